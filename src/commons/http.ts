@@ -1,0 +1,134 @@
+/** The one HTTP client. Its rules for every request stand in `interceptor.ts`. */
+
+export interface Reply<T = unknown> {
+  status: number
+  ok: boolean
+  body: T
+}
+
+export interface ErrorBody {
+  errorCode?: number | string
+  message?: string
+}
+
+/** How a request fails: with the reply, and status 0 where none came. It never carries what was sent. */
+export class HttpFailure extends Error implements Reply<ErrorBody> {
+  readonly ok = false
+  constructor(
+    readonly status: number,
+    readonly body: ErrorBody = {},
+  ) {
+    super(`request failed: ${status} ${body.errorCode ?? ''}`.trim())
+  }
+}
+
+export type Fields = Record<string, unknown>
+
+export interface HttpRequest {
+  method: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  url: string
+  /** Query fields; absent ones are left out. */
+  params?: Fields | undefined
+  /** Fields of a write. With `encrypt: true` among them, the others travel enciphered. */
+  body?: Fields | FormData | undefined
+  /** How the body is written; form-encoded when not chosen. */
+  encoding?: 'form' | 'json' | undefined
+  timeout?: number | undefined
+  headers?: Record<string, string>
+}
+
+export type Interceptor = (
+  request: HttpRequest,
+  send: (request: HttpRequest) => Promise<Reply>,
+) => Promise<Reply>
+
+const client = {
+  root: '',
+  timeout: 20_000,
+  intercept: ((request, send) => send(request)) as Interceptor,
+}
+
+/** Set once at start-up: the address that relative ones are completed with, and the interceptor. */
+export function configureHttp(options: Partial<typeof client>): void {
+  Object.assign(client, options)
+}
+
+/** Sends a request through the interceptor. Resolves with the reply, rejects with an `HttpFailure`. */
+export function send<T>(request: HttpRequest): Promise<Reply<T>> {
+  return client.intercept(request, transmit) as Promise<Reply<T>>
+}
+
+const bodyOf = <T>(reply: Promise<Reply<T>>): Promise<T> => reply.then(({ body }) => body)
+
+type Options = Pick<HttpRequest, 'encoding' | 'timeout'>
+
+/** The ways of most store actions; each resolves with the parsed body. */
+export const http = {
+  get: <T>(url: string, params?: Fields, options?: Options): Promise<T> =>
+    bodyOf(send<T>({ method: 'GET', url, params, ...options })),
+  post: <T>(url: string, body?: Fields | FormData, options?: Options): Promise<T> =>
+    bodyOf(send<T>({ method: 'POST', url, body, ...options })),
+  put: <T>(url: string, body?: Fields, options?: Options): Promise<T> =>
+    bodyOf(send<T>({ method: 'PUT', url, body, ...options })),
+  delete: <T>(url: string, body?: Fields, options?: Options): Promise<T> =>
+    bodyOf(send<T>({ method: 'DELETE', url, body, ...options })),
+}
+
+async function transmit(request: HttpRequest): Promise<Reply> {
+  const { method, timeout = client.timeout } = request
+  const headers = new Headers(request.headers)
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), timeout)
+  try {
+    const response = await fetch(address(request), {
+      method,
+      headers,
+      body: written(request, headers),
+      signal: abort.signal,
+    })
+    const body = parsed(await response.text())
+    if (!response.ok) throw new HttpFailure(response.status, body as ErrorBody)
+    return { status: response.status, ok: true, body }
+  } catch (error) {
+    throw error instanceof HttpFailure ? error : new HttpFailure(0)
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+function address({ url, params }: HttpRequest): string {
+  const whole = /^[a-z][a-z\d+.-]*:/i.test(url) ? url : joined(client.root, url)
+  const query = formFields(params ?? {}).toString()
+  return query ? whole + (whole.includes('?') ? '&' : '?') + query : whole
+}
+
+const joined = (root: string, path: string) =>
+  `${root.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
+
+function written({ body, encoding }: HttpRequest, headers: Headers): BodyInit | undefined {
+  if (!body || body instanceof FormData) return body
+  if (encoding !== 'json') return formFields(body)
+  headers.set('Content-Type', 'application/json;charset=UTF-8')
+  return JSON.stringify(body)
+}
+
+function formFields(fields: Fields): URLSearchParams {
+  const form = new URLSearchParams()
+  for (const [name, value] of Object.entries(fields)) {
+    if (value === undefined || value === null) continue
+    const values = Array.isArray(value) ? value : [value]
+    for (const one of values) {
+      form.append(name, typeof one === 'object' ? JSON.stringify(one) : String(one))
+    }
+  }
+  return form
+}
+
+function parsed(text: string): unknown {
+  if (!text) return {}
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}

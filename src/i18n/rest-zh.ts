@@ -1,0 +1,35 @@
+import errorCodeStrings from '../commons/errorCode/errorCode-zh'
+import activityStrings from '../pages/activity/i18n/strings-zh'
+import askStrings from '../pages/ask/i18n/strings-zh'
+import dashboardStrings from '../pages/dashboard/i18n/strings-zh'
+import gameStrings from '../pages/game/i18n/strings-zh'
+import integralMallStrings from '../pages/integral-mall/i18n/strings-zh'
+import knowledgeMapStrings from '../pages/knowledge-map/i18n/strings-zh'
+import knowledgeStrings from '../pages/knowledge/i18n/strings-zh'
+import lotteryStrings from '../pages/lottery/i18n/strings-zh'
+import matchStrings from '../pages/match/i18n/strings-zh'
+import newsStrings from '../pages/news/i18n/strings-zh'
+import profileStrings from '../pages/profile/i18n/strings-zh'
+import rankStrings from '../pages/rank/i18n/strings-zh'
+import recognitionString from '../pages/recognition/i18n/strings-zh'
+import studyStrings from '../pages/study/i18n/strings-zh'
+import trainStrings from '../pages/train/i18n/strings-zh'
+
+export default {
+  errorCodeStrings,
+  activityStrings,
+  askStrings,
+  dashboardStrings,
+  gameStrings,
+  integralMallStrings,
+  knowledgeMapStrings,
+  knowledgeStrings,
+  lotteryStrings,
+  matchStrings,
+  newsStrings,
+  profileStrings,
+  rankStrings,
+  recognitionString,
+  studyStrings,
+  trainStrings,
+}

@@ -1,0 +1,68 @@
+/** What the main page tells the client before it starts. Deployments edit the marked block of index.html. */
+interface Deployment {
+  /** The field cipher's key: 16 ASCII letters and digits, the same as the back end's. */
+  fieldKey: string
+  /** Origins, besides the site's own, that custom modules may come from. */
+  customOrigins: string[]
+  /** Origins, besides the site's own, that may be handed the session token in a link. */
+  trustedOrigins: string[]
+  /** Key of login tickets from other enterprise systems; without it the ticket page is off. */
+  ticketKey: string
+  genseeHost: string
+  genseeTestHost: string
+  testSiteMarker: string
+  shareHost: string
+  shareTestHost: string
+  ownShareDomain: string
+  analyticsService: string
+  analyticsCollector: string
+}
+
+interface CustomModule {
+  id?: string
+  name?: string
+  moduleName: string
+  domain: string
+  moduleLoadPath: string
+  description?: string
+  styleLoadPath?: string
+  isLoad?: boolean
+}
+
+interface CustomModules {
+  customModuleDomain: string
+  styleLoadPath: string
+  modules?: CustomModule[]
+}
+
+interface Window {
+  sponsor: string
+  undertake: string
+  hotline: string
+  corporateIdentity: string
+  companyId: string
+  companyName: string
+  _domain_: string
+  _version_: string
+  _nginxVersion_: string
+  _isOpenChangeSite_: boolean
+  _isOpenProxy: boolean
+  _app_url_temp_root: string
+  deployment: Deployment
+
+  klvBlackBoxVersion: string
+  klvCustomModules: CustomModules | null
+  customRequire: (moduleName: string) => Promise<void>
+  customCssLoad: boolean
+
+  /** The soft keyboard is open. */
+  inputFlag: boolean
+  /** Timer that lowers a forgotten loader. */
+  loadingTImeout: number | null
+  /** The share intent that opened the app is still to be read. */
+  shareStart: boolean
+  /** The page was loaded from a file of the native shell. */
+  isLocalPage: boolean
+  /** The shell reports the status of a native request that failed. */
+  nativeHttpFaildCallBack: (status: number) => void
+}

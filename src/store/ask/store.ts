@@ -1,0 +1,25 @@
+/** A forgotten UNMASK leaves the loader up for this long. */
+const CLEARED_AFTER = 20_000
+
+const state = { loading: false }
+type State = typeof state
+
+export const ask = {
+  state,
+  getters: { loading: (ask: State): boolean => ask.loading },
+  mutations: {
+    /** Raises the app-wide loader. A second MASK does not lengthen the first one's time. */
+    MASK(ask: State) {
+      ask.loading = true
+      window.loadingTImeout ??= window.setTimeout(() => {
+        ask.loading = false
+        window.loadingTImeout = null
+      }, CLEARED_AFTER)
+    },
+    UNMASK(ask: State) {
+      ask.loading = false
+      window.clearTimeout(window.loadingTImeout ?? undefined)
+      window.loadingTImeout = null
+    },
+  },
+}

@@ -1,0 +1,16 @@
+type Action = (context: never, ...payload: never[]) => Promise<unknown>
+
+/**
+ * Actions whose code arrives with their first dispatch. `names` lists every export of the file once:
+ * `lazily(() => import('./actions'), { getTopic: 0, getHotTags: 0 })`.
+ */
+export function lazily<M extends Record<keyof M, Action>>(
+  load: () => Promise<M>,
+  names: Record<keyof M, 0>,
+): M {
+  const later = (name: string) => async (context: never, payload: never) => {
+    const actions = (await load()) as Record<string, Action>
+    return actions[name]!(context, payload)
+  }
+  return Object.fromEntries(Object.keys(names).map((name) => [name, later(name)])) as unknown as M
+}
