@@ -1,0 +1,93 @@
+import { setDingTalkTitle } from '@/platform/dingtalk'
+import { keep } from '@/platform/storage'
+import { rootVm } from './setVm'
+import { isDingTalk, isIOS } from './utils/env'
+
+export interface RouterLink {
+  type?: string
+  url?: string
+  businessId?: string
+  businessType?: string
+}
+
+/**
+ * Opens what an address of the client names, with the home screen beneath it; `fallback` opens all
+ * other addresses.
+ */
+export function filterRouterPath(link: RouterLink, fallback: () => void): void {
+  const { type = 'url', url = '' } = link
+  const path = pathOf(url)
+  const id = segment(type === 'url' ? lastId(path) : (link.businessId ?? ''))
+
+  setTimeout(() => {
+    const open = entries(id).find(([part]) => path.includes(part))?.[1]
+    if (open && id) open()
+    else fallback()
+  }, 1000)
+  void rootVm.$router.push('/home')
+}
+
+function entries(id: string): [part: string, open: () => unknown][] {
+  const { $router, $store } = rootVm
+  const dispatched: typeof $store.dispatch = (...action) => {
+    const opened = $store.dispatch(...action)
+    // The actions tell the member themselves what went wrong.
+    opened.catch(() => {})
+    return opened
+  }
+  return [
+    ['study/course/detail', () => dispatched('validateCourseInfo', { courseId: id })],
+    ['study/subject/detail', () => $router.push(`/study/subject/detail/${id}`)],
+    ['classdetails', () => dispatched('before_goto_class', { key: { id } })],
+    ['activity/basic/exam', () => dispatched('before_exam', { id, from: 'qrcode' })],
+    [
+      'activity/research',
+      () => dispatched('research_activity_access', { researchQuestionaryId: id }),
+    ],
+    ['lottery/0', () => $router.push(`/lottery/0/${id}`)],
+    ['activity/gensee', () => dispatched('goGenseeInspect', { id })],
+  ]
+}
+
+/** The route within an address, without the queries around it. */
+const pathOf = (url: string) => url.split('#').pop()!.split('?')[0]!
+
+/** Questionnaire addresses carry one more segment after the id. */
+const lastId = (path: string) =>
+  path.split('/').at(path.includes('activity/research') ? -2 : -1) ?? ''
+
+/** An id from outside as one segment of an address, so that it can't reach into other ones. */
+const segment = (id: string) => (/^\.*$/.test(id) ? '' : encodeURIComponent(decoded(id)))
+
+/** The query parameter `name` of the page's own address. */
+export function getQueryString(
+  name: string,
+  match: ArrayLike<string | undefined> | null = parameter(name, location.search.slice(1)),
+): string | null {
+  const value = match?.[2]
+  return value === undefined ? null : decoded(value).replace('/', '')
+}
+
+export function getQueryStringByUrl(name: string, url: string): string | null {
+  const value = parameter(name, url.split('?')[1] ?? '')?.[2]
+  return value === undefined ? null : decoded(value)
+}
+
+function parameter(name: string, query: string): RegExpExecArray | null {
+  const exact = name.replace(/[^\w-]/g, '\\$&')
+  return new RegExp(`(^|&)${exact}=([^&#]*)`).exec(query)
+}
+
+function decoded(value: string): string {
+  try {
+    return decodeURIComponent(value)
+  } catch {
+    return value
+  }
+}
+
+export function changeTiTle(title: string): void {
+  document.title = title
+  if (isDingTalk && isIOS) setDingTalkTitle(title)
+  keep('wechat-page-title', title)
+}
