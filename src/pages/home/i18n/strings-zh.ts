@@ -1,1 +1,7 @@
-export default {}
+export default {
+  homeTypeIndexText: '首页',
+  homeTypeProfileText: '我的',
+  homeSignOut: '退出当前账号',
+  SCourse: '课程',
+  SExam: '考试',
+}

@@ -1,0 +1,121 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+export const activityRouter = (): RouteRecordRaw[] => [
+  {
+    path: '/activity-home',
+    name: 'activity-home',
+    component: notBuilt,
+    meta: { examCustomBack: 1, routeIndex: 2 },
+  },
+  {
+    path: '/activity/exam/:type/:id',
+    name: 'activity-exam',
+    component: notBuilt,
+    meta: { title: ' ', examCustomBack: 1, routeIndex: 3 },
+  },
+  { path: '/activity/exam-markpaper/:id', name: 'exam-markpaper', component: notBuilt },
+  {
+    path: '/activity/classes/list',
+    name: 'activity-classes-list',
+    component: notBuilt,
+    meta: { examCustomBack: 1, keepAlive: true },
+  },
+  {
+    path: '/activity/exam/list',
+    name: 'activity-exam-list',
+    component: notBuilt,
+    meta: { examCustomBack: 1 },
+  },
+  {
+    path: '/activity/basic/exam/:id',
+    name: 'activity-basic-exam',
+    component: notBuilt,
+    meta: { examCustomBack: 1, routeIndex: 3 },
+  },
+  {
+    path: '/activity/apply/:examId/:signId',
+    name: 'activity-apply-info',
+    component: notBuilt,
+    meta: { routeIndex: 3 },
+  },
+  { path: '/activity/research/list', name: 'activity-research-list', component: notBuilt },
+  {
+    path: '/activity/research/:type/:id/:businessId',
+    name: 'activity-research',
+    component: notBuilt,
+    meta: { title: ' ', routeIndex: 3 },
+  },
+  {
+    path: '/activity/research/:id/:businessId',
+    name: 'activity-research-main',
+    component: notBuilt,
+    meta: { routeIndex: 3 },
+  },
+  {
+    path: '/activity/gensee/list/:status',
+    name: 'activity-genseeList',
+    component: notBuilt,
+    meta: { keepAlive: true, routeIndex: 3 },
+  },
+  {
+    path: '/activity/gensee/transfer/:id',
+    name: 'activity-transfer',
+    component: notBuilt,
+    meta: { routeIndex: 3 },
+  },
+  {
+    path: '/activity/gensee/:id',
+    name: 'activity-gensee',
+    component: notBuilt,
+    meta: { routeIndex: 3 },
+  },
+  {
+    path: '/activity/genseeQN/:id',
+    name: 'activity-genseeQN',
+    component: notBuilt,
+    meta: { routeIndex: 3 },
+  },
+  {
+    path: '/activity/gensee/:type/:id',
+    name: 'activity-create-gensee',
+    component: notBuilt,
+    meta: { routeIndex: 3 },
+  },
+  {
+    path: '/activity',
+    name: 'activity',
+    component: notBuilt,
+    meta: { routeIndex: 2, keepAlive: true },
+  },
+  {
+    path: '/activity/gensee-share/:id',
+    name: 'activity-gensee-share',
+    component: notBuilt,
+    meta: { routeIndex: 3 },
+  },
+  {
+    path: '/exam/practice/index',
+    name: 'exam-practice-index',
+    component: notBuilt,
+    meta: { routeIndex: 1, isWrite: true },
+  },
+  {
+    path: '/exam/practice/wrong',
+    name: 'exam-practice-wrong',
+    component: notBuilt,
+    meta: { routeIndex: 1, isWrite: true },
+  },
+  {
+    path: '/exam/practice/write/:from/:id/:type',
+    name: 'exam-practice-write',
+    component: notBuilt,
+    meta: { keepAlive: false, routeIndex: 1 },
+  },
+  {
+    path: '/exam/practice/dashboard/:from/:qId/:uId',
+    name: 'exam-practice-dashboard',
+    component: notBuilt,
+    meta: { routeIndex: 1, isWrite: true },
+  },
+]

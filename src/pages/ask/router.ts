@@ -1,0 +1,66 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+export const askRouter = (): RouteRecordRaw[] => [
+  { path: '/ask', name: 'ask', component: notBuilt, meta: { title: 'Orlune', keepAlive: true } },
+  {
+    path: '/topicSquare/:pushType',
+    name: 'topicSquare',
+    component: notBuilt,
+    meta: { title: '话题广场', keepAlive: true },
+  },
+  {
+    path: '/topicDetails/:id',
+    name: 'topicDetails',
+    component: notBuilt,
+    meta: { title: '话题详情', keepAlive: true },
+  },
+  {
+    path: '/putQuestion/:handleFlag/:typeFlag',
+    name: 'putQuestion',
+    component: notBuilt,
+    meta: { title: ' ' },
+  },
+  {
+    path: '/writeArticl/:handleFlag/:typeFlag',
+    name: 'writeArticl',
+    component: notBuilt,
+    meta: { title: ' ' },
+  },
+  {
+    path: '/share/:handleFlag/:id/:type',
+    name: 'share',
+    component: notBuilt,
+    meta: { title: ' ' },
+  },
+  { path: '/tabelManage', name: 'tabelManage', component: notBuilt, meta: { title: ' ' } },
+  { path: '/customTag', name: 'customTag', component: notBuilt, meta: { title: '' } },
+  { path: '/tagSearch/:searchType', name: 'tagSearch', component: notBuilt, meta: { title: '' } },
+  {
+    path: '/expertDetails/:id',
+    name: 'expertDetails',
+    component: notBuilt,
+    meta: { title: '专家详情', keepAlive: true },
+  },
+  {
+    path: '/qDetails/:id/:type',
+    name: 'qDetails',
+    component: notBuilt,
+    meta: { title: '问题详情', keepAlive: true },
+  },
+  {
+    path: '/sendMessage/:id/:type/:from',
+    name: 'sendMessage',
+    component: notBuilt,
+    meta: { title: ' ' },
+  },
+  {
+    path: '/dDetails/:id/:type',
+    name: 'dDetails',
+    component: notBuilt,
+    meta: { title: '讨论详情' },
+  },
+  { path: '/askfiler/:id/:type', name: 'AskFiler', component: notBuilt, meta: { title: '' } },
+  { path: '/reward', name: 'reward', component: notBuilt, meta: { title: '' } },
+  { path: '/subscribeSummary', name: 'subscribeSummary', component: notBuilt, meta: { title: '' } },
+]

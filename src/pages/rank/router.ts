@@ -1,0 +1,6 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+export const rankRouter = (): RouteRecordRaw[] => [
+  { path: '/rank/:homeConfigId?', component: notBuilt, meta: { title: '排行榜', keepAlive: true } },
+]

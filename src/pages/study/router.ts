@@ -1,0 +1,58 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/notBuilt'
+
+export const courseRouter = (): RouteRecordRaw[] => [
+  {
+    path: '/study/course/index',
+    name: 'course-list',
+    component: notBuilt,
+    meta: { title: '课程', keepAlive: true },
+  },
+  {
+    path: '/study/course/detail/:id/:type?/:isRequired?',
+    name: 'course-detail-index',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  { path: '/study/course/preview/:id', name: 'course-detail-preview', component: notBuilt },
+  {
+    path: '/study/subject/index',
+    name: 'study-subject-list',
+    component: notBuilt,
+    meta: { title: '专题', keepAlive: true },
+  },
+  {
+    path: '/study/subject/detail/:id',
+    name: 'subject-detail-index',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/study/subject/game/:id',
+    name: 'subject-detail-game',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/study/subject/album',
+    name: 'subject-photo-album',
+    component: notBuilt,
+    meta: { keepAlive: true },
+  },
+  {
+    path: '/study/subject/download/:id/:name/:type',
+    name: 'subject-details-download',
+    component: notBuilt,
+    meta: { title: '资料下载' },
+  },
+  { path: '/subject', component: notBuilt },
+  { path: '/study/CoursePDF/:id/:fileName', name: 'CoursePDF', component: notBuilt },
+  { path: '/study/courseUrl', name: 'CourseUrl', component: notBuilt },
+  { path: '/AudioSceen', name: 'AudioSceen', component: notBuilt },
+  {
+    path: '/reply/:commentId/:title/:businessId/:businessType',
+    name: 'reply',
+    component: notBuilt,
+    meta: { title: '讨论详情' },
+  },
+]
