@@ -1,14 +1,19 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
+import { kitStyles } from './build/kitStyles'
 import { remLengths } from './build/remLengths'
 
 export default defineConfig({
   base: './',
-  plugins: [vue()],
+  plugins: [vue(), kitStyles()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [remLengths()] } },
   define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'true' },
   build: { target: ['chrome87', 'safari14'], assetsInlineLimit: 2048, reportCompressedSize: false },
-  test: { environment: 'happy-dom', include: ['{src,custom,build}/**/*.test.ts'], restoreMocks: true },
+  test: {
+    environment: 'happy-dom',
+    include: ['{src,custom,build,demo}/**/*.test.ts'],
+    restoreMocks: true,
+  },
 })

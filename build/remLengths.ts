@@ -12,8 +12,10 @@ export function remLengths(): Plugin {
     postcssPlugin: 'rem-lengths',
     Declaration(declaration) {
       if (!declaration.value.includes('px') || declaration.value.includes('url(')) return
-      declaration.value = declaration.value.replace(/(?<![\w#-])(-?\d*\.?\d+)px\b/g, (length, px) =>
-        Math.abs(Number(px)) <= 1 ? length : `${Number((Number(px) / ROOT_PX).toFixed(5))}rem`,
+      declaration.value = declaration.value.replace(
+        /(?<![\w#-])(-?\d*\.?\d+)px\b/g,
+        (length, px) =>
+          Math.abs(Number(px)) <= 1 ? length : `${Number((Number(px) / ROOT_PX).toFixed(5))}rem`,
       )
     },
   }

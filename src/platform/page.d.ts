@@ -55,6 +55,8 @@ interface Window {
   customRequire: (moduleName: string) => Promise<void>
   customCssLoad: boolean
 
+  /** Restarts after an error, for the page's crash reporter; a sign-in starts the count anew. */
+  errRestartCount: number
   /** The soft keyboard is open. */
   inputFlag: boolean
   /** Timer that lowers a forgotten loader. */

@@ -1,8 +1,8 @@
-import { showToast } from 'vant/es/toast'
+import { toast } from '@/commons/feedback'
 import { texts } from '@/i18n'
 
 /** The end of every action whose feature isn't there yet: it says so and never claims success. */
 export function notBuilt(): Promise<never> {
-  showToast({ message: texts.componentsStrings.notBuilt, position: 'bottom' })
+  void toast(texts.componentsStrings.notBuilt)
   return Promise.reject(new Error('not built yet'))
 }

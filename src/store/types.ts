@@ -18,7 +18,6 @@ type NestedState<M> = M extends { modules: infer N }
   : unknown
 
 export type MutationName = keyof Mutations
-export type MutationPayload<K extends MutationName> = Payload<Mutations[K]>
 export type RootState = {
   [K in keyof Modules]: Part<Modules[K], 'state'> & NestedState<Modules[K]>
 }

@@ -1,20 +1,22 @@
 import { rootVm } from '@/commons/setVm'
 import type { ExternalActivity } from '../activity/home'
-import type { Context, MutationName, MutationPayload } from '../types'
+import type { Context } from '../types'
 
 interface BusinessLink extends Partial<ExternalActivity> {
   type: number
   id: string
 }
 
+interface Edit {
+  mutation: string
+  value: unknown
+}
+
 export const common = {
   state: {},
   actions: {
     /** Opens the object that a business type and an id name. */
-    async gotoLinkBybusinessType(
-      { commit, dispatch }: Context,
-      link: BusinessLink,
-    ): Promise<void> {
+    async gotoLinkBybusinessType({ commit, dispatch }: Context, link: BusinessLink): Promise<void> {
       const { type, id } = link
       commit('MASK')
       const entries: Partial<Record<number, () => Promise<unknown>>> = {
@@ -39,10 +41,7 @@ export const common = {
     },
 
     /** Lets a screen change any module's state through a dispatch. */
-    async editMutation<K extends MutationName>(
-      { commit }: Context,
-      { mutation, value }: { mutation: K; value: MutationPayload<K>[0] },
-    ): Promise<void> {
+    async editMutation({ commit }: Context, { mutation, value }: Edit): Promise<void> {
       ;(commit as (name: string, payload: unknown) => void)(mutation, value)
     },
   },

@@ -1,0 +1,59 @@
+import { loadTexts, texts } from '@/i18n'
+import type { ErrorBody } from './http'
+
+/** Short words at the bottom of the screen. */
+export async function toast(message: string, duration = 2000): Promise<void> {
+  if (!message) return
+  const { showToast } = await import('vant/es/toast')
+  showToast({ message, duration, position: 'bottom' })
+}
+
+export interface MessageBox {
+  title?: string
+  message: string
+  /** The message is markup of our own. */
+  html?: boolean
+  confirm?: string
+  /** Offers a way out beside the confirm button. */
+  cancel?: string
+}
+
+let closeOpenBox = () => {}
+
+/** A box that waits for an answer: true for its confirm button. Leaving the screen closes it as a no. */
+export async function messageBox(box: MessageBox): Promise<boolean> {
+  const { closeDialog, showDialog } = await import('vant/es/dialog')
+  closeOpenBox = closeDialog
+  return new Promise((resolve) => {
+    const answered = showDialog({
+      title: box.title,
+      message: box.message,
+      allowHtml: box.html ?? false,
+      confirmButtonText: box.confirm ?? texts.componentsStrings.componentsResult,
+      showCancelButton: box.cancel !== undefined,
+      cancelButtonText: box.cancel,
+      beforeClose: (action) => {
+        resolve(action === 'confirm')
+        return true
+      },
+    })
+    answered.catch(() => resolve(false))
+  })
+}
+
+export function closeMessageBox(): void {
+  closeOpenBox()
+}
+
+/** What a failed request says in the member's language; nothing for a code without a text. */
+export async function failureText(failure: unknown): Promise<string> {
+  const code = (failure as { body?: ErrorBody } | undefined)?.body?.errorCode
+  if (code === undefined) return ''
+  await loadTexts()
+  return texts.errorCodeStrings[String(code)] ?? ''
+}
+
+/** The common road of a failure: its text as a toast, or `otherwise` where the code has none. */
+export async function toastFailure(failure: unknown, otherwise = ''): Promise<void> {
+  await toast((await failureText(failure)) || otherwise)
+}

@@ -1,0 +1,80 @@
+import { loadTexts, texts } from '@/i18n'
+import { storedToken, tokenOfAddress } from './session'
+import { messageBox } from './feedback'
+import { type Fields, HttpFailure, type HttpRequest, type Interceptor } from './http'
+import { settings } from './settings'
+import { rootVm } from './setVm'
+
+/** Codes of a 401 that say: signed in somewhere else. */
+const SIGNED_IN_ELSEWHERE = ['90901', '90902']
+
+/** The rules of every request on its way out, and of a reply that ends the session. */
+export const interceptor: Interceptor = async (request, send) => {
+  window._app_url_temp_root = localStorage.getItem('_app_url_temp_root') ?? ''
+  const outgoing = { ...request, url: collapseSlashes(switchedSite(request.url)) }
+  if (request.url.includes('exam/game-section/front/enter')) outgoing.timeout = 20_000
+  if (!request.url || request.url.includes('api/v1/auth')) return send(outgoing)
+
+  const token = currentToken()
+  outgoing.headers = { ...request.headers, Authorization: token }
+  outgoing.body = await enciphered(request.body)
+  try {
+    return await send(outgoing)
+  } catch (error) {
+    if (!(error instanceof HttpFailure) || error.status !== 401) throw error
+    // An answer to an earlier session says nothing about this one.
+    if (token !== currentToken()) throw error
+    throw await endSession(error)
+  }
+}
+
+const currentToken = (): string =>
+  rootVm.$store.state.login.authorization || storedToken() || tokenOfAddress()
+
+/** A member may have chosen another company's site; every request but the look-up itself goes there. */
+export function switchedSite(url: string): string {
+  const root = window._app_url_temp_root
+  const isOn = Number.parseInt(localStorage.getItem('_app_url_temp_changeCompanyName') ?? '', 10)
+  if (!isOn || !root || url.includes('cloud-center')) return url
+  const absolute = /^https?:\/\/[^/?#]*(.*)$/i.exec(url)
+  if (absolute) return root + absolute[1]
+  return `${root}/${settings().global.appVersion}/${url}`
+}
+
+/** Joined parts leave doubled slashes; the query keeps its own. */
+export function collapseSlashes(url: string): string {
+  const query = url.indexOf('?')
+  const path = query < 0 ? url : url.slice(0, query)
+  return path.replace(/\/{2,}/g, '/').replace(':/', '://') + url.slice(path.length)
+}
+
+/** The cipher arrives with the first body that asks for it. The caller's record stays as it was. */
+async function enciphered(body: HttpRequest['body']): Promise<HttpRequest['body']> {
+  if (!body || body instanceof FormData || !body.encrypt) return body
+  const { encrypt } = await import('./utils/crypto')
+  const fields: Fields = {}
+  for (const [name, value] of Object.entries(body)) {
+    if (name !== 'encrypt') fields[name] = encrypt(value)
+  }
+  return fields
+}
+
+async function endSession(failure: HttpFailure): Promise<HttpFailure> {
+  const code = String(failure.body.errorCode)
+  const { $router, $store } = rootVm
+  $store.commit('USER_SIGNOUT')
+  if (!SIGNED_IN_ELSEWHERE.includes(code)) {
+    await $router.replace('/login')
+    return failure
+  }
+  sessionStorage.setItem('multiport', JSON.stringify({ state: code, isout: true }))
+  $store.commit('SET_EXAM_STATUS', 2)
+  await Promise.all([$store.dispatch('goBackLogin'), loadTexts()])
+  void messageBox({
+    title: texts.commonsStrings.notice,
+    message: texts.errorCodeStrings[code] ?? '',
+  })
+  void import('./push').then(({ cleanJpushService }) => cleanJpushService())
+  // The box has said it all: without a code the caller shows nothing more.
+  return new HttpFailure(401)
+}

@@ -1,0 +1,18 @@
+/** The session token reads "Bearer__" and the access token. Either may hold any further "__" or "=". */
+
+const after = (text: string, mark: string) => {
+  const at = text.indexOf(mark)
+  return at < 0 ? '' : text.slice(at + mark.length)
+}
+
+/** The token that the last run left in local storage. */
+export const storedToken = (): string => after(localStorage.getItem('save_cookie') ?? '', '=')
+
+export const accessToken = (authorization?: string | null): string =>
+  after(authorization ?? '', '__')
+
+/** The token that an outside page handed over in the page's own address. */
+export function tokenOfAddress(address = window.location.href): string {
+  const [, token = ''] = /[?&#]token=([^&#]*)/.exec(address) ?? []
+  return token && `Bearer__${token}`
+}

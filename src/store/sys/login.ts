@@ -1,0 +1,199 @@
+import { toast } from '@/commons/feedback'
+import { type HttpFailure, type Reply, http } from '@/commons/http'
+import { startPlugin } from '@/commons/plugin/plugins'
+import { storedToken } from '@/commons/session'
+import { type CurrentUser, rootVm } from '@/commons/setVm'
+import { Cookies } from '@/commons/utils/cookie'
+import { request } from '@/commons/utils/request'
+import { texts } from '@/i18n'
+import loginAPI from '@/api/login'
+import { sysAPI } from '@/api/sys'
+import { keep } from '@/platform/storage'
+import { saveStore } from '@/assets/static/js/saveStore'
+import { lazily } from '../lazily'
+import type { Context, RootState } from '../types'
+
+/** An organisation's rule; `value` is a JSON text. */
+export interface RuleConfig {
+  key: string
+  value: string
+  companyName?: string
+  organizationId?: string
+}
+
+/** The sign-in reply of the OAuth service. */
+export interface Session {
+  access_token: string
+  token_type: string
+  expires_in: number
+  userid: string
+}
+
+/** What a form sign-in left behind for the next start: never a password. */
+export interface RememberedLogin {
+  _uname: string
+  _upwd: ''
+  _companyname: string
+  PASSWORD_TYPE: string
+  displayDynamic: boolean
+  userid: string
+  terminal: string
+  system: string
+  client_id: number
+}
+
+const state = {
+  isLogin: storedToken() !== '',
+  authorization: storedToken() as string | null,
+  currentUser: { id: '' } as CurrentUser,
+  cacheLoginData: {} as RememberedLogin | object | string,
+  oldUname: '',
+  manualLogin: false,
+  afterRouterPath: '',
+}
+export type LoginState = typeof state
+
+const mirror = () => startPlugin('storageSaveNativeCache')
+
+/** One pending "slow network" toast serves all rule look-ups. */
+let slowNetwork: number | undefined
+
+export const login = {
+  state,
+  getters: { isLogin: (login: LoginState): boolean => login.isLogin },
+
+  mutations: {
+    CHANGE_AFTER_ROUTER_PATH(login: LoginState, path: string) {
+      login.afterRouterPath = path
+    },
+    MANUAL_LOGIN(login: LoginState, manual: boolean) {
+      login.manualLogin = manual
+    },
+    STORAGE_COOKIE(login: LoginState, { authorization }: { authorization: string }) {
+      login.authorization = authorization
+    },
+    USER_SIGNIN(
+      login: LoginState,
+      session: { expire: number; tokenType: string; accessToken: string; handle?: () => void },
+    ) {
+      const token = `${session.tokenType}__${session.accessToken}`
+      Cookies.set('authorization', token, { expires: session.expire })
+      login.isLogin = true
+      login.authorization = token
+      keep('user_logout_state', 'false')
+      mirror()
+      session.handle?.()
+    },
+    USER_SIGNOUT(login: LoginState) {
+      Cookies.remove('authorization')
+      login.isLogin = false
+      login.authorization = null
+    },
+    SET_CURRENT_USER(login: LoginState, user: CurrentUser) {
+      login.currentUser = user
+    },
+    CACHE_LOGIN(login: LoginState, remembered: RememberedLogin) {
+      const text = JSON.stringify(remembered)
+      login.cacheLoginData = text
+      keep('cache_login_key', text)
+      mirror()
+    },
+    /** Back to the state of a first start, but for the session, which is what storage says now. */
+    REPLACE_STATE() {
+      const initial = initialState()
+      const token = storedToken()
+      Object.assign(initial.login, { isLogin: token !== '', authorization: token })
+      rootVm.$store.replaceState(initial)
+    },
+    LOGIN_SET_OLD_USER_NAME(login: LoginState, name: string) {
+      login.oldUname = name
+    },
+  },
+
+  actions: {
+    ...lazily(() => import('./loginActions'), {
+      doLoginAction: 0,
+      getDynamicPwdAction: 0,
+      getLoginErroeCountAction: 0,
+      siteAddressAction: 0,
+      getSettingAction: 0,
+      logout: 0,
+      sysSaveStartImg: 0,
+    }),
+    ...lazily(() => import('./accountActions'), {
+      getMsgCodeAction: 0,
+      validEmailLinkAction: 0,
+      confirmMemberAction: 0,
+      validCodeAction: 0,
+      validPhoneCodeAction: 0,
+      resetPasswordAction: 0,
+      registerCodeAction: 0,
+      registerAction: 0,
+      submitPartyschoolAction: 0,
+      firstUpdatePersonPwdAction: 0,
+      bindingWechatAction: 0,
+      weChatUntyingAction: 0,
+      callWechatAction: 0,
+      loginByWechatAction: 0,
+      doWechatLogin: 0,
+      doWechatBind: 0,
+    }),
+
+    /** A rule by key and organisation, for visitors too. Rejects with the failure's message. */
+    async getRuleConfig(
+      _context: Context<LoginState>,
+      rule: { key: string; organizationId?: string | undefined },
+    ): Promise<RuleConfig> {
+      try {
+        return await http.get<RuleConfig>(sysAPI().ruleConfig, rule)
+      } catch (failure) {
+        const { message = '' } = (failure as HttpFailure).body
+        console.warn('请求失败！原因如下:', message)
+        throw new Error(message, { cause: failure })
+      }
+    },
+
+    /** A rule by key text, to which "&organizationId=…" may be added. A failure resolves with nothing. */
+    async getWebConfByKeyAction(
+      _context: Context<LoginState>,
+      key: string,
+    ): Promise<Reply<RuleConfig> | undefined> {
+      try {
+        return await request<RuleConfig>(loginAPI.websiteHost + key, { timeout: 10_000 })
+      } catch {
+        window.clearTimeout(slowNetwork)
+        slowNetwork = window.setTimeout(
+          () => toast(texts.commonsStrings.wifiSlowSpeed, 3000),
+          10_000,
+        )
+        return undefined
+      }
+    },
+
+    /** Where a run begins: the guide on first use, then home. */
+    async startJump(_context: Context<LoginState>): Promise<void> {
+      await rootVm.$router.replace(localStorage.getItem('guided') ? '/home' : '/guide')
+    },
+
+    async goBackLogin(_context: Context<LoginState>): Promise<void> {
+      const byFace = localStorage.getItem('congnition_login_type')
+      await rootVm.$router.replace(byFace ? '/recognitionLogin' : '/login')
+    },
+  },
+}
+
+interface ModuleSnapshot {
+  state: object
+  modules?: Record<string, ModuleSnapshot>
+}
+
+function initialState(): RootState {
+  const modules = JSON.parse(saveStore.datas) as Record<string, ModuleSnapshot>
+  const stateOf = ({ state: own, modules: nested = {} }: ModuleSnapshot): object => ({
+    ...own,
+    ...Object.fromEntries(Object.entries(nested).map(([name, one]) => [name, stateOf(one)])),
+  })
+  return Object.fromEntries(
+    Object.entries(modules).map(([name, one]) => [name, stateOf(one)]),
+  ) as unknown as RootState
+}

@@ -1,0 +1,211 @@
+import { del, set } from 'idb-keyval'
+import loginAPI from '@/api/login'
+import { failureText, toast } from '@/commons/feedback'
+import { type Fields, type Reply, http } from '@/commons/http'
+import { startPlugin } from '@/commons/plugin/plugins'
+import { accessToken } from '@/commons/session'
+import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/setVm'
+import { request } from '@/commons/utils/request'
+import { keep, kept } from '@/platform/storage'
+import type { Context } from '../types'
+import type { LoginState, RememberedLogin, Session } from './login'
+
+/** The record that a sign-in screen builds. */
+export interface LoginData extends Fields {
+  username: string
+  pword: string
+  company_name: string
+  login_method: string
+  client_id: number
+  displayDynamic: boolean
+  terminal: string
+  system: string
+  terminal_type: number
+  captcha: string
+  /** An in-app path to open after sign-in. */
+  loginPath: string
+}
+
+/** What a sign-in leads on with: its method and, perhaps, where to. */
+type SignedIn = Pick<LoginData, 'login_method' | 'loginPath'>
+
+/** The live session that a visitor came from; written before sign-in. */
+export interface ReturnRecord {
+  page?: number
+  params?: { id: string }
+  entered?: boolean
+}
+
+type LoginContext = Context<LoginState>
+
+export async function doLoginAction(
+  { commit }: LoginContext,
+  { params, loginData }: { params: Fields; loginData: LoginData },
+): Promise<Reply<Session>> {
+  const reply = await request<Session>(loginAPI.app_login, { method: 'post', params })
+  const { expires_in, token_type, access_token, userid } = reply.body
+  window.errRestartCount = 0
+  commit('USER_SIGNIN', {
+    expire: expires_in,
+    tokenType: token_type,
+    accessToken: access_token,
+  })
+  commit('CACHE_LOGIN', remembered(loginData, userid))
+  commit('MANUAL_LOGIN', true)
+  commit('HOME_EMPTY_ALL_DATAS')
+  commit('CLEAR_KEEP_ROUTE')
+  return reply
+}
+
+const remembered = (data: LoginData, userid: string): RememberedLogin => ({
+  _uname: data.username,
+  _upwd: '',
+  _companyname: data.company_name,
+  PASSWORD_TYPE: data.login_method,
+  displayDynamic: data.displayDynamic,
+  userid,
+  terminal: data.terminal,
+  system: data.system,
+  client_id: data.client_id,
+})
+
+export function getDynamicPwdAction(_context: LoginContext, fields: Fields): Promise<Reply> {
+  return request(loginAPI.dynamicPassword, { method: 'post', params: fields })
+}
+
+/** The server's count of failed sign-ins of an account. */
+export function getLoginErroeCountAction(
+  _context: LoginContext,
+  account: { username: string; company_name: string },
+): Promise<Reply<{ count: number }>> {
+  return request(loginAPI.errorCount, { params: account })
+}
+
+export function siteAddressAction(
+  _context: LoginContext,
+  companyName: string,
+): Promise<Reply<{ address?: string }>> {
+  return request(loginAPI.siteAddress + encodeURIComponent(companyName))
+}
+
+type SettingReply = SessionRecord & { currentUser: CurrentUser }
+
+/** Loads the session record after a sign-in and opens the first screen. */
+export async function getSettingAction(
+  context: LoginContext,
+  signedIn: SignedIn,
+): Promise<SettingReply> {
+  keep('login-type', signedIn.login_method)
+  const reply = await http.get<SettingReply>(loginAPI.settingUrl)
+  try {
+    await takeSession(context, reply)
+  } catch (error) {
+    console.warn('settings 出错：', (error as Error).message)
+  }
+  await openFirstScreen(context, signedIn, reply)
+  return reply
+}
+
+async function takeSession({ commit }: LoginContext, reply: SettingReply): Promise<void> {
+  const { currentUser, websiteTitle, organization, resourceConfigs, cdnPreviewAddress } = reply
+  const session: SessionRecord = {
+    currentUser,
+    websiteTitle,
+    selectedOrganization: '',
+    organization,
+    resourceConfigs,
+    cdnPreviewAddress,
+  }
+  commit('SET_CURRENT_USER', currentUser)
+  rootVm.global = { ...rootVm.global, ...session }
+  keep('localStorage_cache_user_data', JSON.stringify(session))
+  // A copy without the reactive wrapping, which the database can't store.
+  await set('init_global_key', JSON.parse(JSON.stringify(rootVm.global)))
+}
+
+async function openFirstScreen(
+  { state, commit, dispatch }: LoginContext,
+  { loginPath }: SignedIn,
+  { currentUser }: SettingReply,
+): Promise<void> {
+  const { $router } = rootVm
+  const back = kept<ReturnRecord>('goBackPageLogger', sessionStorage)
+  if (back && !back.entered) return dispatch('goBackPageLogger', back)
+  if (loginPath) return openPath(loginPath)
+
+  const waiting = state.afterRouterPath
+  if (window.location.href.includes('fromQrScan')) {
+    commit('CHANGE_AFTER_ROUTER_PATH', '')
+    const { organization } = $router.currentRoute.value.query
+    const isSameCompany = organization === currentUser.rootOrganization?.id
+    if (isSameCompany && waiting) return openPath(waiting)
+  } else if (waiting) {
+    return openPath(waiting)
+  }
+  await $router.replace('/home')
+
+  async function openPath(path: string): Promise<void> {
+    const { filterRouterPath } = await import('@/commons/commonMethods')
+    await filterRouterPath({ url: path }, () => {
+      commit('CHANGE_AFTER_ROUTER_PATH', '')
+      void $router.push(path)
+    })
+  }
+}
+
+/** Signs out. `fromQrScan` "login" leads on to the sign-in that a scan asked for; others navigate themselves. */
+export async function logout(
+  { state, commit }: LoginContext,
+  {
+    clientId,
+    fromQrScan,
+    organization = '',
+  }: {
+    clientId: number
+    fromQrScan?: string
+    organization?: string
+  },
+): Promise<void> {
+  commit('MASK')
+  const token = encodeURIComponent(accessToken(state.authorization))
+  try {
+    await request(`${loginAPI.logoutUrl}/${clientId}/${token}`, { method: 'post' })
+  } catch (failure) {
+    commit('UNMASK')
+    await toast(await failureText(failure), 3000)
+    return
+  }
+  commit('UNMASK')
+  commit('USER_SIGNOUT')
+  keep('save_cookie', '')
+  keep('user_logout_state', 'true')
+  sessionStorage.removeItem('goBackPageLogger')
+  startPlugin('storageSaveNativeCache')
+  void import('@/commons/push').then(({ cleanJpushService }) => cleanJpushService())
+  try {
+    await del('init_global_key')
+  } catch (error) {
+    console.warn('init_global_key:', (error as Error).message)
+    return
+  }
+  if (!fromQrScan) await rootVm.$router.replace('/login')
+  if (fromQrScan === 'login') {
+    await rootVm.$router.replace({ path: '/login', query: { fromQrScan: 'true', organization } })
+  }
+}
+
+/** Fetches the organisation's start picture for the next run. */
+export async function sysSaveStartImg(_context: LoginContext): Promise<void> {
+  try {
+    const { id } = await http.get<{ id?: string }>(loginAPI.imgConfig)
+    const images = id
+      ? await http.get<{ imagePath?: string }[]>(loginAPI.advertisementConfigImage + id)
+      : []
+    const path = images[0]?.imagePath
+    const { saveStartImage } = await import('@/commons/startImage')
+    keep('start_img', path ? await saveStartImage(path) : '')
+  } catch (error) {
+    console.warn('保存首次加载图片报错:', (error as Error).message)
+  }
+  startPlugin('storageSaveNativeCache')
+}
