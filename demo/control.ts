@@ -1,0 +1,146 @@
+import { changePassword } from './account'
+import { createState } from './index'
+import { type Ask, type Route, Refusal, Reply, open } from './kernel'
+import type { Member } from './members'
+import { refusal, required } from './refusals'
+
+/** What happens to requests of one address until the rule is cleared or used up. */
+export interface Disturbance {
+  /** End of the address, such as "system/setting"; "*" stands for any one part. */
+  path: string
+  method?: string
+  /** Milliseconds before the request is handled. */
+  delay?: number
+  /** The line breaks instead of an answer. */
+  drop?: boolean
+  status?: number
+  errorCode?: number
+  /** How many requests it meets; all when left out. */
+  times?: number
+}
+
+export interface ControlState {
+  disturbances: Disturbance[]
+  /** Milliseconds by which the demo's clock is put forward. */
+  ahead: number
+}
+
+export const createControl = (): ControlState => ({ disturbances: [], ahead: 0 })
+
+const pattern = (path: string) =>
+  new RegExp(
+    `/${path
+      .replace(/^\/+/, '')
+      .replace(/[.+?^${}()|[\]\\]/g, '\\$&')
+      .replaceAll('*', '[^/]+')}$`,
+  )
+
+/** The disturbance that meets this request, counted down. */
+export function disturbance(
+  { disturbances }: ControlState,
+  method: string,
+  path: string,
+): Disturbance | undefined {
+  const found = disturbances.find(
+    (one) =>
+      one.times !== 0 && (!one.method || one.method === method) && pattern(one.path).test(path),
+  )
+  if (found?.times) found.times--
+  return found
+}
+
+export interface Command {
+  disturb?: Disturbance[]
+  /** Ends every session of an account as if it had signed in elsewhere. */
+  kick?: { username: string; code?: 90901 | 90902 }
+  /** Puts the clock forward by so many seconds. */
+  advance?: number
+  /** Overwrites fields of a member record. */
+  change?: { username: string; fields: Partial<Member> }
+  /** Forgets everything since the start, accounts and sessions included. */
+  reset?: boolean
+}
+
+function control(ask: Ask) {
+  const { state } = ask
+  const { disturb, kick, advance, change, reset } = ask.json as Command
+  if (reset) Object.assign(state, createState(state.ticketKey))
+  const memberOf = (username: string) => {
+    const who = state.account.members.find(({ name }) => name === username)
+    if (!who) throw refusal('accountUnknown')
+    return who
+  }
+  if (disturb) state.control.disturbances = disturb
+  if (advance) state.control.ahead += advance * 1000
+  if (change) Object.assign(memberOf(change.username), change.fields)
+  if (kick) {
+    const who = memberOf(kick.username)
+    for (const session of state.account.sessions.values())
+      if (session.member === who) session.endedBy = kick.code ?? 90901
+  }
+  return look(ask)
+}
+
+const look = ({ state }: Ask) => ({
+  captchas: Object.fromEntries(state.account.captchas),
+  outbox: state.account.outbox,
+  unknown: state.unknown,
+  faults: state.faults,
+  disturbances: state.control.disturbances,
+})
+
+const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+const page = (title: string, content: string) =>
+  new Reply(
+    'text/html; charset=utf-8',
+    `<!doctype html><html lang="zh"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title><style>body{font:16px/1.6 system-ui,sans-serif;max-width:640px;margin:0 auto;padding:24px;background:#f4f6f9;color:#1d2b3a}section,form{background:#fff;border-radius:12px;padding:16px;margin:12px 0}b{font-size:20px;word-break:break-all}small{color:#76869a}input,button{font:inherit;padding:10px;border:1px solid #ccd5e0;border-radius:8px}button{background:#1677ff;color:#fff}</style><h1>${title}</h1>${content}</html>`,
+    { 'cache-control': 'no-store' },
+  )
+
+function outbox({ state: { account } }: Ask) {
+  const letters = account.outbox.map(({ to, text, key, sentAt }) => {
+    const shown = key.startsWith('http') ? `<a href="${key}">${key}</a>` : key
+    const time = new Date(sentAt).toLocaleTimeString('zh-CN')
+    return `<section><small>${escaped(to)} · ${time}</small><br>${escaped(text)}<br><b>${shown}</b></section>`
+  })
+  return page('演示发件箱', letters.join('') || '<p>还没有发出短信或邮件。</p>')
+}
+
+function resetForm({ query }: Ask) {
+  const key = escaped(query.key ?? '')
+  return page(
+    '重置密码',
+    `<form method="post"><input type="hidden" name="key" value="${key}"><input type="password" name="pword" minlength="6" required placeholder="新密码"> <button>确认</button></form>`,
+  )
+}
+
+function resetByLink(ask: Ask) {
+  const { key, pword } = required(ask.body, 'key', 'pword')
+  const link = ask.state.account.resetLinks.get(key)
+  if (!link || ask.now - link.sentAt > 24 * 3_600_000) throw refusal('linkExpired')
+  changePassword(ask, link.member, pword)
+  ask.state.account.resetLinks.delete(key)
+  return page('密码已重置', '<p>请返回学习平台，用新密码登录。</p>')
+}
+
+/** Stands for the sign-in page of a desktop browser, whose code the phone scans. */
+function desktop({ state: { account }, now }: Ask) {
+  const id = `desktop-${account.desktops.size + 1}`
+  account.desktops.set(id, { createdAt: now })
+  return { id }
+}
+
+export const routes: Route[] = [
+  open('GET', '/demo/outbox', outbox),
+  open('GET', '/demo/reset', resetForm),
+  open('POST', '/demo/reset', resetByLink),
+  open('GET', '/demo/control', look),
+  open('POST', '/demo/control', control),
+  open('POST', '/demo/desktop', desktop),
+  open('GET', '/demo/desktop/:id', ({ params, state }) => {
+    const found = state.account.desktops.get(params.id!)
+    if (!found) throw new Refusal(404, 'no such desktop', 404)
+    return found
+  }),
+]

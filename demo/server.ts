@@ -1,0 +1,216 @@
+import { type IncomingMessage, type ServerResponse, createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { setTimeout as wait } from 'node:timers/promises'
+import { WebSocketServer } from 'ws'
+import { type PageSettings, base, builtClient, liveClient } from './client'
+import * as control from './control'
+import { type State, createState, features } from './index'
+import {
+  type Ask,
+  type MemberAsk,
+  type Route,
+  type SocketRoute,
+  Fault,
+  Refusal,
+  Reply,
+  find,
+  plainPath,
+  readBody,
+  textFields,
+  unsealed,
+} from './kernel'
+
+export interface Options {
+  port: number
+  /** Serves the sources with hot reloading in place of the built client. */
+  dev?: boolean
+  /** Page settings that differ from the usual ones. */
+  page?: PageSettings
+  /** Key of login tickets; without it the back end refuses them. */
+  ticketKey?: string
+}
+
+export interface Demo {
+  url: string
+  state: State
+  close: () => Promise<void>
+}
+
+const routes: Route[] = [...Object.values(features).flatMap((one) => one.routes), ...control.routes]
+const sockets: SocketRoute[] = Object.values(features).flatMap((one) =>
+  'sockets' in one ? (one.sockets as SocketRoute[]) : [],
+)
+
+function complain(list: string[], text: string) {
+  list.push(text)
+  console.error(`\x1b[41m demo \x1b[0m ${text}`)
+}
+
+/** The access token is what stands behind the first separator; it may hold more of them. */
+function readToken(request: IncomingMessage, query: Ask['query'], state: State): string {
+  const header = request.headers.authorization
+  if (!header) return query.access_token ?? ''
+  const [, token] = /^Bearer__(.+)$/.exec(header) ?? []
+  if (!token) complain(state.faults, `${request.url}: Authorization "${header.slice(0, 12)}…"`)
+  return token ?? ''
+}
+
+function readAsk(request: IncomingMessage, state: State): Ask {
+  const protocol = request.headers['x-forwarded-proto'] ?? 'http'
+  const origin = `${protocol}://${request.headers.host}`
+  const [path = '/', ...rest] = request.url!.split('?')
+  const query = textFields(new URLSearchParams(rest.join('?')))
+  const token = readToken(request, query, state)
+  const session = state.account.sessions.get(token)
+  return {
+    method: request.method!,
+    path: plainPath(path),
+    params: {},
+    query,
+    body: {},
+    json: undefined,
+    files: [],
+    origin,
+    token,
+    member: session?.endedBy ? undefined : session?.member,
+    state,
+    now: Date.now() + state.control.ahead,
+  }
+}
+
+async function answer(ask: Ask, request: IncomingMessage): Promise<unknown> {
+  const { method, path, state } = ask
+  const found = find(routes, path, method)
+  if (!found) {
+    complain(state.unknown, `${method} ${path}: nobody answers this address`)
+    throw new Refusal(404, `unknown address: ${method} ${path}`, 404)
+  }
+  Object.assign(ask, await readBody(request), { params: found.params })
+  state.requests.push({ method, path, query: ask.query, body: ask.body })
+  if (state.requests.length > 2000) state.requests.shift()
+
+  const { access, handler } = found.route
+  if (access === 'sealed') ask.body = unsealed(ask.body)
+  if (access === 'member' && !ask.member) {
+    const endedBy = state.account.sessions.get(ask.token)?.endedBy
+    throw new Refusal(endedBy ?? 90130, 'no session', 401)
+  }
+  return handler(ask as MemberAsk)
+}
+
+async function disturbed(ask: Ask, response: ServerResponse) {
+  if (ask.path.startsWith('/demo/')) return
+  const met = control.disturbance(ask.state.control, ask.method, ask.path)
+  if (met?.delay) await wait(met.delay)
+  if (met?.drop) response.destroy()
+  if (met?.status || met?.errorCode)
+    throw new Refusal(met.errorCode ?? 2, 'as told by the control', met.status)
+}
+
+function send(request: IncomingMessage, response: ServerResponse, result: unknown) {
+  if (!(result instanceof Reply)) {
+    response.setHeader('content-type', 'application/json; charset=utf-8')
+    response.end(result === undefined ? '' : JSON.stringify(result))
+    return
+  }
+  const content = Buffer.from(result.content)
+  for (const [name, value] of Object.entries(result.headers)) response.setHeader(name, value)
+  response.setHeader('content-type', result.type)
+  response.setHeader('accept-ranges', 'bytes')
+
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? '') ?? []
+  if (!from && !to) return response.end(content)
+  const start = from ? Number(from) : Math.max(content.length - Number(to), 0)
+  const end = Math.min(from && to ? Number(to) : Infinity, content.length - 1)
+  if (start > end) {
+    response.writeHead(416, { 'content-range': `bytes */${content.length}` })
+    return response.end()
+  }
+  response.writeHead(206, { 'content-range': `bytes ${start}-${end}/${content.length}` })
+  response.end(content.subarray(start, end + 1))
+}
+
+function sendFailure(ask: Ask, response: ServerResponse, error: unknown) {
+  if (response.destroyed) return
+  const isRefusal = error instanceof Refusal
+  if (error instanceof Fault)
+    complain(ask.state.faults, `${ask.method} ${ask.path}: ${error.message}`)
+  if (!isRefusal) console.error(error)
+  response.writeHead(isRefusal ? error.status : 500, {
+    'content-type': 'application/json; charset=utf-8',
+  })
+  const errorCode = isRefusal ? error.errorCode : 2
+  response.end(JSON.stringify({ errorCode, message: (error as Error).message }))
+}
+
+/** Lets pages of the native shell and of a switched site in. */
+function allowOrigins(request: IncomingMessage, response: ServerResponse) {
+  const { origin } = request.headers
+  if (!origin) return
+  response.setHeader('access-control-allow-origin', origin)
+  response.setHeader('access-control-allow-headers', 'authorization, content-type, range')
+  response.setHeader('access-control-allow-methods', 'GET, POST, PUT, DELETE')
+}
+
+/** Starts a fresh back end that also serves the client. Port 0 takes any free one. */
+export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Options): Promise<Demo> {
+  const state = createState(ticketKey)
+  const server = createServer((request, response) => {
+    void handle(request, response)
+  })
+  const deployment = { ticketKey, ...(page.deployment as PageSettings) }
+  const client = await (dev ? liveClient : builtClient)({ ...page, deployment }, server)
+  const upgrades = new WebSocketServer({ noServer: true })
+
+  async function handle(request: IncomingMessage, response: ServerResponse) {
+    const ask = readAsk(request, state)
+    const { path, method } = ask
+    allowOrigins(request, response)
+    if (method === 'OPTIONS') return response.writeHead(204).end()
+    if (path === '/' || `${path}/` === base)
+      // Its own fragment keeps the browser from carrying an old one over.
+      return response.writeHead(302, { location: `${base}#/` }).end()
+    if (path === '/favicon.ico') return response.writeHead(204).end()
+    try {
+      await disturbed(ask, response)
+      if (response.destroyed) return
+      if (method === 'GET' && path.startsWith(base)) {
+        request.url = request.url!.replace(/^\/[^?]*/, path)
+        const served = await client.serve(request, response, path, ask.origin)
+        if (served === 'served') return
+        if (served) return send(request, response, served)
+      }
+      send(request, response, await answer(ask, request))
+    } catch (error) {
+      sendFailure(ask, response, error)
+    }
+  }
+
+  server.on('upgrade', (request, socket, head) => {
+    const ask = readAsk(request, state)
+    const found = find(sockets, ask.path)
+    if (found) {
+      upgrades.handleUpgrade(request, socket, head, (opened) =>
+        found.route.connected(opened, { ...ask, params: found.params }),
+      )
+    } else if (!request.headers['sec-websocket-protocol']?.startsWith('vite')) {
+      complain(state.unknown, `socket ${ask.path}: nobody answers this address`)
+      socket.destroy()
+    }
+  })
+
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject)
+    server.listen(port, resolve)
+  })
+  return {
+    url: `http://localhost:${(server.address() as AddressInfo).port}`,
+    state,
+    close: async () => {
+      await client.close()
+      for (const socket of upgrades.clients) socket.terminate()
+      server.closeAllConnections()
+      await new Promise((resolve) => server.close(resolve))
+    },
+  }
+}
