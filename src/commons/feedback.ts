@@ -16,6 +16,8 @@ export interface MessageBox {
   confirm?: string
   /** Offers a way out beside the confirm button. */
   cancel?: string
+  /** A tap beside the box closes it as a no. */
+  closesOutside?: boolean
 }
 
 let closeOpenBox = () => {}
@@ -25,6 +27,8 @@ export async function messageBox(box: MessageBox): Promise<boolean> {
   const { closeDialog, showDialog } = await import('vant/es/dialog')
   closeOpenBox = closeDialog
   return new Promise((resolve) => {
+    // Neither a tap outside nor a closing by hand reaches the dialog's own promise.
+    const closed = { onClosed: () => resolve(false) }
     const answered = showDialog({
       title: box.title,
       message: box.message,
@@ -32,6 +36,8 @@ export async function messageBox(box: MessageBox): Promise<boolean> {
       confirmButtonText: box.confirm ?? texts.componentsStrings.componentsResult,
       showCancelButton: box.cancel !== undefined,
       cancelButtonText: box.cancel,
+      closeOnClickOverlay: box.closesOutside ?? false,
+      ...closed,
       beforeClose: (action) => {
         resolve(action === 'confirm')
         return true

@@ -183,7 +183,7 @@ export type TransferProgress = Pick<ProgressEvent, 'lengthComputable' | 'loaded'
 
 /** One transfer. It keeps the target's bytes before the asked range and counts progress from there. */
 export interface FileTransfer {
-  onprogress?: Answered<TransferProgress>
+  progressed?: Answered<TransferProgress>
   download(
     source: string,
     target: string,

@@ -61,7 +61,7 @@ export const downloadOperations = {
     guarded(
       ({ params = '', resolve, reject }) =>
         requiredObject('FilePlugin').resolve(params, resolve, reject),
-      (error) => console.error('file:', error),
+      (error) => console.warn('file:', error),
     ),
   ),
   download_initFileTransfer: onBoth(() => {
@@ -70,7 +70,7 @@ export const downloadOperations = {
   download_createDownloadTask: createDownloadTask,
   /** Answers every progress event of the current transfer. */
   download_taskOnProgress: onBoth<[], TransferProgress>(({ resolve }) => {
-    if (current) current.onprogress = resolve
+    if (current) current.progressed = resolve
     else noTransfer()
   }),
 }

@@ -165,13 +165,13 @@ export const generalOperations = {
         const stored = JSON.stringify({ ...localStorage })
         requiredObject('NativeCache').execNative('saveStorage', [stored])
       },
-      (error) => console.error('storageNativeCache--error--', error),
+      (error) => console.warn('storageNativeCache--error--', error),
     ),
   ),
   splashHide: operation<[], undefined>(
     guarded(
       () => requiredObject('SplashPlugin').hide(),
-      (error) => console.error('splash--error--', error),
+      (error) => console.warn('splash--error--', error),
     ),
     nothing,
   ),

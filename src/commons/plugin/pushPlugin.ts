@@ -2,7 +2,7 @@ import { type OpenedNotification, type PushTags, requiredObject } from '@/platfo
 import { guarded, nothing, onBoth, operation } from './operation'
 
 const push = () => requiredObject('PushPlugin')
-const log = (error: unknown) => console.error('push:', error)
+const log = (error: unknown) => console.warn('push:', error)
 
 export const pushOperations = {
   pushPlugin_Init: operation<[], undefined>(() => push().init(), nothing),

@@ -1,6 +1,6 @@
 import { type Answered, attempt, requiredObject, whenDeviceReady } from '@/platform/shell'
 
-const log = (error: unknown) => console.error('exec:', error)
+const log = (error: unknown) => console.warn('exec:', error)
 
 /** Calls one of Android's native services, as soon as the native side is ready. */
 export function exec(

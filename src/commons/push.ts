@@ -1,0 +1,97 @@
+import { texts } from '@/i18n'
+import { type OpenedNotification, attempt } from '@/platform/shell'
+import { messageBox } from './feedback'
+import { startPlugin } from './plugin/plugins'
+import { rootVm } from './setVm'
+import { isAndroid } from './utils/env'
+
+const log = (error: unknown) => console.warn('push:', error)
+
+const ASK_AGAIN_AFTER = 1000
+let repeats = 5
+
+/** The push service hands out its registration late; asking for it is what makes it register. */
+function askRegistrationID(): void {
+  const answered = (id: string) => {
+    if (id || repeats === 0) return
+    repeats--
+    setTimeout(askRegistrationID, ASK_AGAIN_AFTER)
+  }
+  startPlugin('pushPlugin_getRegistrationID', { androidSuc: answered, iosSuc: answered })
+}
+
+/** Starts the push service, once the device is ready. */
+export function jPushInitial(): void {
+  attempt(() => {
+    setTimeout(askRegistrationID, ASK_AGAIN_AFTER)
+    startPlugin('pushPlugin_Init')
+    startPlugin('pushPlugin_setDebugMode', { androidParams: false, iosParams: false })
+    startPlugin('pushPlugin_setStatisticsOpen', { androidParams: true, iosParams: true })
+    startPlugin('pushPlugin_openNotificationCallback', { androidSuc: opened, iosSuc: opened })
+  }, log)
+}
+
+/** The device may report the same notification again, even after a restart. */
+function opened(payload: OpenedNotification): void {
+  const { $store } = rootVm
+  if (JSON.stringify(payload) === JSON.stringify($store.state.home.pushCacheMsg)) return
+  $store.commit('PUSH_CACAHE_MSG', payload)
+}
+
+interface Message {
+  text?: string | undefined
+  link?: string | undefined
+  title?: string | undefined
+}
+
+function messageOf({ alert, title, extras, aps, url }: OpenedNotification): Message {
+  if (isAndroid) return { text: alert, link: extras?.url, title }
+  return aps ? { text: aps.alert, link: url } : {}
+}
+
+/** Shows an opened notification; confirming opens its link. */
+export async function pushMsghander(payload: OpenedNotification | ''): Promise<void> {
+  if (!payload) return
+  const { text = '', link, title } = messageOf(payload)
+  const { filterXSS } = await import('xss')
+  const { settingspushMsgTitle, settingspushMsgContent } = texts.commonsStrings
+  const confirmed = await messageBox({
+    title: settingspushMsgTitle,
+    message: filterXSS(text) || settingspushMsgContent,
+    html: true,
+    cancel: texts.componentsStrings.componentsCancel,
+    closesOutside: true,
+  })
+  if (!confirmed || !link) return
+  const { jumpToUrl } = await import('./links')
+  await jumpToUrl(link, title).catch(log)
+}
+
+/** The push service takes no hyphens. */
+const plain = (text: string) => text.replaceAll('-', '_')
+
+export function onTagsWithAlias(tag: string, alias: string): void {
+  const params = { tags: [plain(tag)], alias: plain(alias) }
+  startPlugin('pushPlugin_setTagsWithAlias', {
+    androidParams: params,
+    iosParams: params,
+    androidFailed: log,
+  })
+}
+
+/** Ends pushes for a member who signs out. A phone without the push service must not stop that. */
+export function cleanJpushService(): void {
+  const none = { androidParams: 0, iosParams: 0 }
+  attempt(() => startPlugin('pushPlugin_setApplicationIconBadgeNumber', none), log)
+  attempt(() => startPlugin('pushPlugin_setBadge', { iosParams: 0 }), log)
+  attempt(() => startPlugin('pushPlugin_clearLocalNotifications'), log)
+  attempt(stopJPushService, log)
+}
+
+export function stopJPushService(): void {
+  startPlugin('pushPlugin_stopPush')
+}
+
+export function resumeJpushService(): void {
+  startPlugin('pushPlugin_resumePush')
+}
