@@ -50,7 +50,7 @@ export type SocialPlugins = { [K in keyof Social]: NativeObjects[Social[K]] }
 /** The types say what callers pass on each platform, and what they are answered. */
 export const generalOperations = {
   statusbarColor: operation<[darkText: boolean]>(
-    whenReady(util('statusbartext')),
+    util('statusbartext'),
     whenReady(({ params }) => {
       const bar = requiredObject('StatusBarPlugin')
       if (params?.[0]) bar.darkText()
@@ -59,7 +59,7 @@ export const generalOperations = {
   ),
   /** The command comes first: "startWakeup", "stopWakeup" and the assistant's own. */
   voiceAs: operation<[command: string, ...rest: unknown[]], [string, ...unknown[]], string>(
-    whenReady((call) => service('VoiceAsPlugin', String(call.params?.[0]), 'all')(call)),
+    (call) => service('VoiceAsPlugin', String(call.params?.[0]), 'all')(call),
     whenReady((call) => command(String(call.params?.[0]), 'all')(call)),
   ),
   /** "1": the app went to the background. */
