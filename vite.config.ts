@@ -1,8 +1,8 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
-import { kitStyles } from './build/kitStyles'
-import { remLengths } from './build/remLengths'
+import { kitStyles } from './build/kitStyles.ts'
+import { remLengths } from './build/remLengths.ts'
 
 export default defineConfig({
   base: './',
@@ -14,6 +14,8 @@ export default defineConfig({
   test: {
     environment: 'happy-dom',
     include: ['{src,custom,build,demo}/**/*.test.ts'],
+    setupFiles: ['tests/page.ts'],
+    server: { deps: { inline: ['vant'] } },
     restoreMocks: true,
   },
 })

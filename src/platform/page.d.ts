@@ -14,6 +14,8 @@ interface Deployment {
   shareHost: string
   shareTestHost: string
   ownShareDomain: string
+  /** Crash reporter, multi-site and other scripts of the platform; nothing waits for them. */
+  scripts: string[]
   analyticsService: string
   analyticsCollector: string
 }
@@ -54,6 +56,8 @@ interface Window {
   klvCustomModules: CustomModules | null
   customRequire: (moduleName: string) => Promise<void>
   customCssLoad: boolean
+  /** The shipped configuration names the custom modules itself. */
+  isDevelopmentMode: boolean
 
   /** Restarts after an error, for the page's crash reporter; a sign-in starts the count anew. */
   errRestartCount: number

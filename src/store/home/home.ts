@@ -1,12 +1,14 @@
 import loginAPI from '@/api/login'
 import { http } from '@/commons/http'
+import { startPlugin } from '@/commons/plugin/plugins'
 import { type SessionRecord, rootVm } from '@/commons/setVm'
+import type { OpenedNotification } from '@/platform/shell'
 import { notBuilt } from '../notBuilt'
 import type { Context } from '../types'
 
 const state = {
   /** The last push that was opened or is waiting. */
-  pushCacheMsg: '',
+  pushCacheMsg: '' as OpenedNotification | '',
   /** Flips when the network goes away. */
   netState: true,
   inputFlag: false,
@@ -18,7 +20,7 @@ type State = typeof state
 export const home = {
   state,
   mutations: {
-    PUSH_CACAHE_MSG(home: State, message: string) {
+    PUSH_CACAHE_MSG(home: State, message: OpenedNotification) {
       home.pushCacheMsg = message
     },
     INPUT_FLAG(home: State, isOpen: boolean) {
@@ -46,6 +48,18 @@ export const home = {
       rootVm.pushCacheFlag = false
       const { pushMsghander } = await import('@/commons/push')
       pushMsghander(home.pushCacheMsg)
+    },
+    voiceAsBusiness(
+      _: Context<State>,
+      { params, resolve }: { params: string; resolve: (answer: string) => void },
+    ): Promise<void> {
+      startPlugin('voiceAs', {
+        androidParams: [params],
+        iosParams: [params],
+        androidSuc: resolve,
+        iosSuc: resolve,
+      })
+      return Promise.resolve()
     },
     uploadOfflineInfo(_: Context<State>): Promise<void> {
       return Promise.resolve()

@@ -10,6 +10,7 @@ import loginAPI from '@/api/login'
 import { sysAPI } from '@/api/sys'
 import { keep } from '@/platform/storage'
 import { saveStore } from '@/assets/static/js/saveStore'
+import { takeTarget } from '@/startTarget'
 import { lazily } from '../lazily'
 import type { Context, RootState } from '../types'
 
@@ -119,6 +120,7 @@ export const login = {
       getSettingAction: 0,
       logout: 0,
       sysSaveStartImg: 0,
+      getGuideImages: 0,
     }),
     ...lazily(() => import('./accountActions'), {
       getMsgCodeAction: 0,
@@ -170,9 +172,9 @@ export const login = {
       }
     },
 
-    /** Where a run begins: the guide on first use, then home. */
+    /** Where a run begins: the guide on first use, then the screen that was asked for, or home. */
     async startJump(_context: Context<LoginState>): Promise<void> {
-      await rootVm.$router.replace(localStorage.getItem('guided') ? '/home' : '/guide')
+      await rootVm.$router.replace(localStorage.getItem('guided') ? takeTarget() : '/guide')
     },
 
     async goBackLogin(_context: Context<LoginState>): Promise<void> {

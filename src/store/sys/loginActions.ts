@@ -209,3 +209,9 @@ export async function sysSaveStartImg(_context: LoginContext): Promise<void> {
   }
   startPlugin('storageSaveNativeCache')
 }
+
+/** The organisation's own guide pages, if it has any. */
+export async function getGuideImages(_context: LoginContext): Promise<string[]> {
+  const images = await http.get<{ imagePath?: string }[]>(loginAPI.guideConfigImage)
+  return images.flatMap(({ imagePath }) => imagePath || [])
+}

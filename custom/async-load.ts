@@ -1,0 +1,64 @@
+interface ModuleItem extends CustomModule {
+  customCss?: number | string
+}
+
+interface CustomConfig {
+  version?: string
+  customMode?: string
+  customModules?: ModuleItem[]
+}
+
+/** Finds out which custom modules the organisation has, if any. */
+export class CustomModuleUtil {
+  jsonUrl = './custom/config.json'
+  url = `${window._domain_.split('/app/')[0]}/api/v1/system/custom-config/front`
+  jsonConfig: CustomConfig | '' = ''
+
+  async getJsonConfig(done: () => void): Promise<void> {
+    // Status 0: the file lies in the native shell.
+    const found = await readJson(this.jsonUrl, [0, 200])
+    if (found && typeof found === 'object') this.jsonConfig = found
+    done()
+  }
+
+  async getCustomData(done: (modules: CustomModules | null) => void): Promise<void> {
+    const list = await readJson(this.url, [200])
+    done(list === undefined ? null : this.extractData(Array.isArray(list) ? list : undefined))
+  }
+
+  extractData(list?: ModuleItem[]): CustomModules {
+    if (!list) return { customModuleDomain: '', styleLoadPath: '' }
+    const hasStyles = list.some(({ customCss }) => Number(customCss) === 1)
+    return {
+      customModuleDomain: list.at(-1)?.domain ?? '',
+      styleLoadPath: hasStyles ? 'custom.css' : '',
+      modules: list.map(({ id, name, moduleName, domain, moduleLoadPath, description }) => {
+        return { id, name, moduleName, domain, moduleLoadPath, description } as CustomModule
+      }),
+    }
+  }
+}
+
+/** The address changes with the time, so that no cached copy answers. */
+async function readJson(url: string, wanted: number[]): Promise<object | undefined> {
+  try {
+    const response = await fetch(`${url}?_=${Date.now()}`)
+    return wanted.includes(response.status) ? await response.json() : undefined
+  } catch {
+    return undefined
+  }
+}
+
+export default async function getBlackBoxData(done: () => void): Promise<void> {
+  const loader = new CustomModuleUtil()
+  await loader.getJsonConfig(() => {})
+  const config = loader.jsonConfig || {}
+  window.klvBlackBoxVersion = config.version ?? ''
+  window.isDevelopmentMode = config.customMode === 'development'
+  if (window.isDevelopmentMode) {
+    window.klvCustomModules = loader.extractData(config.customModules)
+  } else {
+    await loader.getCustomData((modules) => (window.klvCustomModules = modules))
+  }
+  done()
+}

@@ -1,0 +1,57 @@
+import './commons/hotcss'
+import './assets/css/tokens.css'
+import './assets/css/base.css'
+import './assets/css/global.css'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { getLocalBackendUrl } from './commons/globalMethods'
+import { configureHttp } from './commons/http'
+import { collapseSlashes, interceptor } from './commons/interceptor'
+import { setVm } from './commons/setVm'
+import directives from './directives'
+import { guard } from './guard'
+import { loadTexts, setLocale } from './i18n'
+import { followDevice } from './lifecycle'
+import { createRoot, recordStart } from './root'
+import router from './routes'
+import { store } from './store/store'
+
+/** Creates the one root instance. Called once for each page, after the organisation's own modules. */
+export async function setup(): Promise<void> {
+  window.inputFlag = false
+  window.loadingTImeout = null
+  window.shareStart = true
+  window.isLocalPage = window.location.protocol === 'file:'
+
+  configureHttp({ root: collapseSlashes(getLocalBackendUrl()), intercept: interceptor })
+  setVm({ $store: store, $router: router })
+  router.beforeEach(guard)
+  if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
+
+  const app = createApp(App)
+  app.use(router).use(store as never)
+  for (const [name, directive] of Object.entries(directives)) app.directive(name, directive)
+  createRoot()
+  app.mount('#app')
+
+  recordStart()
+  removeLoadingScreen()
+  followDevice()
+  void router.isReady().then(() => whenIdle(prepareRest))
+}
+
+function removeLoadingScreen(): void {
+  const screen = document.querySelector('.init-loading')
+  screen?.setAttribute('class', 'alsc loaded')
+  setTimeout(() => screen?.remove(), 1000)
+}
+
+const whenIdle = (work: () => void) =>
+  'requestIdleCallback' in window ? requestIdleCallback(work) : setTimeout(work, 1000)
+
+/** What the next taps need, and what must be there when the network isn't. */
+function prepareRest(): void {
+  loadTexts().catch(() => {})
+  import('vant/es/toast').catch(() => {})
+  import('vant/es/dialog').catch(() => {})
+}

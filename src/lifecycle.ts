@@ -1,0 +1,97 @@
+import { watch } from 'vue'
+import { startPlugin } from './commons/plugin/plugins'
+import { rootVm } from './commons/setVm'
+import { isAndroid, isBrowser } from './commons/utils/env'
+import type { OpenedNotification } from './platform/shell'
+import { kept } from './platform/storage'
+
+const devices = () => import('./commons/instanceManager')
+const links = () => import('./commons/links')
+const push = () => import('./commons/push')
+
+/** Follows the device's events. A desktop browser never sends them, so nothing of this loads there. */
+export function followDevice(): void {
+  document.addEventListener('deviceready', onReady)
+  document.addEventListener('pause', onPause)
+  document.addEventListener('resume', onResume)
+  document.addEventListener('online', checkNetwork)
+  document.addEventListener('offline', onOffline)
+  if (!isBrowser) checkNetwork()
+  watch(() => rootVm.isConnectNetwork, uploadWhenBack)
+  watch(() => rootVm.$store.state.home.pushCacheMsg, showPush)
+}
+
+async function onReady(): Promise<void> {
+  const [{ jPushInitial, cleanJpushService }, { getSchemeURL }, { listenCaptureHandle }] =
+    await Promise.all([push(), links(), devices()])
+  jPushInitial()
+  if (!isSignedIn()) cleanJpushService()
+  getSchemeURL()
+  listenCaptureHandle()
+}
+
+async function onPause(): Promise<void> {
+  rootVm.isResume = false
+  if (wakesByVoice()) {
+    // Android answers late: by then the member may be back, and the wake phrase must go on working.
+    startPlugin('isGoHomeDesktop', {
+      androidSuc: (answer) => {
+        if (String(answer) === '1' && !rootVm.isResume) wakeUp('stopWakeup')
+      },
+      iosSuc: (answer) => {
+        if (String(answer) === '1') wakeUp('stopWakeup')
+      },
+    })
+  }
+  const { clearSchemeURL } = await links()
+  clearSchemeURL()
+}
+
+async function onResume(): Promise<void> {
+  rootVm.isResume = true
+  if (isAndroid) {
+    startPlugin('androidJudgeNet', {
+      androidSuc: (answer) => {
+        rootVm.isConnectNetwork = String(answer) === 'true'
+      },
+    })
+  }
+  if (wakesByVoice() && isSignedIn()) wakeUp('startWakeup')
+  const { getSchemeURL } = await links()
+  getSchemeURL()
+}
+
+function checkNetwork(): void {
+  void devices().then(({ checkConnectNetwork }) => checkConnectNetwork())
+}
+
+function onOffline(): void {
+  rootVm.isConnectNetwork = false
+  rootVm.$store.commit('HOME_NET_STATE')
+}
+
+const isSignedIn = () => rootVm.$store.state.login.isLogin
+
+function wakesByVoice(): boolean {
+  const id = rootVm.global.currentUser?.id
+  return Boolean(id) && kept<boolean>(`${id}_setting_allow_voice_awaken`) === true
+}
+
+function wakeUp(params: 'startWakeup' | 'stopWakeup'): void {
+  rootVm.$store.dispatch('voiceAsBusiness', { params, resolve: () => {} }).catch(() => {})
+}
+
+/** Study that was recorded without a network counts as soon as it is back. */
+function uploadWhenBack(isConnected: boolean): void {
+  if (isConnected) rootVm.$store.dispatch('uploadOfflineInfo').catch(() => {})
+}
+
+/** A push that arrives on a start, guide or sign-in screen waits for the first screen behind them. */
+async function showPush(message: OpenedNotification | ''): Promise<void> {
+  if (/start|guide|login/i.test(rootVm.$router.currentRoute.value.path)) {
+    rootVm.pushCacheFlag = true
+    return
+  }
+  const { pushMsghander } = await push()
+  pushMsghander(message)
+}

@@ -1,0 +1,138 @@
+import { reactive, ref } from 'vue'
+import { useRoute } from 'vue-router'
+import loginAPI from '@/api/login'
+import { appConfig } from '@/commons/appConfig'
+import { deviceNames } from '@/commons/device'
+import { failureText, toast, toastFailure } from '@/commons/feedback'
+import type { HttpFailure } from '@/commons/http'
+import { settings } from '@/commons/settings'
+import { texts } from '@/i18n'
+import { kept } from '@/platform/storage'
+import type { RememberedLogin, Session } from '@/store/sys/login'
+import type { LoginData } from '@/store/sys/loginActions'
+import { store } from '@/store/store'
+import { useSite } from './useSite'
+
+/** From this count of failures on, the server wants a captcha. */
+const CAPTCHA_FROM = 3
+
+/** The sign-in form: what is typed, what the server says of it, and the ways to sign in with it. */
+export function useLogin() {
+  const route = useRoute()
+  const remembered = kept<RememberedLogin>('cache_login_key')
+  const form = reactive({
+    companyname: remembered?._companyname ?? '',
+    username: remembered?._uname ?? '',
+    pword: '',
+    captcha: '',
+    /** Account mode; false is phone mode. */
+    displayDynamic: remembered?.displayDynamic !== false,
+  })
+  const login_error_count = ref(0)
+  const captchaId = ref(newId())
+  const isLogin = ref(false)
+  const { siteAddress, siteReady } = useSite()
+
+  const needsCaptcha = () => login_error_count.value >= CAPTCHA_FROM
+
+  function changeCaptcha(): void {
+    captchaId.value = newId()
+    form.captcha = ''
+  }
+
+  function firstMistake(): string {
+    const { sysStrings } = texts
+    const { companyname, username, pword, captcha, displayDynamic } = form
+    if (!appConfig.value.companyId && !companyname.trim()) return sysStrings.loginCompanynameRequi
+    if (!username.trim() && !pword) return sysStrings.loginRequi
+    if (!username.trim()) {
+      return displayDynamic ? sysStrings.loginAccountRequi : sysStrings.loginPhoneRequi
+    }
+    if (!pword) return sysStrings.loginPwdRequi
+    return needsCaptcha() && !captcha.trim() ? sysStrings.loginCaptchaRequi : ''
+  }
+
+  function loginRecord(): LoginData {
+    return {
+      username: form.username.trim(),
+      pword: form.pword,
+      company_name: companyName(),
+      login_method: form.displayDynamic ? 'login-by-user' : 'login-by-phone',
+      client_id: settings().global.client_id,
+      displayDynamic: form.displayDynamic,
+      ...deviceNames(),
+      terminal_type: 2,
+      captcha: form.captcha.trim(),
+      loginPath: String(route.query.loginPath ?? ''),
+    }
+  }
+
+  const companyName = () => appConfig.value.companyName || form.companyname.trim()
+
+  async function doLogin(): Promise<void> {
+    if (isLogin.value) return
+    const mistake = firstMistake()
+    if (mistake) return toast(mistake)
+    isLogin.value = true
+    try {
+      await siteReady()
+      const loginData = loginRecord()
+      const rid = needsCaptcha() ? captchaId.value : ''
+      const params = { ...loginData, rid, encrypt: true }
+      await store.dispatch('doLoginAction', { params, loginData })
+      await enter(loginData)
+    } catch (failure) {
+      await refused(failure as HttpFailure)
+    } finally {
+      isLogin.value = false
+    }
+  }
+
+  async function refused(failure: HttpFailure): Promise<void> {
+    const code = failure.body?.errorCode
+    const text = await failureText(failure)
+    void toast(text || texts.sysStrings.loginErrorCode + (code ?? failure.status))
+    if (store.state.login.isLogin) return
+    const account = { username: form.username.trim(), company_name: companyName() }
+    const count = await store.dispatch('getLoginErroeCountAction', account).catch(() => undefined)
+    if (count) login_error_count.value = count.body.count
+    changeCaptcha()
+  }
+
+  async function enter(loginData: LoginData): Promise<void> {
+    // A forced sign-out later leads back to this form, not to the camera.
+    localStorage.removeItem('congnition_login_type')
+    localStorage.removeItem('recognition_companyName')
+    await store.dispatch('getSettingAction', loginData)
+    void toast(texts.sysStrings.loginSuccess)
+    void store.dispatch('sysSaveStartImg')
+  }
+
+  async function doWechat(): Promise<void> {
+    let session: Session
+    try {
+      session = await store.dispatch('doWechatLogin')
+    } catch {
+      return
+    }
+    store.commit('USER_SIGNIN', {
+      expire: session.expires_in,
+      tokenType: session.token_type,
+      accessToken: session.access_token,
+    })
+    await enter({ ...loginRecord(), login_method: 'login-by-wechat' }).catch(toastFailure)
+  }
+
+  return {
+    form,
+    isLogin,
+    needsCaptcha,
+    captchaUrl: () => loginAPI.captchaUrl + captchaId.value,
+    changeCaptcha,
+    siteAddress,
+    doLogin,
+    doWechat,
+  }
+}
+
+const newId = () => `${Date.now()}${Math.random().toString(36).slice(2, 10)}`

@@ -1,0 +1,34 @@
+import { keep } from '@/platform/storage'
+import { store } from '@/store/store'
+
+/**
+ * Finds the site of the company whose name is typed, where a deployment serves several. The password
+ * must only ever travel to the site of the name that stands in the field.
+ */
+export function useSite() {
+  let asked = ''
+  let answer: Promise<void> = Promise.resolve()
+
+  function siteAddress(name: string): void {
+    asked = name
+    if (!window._isOpenChangeSite_ || !name) return
+    answer = lookUp(name)
+    answer.catch(() => {})
+  }
+
+  async function lookUp(name: string): Promise<void> {
+    const { body } = await store.dispatch('siteAddressAction', name)
+    if (name !== asked) return
+    const root = /^https?:\/\/[^/?#@]+/i.exec(body.address ?? '')?.[0]
+    if (root) keep('_app_url_temp_root', root)
+    keep('_app_url_temp_changeCompanyName', root ? '1' : '0')
+  }
+
+  /** Resolves when requests go to the site of the typed name; rejects when that can't be told. */
+  async function siteReady(): Promise<void> {
+    if (!window._isOpenChangeSite_ || !asked) return
+    await answer.catch(() => (answer = lookUp(asked)))
+  }
+
+  return { siteAddress, siteReady }
+}

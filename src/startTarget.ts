@@ -1,0 +1,12 @@
+const KEY = 'startTarget'
+
+/** Where a run was sent before the start screens came between; a reload among them doesn't lose it. */
+export function rememberTarget(path: string): void {
+  if (path !== '/' && path !== '/home') sessionStorage.setItem(KEY, path)
+}
+
+export function takeTarget(): string {
+  const path = sessionStorage.getItem(KEY) ?? '/home'
+  sessionStorage.removeItem(KEY)
+  return path
+}

@@ -1,0 +1,26 @@
+/** The page globals of a deployment, as unit tests find them. */
+Object.assign(window, {
+  _domain_: 'https://learn.example.com/app/share',
+  _version_: '1.0.0',
+  _nginxVersion_: '9.2.0',
+  _isOpenChangeSite_: false,
+  _isOpenProxy: false,
+  _app_url_temp_root: '',
+  companyId: '',
+  companyName: '',
+  deployment: {
+    fieldKey: 'TestFieldKey2026',
+    customOrigins: [],
+    trustedOrigins: [],
+    ticketKey: '',
+    genseeHost: '',
+    genseeTestHost: '',
+    testSiteMarker: '',
+    shareHost: '',
+    shareTestHost: '',
+    ownShareDomain: '',
+    scripts: [],
+    analyticsService: '',
+    analyticsCollector: '',
+  },
+})
