@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { markRaw, reactive } from 'vue'
 import type { Router } from 'vue-router'
 import type { AppStore } from '@/store/types'
 import type { GlobalSettings } from './settings'
@@ -69,6 +69,7 @@ export const rootVm = reactive({
 }) as unknown as RootInstance
 
 /** Gives the root instance its store and router, before the first action runs. */
-export function setVm(parts: Pick<RootInstance, '$store' | '$router'>): void {
-  Object.assign(rootVm, parts)
+export function setVm({ $store, $router }: Pick<RootInstance, '$store' | '$router'>): void {
+  // Raw, or the router's `currentRoute` would lose its `value`.
+  Object.assign(rootVm, { $store: markRaw($store), $router: markRaw($router) })
 }
