@@ -1,5 +1,7 @@
 import type zh from './strings-zh'
 
-const en: typeof zh = {}
+const en: typeof zh = {
+  classWeek: ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'],
+}
 
 export default en
