@@ -52,6 +52,7 @@ const settings = (origin: string): PageSettings => ({
     shareHost: '',
     shareTestHost: '',
     ownShareDomain: '',
+    scripts: [],
     analyticsService: '',
     analyticsCollector: '',
   },

@@ -57,13 +57,15 @@ export interface Command {
   advance?: number
   /** Overwrites fields of a member record. */
   change?: { username: string; fields: Partial<Member> }
+  /** Values of the organisation's rules by key. */
+  rules?: Record<string, unknown>
   /** Forgets everything since the start, accounts and sessions included. */
   reset?: boolean
 }
 
 function control(ask: Ask) {
   const { state } = ask
-  const { disturb, kick, advance, change, reset } = ask.json as Command
+  const { disturb, kick, advance, change, rules, reset } = ask.json as Command
   if (reset) Object.assign(state, createState(state.ticketKey))
   const memberOf = (username: string) => {
     const who = state.account.members.find(({ name }) => name === username)
@@ -73,6 +75,7 @@ function control(ask: Ask) {
   if (disturb) state.control.disturbances = disturb
   if (advance) state.control.ahead += advance * 1000
   if (change) Object.assign(memberOf(change.username), change.fields)
+  for (const [key, value] of Object.entries(rules ?? {})) state.system.rules.set(key, value)
   if (kick) {
     const who = memberOf(kick.username)
     for (const session of state.account.sessions.values())

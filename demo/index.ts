@@ -1,14 +1,21 @@
 import * as account from './account'
 import { type ControlState, createControl } from './control'
+import * as face from './face'
 import * as files from './files'
+import * as home from './home'
+import * as messengers from './messengers'
 import * as system from './system'
 
 /** One file a feature: its routes, and a factory for what the back end remembers of it. */
-export const features = { account, files, system }
+export const features = { account, face, files, home, messengers, system }
 
 type Features = typeof features
 
-export type State = { [Name in keyof Features]: ReturnType<Features[Name]['createState']> } & {
+type FeatureStates = {
+  [Name in keyof Features]: ReturnType<Features[Name]['createState']>
+}
+
+export interface State extends FeatureStates {
   control: ControlState
   /** Key of the login tickets; none are taken without it. */
   ticketKey: string
@@ -25,13 +32,14 @@ export type State = { [Name in keyof Features]: ReturnType<Features[Name]['creat
   }[]
 }
 
-export const createState = (ticketKey = ''): State => ({
-  ticketKey,
-  account: account.createState(),
-  files: files.createState(),
-  system: system.createState(),
-  control: createControl(),
-  unknown: [],
-  faults: [],
-  requests: [],
-})
+export function createState(ticketKey = ''): State {
+  const remembered = Object.entries(features).map(([name, one]) => [name, one.createState()])
+  return {
+    ...(Object.fromEntries(remembered) as FeatureStates),
+    control: createControl(),
+    ticketKey,
+    unknown: [],
+    faults: [],
+    requests: [],
+  }
+}

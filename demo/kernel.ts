@@ -185,3 +185,12 @@ export function paged<T>(items: T[], query: Fields) {
   const start = (Math.max(Number(query.page) || 1, 1) - 1) * size
   return { items: items.slice(start, start + size), recordCount: items.length }
 }
+
+export function without<T extends object, Name extends keyof T>(
+  record: T,
+  ...names: Name[]
+): Omit<T, Name> {
+  const copy = { ...record }
+  for (const name of names) delete copy[name]
+  return copy
+}

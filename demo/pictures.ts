@@ -3,7 +3,7 @@ import { createHash } from 'node:crypto'
 /** Every picture of the demo, drawn when it is first asked for. The name after "files/" is its id. */
 export const pictures = new Map<string, () => string>()
 
-type Motif = keyof typeof motifs
+export type Motif = keyof typeof motifs
 
 const palettes = [
   ['#0b4f6c', '#1ba3a3', '#f6d98b'],
@@ -45,8 +45,9 @@ function pick<T>(list: readonly T[], words: string, salt = 7): T {
 
 const wide = (text: string) => [...text].reduce((sum, sign) => sum + (sign > 'ÿ' ? 1 : 0.56), 0)
 
-/** Cuts a title into lines of a given width, counted in Chinese characters. */
-function lines(title: string, width: number): string[] {
+/** Cuts a title into lines of like length, none much wider than so many Chinese characters. */
+function lines(title: string, widest: number): string[] {
+  const width = wide(title) / Math.ceil(wide(title) / widest) + 0.6
   const parts = /[一-龥]/.test(title) ? [...title] : title.split(/(?<= )/)
   const result = ['']
   for (const part of parts) {
@@ -80,7 +81,7 @@ function drawn(
   }: { width: number; height: number; size: number; note?: string },
 ) {
   const palette = pick(palettes, title)
-  const rows = lines(title, (width * 0.6) / size).slice(0, 3)
+  const rows = lines(title, (width * 0.53) / size).slice(0, 3)
   const top =
     height / 2 - ((rows.length - 1) * size * 1.28) / 2 + size * 0.35 - (note ? size / 2 : 0)
   const words = rows
@@ -116,6 +117,17 @@ export const banner = (title: string, note: string, motif: Motif) =>
 export const smallBanner = (title: string, note: string, motif: Motif) =>
   picture(`small ${title}`, () => drawn(title, motif, { width: 750, height: 200, size: 42, note }))
 
+/** Fills a phone's screen. */
+export const poster = (title: string, note: string, motif: Motif) =>
+  picture(`poster ${title}`, () => {
+    const palette = pick(palettes, title)
+    return svg(
+      750,
+      1334,
+      `${ground(750, 1334, palette, title)}<g transform="translate(215 380) scale(3.2)" fill="${palette[2]}" color="${palette[2]}">${motifs[motif]}</g><g fill="#fff" text-anchor="middle"><text x="375" y="880" font-size="64" font-weight="600">${escaped(title)}</text><text x="375" y="950" font-size="32" opacity=".8">${escaped(note)}</text></g>`,
+    )
+  })
+
 /** Square emblem of a topic. */
 export const emblem = (title: string, motif: Motif) =>
   picture(`emblem ${title}`, () => {
@@ -134,7 +146,7 @@ export const avatar = (fullName: string) =>
     return svg(
       160,
       160,
-      `<defs><linearGradient id="g" x2="1" y2="1"><stop stop-color="${bright}"/><stop offset="1" stop-color="${dark}"/></linearGradient></defs><rect width="160" height="160" fill="url(#g)"/><text x="80" y="105" text-anchor="middle" fill="#fff" font-size="70" font-weight="500">${escaped(sign)}</text>`,
+      `<defs><linearGradient id="g" x2="1" y2="1"><stop stop-color="${bright}"/><stop offset="1" stop-color="${dark}"/></linearGradient></defs><rect width="160" height="160" fill="url(#g)"/><text x="80" y="105" text-anchor="middle" fill="#fff" font-size="70" font-weight="600">${escaped(sign)}</text>`,
     )
   })
 

@@ -1,7 +1,7 @@
 import { checkCaptcha, drawCaptcha, isOurCompany } from './account'
-import { type Ask, type Route, Refusal, member, open, paged } from './kernel'
+import { type Ask, type Route, Refusal, member, open, paged, without } from './kernel'
 import { type Member, eastBranch, group } from './members'
-import { cover, emblem, logo } from './pictures'
+import { emblem, logo, poster } from './pictures'
 import { refusal, required } from './refusals'
 
 export interface Topic {
@@ -19,6 +19,8 @@ export interface SystemState {
   announcements: { id: string; title: string; content: string; createTime: number }[]
   partySchool: Record<string, string>[]
 }
+
+const startImage = poster('每天进步一点点', '青澜学院陪你成长', 'leaf')
 
 const topicTypes = [
   { id: 'topic-type-work', name: '岗位能力' },
@@ -91,8 +93,7 @@ export const createState = (): SystemState => ({
   partySchool: [],
 })
 
-export const currentUser = ({ password: _, locked: __, initialPassword: ___, ...shown }: Member) =>
-  shown
+export const currentUser = (who: Member) => without(who, 'password', 'locked', 'initialPassword')
 
 /** Visitors are welcome, but whoever brings a token has to bring a good one. */
 function setting({ token, member: who, state }: Ask) {
@@ -194,5 +195,3 @@ export const routes: Route[] = [
     guestFlag: 'false',
   })),
 ]
-
-const startImage = cover('每天进步一点点', 'leaf')

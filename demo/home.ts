@@ -1,0 +1,438 @@
+import { type Article, categories, createArticles } from './articles'
+import * as catalogue from './catalogue'
+import type { Item } from './catalogue'
+import { type Ask, type Fields, type Route, Refusal, member, open, paged, without } from './kernel'
+import { type Member, createMembers, eastBranch, group, salesSchool } from './members'
+import { banner, smallBanner } from './pictures'
+import { required } from './refusals'
+
+export interface Follow {
+  id: string
+  memberId: string
+  businessId: string
+  businessType: string
+}
+
+export interface HomeState {
+  articles: Article[]
+  follows: Follow[]
+  feedback: ({ memberId: string } & Fields)[]
+}
+
+export const createState = (): HomeState => ({
+  articles: createArticles(),
+  follows: [
+    {
+      id: 'follow-member-1-topic-2',
+      memberId: 'member-1',
+      businessId: 'topic-2',
+      businessType: '3',
+    },
+  ],
+  feedback: [],
+})
+
+/** Chinese, then English. */
+type Name = [string, string]
+
+type Module = { id: string; moduleCode: string; name: Name } & Record<string, unknown>
+
+const navigation: [string, Name][] = [
+  ['course', ['课程', 'Courses']],
+  ['subject', ['专题', 'Topics']],
+  ['knowledge', ['知识', 'Library']],
+  ['news', ['资讯', 'News']],
+  ['ask', ['问答', 'Q&A']],
+  ['ranking', ['排行榜', 'Ranking']],
+  ['activity', ['活动', 'Activities']],
+  ['shop', ['积分商城', 'Mall']],
+]
+
+const groupModules: Module[] = [
+  { id: 'm-banner', moduleCode: 'big-banner', name: ['轮播图', 'Banner'] },
+  { id: 'm-nav', moduleCode: 'quick-nav', name: ['快捷导航', 'Navigation'] },
+  {
+    id: 'm-picks',
+    moduleCode: 'layout',
+    name: ['推荐学习', 'Picked for you'],
+    appStyle: 'layout-2',
+  },
+  {
+    id: 'm-newest',
+    moduleCode: 'newest',
+    name: ['最新上线', 'New arrivals'],
+    style: '1',
+    type: '0',
+  },
+  {
+    id: 'm-knowledge',
+    moduleCode: 'rank',
+    name: ['热门知识', 'Popular documents'],
+    regionCode: 'rank-knowledge',
+  },
+  {
+    id: 'm-topics',
+    moduleCode: 'rank',
+    name: ['热门话题', 'Hot topics'],
+    regionCode: 'rank-topic',
+  },
+  { id: 'm-small', moduleCode: 'small-banner', name: ['活动', 'Campaign'] },
+  { id: 'm-lecturers', moduleCode: 'lecturer', name: ['讲师榜', 'Top lecturers'] },
+  { id: 'm-news', moduleCode: 'news', name: ['企业资讯', 'Company news'], style: '2' },
+  { id: 'm-hottest', moduleCode: 'hottest', name: ['最热课程', 'Trending'], style: 1, type: '0' },
+]
+
+const branchModules: Module[] = [
+  {
+    id: 'm-east',
+    moduleCode: 'layout',
+    name: ['分公司必修', 'Branch essentials'],
+    appStyle: 'layout-1',
+  },
+  {
+    id: 'm-east-questions',
+    moduleCode: 'rank',
+    name: ['同事都在问', 'Colleagues ask'],
+    regionCode: 'rank-question',
+  },
+  { id: 'm-east-news', moduleCode: 'news', name: ['华东动态', 'East branch news'], style: '1' },
+]
+
+/** A home configuration is named by its organisation and, in English, an ending. */
+const english = '.en'
+const inLanguage = (configId: string, [chinese, other]: Name) =>
+  configId.endsWith(english) ? other : chinese
+const ownerOf = (configId: string) => configId.replace(english, '')
+
+function homeConfig({ configId, orgId, language }: Fields) {
+  const owner = configId || orgId
+  const organization = [group, eastBranch, salesSchool].find(({ id }) => id === owner)
+  if (!organization) throw new Refusal(90114, `no home page of "${owner}"`)
+  return {
+    id: organization.id + (language === '2' ? english : ''),
+    organizationId: organization.id,
+  }
+}
+
+function homeModules({ homeConfigId }: Fields) {
+  const configId = required({ homeConfigId: homeConfigId ?? '' }, 'homeConfigId').homeConfigId
+  const entries = navigation.map(([code, name]) => ({ code, name: inLanguage(configId, name) }))
+  return (ownerOf(configId) === group.id ? groupModules : branchModules).map((module) => ({
+    dataRange: 0,
+    dataSource: 0,
+    companyType: 0,
+    regionCode: module.moduleCode === 'quick-nav' ? JSON.stringify(entries) : '',
+    ...module,
+    name: inLanguage(configId, module.name),
+  }))
+}
+
+const tabs: [string, Name, string][] = [
+  ['home', ['首页', 'Home'], '/home'],
+  ['course', ['课程', 'Courses'], '/home/course'],
+  ['knowledge', ['知识', 'Library'], '/home/knowledge'],
+  ['exam', ['考试', 'Exams'], '/home/exam'],
+  ['profile', ['我的', 'Me'], '/home/profile'],
+]
+
+const branchTabs = tabs.filter(([id]) => id !== 'knowledge')
+
+function homeFooter({ homeConfigId = '' }: Fields) {
+  const shown = ownerOf(homeConfigId) === group.id ? tabs : branchTabs
+  const bottom = shown.map(([id, name, url], place) => ({
+    id: `tab-${id}`,
+    name: inLanguage(homeConfigId, name),
+    url,
+    img: `tab-${id}`,
+    show: 1,
+    sort: place + 1,
+  }))
+  return { content: JSON.stringify([{ bottom }]) }
+}
+
+const skin = (theme: string) => ({
+  themeColor: theme,
+  navBg: theme,
+  navIcon: '#ffffff',
+  navSearch: '#ffffff',
+  navSearchFont: '#8a94a3',
+  navFont: '#ffffff',
+  newsBg: '#ff4d4f',
+  FooterNavBg: '#ffffff',
+  FooterNavBtnBg: '#8a94a3',
+  FooterNavBtnOnBg: theme,
+  FooterNavFont: '#8a94a3',
+  FooterNavOnFont: theme,
+  channelColor: theme,
+})
+
+/** The branch has no skin of its own: an empty answer. */
+function skinConfig({ homeConfigId = '' }: Fields) {
+  const owner = ownerOf(homeConfigId)
+  if (owner === eastBranch.id) return undefined
+  return { styles: JSON.stringify(skin(owner === group.id ? '#1677ff' : '#d4691e')) }
+}
+
+const advertisements = [
+  {
+    id: 'ad-digital',
+    module: 'm-banner',
+    title: '数字化技能提升季',
+    appImagePath: banner('数字化技能提升季', '百门精品课 · 1 月 5 日开启', 'idea'),
+    text: '三条学习路线，四场专家直播。完成任意一条路线，即可获得电子证书。',
+  },
+  {
+    id: 'ad-leaders',
+    module: 'm-banner',
+    title: '青澜领航班招募中',
+    appImagePath: banner('青澜领航班招募中', '给新任经理的九十天训练', 'people'),
+    text: '第七期领航班面向任职一年以内的经理开放报名，名额 36 人。',
+  },
+  {
+    id: 'ad-safety',
+    module: 'm-banner',
+    title: '安全无小事，学习有方法',
+    appImagePath: banner('安全无小事，学习有方法', '安全月专题已上线', 'shield'),
+    text: '八节短课，覆盖用电、消防、设备操作和应急处置。',
+  },
+  {
+    id: 'ad-report',
+    module: 'm-small',
+    title: '我的年度学习报告',
+    appImagePath: smallBanner('我的年度学习报告', '看看这一年你走了多远', 'trophy'),
+    text: '年度学习报告将在 12 月 31 日生成，届时可以在个人中心查看。',
+  },
+]
+
+function advertisement({ params, now }: Ask) {
+  const found = advertisements.find(({ id }) => id === params.id)
+  if (!found) throw new Refusal(404, 'no such advertisement', 404)
+  const { id, title, appImagePath, text } = found
+  const content = `<p><img src="/${appImagePath}"></p><p>${text}</p><p>详情请咨询学习发展部。</p>`
+  return { id, title, content, createTime: now - 3 * 86_400_000 }
+}
+
+const kinds: [number, Item[]][] = [
+  [9, catalogue.courses],
+  [10, catalogue.subjects],
+  [3, catalogue.exams],
+  [2, catalogue.lives],
+  [1, catalogue.classes],
+  [4, catalogue.surveys],
+]
+
+/** One of each kind in turn, from a given place on. */
+function mixture(from: number) {
+  return [0, 1, 2].flatMap((round) =>
+    kinds.flatMap(([dataType, list]) => {
+      const item = list[from + round]
+      return item ? { id: `content-${item.id}`, dataId: item.id, dataType, imagePath: '' } : []
+    }),
+  )
+}
+
+const homeContent = ({ moduleHomeConfigId, size }: Fields) =>
+  mixture(moduleHomeConfigId === 'm-picks' ? 0 : 1).slice(0, Number(size) || 6)
+
+const withIds = <T extends { id: string }>(list: T[], ids = '') => {
+  const wanted = ids.split(',')
+  return list.filter(({ id }) => wanted.includes(id))
+}
+
+const isCourse = ({ id }: Item) => id.startsWith('course')
+
+const study = (item: Item) => ({
+  ...item,
+  businessType: isCourse(item) ? 0 : 2,
+  subjectType: isCourse(item) ? 0 : 1,
+})
+
+const studies = catalogue.courses
+  .flatMap((course, place) => {
+    const subject = place % 3 === 2 && catalogue.subjects[(place - 2) / 3]
+    return subject ? [course, subject] : [course]
+  })
+  .map(study)
+
+/** The newest stand at the end of the catalogue. */
+function studyRanking({ orderBy, page, pageSize, organizationId }: Fields) {
+  const list = studies.filter((_, place) => organizationId === group.id || place % 2 === 0)
+  const sorted = orderBy === '1' ? list.toSorted((a, b) => b.visits - a.visits) : list.toReversed()
+  return paged(sorted, { page: page ?? '', pageSize: pageSize ?? '' }).items
+}
+
+const levels = ['金牌讲师', '高级讲师', '高级讲师', '中级讲师', '']
+
+const lecturers = createMembers()
+  .slice(3, 17)
+  .map((who, place) => ({
+    id: `lecturer-${place + 1}`,
+    lecturerName: who.fullName,
+    lecturer: {
+      headPortraitPath: who.headPortraitPath,
+      organizationName: who.organization.name,
+      levelName: levels[place % levels.length],
+      rootOrgShortName: group.shortName,
+      rootOrgName: group.name,
+    },
+  }))
+
+const first = <T>(list: T[], { size }: Fields) => list.slice(0, Number(size) || 10)
+
+function articlesOf({ state }: Ask, { organizationId, homeConfigId, categoryId }: Fields) {
+  const isSmall = [eastBranch.id, salesSchool.id].includes(
+    ownerOf(organizationId || homeConfigId || ''),
+  )
+  return state.home.articles
+    .filter((article) => !categoryId || article.categoryId === categoryId)
+    .filter((_, place) => !isSmall || place % 2 === 0)
+    .map((one) => without(one, 'content'))
+}
+
+function article({ state, query }: Ask) {
+  const found = state.home.articles.find(({ id }) => id === query.id)
+  if (!found) throw new Refusal(404, 'no such article', 404)
+  found.visitors++
+  return found
+}
+
+const profile = (who: Member) => ({
+  id: who.id,
+  name: who.name,
+  fullName: who.fullName,
+  sex: who.sex,
+  phoneNumber: who.phoneNumber,
+  email: who.email,
+  majoyPosition: { id: `job-${who.id}`, name: who.jobName },
+  organization: who.organization,
+  compOrganization: who.companyOrganization,
+  memberDetail: { headPortraitPath: who.headPortraitPath, sex: who.sex },
+})
+
+function follow({ state }: Ask, who: Member, businessId: string, businessType: string): Follow {
+  const { follows } = state.home
+  const known = follows.find((one) => one.memberId === who.id && one.businessId === businessId)
+  if (known) return known
+  const id = `follow-${who.id}-${businessId}`
+  const created = { id, memberId: who.id, businessId, businessType }
+  follows.push(created)
+  return created
+}
+
+const api = '/api/v1'
+
+export const routes: Route[] = [
+  open('GET', `${api}/system/home-config/organization`, () => [group, eastBranch]),
+  open('GET', `${api}/system/business-home-config/organization`, () => [salesSchool]),
+  open('GET', `${api}/system/home-config/config`, ({ query }) => homeConfig(query)),
+  open('GET', `${api}/system/home-module`, ({ query }) => homeModules(query)),
+  open('GET', `${api}/system/home-footer`, ({ query }) => homeFooter(query)),
+  open('GET', `${api}/system/skin-config`, ({ query }) => skinConfig(query)),
+  open('GET', `${api}/system/business-home-config`, () => [
+    {
+      name: 'customCom',
+      title: '销售必修课',
+      extraParam: { appStyle: '1', moduleUniqeId: 'm-sales' },
+      arrList: mixture(1).slice(0, 6),
+      secondCode: '',
+    },
+    {
+      name: 'customCom',
+      title: '标杆案例',
+      extraParam: { appStyle: '3', moduleUniqeId: 'm-sales-cases' },
+      arrList: mixture(0).slice(0, 4),
+      secondCode: '',
+    },
+  ]),
+
+  open('GET', `${api}/system/home-advertisement`, ({ query }) =>
+    advertisements.filter(({ module }) => module === query.moduleHomeConfigId),
+  ),
+  open('GET', `${api}/system/home-advertisement/:id`, advertisement),
+  open('GET', `${api}/system/home-content`, ({ query }) => homeContent(query)),
+  open('GET', `${api}/training/home-lecturer`, ({ query }) => first(lecturers, query)),
+
+  open('GET', `${api}/course-study/course-info/front/find-by-ids`, ({ query }) =>
+    withIds(studies, query.ids),
+  ),
+  open('GET', `${api}/course-study/gensee/front/find-by-ids`, ({ query }) =>
+    withIds(catalogue.lives, query.ids),
+  ),
+  open('GET', `${api}/exam/exam/front/find-by-ids`, ({ query }) =>
+    withIds(catalogue.exams, query.ids),
+  ),
+  open('GET', `${api}/exam/research-activity/front/find-by-ids`, ({ query }) =>
+    withIds(catalogue.surveys, query.ids),
+  ),
+  open('GET', `${api}/training/student/class-info/front/find-by-ids`, ({ query }) =>
+    withIds(catalogue.classes, query.ids),
+  ),
+  open('GET', `${api}/course-study/external-activity/list`, ({ query }) =>
+    withIds(catalogue.externals, query.ids),
+  ),
+  open('GET', `${api}/course-study/rank-study/cached`, ({ query }) => studyRanking(query)),
+  open('GET', `${api}/course-study/knowledge/rank-browse-count`, ({ query }) =>
+    first(catalogue.knowledge, query),
+  ),
+  open('GET', `${api}/ask-bar/question/home-hot`, ({ query }) => first(catalogue.questions, query)),
+  open('GET', `${api}/system/topic/rank-watch`, ({ query, state }) =>
+    first(state.system.topics, query),
+  ),
+  open('GET', `${api}/course-study/course-info/front/recommend`, () =>
+    studies.filter((_, place) => place % 3 === 1).slice(0, 8),
+  ),
+  open('GET', `${api}/course-study/course-info/topic/:id`, ({ params }) => {
+    const start = Number(params.id!.split('-').pop()) || 0
+    return studies.slice(start % 20, (start % 20) + 4)
+  }),
+
+  open('GET', `${api}/system/home-news`, (ask) => first(articlesOf(ask, ask.query), ask.query)),
+  open('GET', `${api}/system/home-news/homePages`, (ask) =>
+    paged(articlesOf(ask, ask.query), ask.query),
+  ),
+  open('GET', `${api}/system/home-news/business-home-homePages`, (ask) =>
+    paged(articlesOf(ask, ask.query), ask.query),
+  ),
+  open('GET', `${api}/system/home-news/categoryList`, () => categories),
+  open('GET', `${api}/system/home-news/detail`, article),
+
+  member('GET', `${api}/system/msg-count`, () => ({ count: 3 })),
+  member('GET', `${api}/ask-bar/attention/is-attention-by-topics`, (ask) => {
+    const topics = (ask.query.hotTopics ?? '').split(',')
+    return ask.state.home.follows.filter(
+      ({ memberId, businessId }) => memberId === ask.member.id && topics.includes(businessId),
+    )
+  }),
+  member('POST', `${api}/ask-bar/attention`, (ask) => {
+    const { businessId } = required(ask.body, 'businessId')
+    return follow(ask, ask.member, businessId, ask.body.businessType ?? '')
+  }),
+  member('DELETE', `${api}/ask-bar/attention/:id`, ({ member: who, params, state }) => {
+    const { follows } = state.home
+    const place = follows.findIndex(({ id, memberId }) => id === params.id && memberId === who.id)
+    if (place < 0) throw new Refusal(2, 'no such follow record')
+    follows.splice(place, 1)
+    return {}
+  }),
+
+  member('GET', `${api}/human/member/edit-detail`, ({ member: who }) => profile(who)),
+  member('GET', `${api}/system/topic/select/pages`, ({ query, state }) =>
+    paged(state.system.topics, query),
+  ),
+  member('POST', `${api}/human/member/topic`, (ask) => {
+    const { memberId, topicIds } = required(ask.query, 'memberId', 'topicIds')
+    if (memberId !== ask.member.id) throw new Refusal(1, 'another member')
+    for (const id of topicIds.split(',')) follow(ask, ask.member, id, '')
+    return {}
+  }),
+  member('POST', `${api}/human/member/init-setting`, ({ member: who, query }) => {
+    if (query.memberId !== who.id) throw new Refusal(1, 'another member')
+    who.initSetting = 1
+    return {}
+  }),
+  member('POST', `${api}/system/feedback`, ({ body, member: who, state }) => {
+    required(body, 'content')
+    state.home.feedback.push({ ...body, memberId: who.id })
+    return {}
+  }),
+]
