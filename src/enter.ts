@@ -28,6 +28,9 @@ export async function setup(): Promise<void> {
   router.beforeEach(guard)
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
 
+  // The UI kit listens to touch alone.
+  if (!('ontouchstart' in window)) void import('@vant/touch-emulator').catch(() => {})
+
   const app = createApp(App)
   app.use(router).use(store as never)
   for (const [name, directive] of Object.entries(directives)) app.directive(name, directive)

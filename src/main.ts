@@ -2,6 +2,23 @@ import getBlackBoxData from '../custom/async-load'
 import './commons/custom-extend'
 import { ensureStorage } from './platform/storage'
 
+/** A packaged page may be older than a setting. */
+const NOTHING_SET: Deployment = {
+  fieldKey: '',
+  customOrigins: [],
+  trustedOrigins: [],
+  ticketKey: '',
+  genseeHost: '',
+  genseeTestHost: '',
+  testSiteMarker: '',
+  shareHost: '',
+  shareTestHost: '',
+  ownShareDomain: '',
+  scripts: [],
+  analyticsService: '',
+  analyticsCollector: '',
+}
+
 /** Start-up: the organisation's own modules run before any module of the application is evaluated. */
 async function start(): Promise<void> {
   if (!/^https?:\/\/[^/]+\//.test(window._domain_ ?? '')) {
@@ -11,6 +28,7 @@ async function start(): Promise<void> {
     )
     return
   }
+  window.deployment = { ...NOTHING_SET, ...window.deployment }
   ensureStorage()
   await new Promise<void>(getBlackBoxData)
   if (window.klvCustomModules) await window.customRequire('app').catch(() => {})

@@ -27,7 +27,7 @@ const SWITCHES = {
   user_register_switch: false,
   dynamic_pwd_switch: true,
   loginTypeSwitch: true,
-  thirdPartyLoginSwitch: 1,
+  thirdPartyLoginSwitch: 2,
   isShowFaceBtn: false,
   isShowWeChatLoginBtn: false,
   isEnglish: true,
