@@ -81,7 +81,7 @@ export const createState = (): AccountState => ({
 const random = () => randomBytes(12).toString('hex')
 
 /** Access tokens hold the separators of cookies and session tokens, as a real back end's may. */
-export function signIn({ state }: Ask, who: Member) {
+export function signIn({ state }: Pick<Ask, 'state'>, who: Member) {
   const token = `${random()}__${random()}==`
   state.account.sessions.set(token, { member: who })
   state.account.failures.delete(who.id)

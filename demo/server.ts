@@ -152,6 +152,9 @@ function allowOrigins(request: IncomingMessage, response: ServerResponse) {
   response.setHeader('access-control-allow-methods', 'GET, POST, PUT, DELETE')
 }
 
+const redirect = (response: ServerResponse, location: string) =>
+  response.writeHead(302, { location }).end()
+
 /** Starts a fresh back end that also serves the client. Port 0 takes any free one. */
 export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Options): Promise<Demo> {
   const state = createState(ticketKey)
@@ -167,9 +170,10 @@ export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Option
     const { path, method } = ask
     allowOrigins(request, response)
     if (method === 'OPTIONS') return response.writeHead(204).end()
-    if (path === '/' || `${path}/` === base)
-      // Its own fragment keeps the browser from carrying an old one over.
-      return response.writeHead(302, { location: `${base}#/` }).end()
+    const [, search] = request.url!.split(/(?=\?)/)
+    // Its own fragment keeps the browser from carrying over one that was meant for the desktop site.
+    if (path === '/') return redirect(response, `${base}${search ?? ''}#/`)
+    if (`${path}/` === base) return redirect(response, `${base}${search ?? ''}`)
     if (path === '/favicon.ico') return response.writeHead(204).end()
     try {
       await disturbed(ask, response)
