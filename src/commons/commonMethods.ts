@@ -21,31 +21,26 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
 
   setTimeout(() => {
     const open = entries(id).find(([part]) => path.includes(part))?.[1]
-    if (open && id) open()
-    else fallback()
+    if (!open || !id) return fallback()
+    // The actions tell the member themselves what went wrong.
+    open().catch(() => {})
   }, 1000)
   void rootVm.$router.push('/home')
 }
 
-function entries(id: string): [part: string, open: () => unknown][] {
+function entries(id: string): [part: string, open: () => Promise<unknown>][] {
   const { $router, $store } = rootVm
-  const dispatched: typeof $store.dispatch = (...action) => {
-    const opened = $store.dispatch(...action)
-    // The actions tell the member themselves what went wrong.
-    opened.catch(() => {})
-    return opened
-  }
   return [
-    ['study/course/detail', () => dispatched('validateCourseInfo', { courseId: id })],
+    ['study/course/detail', () => $store.dispatch('validateCourseInfo', { courseId: id })],
     ['study/subject/detail', () => $router.push(`/study/subject/detail/${id}`)],
-    ['classdetails', () => dispatched('before_goto_class', { key: { id } })],
-    ['activity/basic/exam', () => dispatched('before_exam', { id, from: 'qrcode' })],
+    ['classdetails', () => $store.dispatch('before_goto_class', { key: { id } })],
+    ['activity/basic/exam', () => $store.dispatch('before_exam', { id, from: 'qrcode' })],
     [
       'activity/research',
-      () => dispatched('research_activity_access', { researchQuestionaryId: id }),
+      () => $store.dispatch('research_activity_access', { researchQuestionaryId: id }),
     ],
     ['lottery/0', () => $router.push(`/lottery/0/${id}`)],
-    ['activity/gensee', () => dispatched('goGenseeInspect', { id })],
+    ['activity/gensee', () => $store.dispatch('goGenseeInspect', { id })],
   ]
 }
 
@@ -53,8 +48,10 @@ function entries(id: string): [part: string, open: () => unknown][] {
 const pathOf = (url: string) => url.split('#').pop()!.split('?')[0]!
 
 /** Questionnaire addresses carry one more segment after the id. */
-const lastId = (path: string) =>
-  path.split('/').at(path.includes('activity/research') ? -2 : -1) ?? ''
+function lastId(path: string): string {
+  const segments = path.split('/')
+  return segments[segments.length - (path.includes('activity/research') ? 2 : 1)] ?? ''
+}
 
 /** An id from outside as one segment of an address, so that it can't reach into other ones. */
 const segment = (id: string) => (/^\.*$/.test(id) ? '' : encodeURIComponent(decoded(id)))

@@ -1,3 +1,5 @@
+import { texts } from '@/i18n'
+import { toast } from './feedback'
 import { settings } from './settings'
 import { rootVm } from './setVm'
 import { isAndroid, isIOS, isWechat } from './utils/env'
@@ -58,3 +60,9 @@ function platformShareHost(origin: string, key: string): string {
 export const $qOne = (selector: string): Element | null => document.querySelector(selector)
 export const $qAll = (selector: string): NodeListOf<Element> => document.querySelectorAll(selector)
 export const isWeiXin = (): boolean => isWechat
+
+window.nativeHttpFaildCallBack = (status) => {
+  if (status !== 401) return
+  void toast(texts.homeStrings.updataLoginInfoTip, 4000)
+  rootVm.$store.commit('USER_SIGNOUT')
+}

@@ -6,6 +6,8 @@ const en: typeof zh = {
   homeSignOut: 'Log out',
   SCourse: 'Course',
   SExam: 'Exam',
+  noNet: 'net is not working',
+  updataLoginInfoTip: 'updated login session,please try!',
 }
 
 export default en

@@ -1,0 +1,44 @@
+import { expect, test, vi } from 'vitest'
+import { defaultPicture } from './defaultPictures'
+import { bytesToSize, filterHTMLTag, formatScore, getCoverUrl } from './filters'
+
+test('a stored file is addressed with the whole access token', () => {
+  localStorage.setItem('save_cookie', 'authorization=Bearer__ab__c=')
+  expect(getCoverUrl('abc')).toMatch(/human\/file\/download\?id=abc&access_token=ab__c=$/)
+  localStorage.clear()
+  expect(getCoverUrl('abc')).toMatch(/&access_token=$/)
+  expect(getCoverUrl('https://cdn.example.com/a.png')).toBe('https://cdn.example.com/a.png')
+})
+
+test('a missing picture never breaks a screen', () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue()
+  expect(getCoverUrl('', 'research')).toBe(getCoverUrl(null, 'activity'))
+  expect(warn).not.toHaveBeenCalled()
+  expect(getCoverUrl('', 'knowledge-pdf')).toMatch(/\.svg/)
+  expect(() => defaultPicture('knowledge-pdf')).toThrow(
+    '[knowledge-pdf],the bussiness is not default coverImage',
+  )
+})
+
+test.each([
+  [0, '0 B'],
+  [1, '1.00 B'],
+  [1000, '1.00e+3 B'],
+  [1024, '1.00 KB'],
+  [1536, '1.50 KB'],
+  [123_456_789, '118 MB'],
+  [1024 ** 5, '1.00 PB'],
+])('%d bytes read %s', (count, text) => expect(bytesToSize(count)).toBe(text))
+
+test('scores and plain texts', () => {
+  expect([45, '100', 7, 0, '', undefined, Number.NaN].map(formatScore)).toEqual([
+    '4.5',
+    '10.0',
+    '0.7',
+    '0.0',
+    '0.0',
+    '0.0',
+    '0.0',
+  ])
+  expect(filterHTMLTag('<b>one</b>&NBSP;a||\ntwo\nthree')).toBe('oneatwo\nthree')
+})

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { xssFilter } from './xssFilter'
+
+test('rich texts keep their pictures and turn references into emoji', () => {
+  const html = xssFilter(
+    '<p class="a" onclick="x()">hi &#xemoji5; &#x201C; &#xemoji99;</p>',
+    'content',
+  )
+  expect(html).toMatch(
+    /^<p class="a">hi <img class="emoji" style="width:23px;height:23px" src="[^"]*5\.svg[^"]*" unicode="emoji5"> &#x201C; &#xemoji99;<\/p>$/,
+  )
+})
+
+test.each([
+  ['<a href="javascript:alert(1)">go</a>', '<a href>go</a>'],
+  ['<a href="&#106;ava\nscript:alert(1)">go</a>', '<a href>go</a>'],
+  ['<iframe src=" javascript:alert(1)"></iframe>', '<iframe src></iframe>'],
+  ['<img src="/a.png" onerror="alert(1)">', '<img src="/a.png">'],
+  ['<section>a<script>alert(1)</script>b</section>', 'ab'],
+  ['<img alt="&#xemoji1; onerror=alert(1) ">', '<img alt="onerror=alert(1)">'],
+  ['', ''],
+])('content: %s', (html, safe) => expect(xssFilter(html, 'content')).toBe(safe))
+
+test('each mode has its own whitelist', () => {
+  const html = '<table><td><b style="color:red" title="t">x</b></td></table><img src="/a.png">'
+  expect(xssFilter(html, 'msg')).toBe('<b style="color:red;">x</b><img>')
+  expect(xssFilter(html, 'custom', { whiteList: { b: ['title'] } })).toBe('<b title="t">x</b>')
+  expect(xssFilter(html)).toContain('<table><td><b>x</b>')
+})
