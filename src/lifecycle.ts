@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { startPlugin } from './commons/plugin/plugins'
 import { rootVm } from './commons/setVm'
 import { isAndroid, isBrowser } from './commons/utils/env'
-import type { OpenedNotification } from './platform/shell'
+import { type OpenedNotification, whenDeviceReady } from './platform/shell'
 import { kept } from './platform/storage'
 
 const devices = () => import('./commons/instanceManager')
@@ -11,7 +11,7 @@ const push = () => import('./commons/push')
 
 /** Follows the device's events. A desktop browser never sends them, so nothing of this loads there. */
 export function followDevice(): void {
-  document.addEventListener('deviceready', onReady)
+  whenDeviceReady(() => void onReady())
   document.addEventListener('pause', onPause)
   document.addEventListener('resume', onResume)
   document.addEventListener('online', checkNetwork)

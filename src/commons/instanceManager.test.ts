@@ -26,12 +26,13 @@ beforeEach(() => {
   document.body.innerHTML = '<div id="app"><main></main></div>'
 })
 
+const shown = () => document.querySelector<HTMLElement>('#app > #shieldPage')?.style.display
+
 test('the shield follows the recording and the rule of that moment', () => {
   const execNative = vi.fn()
   page.Utils = { execNative }
   listenCaptureHandle()
   const recording = execNative.mock.calls[0]![2] as (isRecorded: boolean) => void
-  const shown = () => document.querySelector<HTMLElement>('#app > #shieldPage')?.style.display
 
   recording(true)
   expect(shown()).toBe('none')
@@ -61,7 +62,7 @@ const turn = (x: number | null, z: number) =>
   )
 
 test('the angle has one listener, and none while the phone lies flat', () => {
-  page.DeviceMotionEvent = class {}
+  page.DeviceMotionEvent = () => {}
   const replaced = vi.fn()
   const angle = vi.fn()
   addAccLitener(replaced)

@@ -53,11 +53,11 @@ function messageOf({ alert, title, extras, aps, url }: OpenedNotification): Mess
 export async function pushMsghander(payload: OpenedNotification | ''): Promise<void> {
   if (!payload) return
   const { text = '', link, title } = messageOf(payload)
-  const { filterXSS } = await import('xss')
+  const { xssFilter } = await import('./xssFilter')
   const { settingspushMsgTitle, settingspushMsgContent } = texts.commonsStrings
   const confirmed = await messageBox({
     title: settingspushMsgTitle,
-    message: filterXSS(text) || settingspushMsgContent,
+    message: xssFilter(text) || settingspushMsgContent,
     html: true,
     cancel: texts.componentsStrings.componentsCancel,
     closesOutside: true,

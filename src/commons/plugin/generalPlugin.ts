@@ -37,6 +37,12 @@ const saveImage = (kind: 'saveData' | 'saveFile') =>
     whenReady(() => requiredObject('PhotoLibraryPlugin')[kind](params, resolve, reject))(undefined)
   })
 
+/** Read key by key: a spread would miss a key named like a member of the storage object. */
+function wholeStorage(): Record<string, string | null> {
+  const keys = Array.from({ length: localStorage.length }, (_, index) => localStorage.key(index)!)
+  return Object.fromEntries(keys.map((key) => [key, localStorage.getItem(key)]))
+}
+
 const socialPlugins = {
   QQ: 'QQPlugin',
   WECHAT: 'WechatPlugin',
@@ -162,7 +168,7 @@ export const generalOperations = {
   storageSaveNativeCache: onBoth(
     guarded(
       () => {
-        const stored = JSON.stringify({ ...localStorage })
+        const stored = JSON.stringify(wholeStorage())
         requiredObject('NativeCache').execNative('saveStorage', [stored])
       },
       (error) => console.warn('storageNativeCache--error--', error),

@@ -43,6 +43,8 @@ beforeEach(() => {
 /** Runs an operation whose parameters only matter to the native side. */
 const run = startPlugin as (name: OperationName, options?: object) => unknown
 
+const items = () => [{ type: 'photo' }, { type: 'video' }, { type: 'sound' }]
+
 describe('what reaches the native side', () => {
   test.each([
     ['setCookie', ['a=b'], 'AndUtilPlugin', 'setToken', ['a=b']],
@@ -96,7 +98,6 @@ describe('what reaches the native side', () => {
   })
 
   test('captures carry the upload addresses of their platform', () => {
-    const items = () => [{ type: 'photo' }, { type: 'video' }, { type: 'sound' }]
     const root = 'https://learn.example.com/api/v1/human/file'
     run('openMedia', { androidParams: items() })
     device.kind = 'ios'
@@ -229,18 +230,18 @@ describe('without the native side', () => {
   })
 })
 
+const transfer = () => ({ download: vi.fn(), abort: vi.fn() })
+const request = { uriData: '{}', fileURL: 'file:///a', start: 1_048_576 }
+const isRunning = () => store.state.download.downLoadingStatus
+
+function begin(one: ReturnType<typeof transfer>, androidFailed = () => {}) {
+  page.TransferPlugin = { create: () => one }
+  startPlugin('download_initFileTransfer')
+  startPlugin('download_createDownloadTask', { androidParams: request, androidFailed })
+}
+
 describe('transfers', () => {
-  const transfer = () => ({ download: vi.fn(), abort: vi.fn() })
-  const request = { uriData: '{}', fileURL: 'file:///a', start: 1_048_576 }
-  const isRunning = () => store.state.download.downLoadingStatus
-
   beforeEach(() => store.commit('SET_LOADER_DL_STATUS', false))
-
-  function begin(one: ReturnType<typeof transfer>, androidFailed = () => {}) {
-    page.TransferPlugin = { create: () => one }
-    startPlugin('download_initFileTransfer')
-    startPlugin('download_createDownloadTask', { androidParams: request, androidFailed })
-  }
 
   test('one at a time, from the byte asked for, and free again before the caller hears of the end', () => {
     const first = transfer()
