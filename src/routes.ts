@@ -53,4 +53,14 @@ export const routes: RouteRecordRaw[] = [
   ...knowledgeMapRouter(),
 ]
 
+/** Every shared component in its states, for those who build screens; production never sees it. */
+if (import.meta.env.DEV || import.meta.env.MODE === 'gallery') {
+  routes.push({
+    path: '/gallery/:section?',
+    name: 'gallery',
+    component: () => import('./pages/gallery/GalleryScreen.vue'),
+    meta: { auth: false, title: 'Gallery' },
+  })
+}
+
 export default createRouter({ history: createWebHashHistory(), routes })

@@ -141,6 +141,8 @@ const en: typeof zh = {
     otherCourse: 'Other',
     rootCourse: 'Root',
   },
+  search: 'Search',
+  backToTop: 'Back to top',
   notBuilt: "This feature isn't available yet",
 }
 

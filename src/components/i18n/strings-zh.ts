@@ -135,6 +135,8 @@ const zh = {
     otherCourse: '其他课程',
     rootCourse: '集团目录',
   },
+  search: '搜索',
+  backToTop: '回到顶部',
   notBuilt: '此功能尚未开发',
 }
 

@@ -1,0 +1,55 @@
+import { type Ref, onActivated, onBeforeUnmount, onDeactivated, onMounted } from 'vue'
+import { useRouter } from 'vue-router'
+import type { ScrollPosition } from './scroller'
+
+const positions = new Map<string, ScrollPosition>()
+
+/**
+ * Brings a list back to where it was left: always while its screen is kept alive, and with the two
+ * flags also when the screen had to be built anew for a step back in the history.
+ */
+export function useScrollMemory(
+  area: Readonly<Ref<HTMLElement | null>>,
+  content: Readonly<Ref<HTMLElement | null>>,
+  flags: { saveScrollTop?: boolean | undefined; readScrollTop?: boolean | undefined },
+) {
+  const router = useRouter()
+  const place = () => router.currentRoute.value.fullPath
+  const home = place()
+  let last: ScrollPosition = { x: 0, y: 0 }
+  let growth: ResizeObserver | undefined
+
+  const restore = ({ x, y }: ScrollPosition) => area.value?.scrollTo(x, y)
+
+  /** The rows arrive after the screen: as soon as they reach that far, or the member scrolls. */
+  function restoreLater(wanted: ScrollPosition) {
+    growth = new ResizeObserver(() => {
+      restore(wanted)
+      if (area.value && area.value.scrollTop >= wanted.y - 1) forget()
+    })
+    growth.observe(content.value!)
+    area.value?.addEventListener('pointerdown', forget, { once: true })
+    area.value?.addEventListener('wheel', forget, { once: true, passive: true })
+  }
+  const forget = () => growth?.disconnect()
+
+  onMounted(() => {
+    const left = positions.get(home)
+    positions.delete(home)
+    const isReturn = Boolean(router.options.history.state.forward)
+    if (flags.readScrollTop && isReturn && left) restoreLater(left)
+  })
+  onActivated(() => restore(last))
+  onDeactivated(forget)
+  onBeforeUnmount(() => {
+    forget()
+    if (flags.saveScrollTop && place() !== home) positions.set(home, last)
+  })
+
+  return {
+    /** Tell it of each scroll: an element that left the page has forgotten its position. */
+    remember(position: ScrollPosition) {
+      last = position
+    },
+  }
+}

@@ -1,0 +1,17 @@
+/** What a list or a detail screen shows while it has nothing else to show. */
+export type LoadStatus =
+  | 'loadError'
+  | 'loadingOld'
+  | 'loading'
+  | 'loadingDetail'
+  | 'loadingGif'
+  | 'notLoad'
+  | 'notDatas'
+  | 'notDatas-notText'
+  | 'notDatas-ask'
+  | 'notSelectTips'
+  | 'notSearchDatas'
+  | 'noPower'
+  | 'noResources'
+  | 'notWifi'
+  | 'taskNull'
