@@ -82,6 +82,7 @@ const random = () => randomBytes(12).toString('hex')
 
 /** Access tokens hold the separators of cookies and session tokens, as a real back end's may. */
 export function signIn({ state }: Pick<Ask, 'state'>, who: Member) {
+  if (who.locked) throw refusal('accountLocked')
   const token = `${random()}__${random()}==`
   state.account.sessions.set(token, { member: who })
   state.account.failures.delete(who.id)

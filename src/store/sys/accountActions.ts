@@ -7,61 +7,103 @@ import { settings } from '@/commons/settings'
 import { rootVm } from '@/commons/setVm'
 import { request } from '@/commons/utils/request'
 import { texts } from '@/i18n'
+import { keep } from '@/platform/storage'
 import { wechatShell } from '@/platform/wechat'
 import type { Context } from '../types'
 import type { LoginState, Session } from './login'
+import { startSession } from './startSession'
 
 type LoginContext = Context<LoginState>
 
 const post = <T>(address: string, params: Fields) => request<T>(address, { method: 'post', params })
 
-/** Sends a code by SMS or e-mail. */
-export const getMsgCodeAction = (_: LoginContext, fields: Fields): Promise<Reply> =>
-  post(loginAPI.verificationCode, fields)
-
-/** Sends the reset link by e-mail. */
-export const validEmailLinkAction = (_: LoginContext, fields: Fields): Promise<Reply> =>
-  post(loginAPI.verificationCode, fields)
-
-/** What the back end tells of an account whose password is to be recovered. */
+/** An account whose password is to be recovered; number and address come masked. */
 export interface RecoverableMember {
+  /** Names this recovery in every request that follows. */
   id: string
   name: string
   phoneNumber?: string
   email?: string
 }
 
+/** By which of the account's two addresses a recovery is proved. */
+type RecoveryWay = { id: string; type: 'phone' | 'email' }
+
+type CaptchaAnswer = { captcha: string; rid: string }
+
+/** Sends a code by SMS. */
+export const getMsgCodeAction = (_: LoginContext, way: RecoveryWay): Promise<Reply> =>
+  post(loginAPI.verificationCode, way)
+
+/** Sends the reset link by e-mail. */
+export const validEmailLinkAction = (_: LoginContext, way: RecoveryWay): Promise<Reply> =>
+  post(loginAPI.verificationCode, way)
+
 export const confirmMemberAction = (
   _: LoginContext,
-  fields: Fields,
-): Promise<Reply<RecoverableMember>> => post(loginAPI.appConfirmMember, fields)
+  account: CaptchaAnswer & { companyName: string; name: string },
+): Promise<Reply<Partial<RecoverableMember>>> => post(loginAPI.appConfirmMember, account)
 
-export const validCodeAction = (_: LoginContext, fields: Fields): Promise<Reply> =>
-  post(loginAPI.verificationWay, fields)
+export const validCodeAction = (_: LoginContext, way: RecoveryWay): Promise<Reply> =>
+  post(loginAPI.verificationWay, way)
 
-export const validPhoneCodeAction = (_: LoginContext, fields: Fields): Promise<Reply<Fields>> =>
-  post(loginAPI.phoneVerificationCode, fields)
+/** A right code earns a proof, with which the password can be set once. */
+export const validPhoneCodeAction = (
+  _: LoginContext,
+  fields: { id: string; code: string },
+): Promise<Reply<{ proof: string }>> => post(loginAPI.phoneVerificationCode, fields)
 
-export const resetPasswordAction = (_: LoginContext, fields: Fields): Promise<Reply> =>
-  post(loginAPI.resetPassword, fields)
+export const resetPasswordAction = (
+  _: LoginContext,
+  fields: { id: string; proof: string; pword: string },
+): Promise<Reply> => post(loginAPI.resetPassword, fields)
 
-export const registerCodeAction = (_: LoginContext, fields: Fields): Promise<Reply> =>
-  post(loginAPI.register_code, fields)
+export const registerCodeAction = (
+  _: LoginContext,
+  fields: CaptchaAnswer & { companyName: string; phoneNumber: string },
+): Promise<Reply> => post(loginAPI.register_code, fields)
 
-export const registerAction = (_: LoginContext, fields: Fields): Promise<Reply> =>
-  post(loginAPI.register, { ...fields, encrypt: true })
+type Application = {
+  companyName: string
+  name: string
+  fullName: string
+  phoneNumber: string
+  /** The code that came by SMS. */
+  captcha: string
+  pword: string
+  organizationCode: string
+}
 
-export const submitPartyschoolAction = (_: LoginContext, fields: Fields): Promise<Reply> =>
-  post(sysAPI().partyschool.send, fields)
+export const registerAction = (_: LoginContext, application: Application): Promise<Reply> =>
+  post(loginAPI.register, { ...application, encrypt: true })
 
-export const firstUpdatePersonPwdAction = (_: LoginContext, fields: Fields): Promise<unknown> =>
-  http.post(loginAPI.firstUpdatePersonPwd, fields)
+type PartyschoolForm = CaptchaAnswer & {
+  name: string
+  company: string
+  duty: string
+  phone: string
+  email: string
+}
 
-export const bindingWechatAction = (_: LoginContext, fields: Fields): Promise<unknown> =>
-  http.post(loginAPI.bindingWechat, fields)
+export const submitPartyschoolAction = (_: LoginContext, form: PartyschoolForm): Promise<Reply> =>
+  post(sysAPI().partyschool.send, form)
+
+export const firstUpdatePersonPwdAction = (
+  _: LoginContext,
+  fields: { pword: string },
+): Promise<unknown> => http.post(loginAPI.firstUpdatePersonPwd, fields)
+
+export const bindingWechatAction = (
+  _: LoginContext,
+  fields: { weChat_code: string },
+): Promise<unknown> => http.post(loginAPI.bindingWechat, fields)
 
 export const weChatUntyingAction = (_: LoginContext, fields: Fields): Promise<unknown> =>
   http.post(loginAPI.weChatUntying, fields)
+
+/** Lets the desktop browser in whose sign-in page showed the scanned code. */
+export const confirmQrCodeAction = (_: LoginContext, code: { id: string }): Promise<unknown> =>
+  http.post(loginAPI.loginqrCode, code)
 
 /** Asks the WeChat app for an authorisation and resolves with its code. */
 export async function callWechatAction(_: LoginContext): Promise<string> {
@@ -131,4 +173,40 @@ export async function doWechatBind(
   } finally {
     commit('UNMASK')
   }
+}
+
+interface SignedIn {
+  login_method: string
+  /** An in-app path to open. */
+  loginPath: string
+}
+
+/** What every sign-in ends with: the member's settings and the first screen. */
+export async function enterAction({ dispatch }: LoginContext, signedIn: SignedIn): Promise<void> {
+  // Only who came by face is led back to the camera when the session ends.
+  if (signedIn.login_method === 'login-by-face') {
+    keep('congnition_login_type', 'face')
+  } else {
+    localStorage.removeItem('congnition_login_type')
+    localStorage.removeItem('recognition_companyName')
+  }
+  await dispatch('getSettingAction', signedIn)
+  void toast(texts.sysStrings.loginSuccess)
+  void dispatch('sysSaveStartImg')
+}
+
+/** Completes a sign-in by WeChat or face, whose screens get a session but know no account. */
+export async function enterWithSessionAction(
+  context: LoginContext,
+  { session, ...signedIn }: SignedIn & { session: Session },
+): Promise<void> {
+  startSession(context, session, {
+    _uname: '',
+    _companyname: '',
+    PASSWORD_TYPE: signedIn.login_method,
+    displayDynamic: true,
+    client_id: settings().global.client_id,
+    ...deviceNames(),
+  })
+  await context.dispatch('enterAction', signedIn)
 }

@@ -139,6 +139,9 @@ export const login = {
       loginByWechatAction: 0,
       doWechatLogin: 0,
       doWechatBind: 0,
+      confirmQrCodeAction: 0,
+      enterAction: 0,
+      enterWithSessionAction: 0,
     }),
 
     /** A rule by key and organisation, for visitors too. Rejects with the failure's message. */

@@ -8,7 +8,8 @@ import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/setVm'
 import { request } from '@/commons/utils/request'
 import { keep, kept } from '@/platform/storage'
 import type { Context } from '../types'
-import type { LoginState, RememberedLogin, Session } from './login'
+import type { LoginState, Session } from './login'
+import { startSession } from './startSession'
 
 /** The record that a sign-in screen builds. */
 export interface LoginData extends Fields {
@@ -39,31 +40,20 @@ export interface ReturnRecord {
 type LoginContext = Context<LoginState>
 
 export async function doLoginAction(
-  { commit }: LoginContext,
+  context: LoginContext,
   { params, loginData }: { params: Fields; loginData: LoginData },
 ): Promise<Reply<Session>> {
   const reply = await request<Session>(loginAPI.app_login, { method: 'post', params })
-  const { expires_in, token_type, access_token, userid } = reply.body
-  window.errRestartCount = 0
-  commit('USER_SIGNIN', {
-    expire: expires_in,
-    tokenType: token_type,
-    accessToken: access_token,
-  })
-  commit('CACHE_LOGIN', remembered(loginData, userid))
-  commit('MANUAL_LOGIN', true)
-  commit('HOME_EMPTY_ALL_DATAS')
-  commit('CLEAR_KEEP_ROUTE')
+  startSession(context, reply.body, remembered(loginData))
+  context.commit('MANUAL_LOGIN', true)
   return reply
 }
 
-const remembered = (data: LoginData, userid: string): RememberedLogin => ({
+const remembered = (data: LoginData) => ({
   _uname: data.username,
-  _upwd: '',
   _companyname: data.company_name,
   PASSWORD_TYPE: data.login_method,
   displayDynamic: data.displayDynamic,
-  userid,
   terminal: data.terminal,
   system: data.system,
   client_id: data.client_id,
@@ -102,6 +92,8 @@ export async function getSettingAction(
   } catch (error) {
     console.warn('settings 出错：', (error as Error).message)
   }
+  // A sign-out stopped the pushes.
+  void import('@/commons/push').then(({ resumeJpushService }) => resumeJpushService())
   await openFirstScreen(context, signedIn, reply)
   return reply
 }

@@ -1,0 +1,32 @@
+import type { Plugin } from 'vite'
+
+/**
+ * The application is evaluated only after the organisation's own modules, but it can be on its way
+ * while they are asked for.
+ */
+export function preloadClient(): Plugin {
+  return {
+    name: 'preload-client',
+    apply: 'build',
+    transformIndexHtml: {
+      order: 'post',
+      handler(html, { bundle = {}, path }) {
+        if (!path.endsWith('/index.html')) return []
+        const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
+        const client = chunks.find(({ name, isDynamicEntry }) => isDynamicEntry && name === 'enter')
+        if (!client) return []
+        const scripts = [client.fileName, ...client.imports].filter((name) => !html.includes(name))
+        const styles = [...(client.viteMetadata?.importedCss ?? [])]
+        const link = (href: string, attrs: Record<string, string>) => ({
+          tag: 'link',
+          attrs: { ...attrs, href: `./${href}` },
+          injectTo: 'head' as const,
+        })
+        return [
+          ...scripts.map((href) => link(href, { rel: 'modulepreload', crossorigin: '' })),
+          ...styles.map((href) => link(href, { rel: 'preload', as: 'style', crossorigin: '' })),
+        ]
+      },
+    },
+  }
+}

@@ -1,0 +1,32 @@
+import { execFileSync } from 'node:child_process'
+import { defineConfig } from '@playwright/test'
+
+/** Chromium by setting, or the one on the path: no browser of Playwright's own is installed. */
+function chromium(): string {
+  const set = process.env.CHROMIUM
+  return (
+    set ||
+    execFileSync('sh', ['-c', 'command -v chromium chromium-browser google-chrome | head -n 1'], {
+      encoding: 'utf8',
+    }).trim()
+  )
+}
+
+export default defineConfig({
+  testDir: 'tests',
+  testMatch: '**/*.spec.ts',
+  fullyParallel: true,
+  forbidOnly: Boolean(process.env.CI),
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
+  reporter: [['list', { printSteps: false }]],
+  use: {
+    viewport: { width: 375, height: 812 },
+    deviceScaleFactor: 2,
+    hasTouch: true,
+    isMobile: true,
+    locale: 'zh-CN',
+    trace: 'retain-on-failure',
+    launchOptions: { executablePath: chromium() },
+  },
+})

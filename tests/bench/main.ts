@@ -1,0 +1,190 @@
+import { execFileSync } from 'node:child_process'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { gzipSync } from 'node:zlib'
+import { type Browser, type CDPSession, type Page, chromium } from '@playwright/test'
+import { build } from 'vite'
+import { kitStyles } from '../../build/kitStyles'
+import { signIn } from '../../demo/account'
+import { startDemo } from '../../demo/server'
+
+/** Prints how fast the client is beside an empty page of the same make. It judges nothing. */
+
+const RUNS = 5
+const SLOW_NETWORK = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: (1.6 * 1024 * 1024) / 8,
+  uploadThroughput: (750 * 1024) / 8,
+}
+
+interface Subject {
+  url: string
+  /** Shown when the first screen can be used. */
+  ready: string
+  /** Two taps that lead there and back, with what each must show. */
+  taps: [tap: string, shows: string][]
+  cookie?: string
+}
+
+const executablePath =
+  process.env.CHROMIUM ||
+  execFileSync('sh', ['-c', 'command -v chromium'], { encoding: 'utf8' }).trim()
+
+async function serveFloor() {
+  const outDir = mkdtempSync(join(tmpdir(), 'floor-'))
+  const root = join(import.meta.dirname, 'floor')
+  await build({
+    root,
+    base: './',
+    configFile: false,
+    logLevel: 'error',
+    plugins: [kitStyles()],
+    build: { outDir },
+  })
+  const server = createServer((request, response) => {
+    const path = request.url === '/' ? 'index.html' : request.url!.slice(1)
+    const type = path.endsWith('.js')
+      ? 'text/javascript'
+      : path.endsWith('.css')
+        ? 'text/css'
+        : 'text/html'
+    try {
+      const content = gzipSync(readFileSync(join(outDir, path)))
+      response.writeHead(200, { 'content-type': type, 'content-encoding': 'gzip' }).end(content)
+    } catch {
+      response.writeHead(404).end()
+    }
+  })
+  await new Promise<void>((resolve) => server.listen(0, resolve))
+  const close = () => {
+    server.close()
+    rmSync(outDir, { recursive: true })
+  }
+  return { url: `http://localhost:${(server.address() as AddressInfo).port}/`, close }
+}
+
+async function open(browser: Browser, { cookie }: Subject): Promise<[Page, CDPSession]> {
+  const context = await browser.newContext({
+    viewport: { width: 375, height: 812 },
+    hasTouch: true,
+  })
+  await context.addInitScript((kept) => {
+    if (!kept) return
+    sessionStorage.setItem('prestart', 'true')
+    localStorage.setItem('guided', 'true')
+    localStorage.setItem('save_cookie', kept)
+  }, cookie)
+  const page = await context.newPage()
+  return [page, await context.newCDPSession(page)]
+}
+
+/** Compressed script before the first screen, and the time to it on a slow phone. */
+async function start(browser: Browser, subject: Subject) {
+  const [page, cdp] = await open(browser, subject)
+  await cdp.send('Network.enable')
+  await cdp.send('Network.emulateNetworkConditions', SLOW_NETWORK)
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const scripts = new Set<string>()
+  let bytes = 0
+  cdp.on('Network.responseReceived', ({ requestId, type }) => {
+    if (type === 'Script') scripts.add(requestId)
+  })
+  cdp.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    if (scripts.has(requestId)) bytes += encodedDataLength
+  })
+  const began = performance.now()
+  await page.goto(subject.url, { waitUntil: 'commit' })
+  await page.locator(subject.ready).first().waitFor()
+  const result = { bytes, time: performance.now() - began }
+  await page.context().close()
+  return result
+}
+
+/** The time from a tap to the next screen's heading, and the memory that many changes leave. */
+async function change(browser: Browser, subject: Subject) {
+  const [page, cdp] = await open(browser, subject)
+  await page.goto(subject.url)
+  await page.locator(subject.ready).first().waitFor()
+  for (const [tap, shows] of subject.taps) await timed(page, tap, shows)
+  const before = await heap(cdp)
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const times: number[] = []
+  for (let i = 0; i < 25; i++) {
+    for (const [tap, shows] of subject.taps) times.push(await timed(page, tap, shows))
+  }
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  const result = { tap: median(times), memory: (await heap(cdp)) - before }
+  await page.context().close()
+  return result
+}
+
+const timed = (page: Page, tap: string, shows: string) =>
+  page.evaluate(
+    async ([from, to]) => {
+      const began = performance.now()
+      document.querySelector<HTMLElement>(from!)!.click()
+      while (!document.querySelector(to!)) await new Promise(requestAnimationFrame)
+      return performance.now() - began
+    },
+    [tap, shows],
+  )
+
+async function heap(cdp: CDPSession): Promise<number> {
+  await cdp.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await cdp.send('Runtime.getHeapUsage')
+  return usedSize
+}
+
+const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!
+
+async function measure(browser: Browser, subject: Subject) {
+  const starts = []
+  for (let i = 0; i < RUNS; i++) starts.push(await start(browser, subject))
+  const changes = await change(browser, subject)
+  return {
+    'script before home, KB': median(starts.map(({ bytes }) => bytes)) / 1024,
+    'home shown, s': median(starts.map(({ time }) => time)) / 1000,
+    'tap to next screen, ms': changes.tap,
+    'memory after 50 changes, MB': changes.memory / 1024 ** 2,
+  }
+}
+
+const demo = await startDemo({ port: 0 })
+const floor = await serveFloor()
+const browser = await chromium.launch({ executablePath })
+const { token_type, access_token } = signIn(demo, demo.state.account.members[0]!)
+
+const least = await measure(browser, {
+  url: floor.url,
+  ready: 'button',
+  taps: [
+    ['button', 'h1'],
+    ['button', 'h1'],
+  ],
+})
+const client = await measure(browser, {
+  url: `${demo.url}/app/wechat/`,
+  ready: '[href="#/home/course"]',
+  taps: [
+    ['[href="#/home/course"]', '[href="#/home/course"][aria-current]'],
+    ['[href="#/home"]', '[href="#/home"][aria-current]'],
+  ],
+  cookie: `authorization=${token_type}__${access_token}`,
+})
+
+console.table(
+  Object.fromEntries(
+    Object.entries(client).map(([figure, value]) => {
+      const at = least[figure as keyof typeof least]
+      const round = (number: number) => Number(number.toFixed(2))
+      return [figure, { floor: round(at), client: round(value), above: round(value - at) }]
+    }),
+  ),
+)
+await browser.close()
+floor.close()
+await demo.close()

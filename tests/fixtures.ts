@@ -1,0 +1,55 @@
+import { type Page, expect, test as base } from '@playwright/test'
+import { signIn as openSession } from '../demo/account'
+import { type Demo, startDemo } from '../demo/server'
+
+interface Fixtures {
+  /** A fresh back end that serves the built client, for this test alone. */
+  demo: Demo
+  /** Settings of the deployment that differ from the demo's. */
+  pageSettings: Record<string, unknown>
+  /** Errors that the page threw; a test that expects some empties the list. */
+  pageErrors: string[]
+}
+
+export const test = base.extend<Fixtures>({
+  pageSettings: [{}, { option: true }],
+  demo: async ({ pageSettings }, use) => {
+    const demo = await startDemo({ port: 0, page: pageSettings })
+    await use(demo)
+    await demo.close()
+    expect(demo.state.unknown, 'addresses that the back end does not know').toEqual([])
+    expect(demo.state.faults, 'requests that the back end could not read').toEqual([])
+  },
+  baseURL: async ({ demo }, use) => use(`${demo.url}/app/wechat/`),
+  pageErrors: [
+    async ({ page }, use) => {
+      const errors: string[] = []
+      page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
+      await use(errors)
+      expect(errors, 'errors on the page').toEqual([])
+    },
+    { auto: true },
+  ],
+})
+
+export { expect }
+
+/** Opens the client as a member who has been here before, without the walk through the start screens. */
+export async function signIn(page: Page, demo: Demo, username = 'learner'): Promise<void> {
+  const member = demo.state.account.members.find(({ name }) => name === username)!
+  const { token_type, access_token } = openSession(demo, member)
+  await page.addInitScript((cookie) => {
+    sessionStorage.setItem('prestart', 'true')
+    if (localStorage.getItem('guided')) return
+    localStorage.setItem('guided', 'true')
+    localStorage.setItem('save_cookie', cookie)
+  }, `authorization=${token_type}__${access_token}`)
+}
+
+/** Skips the start screens for a visitor. */
+export async function visit(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    sessionStorage.setItem('prestart', 'true')
+    localStorage.setItem('guided', 'true')
+  })
+}

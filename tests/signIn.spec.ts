@@ -1,0 +1,143 @@
+import { type Page } from '@playwright/test'
+import { expect, signIn, test, visit } from './fixtures'
+
+const field = (page: Page, name: string) => page.getByPlaceholder(name)
+const submit = (page: Page) => page.getByRole('button', { name: '登录', exact: true })
+
+async function fill(page: Page, username: string, password: string) {
+  await field(page, '账号/邮箱').fill(username)
+  await field(page, '密码').fill(password)
+}
+
+test('from the first start to a signed-in member, who stays signed in', async ({ page, demo }) => {
+  await page.goto('')
+  for (let swipe = 0; swipe < 3; swipe++) await swipeLeft(page)
+  await page.getByText('立即体验').click()
+  await expect(page).toHaveURL(/#\/home$/)
+
+  await page.getByRole('link', { name: '我的' }).click()
+  await page.getByText('登录').click()
+  await fill(page, 'learner', 'Learner-2026')
+  await submit(page).click()
+  await expect(page.getByText('登录成功!')).toBeVisible()
+  await expect(page).toHaveURL(/#\/home$/)
+
+  const storage = await page.evaluate(() => {
+    // The demo's own sign-in page names the password to visitors.
+    const { APP_CONFIG_INFO: _, ...kept } = localStorage
+    return JSON.stringify({ ...kept, ...sessionStorage })
+  })
+  expect(storage).not.toContain('Learner-2026')
+
+  await page.reload()
+  await page.getByRole('link', { name: '我的' }).click()
+  await expect(page.getByText('林晓')).toBeVisible()
+  const records = () => demo.state.requests.filter(({ path }) => path.endsWith('/login-record'))
+  expect(records()).toHaveLength(1)
+  await page.reload()
+  await expect(page.getByText('林晓')).toBeVisible()
+  expect(records()).toHaveLength(1)
+})
+
+async function swipeLeft(page: Page) {
+  const pages = page.locator('.guide__pages')
+  await pages.evaluate((element) => {
+    const at = (x: number) =>
+      new Touch({ identifier: 1, target: element, clientX: x, clientY: 400, pageX: x, pageY: 400 })
+    const fire = (type: string, x: number) => {
+      const touches = type === 'touchend' ? [] : [at(x)]
+      const event = { touches, changedTouches: [at(x)], bubbles: true, cancelable: true }
+      element.querySelector('.van-swipe__track')!.dispatchEvent(new TouchEvent(type, event))
+    }
+    fire('touchstart', 330)
+    fire('touchmove', 200)
+    fire('touchmove', 60)
+    fire('touchend', 60)
+  })
+  await page.waitForTimeout(600)
+}
+
+test('wrong passwords lead to the captcha, and the right one still gets in', async ({
+  page,
+  demo,
+}) => {
+  await visit(page)
+  await page.goto('#/login')
+  await fill(page, 'learner', 'wrong')
+  await submit(page).click()
+  await expect(page.getByText('您好，你输入的账号或密码错误')).toBeVisible()
+  await expect(field(page, '密码')).toHaveValue('wrong')
+  await submit(page).click()
+  await submit(page).click()
+  await expect(page.getByText('密码输入错误，最多还可输错2次')).toBeVisible()
+
+  const sent = demo.state.requests.length
+  await submit(page).click()
+  await expect(page.getByText('您好,请输入验证码')).toBeVisible()
+  expect(demo.state.requests).toHaveLength(sent)
+
+  await field(page, '密码').fill('Learner-2026')
+  await field(page, '验证码').fill('zzzzz')
+  await submit(page).click()
+  await expect(page.getByText('验证码错误')).toBeVisible()
+  await expect(field(page, '验证码')).toHaveValue('')
+  await expect.poll(() => captcha(page, demo.state.account.captchas)).toBeTruthy()
+  await field(page, '验证码').fill((await captcha(page, demo.state.account.captchas))!)
+  await submit(page).click()
+  await expect(page).toHaveURL(/#\/home$/)
+})
+
+async function captcha(page: Page, captchas: Map<string, string>) {
+  const source = await page.locator('.login-form__captcha img').getAttribute('src')
+  return captchas.get(source!.split('rid=')[1]!)
+}
+
+test('a sign-in elsewhere ends the session with a word about it', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/home/profile')
+  await expect(page.getByText('林晓')).toBeVisible()
+  for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
+  await page.evaluate(() => localStorage.removeItem('localStorage_cache_user_data'))
+  await page.reload()
+  await expect(page.getByText('您的账号已在另一台设备或浏览器登陆，请重新登陆')).toBeVisible()
+  await expect(page).toHaveURL(/#\/login$/)
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(submit(page)).toBeVisible()
+})
+
+test('a sign-out revokes the token; a failed one keeps the member signed in', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/home/profile')
+  demo.state.control.disturbances = [{ path: 'token/999/*', status: 500, errorCode: 3, times: 1 }]
+  await page.getByRole('button', { name: '退出当前账号' }).click()
+  await expect(page.getByText('操作失败, 请稍后重试')).toBeVisible()
+  await expect(page).toHaveURL(/profile/)
+  await page.getByRole('button', { name: '退出当前账号' }).click()
+  await expect(page).toHaveURL(/#\/login$/)
+  expect(demo.state.account.sessions.size).toBe(0)
+})
+
+test('a deep link arrives at its target after the start screens and the sign-in', async ({
+  page,
+}) => {
+  await page.addInitScript(() => localStorage.setItem('guided', 'true'))
+  await page.goto('#/profile/setting')
+  await expect(page).toHaveURL(/#\/login$/)
+  await fill(page, 'learner', 'Learner-2026')
+  await submit(page).click()
+  await expect(page).toHaveURL(/#\/profile\/setting$/)
+})
+
+test('English, and English again at the next start', async ({ page }) => {
+  await visit(page)
+  await page.goto('#/login')
+  await page.getByText('简体中文').click()
+  await page.getByRole('button', { name: 'English' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible()
+  await page.reload()
+  await expect(page.getByPlaceholder('Account/Email')).toBeVisible()
+})

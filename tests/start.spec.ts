@@ -1,0 +1,92 @@
+import { expect, signIn, test, visit } from './fixtures'
+import { type Platform, installShell } from './shell'
+
+/** Starts that must not end on a white page. */
+
+test('a back end that does not answer leaves a usable client', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.route('**/api/v1/**', (route) => route.abort())
+  await page.goto('')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  await page.getByRole('link', { name: '我的' }).click()
+  await expect(page).toHaveURL(/profile/)
+})
+
+test('broken notes of an earlier run are started over', async ({ page }) => {
+  await visit(page)
+  await page.addInitScript(() => {
+    for (const key of ['learner_state', 'APP_CONFIG_INFO', 'localStorage_cache_user_data']) {
+      localStorage.setItem(key, '{"broken')
+    }
+  })
+  await page.goto('#/login')
+  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+})
+
+test('forbidden storage costs the memory, not the run', async ({ page }) => {
+  await page.addInitScript(() => {
+    for (const name of ['localStorage', 'sessionStorage']) {
+      Object.defineProperty(window, name, {
+        configurable: true,
+        get: () => {
+          throw new DOMException('denied', 'SecurityError')
+        },
+      })
+    }
+  })
+  await page.goto('#/login')
+  await expect(page.getByText('立即体验').or(page.locator('.guide'))).toBeVisible()
+})
+
+test.describe('without a site address', () => {
+  test.use({ pageSettings: { _domain_: '' } })
+  test('the page says what is missing', async ({ page }) => {
+    await page.goto('')
+    await expect(page.getByText('尚未配置站点地址')).toBeVisible()
+  })
+})
+
+test.describe('with custom modules', () => {
+  test('the main one runs before the application; one from elsewhere is left out', async ({
+    page,
+    demo,
+  }) => {
+    const item = { moduleName: 'app', domain: `${demo.url}/app/wechat/`, moduleLoadPath: 'own.js' }
+    let loaded = 0
+    await visit(page)
+    await page.route('**/own.js*', (route) => {
+      loaded++
+      return route.fulfill({
+        contentType: 'text/javascript',
+        body: `window.ownModule = !document.getElementById('app').children.length && !window.hotcss`,
+      })
+    })
+    await page.route('**/custom-config/front*', (route) => route.fulfill({ json: [item] }))
+    await page.goto('#/login')
+    await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+    expect(await page.evaluate('window.ownModule')).toBe(true)
+
+    item.domain = 'https://elsewhere.example/'
+    await page.reload()
+    await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+    expect(loaded).toBe(1)
+  })
+})
+
+for (const platform of ['android', 'ios', 'desktop', 'phone', 'wechat', 'dingtalk'] as Platform[]) {
+  test(`signs in on ${platform}`, async ({ page, demo }) => {
+    await visit(page)
+    const shell = await installShell(page, { platform })
+    await page.goto('#/login')
+    await page.getByPlaceholder('账号/邮箱').fill('learner')
+    await page.getByPlaceholder('密码').fill('Learner-2026')
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await expect(page).toHaveURL(/#\/home$/)
+    await expect(page.locator('#eLoading')).toHaveCount(0)
+
+    const isShell = platform === 'android' || platform === 'ios'
+    expect((await shell.calls('saveStorage')).length > 0).toBe(isShell)
+    const [login] = demo.state.requests.filter(({ path }) => path.endsWith('/app-login'))
+    expect(String(login!.body.username)).toBeTruthy()
+  })
+}
