@@ -18,7 +18,6 @@ function faceSignIn(ask: Ask) {
   const [id] = [...ask.state.face.faces].find(([, known]) => known === face) ?? []
   const who = ask.state.account.members.find((one) => one.id === id)
   if (!who) throw refusal('faceUnknown')
-  if (who.locked) throw refusal('accountLocked')
   return signIn(ask, who)
 }
 

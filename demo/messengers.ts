@@ -26,7 +26,7 @@ function codeInTicket({ query, state }: Ask): string {
 
 function exchange(ask: Ask, code: string) {
   const who = findMember(ask, readKey(ask, code) ?? '')
-  if (!who || who.locked || ask.query.companyId !== group.id) throw refusal('ticketRefused')
+  if (!who || ask.query.companyId !== group.id) throw refusal('ticketRefused')
   ask.state.account.usedKeys.add(code)
   return signIn(ask, who)
 }
