@@ -1,0 +1,92 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import router from '@/routes'
+import { store } from '@/store/store'
+import { HttpFailure, type HttpRequest, type Reply } from './http'
+import { collapseSlashes, interceptor, switchedSite } from './interceptor'
+import { setVm } from './setVm'
+import { decrypt } from './utils/crypto'
+
+const box = vi.hoisted(() => vi.fn())
+vi.mock('./feedback', async (original) => ({ ...(await original<object>()), messageBox: box }))
+
+const sent = vi.fn<(request: HttpRequest) => Promise<Reply>>()
+const ask = (request: Partial<HttpRequest>) =>
+  interceptor({ method: 'GET', url: 'api/v1/thing', ...request }, sent)
+
+beforeEach(() => {
+  localStorage.clear()
+  sessionStorage.clear()
+  setVm({ $store: store, $router: router })
+  vi.spyOn(router, 'replace').mockResolvedValue(undefined)
+  store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: 'a__b==' })
+  sent.mockReset().mockResolvedValue({ status: 200, ok: true, body: {} })
+})
+
+test('the session goes with a request, but not to the address that opens one', async () => {
+  await ask({})
+  expect(sent.mock.lastCall![0].headers).toEqual({ Authorization: 'Bearer__a__b==' })
+  await ask({ url: 'api/v1/auth' })
+  expect(sent.mock.lastCall![0].headers).toBeUndefined()
+})
+
+test('fields marked for the cipher travel enciphered, and a retry starts from the plain ones', async () => {
+  const body = { encrypt: true, username: '林晓', client_id: 999, captcha: '', flag: false }
+  await ask({ method: 'POST', body })
+  const { username, client_id, ...plain } = sent.mock.lastCall![0].body as Record<string, string>
+  expect(plain).toEqual({ captcha: '', flag: false })
+  expect([decrypt(username!), decrypt(client_id!)]).toEqual(['林晓', '999'])
+  expect(body).toMatchObject({ encrypt: true, username: '林晓' })
+})
+
+test.each(['90901', 90902])(
+  'a sign-in elsewhere (%s) ends the session with one box',
+  async (code) => {
+    sent.mockRejectedValue(new HttpFailure(401, { errorCode: code, message: 'x' }))
+    const failures = await Promise.allSettled([ask({}), ask({})])
+    expect(failures[0]).toMatchObject({ reason: { status: 401, body: {} } })
+    expect(box).toHaveBeenCalledOnce()
+    expect(store.state.login.isLogin).toBe(false)
+    expect(store.state.exam.examStatus).toBe(2)
+    expect(JSON.parse(sessionStorage.getItem('multiport')!)).toEqual({
+      state: String(code),
+      isout: true,
+    })
+  },
+)
+
+test('any other 401 opens the sign-in without a word', async () => {
+  sent.mockRejectedValue(new HttpFailure(401, { errorCode: 90130 }))
+  await expect(ask({})).rejects.toMatchObject({ body: { errorCode: 90130 } })
+  expect(router.replace).toHaveBeenCalledWith('/login')
+  expect(box).not.toHaveBeenCalled()
+})
+
+test('a late 401 of an earlier session leaves the new one alone', async () => {
+  sent.mockImplementation(async () => {
+    store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: 'new' })
+    throw new HttpFailure(401, { errorCode: 90901 })
+  })
+  await expect(ask({})).rejects.toBeInstanceOf(HttpFailure)
+  expect(store.state.login.authorization).toBe('Bearer__new')
+})
+
+test.each([
+  ['https://h//api//v1/x?to=https://a//b', 'https://h/api/v1/x?to=https://a//b'],
+  ['api/v1//x', 'api/v1/x'],
+])('doubled slashes of %s', (url, clean) => expect(collapseSlashes(url)).toBe(clean))
+
+test.each([
+  ['https://site.com.cn/api/v1/x', 'https://own.example/api/v1/x'],
+  [
+    'http://localhost:8080/oauth/api/v1/x?a=b@c.com',
+    'https://own.example/oauth/api/v1/x?a=b@c.com',
+  ],
+  ['api/v1/x', 'https://own.example//api/v1/x'],
+  ['https://h/api/v1/cloud-center/company', 'https://h/api/v1/cloud-center/company'],
+])('on a switched site %s becomes %s', (url, switched) => {
+  window._app_url_temp_root = 'https://own.example'
+  localStorage.setItem('_app_url_temp_changeCompanyName', '1')
+  expect(switchedSite(url)).toBe(switched)
+  localStorage.setItem('_app_url_temp_changeCompanyName', 'true')
+  expect(switchedSite(url)).toBe(url)
+})

@@ -1,0 +1,56 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { setVm } from '@/commons/setVm'
+import type * as StoreModule from './store'
+
+/** A start of the client: modules and storage as a page load finds them. */
+async function start() {
+  vi.resetModules()
+  const { store } = (await import('./store')) as typeof StoreModule
+  const { setVm: set } = await import('@/commons/setVm')
+  set({ $store: store, $router: {} as Parameters<typeof setVm>[0]['$router'] })
+  return store
+}
+
+beforeEach(() => localStorage.clear())
+
+test('three modules survive a restart, the others start over', async () => {
+  const first = await start()
+  first.commit('ADD_KEEP_ROUTE', 'NewsScreen')
+  first.commit('SET_EXAM_STATUS', 2)
+  const second = await start()
+  expect(second.state.sys.keepAliveList).toEqual(['NewsScreen'])
+  expect(second.state.exam.examStatus).toBe(0)
+})
+
+test('a slice that storage broke gives the initial state', async () => {
+  const { PERSISTED_KEY } = await import('./persist')
+  for (const text of ['{"sys":', 'null', '7', '{"sys":"x"}']) {
+    localStorage.setItem(PERSISTED_KEY, text)
+    expect((await start()).state.sys.keepAliveList).toEqual([])
+  }
+})
+
+test('a reset brings back the first start, but not the session of that moment', async () => {
+  localStorage.setItem('save_cookie', 'authorization=Bearer__old')
+  const store = await start()
+  expect(store.state.login.isLogin).toBe(true)
+  store.commit('ADD_KEEP_ROUTE', 'NewsScreen')
+  store.commit('USER_SIGNOUT')
+  store.commit('REPLACE_STATE')
+  expect(store.state.login).toMatchObject({ isLogin: false, authorization: '' })
+  expect(store.state.sys.keepAliveList).toEqual([])
+})
+
+test('the loader lowers itself 20 s after the first raise', async () => {
+  vi.useFakeTimers()
+  const store = await start()
+  window.loadingTImeout = null
+  store.commit('MASK')
+  vi.advanceTimersByTime(10_000)
+  store.commit('MASK')
+  vi.advanceTimersByTime(9_999)
+  expect(store.getters.loading).toBe(true)
+  vi.advanceTimersByTime(1)
+  expect(store.getters.loading).toBe(false)
+  vi.useRealTimers()
+})
