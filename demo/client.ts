@@ -4,7 +4,7 @@ import { extname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
 import { fieldKey } from './cipher'
-import { Reply } from './kernel'
+import { Refusal, Reply } from './kernel'
 import { group } from './members'
 
 export type PageSettings = Record<string, unknown>
@@ -132,7 +132,7 @@ export async function liveClient(own: PageSettings, server: Server): Promise<Cli
         return new Promise((resolve, reject) => {
           response.once('close', () => resolve('served'))
           vite.middlewares(request, response, (error: unknown) =>
-            error ? reject(error) : resolve(undefined),
+            reject(error ?? new Refusal(2, `Vite cannot serve ${path}`, 404)),
           )
         })
       const source = await readFile(join(root, name), 'utf8').catch(() => undefined)
