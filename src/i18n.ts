@@ -13,10 +13,11 @@ const loaders = {
   },
 }
 
-const tables: Record<Language, Partial<Catalogue>> = {
-  zh: shallowReactive<Partial<Catalogue>>({ ...startZh }),
-  en: shallowReactive<Partial<Catalogue>>({}),
-}
+/** A table of the first screens may be a part, which the whole one replaces when it arrives. */
+const tables = {
+  zh: shallowReactive({ ...startZh }),
+  en: shallowReactive({}),
+} as Record<Language, Partial<Catalogue>>
 
 export const locale = ref<Language>('zh')
 
@@ -58,6 +59,9 @@ export function loadTexts(language = locale.value): Promise<void> {
 
 /** Switches the language, once the texts of the first screens are there. */
 export async function setLocale(language: Language): Promise<void> {
-  Object.assign(tables[language], await loaders[language].start())
+  const start = await loaders[language].start()
+  Object.assign(tables[language], { ...start, ...tables[language] })
   locale.value = language
+  // Past the start, the other texts are soon read too.
+  if (arriving.size > 0) loadTexts().catch(() => {})
 }

@@ -14,6 +14,7 @@ const NOTHING_SET: Deployment = {
   shareHost: '',
   shareTestHost: '',
   ownShareDomain: '',
+  assistantHost: '',
   scripts: [],
   analyticsService: '',
   analyticsCollector: '',

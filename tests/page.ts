@@ -19,6 +19,7 @@ Object.assign(window, {
     shareHost: '',
     shareTestHost: '',
     ownShareDomain: '',
+    assistantHost: '',
     scripts: [],
     analyticsService: '',
     analyticsCollector: '',

@@ -1,8 +1,10 @@
 import errorCodeStrings from '../commons/errorCode/errorCode-en'
+import engagementStrings from '../components/i18n/engagement-en'
 import activityStrings from '../pages/activity/i18n/strings-en'
 import askStrings from '../pages/ask/i18n/strings-en'
 import dashboardStrings from '../pages/dashboard/i18n/strings-en'
 import gameStrings from '../pages/game/i18n/strings-en'
+import homeStrings from '../pages/home/i18n/strings-en'
 import integralMallStrings from '../pages/integral-mall/i18n/strings-en'
 import knowledgeMapStrings from '../pages/knowledge-map/i18n/strings-en'
 import knowledgeStrings from '../pages/knowledge/i18n/strings-en'
@@ -17,10 +19,12 @@ import trainStrings from '../pages/train/i18n/strings-en'
 
 export default {
   errorCodeStrings,
+  engagementStrings,
   activityStrings,
   askStrings,
   dashboardStrings,
   gameStrings,
+  homeStrings,
   integralMallStrings,
   knowledgeMapStrings,
   knowledgeStrings,

@@ -1,8 +1,10 @@
 import errorCodeStrings from '../commons/errorCode/errorCode-zh'
+import engagementStrings from '../components/i18n/engagement-zh'
 import activityStrings from '../pages/activity/i18n/strings-zh'
 import askStrings from '../pages/ask/i18n/strings-zh'
 import dashboardStrings from '../pages/dashboard/i18n/strings-zh'
 import gameStrings from '../pages/game/i18n/strings-zh'
+import homeStrings from '../pages/home/i18n/strings-zh'
 import integralMallStrings from '../pages/integral-mall/i18n/strings-zh'
 import knowledgeMapStrings from '../pages/knowledge-map/i18n/strings-zh'
 import knowledgeStrings from '../pages/knowledge/i18n/strings-zh'
@@ -17,10 +19,12 @@ import trainStrings from '../pages/train/i18n/strings-zh'
 
 export default {
   errorCodeStrings,
+  engagementStrings,
   activityStrings,
   askStrings,
   dashboardStrings,
   gameStrings,
+  homeStrings,
   integralMallStrings,
   knowledgeMapStrings,
   knowledgeStrings,

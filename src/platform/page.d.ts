@@ -14,6 +14,8 @@ interface Deployment {
   shareHost: string
   shareTestHost: string
   ownShareDomain: string
+  /** Origin of the voice assistant's action service. */
+  assistantHost: string
   /** Crash reporter, multi-site and other scripts of the platform; nothing waits for them. */
   scripts: string[]
   analyticsService: string

@@ -1,71 +1,339 @@
-import loginAPI from '@/api/login'
-import { http } from '@/commons/http'
 import { startPlugin } from '@/commons/plugin/plugins'
-import { type SessionRecord, rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/setVm'
+import type { SkinStyles } from '@/commons/utils/dynamicCssFile'
 import type { OpenedNotification } from '@/platform/shell'
-import { notBuilt } from '../notBuilt'
+import { lazily } from '../lazily'
 import type { Context } from '../types'
+import * as assembly from './assembly'
+import type {
+  Advert,
+  Article,
+  BottomNavItem,
+  FirstDatas,
+  HomeContentItem,
+  HomeLecturerItem,
+  HomeModule,
+  HomeNewsItem,
+  HomeOwner,
+  HotItem,
+  MemberProfile,
+  Page,
+  QuickNavItem,
+  RankStudyItem,
+  RecommendItem,
+} from './types'
+
+/** What the native voice service reports: recognised speech ("asr") or the wake phrase ("wp"). */
+export interface VoiceAnswer {
+  type: string
+  data?: { content?: string }
+}
+
+/** The contents of the page's modules. */
+const noContents = () => ({
+  homeBigBannerDatas: [] as Advert[],
+  homeSmallBannerDatas: [] as Advert[],
+  homeNav: [] as QuickNavItem[],
+  homeTeacherBillBoradDatas: [] as HomeLecturerItem[],
+  /** Lists by the module's place on the page; `moreDatas` is the "more" screen's. */
+  homeLayoutDatas: {} as Record<string, HomeContentItem[]>,
+  homeHotDatas: [] as HotItem[][],
+  homeNewDatas: [] as HomeNewsItem[],
+  homeGuessYouLikeDatas: [] as RecommendItem[],
+  homeMoreHotDatas: [] as HotItem[],
+  homeMoreNewDatas: [] as HomeNewsItem[],
+  /** Every request of the page has ended: the modules appear together. */
+  homeLoadEnd: false,
+  homeStatusLoad: 'loadingDetail',
+})
+
+/** What the page knows of the one who is signed in. */
+const nobody = () => ({
+  homeUserFirstDatas: 1 as FirstDatas,
+  homeUserDatas: {} as MemberProfile,
+  homeUserOpen: false,
+  homeisOpen: true,
+  homeGetTopicList: [] as Page<{ id: string; name: string }> | [],
+  homeRedCountNumber: 0,
+  homeOrganizationIdDatas: [] as HomeOwner[],
+  jiabusinesslist: [] as HomeOwner[],
+  homebusinesslist: [] as HomeOwner[],
+  businPage: 1,
+  homeSelectCompony: '',
+})
 
 const state = {
-  /** The last push that was opened or is waiting. */
-  pushCacheMsg: '' as OpenedNotification | '',
+  ...noContents(),
+  ...nobody(),
+  homeLayoutDatas: { moreDatas: [] } as Record<string, HomeContentItem[]>,
+  /** A feedback that isn't sent yet. */
+  homeFeedBackValue: '',
+  homeFeedBackImgValue: [] as string[],
+
+  homeSortDatas: [] as HomeModule[],
+  homeHotNewCourseAndSubject: {} as Record<string, RankStudyItem[]>,
+  /** Number of the page begun last: what arrives for an earlier one is dropped. */
+  homeAssembly: 0,
+  /** Requests still outstanding; null until the page's modules are known. */
+  homeAjaxCount: null as number | null,
+  homeAjaxCountSave: null as number | null,
+  moreLoadLayoutDatasEnding: true,
+  homeConfig: '',
+  homeNewId: null as string | null,
+  homeNewModuleId: '',
+  homeNewType: '' as HomeModule | '',
+  homeTeacherModuleConfigId: '',
+  homeTopicTime: 0,
+  homeKnowledgeTime: 0,
+  homeQuestionTime: 0,
+
+  homeBottomNavConfig: [] as BottomNavItem[],
+  homeBottomSelect: '001',
+  homeHeadName: '',
+  homeViewActive: 1,
+  homeSkinPeeler: null as SkinStyles | null,
+  /** False where the organisation whose page is shown has no skin; the last one stays known. */
+  homeSkinOn: false,
+  transColor: '',
+
+  homeArticleTemplateDatas: {} as Article,
+  homeMoreTitleText: '',
+  homeMoreLoadEnd: false,
+  homeMoreMoreNot: false,
+  homeMoreCourseAndSubject: [] as RankStudyItem[],
+
+  inputFlag: false,
   /** Flips when the network goes away. */
   netState: true,
-  inputFlag: false,
-  homeLoadEnd: false,
-  homeStatusLoad: '',
+  /** The last push that was opened or is waiting. */
+  pushCacheMsg: '' as OpenedNotification | '',
+  /** The last live session entered: as whom, and in which role. */
+  genseeUid: '',
+  isLecturer: false,
+  homeGenseeTestDatas: {},
+  homeGenseeTestId: '',
+  homeSmallBnannerIsTrue: false,
+  homeMoreTopicDatas: [],
+  homeMoreQuestionDatas: [],
 }
-type State = typeof state
+export type HomeState = typeof state
+type State = HomeState
+
+/** A mutation that only replaces its field. */
+const sets =
+  <K extends keyof State>(field: K) =>
+  (home: State, value: State[K]): void => {
+    home[field] = value
+  }
+
+const BUSINESS_PAGE = 10
+
+const markFirstSignIn = (home: State, initSetting: number): void => {
+  const user = home.homeUserFirstDatas !== 1 && home.homeUserFirstDatas.currentUser
+  if (user) user.initSetting = initSetting
+}
 
 export const home = {
   state,
+
   mutations: {
-    PUSH_CACAHE_MSG(home: State, message: OpenedNotification) {
-      home.pushCacheMsg = message
-    },
-    INPUT_FLAG(home: State, isOpen: boolean) {
-      home.inputFlag = isOpen
-    },
+    HOME_SET_SORT_DATAS: sets('homeSortDatas'),
+    HOME_SET_BIG_BANNER_DATAS: sets('homeBigBannerDatas'),
+    HOME_SET_SMALL_BANNER_DATAS: sets('homeSmallBannerDatas'),
+    HOME_SET_HOME_NAV: sets('homeNav'),
+    HOME_SET_TEACHER_BILLBORAD_DATAS: sets('homeTeacherBillBoradDatas'),
+    HOME_SET_NEW_DATAS: sets('homeNewDatas'),
+    HOME_SET_NEW_TYPE: sets('homeNewType'),
+    HOME_TEACHER_MODULE_CONFIG_ID: sets('homeTeacherModuleConfigId'),
+    HOME_LOAD_END: sets('homeLoadEnd'),
+    HOME_LOAD_STATUE: sets('homeStatusLoad'),
+    HOME_MORE_LOAD_LAYOUT_DATAS_ENDING: sets('moreLoadLayoutDatasEnding'),
+    HOME_HOME_CONFIG: sets('homeConfig'),
+    HOME_HOME_NEW_ID: sets('homeNewId'),
+    HOME_SET_ORGANIZATION_ID_DATAS: sets('homeOrganizationIdDatas'),
+    HOME_SET_SELECT_COMPONY: sets('homeSelectCompony'),
+    HOME_SET_BOTTOM_NAV: sets('homeBottomNavConfig'),
+    HOME_SET_BOTTOM_SELECT: sets('homeBottomSelect'),
+    HOME_SET_HOME_HEAD_NAME: sets('homeHeadName'),
+    HOME_SET_HOME_VIEW_ACTIVE: sets('homeViewActive'),
+    HOME_SET_RED_NUMBER: sets('homeRedCountNumber'),
+    TRANS_COLOR: sets('transColor'),
+    HOME_SET_USER_FIRST_DATAS: sets('homeUserFirstDatas'),
+    HOME_SET_USER_DATAS: sets('homeUserDatas'),
+    HOME_SET_USER_OPEN: sets('homeUserOpen'),
+    HOME_SET_PERSON_IS_OPEN: sets('homeisOpen'),
+    HOME_SET_TOPIC_LIST_DATAS: sets('homeGetTopicList'),
+    HOME_SET_ARTICLE_TEMPLATE: sets('homeArticleTemplateDatas'),
+    HOME_SET_MORE_TITLE: sets('homeMoreTitleText'),
+    HOME_SET_MORE_LOAD_END: sets('homeMoreLoadEnd'),
+    HOME_SET_MORE_LOAD_MORE_NOT: sets('homeMoreMoreNot'),
+    HOME_SET_MORE_HOT_DATAS: sets('homeMoreHotDatas'),
+    HOME_SET_MORE_NEW_DATAS: sets('homeMoreNewDatas'),
+    HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY: sets('homeGuessYouLikeDatas'),
+    HOME_SUB_HOME_AJAX_COUNT_SET: sets('homeAjaxCount'),
+    HOME_SUB_HOME_AJAX_COUNT_SAVE: sets('homeAjaxCountSave'),
+    HOME_SET_FEED_BACK_VALUE: sets('homeFeedBackValue'),
+    HOME_SET_FEED_BACK_IMG_VALUE: sets('homeFeedBackImgValue'),
+    PUSH_CACAHE_MSG: sets('pushCacheMsg'),
+    INPUT_FLAG: sets('inputFlag'),
+    ACTIVE_USER: markFirstSignIn,
+    HOME_SET_USER_FIRST_DATAS_INITSETTING: markFirstSignIn,
+
     HOME_NET_STATE(home: State) {
       home.netState = !home.netState
     },
+    HOME_BEGIN_ASSEMBLY(home: State, assembly: number) {
+      home.homeAssembly = assembly
+      home.homeAjaxCount = null
+    },
+    /** Sets the count, or without a number lowers it by one. */
+    HOME_SUB_HOME_AJAX_COUNT(home: State, count?: number) {
+      home.homeAjaxCount = count ?? (home.homeAjaxCount ?? 0) - 1
+    },
+    HOME_SET_LAYOUT_DATAS(
+      home: State,
+      { name, datas }: { name: string | number; datas: HomeContentItem[] },
+    ) {
+      home.homeLayoutDatas[name] = datas
+    },
+    HOME_CHECKOUT_LAYOUT_DATAS(home: State, place: number) {
+      if (home.homeLayoutDatas[place]) home.homeLayoutDatas[place] = []
+    },
+    HOME_SET_HOT_DATAS(home: State, { index, datas }: { index: number; datas: HotItem[] }) {
+      home.homeHotDatas[index] = datas
+    },
+    HOME_HOT_NEW_COURSE_AND_SUBJECT(
+      home: State,
+      { index, datas }: { index: number; datas: RankStudyItem[] },
+    ) {
+      home.homeHotNewCourseAndSubject[index] = datas
+    },
+    HOME_CLEAR_HOME_HOT_NEW_COURSE_AND_SUBJECT(home: State) {
+      home.homeHotNewCourseAndSubject = {}
+    },
+    HOME_MORE_COURSE_AND_SUBJECT(
+      home: State,
+      { init, datas }: { init: boolean; datas: RankStudyItem[] },
+    ) {
+      home.homeMoreCourseAndSubject = init ? datas : [...home.homeMoreCourseAndSubject, ...datas]
+    },
+    HOME_CLEAR_HOME_MORE_COURSE_AND_SUBJECT(home: State) {
+      home.homeMoreCourseAndSubject = []
+    },
+    HOME_SET_MORE_NEW_DATAS_DETAILS(home: State, items: HomeNewsItem[]) {
+      home.homeMoreNewDatas.push(...items)
+    },
+    HOME_SET_GUESS_YOU_LIKE_DATAS(home: State, items: RecommendItem[]) {
+      home.homeGuessYouLikeDatas.push(...items)
+    },
+    HOME_SET_GUESS_YOU_LIKE_TOPIC_DATAS(
+      home: State,
+      { index, datas }: { index: number; datas: RankStudyItem[] },
+    ) {
+      const item = home.homeGuessYouLikeDatas[index]
+      if (item) item.topicItems = datas
+    },
+    /** Shows the business homes in pages of ten; only the first page brings the list along. */
+    HOME_SET_BUSINESS_DATAS(home: State, shown?: { page: number; list?: HomeOwner[] }) {
+      home.businPage = shown?.page ?? 1
+      if (!shown) {
+        home.homebusinesslist = []
+        return
+      }
+      if (shown.page === 1) {
+        home.jiabusinesslist = shown.list ?? []
+        home.homebusinesslist = []
+      }
+      const { length } = home.homebusinesslist
+      home.homebusinesslist.push(...home.jiabusinesslist.slice(length, BUSINESS_PAGE * shown.page))
+    },
     HOME_EMPTY_ALL_DATAS(home: State) {
-      home.homeLoadEnd = false
-      home.homeStatusLoad = 'loadingDetail'
+      Object.assign(home, noContents())
+    },
+
+    /** A visitor sees no member's page. */
+    USER_SIGNOUT(home: State) {
+      Object.assign(home, noContents(), nobody(), { homeAssembly: 0 })
     },
   },
+
   actions: {
-    /** Asks who is signed in. A visitor's answer has no member and changes nothing. */
-    async getHomeFirst({ commit }: Context<State>): Promise<SessionRecord> {
-      const reply = await http.get<SessionRecord>(loginAPI.settingUrl)
-      if (reply.currentUser) {
-        commit('SYSTEM_SET_SETTING_DATA', reply)
-        commit('SET_CURRENT_USER', reply.currentUser)
-      }
-      return reply
-    },
+    ...assembly,
+    ...lazily(() => import('./moduleLoaders'), {
+      getHomeAdvert: 0,
+      getHomeTeacherBillBoard: 0,
+      getHomeLayoutDatas: 0,
+      getHomeLayoutTrueDatas: 0,
+      getHomeRank: 0,
+      getTopicTrueDatas: 0,
+      getNew: 0,
+      getNewestOrHottest: 0,
+      setNav: 0,
+      getHomeGuessYouLikeDatas: 0,
+      getContentDetails: 0,
+    }),
+    ...lazily(() => import('./moreLists'), {
+      getHomeRankMore: 0,
+      getNewMore: 0,
+      getNewDetails: 0,
+      getHomeAdvertDetails: 0,
+      getHomeGuessYouLikeTopicDatas: 0,
+      setHomeMoreTitle: 0,
+      developing: 0,
+      getBusinessModules: 0,
+    }),
+    ...lazily(() => import('./firstSignIn'), {
+      getHomeUser: 0,
+      uploadImg: 0,
+      getTopicListSync: 0,
+      setTopicFollow: 0,
+      setFirst: 0,
+      getFirstPwdUpdate: 0,
+    }),
+    ...lazily(() => import('./services'), {
+      getSettingConfig: 0,
+      goGenseeInspect: 0,
+      getGenseeDetailDatas: 0,
+      getDemandDatas: 0,
+      demandCount: 0,
+      getShareTemplate: 0,
+      feedBackResult: 0,
+      homeGetLottery: 0,
+      getLookWorkFile: 0,
+    }),
+    ...lazily(() => import('./offlineUpload'), { uploadOfflineInfo: 0 }),
+
     async displayPushMsg({ state: home }: Context<State>): Promise<void> {
       rootVm.pushCacheFlag = false
       const { pushMsghander } = await import('@/commons/push')
-      pushMsghander(home.pushCacheMsg)
+      void pushMsghander(home.pushCacheMsg)
     },
-    voiceAsBusiness(
-      _: Context<State>,
-      { params, resolve }: { params: string; resolve: (answer: string) => void },
+
+    /** Gives the voice service a command. Recognised speech goes to `resolve`, whenever it comes. */
+    async voiceAsBusiness(
+      { dispatch }: Context<State>,
+      { params, resolve }: { params: string; resolve: (answer: VoiceAnswer) => void },
     ): Promise<void> {
+      const heard = (text: string) => {
+        const answer = JSON.parse(text) as VoiceAnswer
+        if (answer.type === 'asr') resolve(answer)
+        if (answer.type === 'wp' && answer.data?.content) void dispatch('isjudge')
+      }
       startPlugin('voiceAs', {
         androidParams: [params],
         iosParams: [params],
-        androidSuc: resolve,
-        iosSuc: resolve,
+        androidSuc: heard,
+        iosSuc: heard,
       })
-      return Promise.resolve()
     },
-    uploadOfflineInfo(_: Context<State>): Promise<void> {
-      return Promise.resolve()
+
+    /** Opens the voice search, awake. */
+    async isjudge(_: Context<State>): Promise<void> {
+      const { $router } = rootVm
+      const isOpen = $router.currentRoute.value.name === 'fullSearch'
+      await $router[isOpen ? 'replace' : 'push']('/fullSearch/all?id=2&isAwaken=1')
     },
-    goGenseeInspect(_: Context<State>, _live: { id: string; isReplace?: boolean }): Promise<void> {
-      return notBuilt()
-    },
+
+    ...lazily(() => import('./offlineUpload'), { uploadOfflineInfo: 0 }),
   },
 }

@@ -1,5 +1,40 @@
 import type zh from './strings-zh'
 
-const en: typeof zh = {}
+const en: typeof zh = {
+  knowledgeNavTitle: 'Knowledge',
+  knowledgeCategory: 'Category/Sort',
+  knowledgeSort: 'Sort :',
+  knowledgeType: 'Types :',
+  knowledgeSortNew: 'New',
+  knowledgeSortHot: 'Hot',
+  knowledgeSortPraise: 'Rate',
+  knowledgeLoading: 'Loading. . .',
+  knowledgeTypeAll: 'All',
+  knowledgeTypeDoc: 'Word',
+  knowledgeTypeExcel: 'Excel',
+  knowledgeTypePpt: 'PPT',
+  knowledgeTypePdf: 'PDF',
+  knowledgeTypeMp3: 'MP3',
+  knowledgeTypeMp4: 'MP4',
+  knowledgeTypeH5: 'H5',
+  knowledgeTypeOther: 'Other',
+  knowledgePoints: 'Points',
+  knowledgeFree: 'Free',
+  knowledgeCollect: 'Collection',
+  knowledgeDownload: 'Download',
+  knowledgeScore: 'Rate',
+  knowledgeSubmit: 'Submit',
+  knowledgeMsg1: 'Insufficient balance!',
+  knowledgeMsg2: 'It will cost you ',
+  knowledgeMsg3: ' points,ake sure to download？',
+  knowledgeMsg4: 'You had already download the file',
+  knowledgeMsg5: 'Open ebook failed',
+  knowledgeMsg6: 'Please rate',
+  knowledgeMsg7: 'The rating succeeded',
+  knowledgeSeeScore: 'View ratings',
+  knowledgeOnScore: 'We appreciate you to rate the file',
+  knowledgeConfirm: 'Confirm',
+  knewledgeCancel: 'Cancel',
+}
 
 export default en

@@ -1,5 +1,9 @@
 import type zh from './strings-zh'
 
-const en: typeof zh = {}
+const en: typeof zh = {
+  title: 'News',
+  all: 'All',
+  newNotSummary: 'No Content',
+}
 
 export default en

@@ -1,0 +1,10 @@
+import { settings } from '@/commons/settings'
+
+const { urlRoot } = settings().global
+
+/** Addresses of the business homes. */
+export default {
+  homebusinessConUrl: `${urlRoot}system/business-home-config`,
+  enHomeConfigFun: `${urlRoot}system/home-config/findByParentId?homeConfigId=`,
+  canvasUrl: `${urlRoot}canvas/canvas`,
+}

@@ -1,0 +1,402 @@
+import { indexApi } from '@/api/home'
+import { changeTiTle } from '@/commons/commonMethods'
+import { http } from '@/commons/http'
+import { startPlugin } from '@/commons/plugin/plugins'
+import { type SessionRecord, rootVm } from '@/commons/setVm'
+import { type SkinStyles, deleteStyle, dynamicCss } from '@/commons/utils/dynamicCssFile'
+import { locale, setLocale } from '@/i18n'
+import { keep } from '@/platform/storage'
+import { getList, memberOf, watched } from './lists'
+import type { BottomNavItem, HomeConfig, HomeContext, HomeModule, HomeOwner } from './types'
+
+const CLIENT = 2
+
+/** How long the page waits for its slower modules once the first one has arrived. */
+const PATIENCE = 3000
+
+const log =
+  (what: string) =>
+  (failure: unknown): void =>
+    console.warn(`${what}:`, (failure as Error).message)
+
+/** Without a network a page from the last run is better than a picture that says so. */
+function loadFailed({ commit }: HomeContext): void {
+  const isOffline = !navigator.onLine || !rootVm.isConnectNetwork
+  if (isOffline && rootVm.$store.state.home.homeLoadEnd) return
+  commit('HOME_LOAD_END', false)
+  commit('HOME_LOAD_STATUE', 'loadError')
+}
+
+/**
+ * Loads the home page of whoever is here. A stored page stays on the screen meanwhile. Resolves when
+ * the loading has ended, well or badly.
+ */
+export async function loadHome(context: HomeContext): Promise<void> {
+  const { state, rootState, commit, dispatch } = context
+  if (state.homeSkinOn) dynamicCss(state.homeSkinPeeler)
+  if (!state.homeLoadEnd) commit('HOME_LOAD_STATUE', 'loadingDetail')
+  if (!rootState.login.isLogin) return loadVisitorsHome(context)
+  try {
+    const session = await dispatch('getHomeFirst')
+    if (!session.currentUser) return await loadVisitorsHome(context)
+    commit('HOME_SET_USER_FIRST_DATAS', session)
+    await dispatch('getHomeOrganizeId', session)
+    await dispatch('getSettingConfig', { id: session.currentUser.rootOrganization?.id ?? '' })
+  } catch {
+    loadFailed(context)
+  }
+}
+
+async function loadVisitorsHome({ dispatch }: HomeContext): Promise<void> {
+  const { companyId: id } = window
+  if (!id) {
+    await rootVm.$router.replace('/login')
+    return
+  }
+  await dispatch('getHomeId', { id })
+  await dispatch('getSettingConfig', { id })
+}
+
+let asking: Promise<SessionRecord> | undefined
+
+/** Asks who is signed in. A visitor's answer has no member and changes nothing. */
+export function getHomeFirst(context: HomeContext): Promise<SessionRecord> {
+  // The start and the home page ask at the same time.
+  asking ??= askSession(context).finally(() => {
+    asking = undefined
+  })
+  return asking
+}
+
+async function askSession(context: HomeContext): Promise<SessionRecord> {
+  const { commit } = context
+  const token = () => rootVm.$store.state.login.authorization
+  const asked = token()
+  try {
+    const reply = await http.get<SessionRecord>(indexApi().homeFirst_URL)
+    // An answer about an earlier session says nothing about this one.
+    if (token() !== asked) return await askSession(context)
+    const { currentUser } = reply
+    if (currentUser) {
+      commit('SYSTEM_SET_SETTING_DATA', reply)
+      commit('SET_CURRENT_USER', currentUser)
+    }
+    return reply
+  } catch (failure) {
+    log('system/setting')(failure)
+    throw failure
+  }
+}
+
+/** Chooses the organisation whose home page is shown, and loads that page. */
+export async function getHomeOrganizeId(
+  context: HomeContext,
+  session: SessionRecord,
+): Promise<void> {
+  const { rootState, commit, dispatch } = context
+  const isWanted = watched()
+  const root = session.currentUser?.rootOrganization ?? session.organization
+  const saved = rootState.sys.organizationSelect
+  const [owners, rule] = await Promise.all([
+    getList<HomeOwner>(indexApi().homeOrganizeUrl).catch(log('home-config/organization')),
+    saved ? undefined : defaultRule(context),
+  ])
+  commit('HOME_SET_ORGANIZATION_ID_DATAS', owners ?? [])
+
+  // Chosen anew, perhaps, while the list was on its way.
+  const choice = rootState.sys.organizationSelect
+  const isGone = choice?.id !== root?.id && owners?.every(({ id }) => id !== choice?.id)
+  const chosen = choice && !isGone ? choice : (rule === '1' && owners?.at(-1)) || root
+  // The member has opened another page while this one was looked for.
+  if (!chosen || !isWanted()) return
+
+  commit('SYSTEM_SET_ORGANIZATION_ID_SELECT', chosen)
+  commit('HOME_SET_SELECT_COMPONY', chosen.id)
+  await dispatch('getHomeId', { id: chosen.id })
+}
+
+/** "1" starts members on the last home page of the list. */
+async function defaultRule({ dispatch }: HomeContext): Promise<string | void> {
+  return dispatch('getRule', { key: 'DEFAULT_HOME_PAGE_CONFIGURATION' }).then(
+    ({ value }) => value,
+    log('DEFAULT_HOME_PAGE_CONFIGURATION'),
+  )
+}
+
+export interface HomeChoice {
+  /** An organisation, or with `businessType` 1 the configuration of a business home. */
+  id: string
+  /** Looked up in place of `id`. */
+  selectId?: string
+  businessType?: number
+  onlyloadLanguage?: boolean
+}
+
+/** Never starts over in a run, as the state may. */
+let assemblies = 0
+
+/** Loads one home page. Resolves when its loading has ended, well or badly. */
+export async function getHomeId(context: HomeContext, choice: HomeChoice): Promise<void> {
+  const { state, commit, dispatch } = context
+  const { id, selectId, businessType, onlyloadLanguage } = choice
+  const isBusiness = Number(businessType) === 1
+  if (onlyloadLanguage) {
+    await languageCode(context, id)
+    return
+  }
+  const assembly = ++assemblies
+  commit('HOME_BEGIN_ASSEMBLY', assembly)
+  const isCurrent = watched(assembly)
+  try {
+    const code = languageCode(context, id)
+    // Whatever the rule says, a Chinese page stays Chinese: it needn't wait.
+    const language = locale.value === 'zh' ? 1 : await code
+    const owner = isBusiness ? { configId: id } : { orgId: selectId || id }
+    const config = await http.get<HomeConfig>(indexApi().homeIdUrl, { ...owner, language })
+    if (!isCurrent()) return
+    const homeConfigId = config.id
+    commit('HOME_HOME_CONFIG', homeConfigId)
+    commit('HOME_HOME_NEW_ID', config.organizationId)
+    // A page on the screen keeps its lists until the new ones are there.
+    if (!state.homeLoadEnd) commit('HOME_CLEAR_HOME_HOT_NEW_COURSE_AND_SUBJECT')
+
+    dispatch('getSkinPeeler', { homeConfigId, assembly }).catch(log('skin-config'))
+    dispatch('setBottomNav', { homeConfigId, businessBool: businessType, assembly }).catch(
+      log('home-footer'),
+    )
+    if (isBusiness) return
+    const record = state.homeUserFirstDatas
+    const organization = id || (record === 1 ? '' : (record.organization?.id ?? ''))
+    await dispatch('getHomeTemplate', { homeConfigId, clientType: CLIENT, organization, assembly })
+  } catch (failure) {
+    log('home-config/config')(failure)
+    if (isCurrent()) loadFailed(context)
+  }
+}
+
+/** 1 for Chinese, 2 for English. An organisation may offer its members Chinese alone. */
+async function languageCode({ state, dispatch }: HomeContext, id: string): Promise<1 | 2> {
+  const organizationId = memberOf(state)?.rootOrganization?.id ?? id
+  try {
+    const rule = await dispatch('getRuleConfig', { key: 'SETTING_LANGUAGE', organizationId })
+    const { languageGroup } = JSON.parse(rule.value) as { languageGroup?: number | string }
+    if (rule.companyName) changeTiTle(rule.companyName)
+    if ([0, 1].includes(Number(languageGroup))) {
+      await setLocale('zh')
+      keep('LanguageSelection', 'zh')
+    }
+    return locale.value === 'zh' ? 1 : 2
+  } catch (failure) {
+    log('SETTING_LANGUAGE')(failure)
+    return 1
+  }
+}
+
+interface HomePage {
+  homeConfigId: string
+  clientType: number
+  organization: string
+  assembly?: number
+}
+
+/** Loads the page's list of modules, then all of them at once. */
+export async function getHomeTemplate(context: HomeContext, page: HomePage): Promise<void> {
+  const { state, rootState, commit, dispatch } = context
+  const { homeConfigId, clientType, assembly = state.homeAssembly } = page
+  const isCurrent = watched(assembly)
+  let modules: HomeModule[]
+  try {
+    modules = await getList(indexApi().homeConfigUrl, { homeConfigId, clientType })
+  } catch (failure) {
+    log('home-module')(failure)
+    if (isCurrent()) loadFailed(context)
+    return
+  }
+  if (!isCurrent()) return
+
+  const { isLogin } = rootState.login
+  const count = modules.length + (isLogin ? 1 : 0)
+  if (!state.homeLoadEnd || !sameModules(modules, state.homeSortDatas)) forgetPlaces(context)
+  commit('HOME_SUB_HOME_AJAX_COUNT', count)
+  commit('HOME_SUB_HOME_AJAX_COUNT_SAVE', count)
+  commit('HOME_SET_SORT_DATAS', modules)
+
+  const loads = modules.map((module, index) => {
+    if (module.moduleCode !== 'layout') commit('HOME_CHECKOUT_LAYOUT_DATAS', index)
+    return startLoader(context, module, index, { ...page, assembly })
+  })
+  emptyMissing(context, modules)
+  const memberId = rootState.sys.settingData?.currentUser?.id ?? ''
+  if (isLogin) loads.push(dispatch('getHomeGuessYouLikeDatas', { memberId, assembly }))
+  else commit('HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY', [])
+
+  await enoughLoaded(loads)
+  if (isCurrent() && state.homeAjaxCount! > 0) commit('HOME_SUB_HOME_AJAX_COUNT_SET', 0)
+}
+
+const sameModules = (one: HomeModule[], other: HomeModule[]) =>
+  one.length === other.length && one.every(({ id }, index) => id === other[index]!.id)
+
+/** Lists are kept by a module's place; another page's modules stand in other places. */
+function forgetPlaces({ state, commit }: HomeContext): void {
+  commit('HOME_CLEAR_HOME_HOT_NEW_COURSE_AND_SUBJECT')
+  commit('HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY', [])
+  state.homeHotDatas = []
+  for (const place of Object.keys(state.homeLayoutDatas)) {
+    if (place !== 'moreDatas') commit('HOME_CHECKOUT_LAYOUT_DATAS', Number(place))
+  }
+}
+
+function startLoader(
+  { state, commit, dispatch }: HomeContext,
+  module: HomeModule,
+  index: number,
+  { organization, assembly }: HomePage & { assembly: number },
+): Promise<unknown> {
+  const { id: moduleHomeConfigId, name, type, companyType, dataSource } = module
+  const { appStyle = '', regionCode = '', dataRange = 0 } = module
+  const asked = { moduleHomeConfigId, clientType: CLIENT, assembly }
+  const studies = { organization, page: 1, type, index, companyType, dataRange, assembly }
+
+  switch (module.moduleCode) {
+    case 'big-banner':
+      return dispatch('getHomeAdvert', { ...asked, type: 'big' })
+    case 'small-banner':
+      return dispatch('getHomeAdvert', { ...asked, type: 'small' })
+    case 'layout':
+      return dispatch('getHomeLayoutDatas', { ...asked, index, name, appStyle, size: 6 })
+    case 'rank':
+      return dispatch('getHomeRank', {
+        regionCode,
+        type: 'nowrap',
+        index,
+        organization,
+        dataSource,
+        dataRange,
+        assembly,
+      })
+    case 'lecturer':
+      commit('HOME_TEACHER_MODULE_CONFIG_ID', moduleHomeConfigId)
+      return dispatch('getHomeTeacherBillBoard', { moduleHomeConfigId, size: 100, assembly })
+    case 'news':
+      state.homeNewModuleId = moduleHomeConfigId
+      commit('HOME_SET_NEW_TYPE', module)
+      return dispatch('getNew', { organization, moduleHomeConfigId, size: 7, assembly })
+    case 'quick-nav':
+      return dispatch('setNav', { ...module, assembly })
+    case 'newest':
+      return dispatch('getNewestOrHottest', { ...studies, pageSize: 7, orderBy: 0 })
+    case 'hottest':
+      return dispatch('getNewestOrHottest', { ...studies, pageSize: 4, orderBy: 1 })
+    default:
+      commit('HOME_SUB_HOME_AJAX_COUNT')
+      return Promise.resolve()
+  }
+}
+
+function emptyMissing({ commit }: HomeContext, modules: HomeModule[]): void {
+  const has = (code: string) => modules.some(({ moduleCode }) => moduleCode === code)
+  if (!has('big-banner')) commit('HOME_SET_BIG_BANNER_DATAS', [])
+  if (!has('small-banner')) commit('HOME_SET_SMALL_BANNER_DATAS', [])
+  if (!has('lecturer')) commit('HOME_SET_TEACHER_BILLBORAD_DATAS', [])
+  if (!has('news')) commit('HOME_SET_NEW_DATAS', [])
+  if (!has('quick-nav')) commit('HOME_SET_HOME_NAV', [])
+}
+
+/** All loads have ended, or the first to succeed has waited long enough for the others. */
+async function enoughLoaded(loads: Promise<unknown>[]): Promise<void> {
+  const all = Promise.allSettled(loads)
+  // What needs no request resolves with nothing, and starts no clock.
+  const arrivals = loads.map(async (load) => (await load) ?? Promise.reject(new Error('no reply')))
+  const patience = Promise.any(arrivals).then(
+    () => new Promise((resolve) => setTimeout(resolve, PATIENCE)),
+    () => all,
+  )
+  await Promise.race([all, patience])
+}
+
+interface ConfigPart {
+  homeConfigId: string
+  assembly?: number
+}
+
+/** Loads the bottom tabs. */
+export async function setBottomNav(
+  context: HomeContext,
+  { homeConfigId, businessBool, assembly }: ConfigPart & { businessBool?: number | undefined },
+): Promise<{ content: string }> {
+  const isCurrent = watched(assembly)
+  const reply = await http.get<{ content: string }>(indexApi().homeBottomSetUrl, {
+    homeConfigId,
+    clientType: CLIENT,
+  })
+  const [{ bottom }] = JSON.parse(reply.content) as [{ bottom: BottomNavItem[] }]
+  const tabs = bottom.map((tab) => ({ ...tab, ...tabChange(tab, homeConfigId, businessBool) }))
+  tabs.sort((one, other) => one.sort - other.sort)
+  if (isCurrent()) context.commit('HOME_SET_BOTTOM_NAV', tabs)
+  return reply
+}
+
+/** Where a tab leads within the home frame. */
+function tabChange(
+  { url, name }: BottomNavItem,
+  businessId: string,
+  bool?: number,
+): Partial<BottomNavItem> {
+  if (bool && url === '/home') return { url: '/business-home' }
+  if (bool && url === '/home/new') return { businessId, bool }
+  if (url === '/match/index') return { url: '/home/match/index' }
+  return name === '发现' ? { url: '/home/discovery' } : {}
+}
+
+/** Puts on the page's colours; without an answer the client's own. */
+export async function getSkinPeeler(
+  context: HomeContext,
+  { homeConfigId, assembly }: ConfigPart,
+): Promise<{ styles?: string }> {
+  const { state } = context
+  const isCurrent = watched(assembly)
+  const reply = await http.get<{ styles?: string }>(indexApi().skinPeelerUrl, {
+    homeConfigId,
+    clientType: CLIENT,
+  })
+  if (!isCurrent()) return reply
+  const { styles } = reply
+  if (!styles) {
+    state.homeSkinOn = false
+    startPlugin('transColor')
+    deleteStyle()
+    return reply
+  }
+  state.homeSkinPeeler = JSON.parse(styles) as SkinStyles
+  state.homeSkinOn = true
+  keep('skinPeeler', styles)
+  dynamicCss(state.homeSkinPeeler)
+  startPlugin('transColor', { androidParams: [styles], iosParams: [styles] })
+  return reply
+}
+
+/**
+ * The business homes: page 1 asks for all of them, later pages show more of those. On a business home
+ * that isn't the member's it leads back to the home page and rejects.
+ */
+export async function getHomebusinessApi({ commit }: HomeContext, page: number): Promise<number> {
+  if (page > 1) {
+    commit('HOME_SET_BUSINESS_DATAS', { page })
+    return 1
+  }
+  const list = await getList<HomeOwner>(indexApi().homebusinessUrl, { pageSize: 10_000, page: 1 })
+  commit('HOME_SET_BUSINESS_DATAS', { page: 1, list })
+
+  const { name, query } = rootVm.$router.currentRoute.value
+  if (name !== 'business-home') return 1
+  const shown = list.find(({ id }) => String(id) === query.id)
+  if (shown) {
+    commit('HOME_SET_SELECT_COMPONY', shown.id)
+    return 1
+  }
+  commit('SYSTEM_SET_ORGANIZATION_ID_SELECT')
+  commit('HOME_EMPTY_ALL_DATAS')
+  await rootVm.$router.push({ name: 'home-index' })
+  throw new Error('not a business home of this member')
+}

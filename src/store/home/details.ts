@@ -1,0 +1,33 @@
+import activityAPI from '@/api/activity'
+import { indexApi } from '@/api/home'
+import type { HomeContentItem } from './types'
+
+/** Contents of one kind, whose detail records come by one request. */
+export interface DetailGroup {
+  kind: number
+  ids: string[]
+}
+
+/** Class, live session, exam, questionnaire, course, subject, external activity. */
+const KINDS = [1, 2, 3, 4, 9, 10, 6]
+
+/** Groups contents by kind. Those of any other kind are shown as they are. */
+export const detailGroups = (items: HomeContentItem[]): DetailGroup[] =>
+  KINDS.map((kind) => ({
+    kind,
+    ids: items.filter(({ dataType }) => Number(dataType) === kind).flatMap((item) => item.dataId),
+  })).filter(({ ids }) => ids.length > 0)
+
+export function detailAddress(kind: number): string {
+  const api = indexApi()
+  const addresses: Record<number, string> = {
+    1: api.homeLayoutDatas_class,
+    2: api.homeLayoutDatas_directSeeding,
+    3: api.homeLayoutDatas_examination,
+    4: api.homeLayoutDatas_survey,
+    6: activityAPI.home.getExternalActivityIds,
+    9: api.homeLayoutDatas_course,
+    10: api.homeLayoutDatas_special,
+  }
+  return addresses[kind]!
+}

@@ -1,0 +1,117 @@
+import { indexApi } from '@/api/home'
+import loginAPI from '@/api/login'
+import { messageBox, toast, toastFailure } from '@/commons/feedback'
+import { http } from '@/commons/http'
+import { rootVm } from '@/commons/setVm'
+import { texts } from '@/i18n'
+import type { RuleConfig } from '../sys/login'
+import { memberOf } from './lists'
+import type { HomeContext, MemberProfile, Page } from './types'
+
+const log = (what: string, failure: unknown) => console.warn(`${what}:`, (failure as Error).message)
+
+/** What the organisation keeps about the member, for the member to check. */
+export async function getHomeUser({ commit }: HomeContext): Promise<MemberProfile> {
+  try {
+    const profile = await http.get<MemberProfile>(indexApi().homeUser_URL)
+    commit('HOME_SET_USER_DATAS', profile)
+    return profile
+  } catch (failure) {
+    log('edit-detail', failure)
+    throw failure
+  }
+}
+
+/** Uploads a portrait. */
+export async function uploadImg(_: HomeContext, formData: FormData): Promise<unknown> {
+  try {
+    return await http.post(indexApi().homeImgUpload_URL, formData)
+  } catch (failure) {
+    log('file/upload', failure)
+    void toast('头像上传失败')
+    throw failure
+  }
+}
+
+type Topics = Page<{ id: string; name: string }>
+
+export async function getTopicListSync(
+  { commit }: HomeContext,
+  asked: { group?: string | number; page: number; pageSize: number },
+): Promise<Topics> {
+  commit('MASK')
+  try {
+    const fixed = { recommend: 1, status: 1, deleteFlag: 0 }
+    const topics = await http.get<Topics>(indexApi().homeTopicList_URL, { ...asked, ...fixed })
+    commit('HOME_SET_TOPIC_LIST_DATAS', topics)
+    return topics
+  } catch (failure) {
+    log('topic/select', failure)
+    throw failure
+  } finally {
+    commit('UNMASK')
+  }
+}
+
+const withQuery = (url: string, fields: Record<string, string>) =>
+  `${url}?${new URLSearchParams(fields)}`
+
+/** Follows the chosen topics. The caller lowers the loader. */
+export function setTopicFollow(
+  { commit }: HomeContext,
+  { memberId, topicIds }: { memberId: string; topicIds: string },
+): Promise<unknown> {
+  commit('MASK')
+  return http.post(withQuery(indexApi().homeSetTopicFollow_URL, { memberId, topicIds }))
+}
+
+const CLOSES_AFTER = 1000
+
+/**
+ * Notes on the server that the first sign-in is done; only then does its popup close. The caller
+ * lowers the loader.
+ */
+export async function setFirst(context: HomeContext, memberId: string): Promise<unknown> {
+  const { commit } = context
+  const timePassed = new Promise((resolve) => setTimeout(resolve, CLOSES_AFTER))
+  commit('MASK')
+  try {
+    const reply = await http.post(withQuery(indexApi().homeSetFirst_URL, { memberId }))
+    void timePassed.then(() => closePopup(context))
+    return reply
+  } catch (failure) {
+    commit('UNMASK')
+    void toastFailure(failure, texts.componentsStrings.componentsSaveError)
+    throw failure
+  }
+}
+
+async function closePopup({ state, commit, dispatch }: HomeContext): Promise<void> {
+  const member = memberOf(state)
+  const asked = { oId: member?.rootOrganization?.id ?? '', initSetting: member?.initSetting }
+  await dispatch('getFirstPwdUpdate', asked).catch((failure) => log('PSW_FORCE_UPDATE', failure))
+  commit('ACTIVE_USER', 1)
+}
+
+/** Asks a member who still has the first password to change it, where the organisation wants that. */
+export async function getFirstPwdUpdate(
+  _: HomeContext,
+  { oId, initSetting }: { oId: string; initSetting?: number | undefined },
+): Promise<void> {
+  const address = `${loginAPI.websiteHost}PSW_FORCE_UPDATE&organizationId=${encodeURIComponent(oId)}`
+  const { value } = await http.get<RuleConfig>(address)
+  const rule = JSON.parse(value) as { PSW_FORCE_UPDATE?: number | string }
+  if (Number.parseInt(String(rule.PSW_FORCE_UPDATE), 10) && !initSetting) void askForNewPassword()
+}
+
+async function askForNewPassword(): Promise<void> {
+  const agreed = await messageBox({
+    title: '温馨提示',
+    message: '您的密码为初始密码，<br/>请修改后再使用!',
+    html: true,
+    cancel: '稍后处理',
+    confirm: '修改密码',
+  })
+  if (agreed) await rootVm.$router.push('/resetPass')
+  else await toast('在个人中心中可以继续修改初始密码')
+}

@@ -1,0 +1,21 @@
+import { type Fields, http } from '@/commons/http'
+import { type CurrentUser, rootVm } from '@/commons/setVm'
+import type { HomeState } from './home'
+
+/** A list from the back end; an empty reply is an empty list. */
+export async function getList<T>(url: string, params?: Fields): Promise<T[]> {
+  const reply = await http.get<T[]>(url, params)
+  return Array.isArray(reply) ? reply : []
+}
+
+/** The signed-in member, as the home page knows them. */
+export function memberOf({ homeUserFirstDatas }: HomeState): CurrentUser | undefined {
+  return homeUserFirstDatas === 1 ? undefined : homeUserFirstDatas.currentUser
+}
+
+/** Tells whether a page is still the one begun last. A sign-in replaces the store's whole state. */
+export function watched(assembly?: number): () => boolean {
+  const begun = () => rootVm.$store.state.home.homeAssembly
+  const watchedOne = assembly ?? begun()
+  return () => begun() === watchedOne
+}

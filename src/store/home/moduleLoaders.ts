@@ -1,0 +1,329 @@
+import { indexApi } from '@/api/home'
+import { latest } from '../latest'
+import { type DetailGroup, detailAddress, detailGroups } from './details'
+import { getList, memberOf, watched } from './lists'
+import type {
+  Advert,
+  ContentDetail,
+  HomeContentItem,
+  HomeContext,
+  HomeLecturerItem,
+  HomeModule,
+  HomeNewsItem,
+  HotItem,
+  HotTopicItem,
+  QuickNavItem,
+  RankStudyItem,
+  RecommendItem,
+} from './types'
+
+/** A load of the home page says for which assembly it was begun. */
+interface Load {
+  assembly?: number | undefined
+}
+
+/**
+ * Loads what a module of the home page shows and counts it once, whatever comes of it. What was asked
+ * for an earlier page neither stores nor counts.
+ */
+async function forPage<T>(
+  { commit }: HomeContext,
+  { assembly }: Load,
+  ask: () => Promise<T>,
+  store: (reply: T) => void = () => {},
+): Promise<T> {
+  const isCurrent = watched(assembly)
+  try {
+    const reply = await ask()
+    if (isCurrent()) store(reply)
+    return reply
+  } catch (failure) {
+    console.warn('home module:', (failure as Error).message)
+    throw failure
+  } finally {
+    if (isCurrent()) commit('HOME_SUB_HOME_AJAX_COUNT')
+  }
+}
+
+/** Loads a list of a "more" screen, which may have been opened for another module meanwhile. */
+async function forMore<T>(
+  list: string,
+  ask: () => Promise<T>,
+  store: (reply: T) => void,
+): Promise<T> {
+  const isWanted = latest(list)
+  const reply = await ask()
+  if (isWanted()) store(reply)
+  return reply
+}
+
+const BANNERS = 8
+
+export function getHomeAdvert(
+  context: HomeContext,
+  load: Load & { moduleHomeConfigId: string; clientType: number; type: 'big' | 'small' },
+): Promise<Advert[]> {
+  const { moduleHomeConfigId, clientType, type } = load
+  return forPage(
+    context,
+    load,
+    () => getList<Advert>(indexApi().homeAdvertUrl, { moduleHomeConfigId, clientType }),
+    (adverts) => {
+      const size = type === 'big' ? 'BIG' : 'SMALL'
+      context.commit(`HOME_SET_${size}_BANNER_DATAS`, adverts.slice(0, BANNERS))
+    },
+  )
+}
+
+export function getHomeTeacherBillBoard(
+  context: HomeContext,
+  load: Load & { moduleHomeConfigId: string; size: number; morePage?: boolean },
+): Promise<HomeLecturerItem[]> {
+  const { moduleHomeConfigId, size, morePage } = load
+  const ask = () =>
+    getList<HomeLecturerItem>(indexApi().homeTeacherBillBoardUrl, { moduleHomeConfigId, size })
+  const store = (lecturers: HomeLecturerItem[]) =>
+    context.commit('HOME_SET_TEACHER_BILLBORAD_DATAS', lecturers)
+  return morePage ? forMore('lecturers', ask, store) : forPage(context, load, ask, store)
+}
+
+/** The place of a module on the page, or the list of the "more" screen. */
+type LayoutPlace = number | 'moreDatas'
+
+interface LayoutLoad extends Load {
+  moduleHomeConfigId: string
+  clientType: number
+  index: LayoutPlace
+  name?: string
+  appStyle?: string
+  size: number
+}
+
+export function getHomeLayoutDatas(
+  context: HomeContext,
+  load: LayoutLoad,
+): Promise<HomeContentItem[]> {
+  const { state, dispatch } = context
+  const { moduleHomeConfigId, clientType, index, appStyle, assembly } = load
+  const size = appStyle ? (appStyle === 'layout-2' ? 5 : 4) : load.size
+  const isMore = index === 'moreDatas'
+  const isWanted = isMore ? latest('layout') : watched(assembly)
+
+  const loadAll = async () => {
+    const asked = { moduleHomeConfigId, size, clientType }
+    const data = await getList<HomeContentItem>(indexApi().homeLayoutDatas, asked)
+    const parentParams = { isWanted }
+    const isFailed = await dispatch('getHomeLayoutTrueDatas', { data, index, parentParams })
+    if (isFailed) throw new Error('contents without details')
+    return state.homeLayoutDatas[index] ?? []
+  }
+  return isMore ? loadAll() : forPage(context, load, loadAll)
+}
+
+/** Completes contents by their detail records and stores them. True: some records didn't come. */
+export async function getHomeLayoutTrueDatas(
+  { commit, dispatch }: HomeContext,
+  {
+    data,
+    index,
+    parentParams: { isWanted = () => true } = {},
+  }: {
+    data: HomeContentItem[]
+    index: LayoutPlace
+    parentParams?: { isWanted?: () => boolean }
+  },
+): Promise<boolean> {
+  const replies = await Promise.allSettled(
+    detailGroups(data).map((group) => dispatch('getContentDetails', group)),
+  )
+  const isFailed = replies.some(({ status }) => status === 'rejected')
+  if (!isWanted()) return isFailed
+
+  const records = replies.flatMap((reply) => (reply.status === 'fulfilled' ? reply.value : []))
+  const details = new Map(records.map((record) => [String(record.id), record]))
+  const complete = index === 'moreDatas' ? underDetail : overDetail
+  const datas = data.map((item) => complete(item, details.get(String(item.dataId))))
+  commit('HOME_SET_LAYOUT_DATAS', { name: index, datas: isFailed ? [] : datas })
+  commit('HOME_MORE_LOAD_LAYOUT_DATAS_ENDING', !isFailed)
+  return isFailed
+}
+
+/** On the home page the organisation's own picture and words come first. */
+const overDetail = (item: HomeContentItem, detail?: ContentDetail): HomeContentItem => ({
+  ...detail,
+  ...item,
+  coverPath: item.imagePath || detail?.coverIdPath || detail?.coverPath || '',
+})
+
+const underDetail = (item: HomeContentItem, detail?: ContentDetail): HomeContentItem => ({
+  ...item,
+  ...detail,
+})
+
+interface RankLoad extends Load {
+  regionCode: string
+  /** "more" is the "more" screen's. */
+  type: 'nowrap' | 'more'
+  index?: number
+  organization?: string
+  dataSource?: number | undefined
+  dataRange?: number
+}
+
+/** Resolves with nothing for topics, whose follow states are still to come when the page shows. */
+export async function getHomeRank(
+  context: HomeContext,
+  load: RankLoad,
+): Promise<HotItem[] | undefined> {
+  const { state, rootState, commit, dispatch } = context
+  const { regionCode, type, index = 0, dataSource, dataRange = 0 } = load
+  const isCurrent = watched(load.assembly)
+  const own = dataSource === 0 ? memberOf(state)?.rootOrganization?.id : undefined
+  const organizationId = own ?? load.organization
+  const { url, size, time } = ranking(regionCode)
+  state[time] = dataRange
+
+  const ask = () => getList<HotItem>(url, { size, type: dataRange, organizationId })
+  if (type === 'more') {
+    return forMore('hot', ask, (list) => commit('HOME_SET_MORE_HOT_DATAS', list))
+  }
+  const isFollowable = regionCode === 'rank-topic' && rootState.login.isLogin
+  const list = await forPage(context, load, ask, (datas) => {
+    if (!isFollowable) commit('HOME_SET_HOT_DATAS', { index, datas })
+  })
+  if (!isFollowable) return list
+  const datas = await dispatch('getTopicTrueDatas', list as HotTopicItem[])
+  if (isCurrent()) commit('HOME_SET_HOT_DATAS', { index, datas })
+  return undefined
+}
+
+function ranking(regionCode: string) {
+  const api = indexApi()
+  if (regionCode === 'rank-knowledge') {
+    return { url: api.homeHotKnowledge_URL, size: 3, time: 'homeKnowledgeTime' } as const
+  }
+  if (regionCode === 'rank-topic') {
+    return { url: api.homeHotTopic_URL, size: 10, time: 'homeTopicTime' } as const
+  }
+  return { url: api.homeHotQuestion_URL, size: 5, time: 'homeQuestionTime' } as const
+}
+
+/** Says which of the topics the member follows. */
+export async function getTopicTrueDatas(
+  _: HomeContext,
+  topics: HotTopicItem[],
+): Promise<HotTopicItem[]> {
+  if (!topics.length) return []
+  const hotTopics = topics.map(({ id }) => id).join(',')
+  const follows = await getList<{ id: string; businessId: string }>(indexApi().homeTopicTrueDatas, {
+    hotTopics,
+  })
+  return topics.map((topic) => ({
+    ...topic,
+    followId: follows.find(({ businessId }) => businessId === topic.id)?.id,
+  }))
+}
+
+export function getNew(
+  context: HomeContext,
+  load: Load & { organization: string; moduleHomeConfigId: string; size: number },
+): Promise<HomeNewsItem[]> {
+  const { state, rootState, commit } = context
+  const chosen = rootState.login.isLogin ? state.homeSelectCompony : ''
+  const asked = { organizationId: chosen || load.organization, size: load.size }
+  return forPage(
+    context,
+    load,
+    () => getList<HomeNewsItem>(indexApi().homeNew_URL, asked),
+    (news) => commit('HOME_SET_NEW_DATAS', news),
+  )
+}
+
+interface StudyLoad extends Load {
+  organization: string
+  page: number
+  pageSize: number
+  /** 0 the newest, 1 the hottest. */
+  orderBy: number | string
+  type?: number | string | undefined
+  index?: number
+  more?: boolean
+  companyType?: number | undefined
+  dataRange?: number
+}
+
+export function getNewestOrHottest(
+  context: HomeContext,
+  load: StudyLoad,
+): Promise<RankStudyItem[]> {
+  const { rootState, commit } = context
+  const { page, pageSize, orderBy, type, index = 0, more } = load
+  const root = rootState.sys.settingData?.currentUser?.rootOrganization?.id
+  const isOwn = Number(load.companyType) === 1 && rootState.login.isLogin
+  const organizationId = (isOwn && root) || load.organization
+  const dataRange = Number(orderBy) === 1 ? load.dataRange : undefined
+
+  const ask = async () => {
+    const asked = { organizationId, page, pageSize, orderBy, type, dataRange }
+    return withSubjectTypes(await getList(indexApi().homeNewestOrHottest, asked))
+  }
+  return more
+    ? forMore('studies', ask, (datas) =>
+        commit('HOME_MORE_COURSE_AND_SUBJECT', { init: Number(page) === 1, datas }),
+      )
+    : forPage(context, load, ask, (datas) =>
+        commit('HOME_HOT_NEW_COURSE_AND_SUBJECT', { index, datas }),
+      )
+}
+
+async function withSubjectTypes(items: RankStudyItem[]): Promise<RankStudyItem[]> {
+  if (!items.length) return []
+  const ids = items.map(({ id }) => id).join(',')
+  const details = await getList<RankStudyItem>(indexApi().homeLayoutDatas_special, { ids })
+  return items.map((item) => {
+    const detail = details.find(({ id }) => id === item.id)
+    if (!detail) throw new Error(`no details of ${item.id}`)
+    return Object.assign({}, item, { subjectType: detail.subjectType })
+  })
+}
+
+export async function setNav({ commit }: HomeContext, module: HomeModule & Load): Promise<void> {
+  if (!watched(module.assembly)()) return
+  commit('HOME_SUB_HOME_AJAX_COUNT')
+  commit('HOME_SET_HOME_NAV', navOf(module.regionCode ?? ''))
+}
+
+/** A navigation without entries says "quick-nav" in place of its list. */
+function navOf(regionCode: string): QuickNavItem[] {
+  try {
+    const entries: unknown = JSON.parse(regionCode)
+    return Array.isArray(entries) ? (entries as QuickNavItem[]) : []
+  } catch {
+    return []
+  }
+}
+
+export async function getHomeGuessYouLikeDatas(
+  context: HomeContext,
+  load: Load & { memberId: string },
+): Promise<RecommendItem[]> {
+  const { commit } = context
+  const isCurrent = watched(load.assembly)
+  try {
+    return await forPage(
+      context,
+      load,
+      () => getList<RecommendItem>(indexApi().homeGuessYouLike_URL),
+      (items) => commit('HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY', items),
+    )
+  } catch (failure) {
+    if (isCurrent()) commit('HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY', [])
+    throw failure
+  }
+}
+
+/** Detail records of contents of one kind. */
+export const getContentDetails = (
+  _: HomeContext,
+  { kind, ids }: DetailGroup,
+): Promise<ContentDetail[]> => getList(detailAddress(kind), { ids: ids.join(',') })

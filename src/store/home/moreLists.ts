@@ -1,0 +1,98 @@
+import businessAPI from '@/api/business'
+import { indexApi } from '@/api/home'
+import { toast } from '@/commons/feedback'
+import { type Reply, http } from '@/commons/http'
+import { request } from '@/commons/utils/request'
+import { texts } from '@/i18n'
+import { latest } from '../latest'
+import { getList, memberOf } from './lists'
+import type {
+  Article,
+  BusinessModule,
+  HomeContext,
+  HomeNewsItem,
+  HotItem,
+  Page,
+  RankStudyItem,
+} from './types'
+
+/** A whole ranking of the member's organisation; a visitor gets that of the page shown. */
+export async function getHomeRankMore(
+  { state, commit }: HomeContext,
+  { regionCode, size, dataRange }: { regionCode: string; size: number; dataRange?: number },
+): Promise<HotItem[]> {
+  const isWanted = latest('hot')
+  const organizationId = memberOf(state)?.rootOrganization?.id ?? state.homeNewId
+  const api = indexApi()
+  const addresses: Record<string, string> = {
+    'rank-knowledge': api.homeHotKnowledge_URL,
+    topic: api.homeHotTopic_URL,
+  }
+  const url = addresses[regionCode] ?? api.homeHotQuestion_URL
+  const list = await getList<HotItem>(url, { size, type: dataRange, organizationId })
+  if (isWanted()) commit('HOME_SET_MORE_HOT_DATAS', list)
+  return list
+}
+
+/** A page of the news module's list; `type` 1 replaces what is there. */
+export async function getNewMore(
+  { commit }: HomeContext,
+  asked: { moduleHomeConfigId: string; size: number; page: number; type?: number },
+): Promise<Page<HomeNewsItem>> {
+  const isWanted = latest('news')
+  const { moduleHomeConfigId, size: pageSize, page, type } = asked
+  const reply = await http.get<Page<HomeNewsItem>>(indexApi().homeNewMore_URL, {
+    moduleHomeConfigId,
+    pageSize,
+    page,
+  })
+  const { items = [] } = reply
+  if (!isWanted()) return reply
+  commit(type === 1 ? 'HOME_SET_MORE_NEW_DATAS' : 'HOME_SET_MORE_NEW_DATAS_DETAILS', items)
+  return reply
+}
+
+export const getNewDetails = (_: HomeContext, id: string): Promise<Reply<HomeNewsItem>> =>
+  request(indexApi().homeNewDetails_URL, { params: { id } })
+
+/** The article behind a banner. */
+export async function getHomeAdvertDetails(
+  { commit }: HomeContext,
+  { id }: { id: string },
+): Promise<Article> {
+  const isWanted = latest('article')
+  const article = await http.get<Article>(`${indexApi().homeAdvertUrl}/${encodeURIComponent(id)}`)
+  if (isWanted()) commit('HOME_SET_ARTICLE_TEMPLATE', article)
+  return article
+}
+
+/** The courses of a recommended topic. */
+export async function getHomeGuessYouLikeTopicDatas(
+  { commit }: HomeContext,
+  { id, index }: { id: string; index: number },
+): Promise<void> {
+  commit('MASK')
+  try {
+    const url = `${indexApi().homeGuessYouLickTopic_URL}/${encodeURIComponent(id)}`
+    const datas = await getList<RankStudyItem>(url)
+    commit('HOME_SET_GUESS_YOU_LIKE_TOPIC_DATAS', { index, datas })
+  } catch (failure) {
+    console.warn('course-info/topic:', (failure as Error).message)
+  } finally {
+    commit('UNMASK')
+  }
+}
+
+export async function setHomeMoreTitle({ commit }: HomeContext, title: string): Promise<void> {
+  commit('HOME_SET_MORE_TITLE', title)
+}
+
+export const developing = (_: HomeContext): Promise<void> =>
+  toast(texts.componentsStrings.notBuilt, 2000)
+
+/** The modules of a business home, by its configuration. */
+export const getBusinessModules = (
+  _: HomeContext,
+  homeConfigId: string,
+): Promise<BusinessModule[]> =>
+  getList(businessAPI.homebusinessConUrl, { homeConfigId, clientType: 2 })

@@ -1,0 +1,114 @@
+import knowledgeAPI from '@/api/knowledge'
+import { sysAPI } from '@/api/sys'
+import { failureText, messageBox } from '@/commons/feedback'
+import { type Fields, type Reply, http } from '@/commons/http'
+import { type CurrentUser, rootVm } from '@/commons/setVm'
+import { request } from '@/commons/utils/request'
+import { latest } from '../latest'
+import type { Context } from '../types'
+import type { KnowledgeState } from './store'
+import type { KnowledgeCategory, KnowledgeItem } from './types'
+
+type KnowledgeContext = Context<KnowledgeState>
+
+interface KnowledgePage {
+  items?: KnowledgeItem[]
+  recordCount?: number
+}
+
+/** A page of the list: the first one replaces it, later ones follow behind. */
+export async function getKnowledgeList(
+  { state }: KnowledgeContext,
+  query: Fields & { page: number | string },
+): Promise<Reply<KnowledgePage>> {
+  const isWanted = latest('knowledge')
+  const reply = await request<KnowledgePage>(knowledgeAPI.knowledgeFront, { params: query })
+  if (!isWanted()) return reply
+  const { items = [] } = reply.body
+  state.knowledgeList = Number(query.page) === 1 ? items : [...state.knowledgeList, ...items]
+  return reply
+}
+
+/** Opens an item, or says why the member may not see it. */
+export async function validateKnowledgeInfo(
+  { commit }: KnowledgeContext,
+  { knowledgeId }: { knowledgeId: string },
+): Promise<void> {
+  commit('MASK')
+  try {
+    const { id, auditStatus } = await http.get<KnowledgeItem>(itemAddress(knowledgeId))
+    const name = 'knowledge-detail-index'
+    await rootVm.$router.push({ name, params: { id }, query: { auditStatus } })
+  } catch (failure) {
+    const message = await failureText(failure)
+    if (message) void messageBox({ message })
+  } finally {
+    commit('UNMASK')
+  }
+}
+
+const itemAddress = (id: string) => `${knowledgeAPI.knowledgeFront}/${encodeURIComponent(id)}`
+
+export const getKnowledgeInfo = (_: KnowledgeContext, id: string): Promise<Reply<KnowledgeItem>> =>
+  request(itemAddress(id))
+
+export async function getKnowledgeFirstList({ state }: KnowledgeContext): Promise<void> {
+  const categories = await http.get<KnowledgeCategory[]>(knowledgeAPI.knowledgefirst)
+  state.knowledgeFirstList = Array.isArray(categories) ? categories : []
+}
+
+export const getKnowledgeChildren = (
+  _: KnowledgeContext,
+  { parentId }: { parentId: string },
+): Promise<KnowledgeCategory[]> => http.get(knowledgeAPI.knowledgechildren, { parentId })
+
+/** Loads the organisation's categories. A failure leaves those that are there. */
+export async function getKnowledgeCategory(
+  { commit }: KnowledgeContext,
+  { currentUser }: { currentUser?: CurrentUser | undefined },
+): Promise<void> {
+  const params = {
+    companyId: currentUser?.companyOrganization?.id,
+    rootOrganizationId: currentUser?.rootOrganization?.id,
+  }
+  try {
+    const { body } = await request<KnowledgeCategory[]>(knowledgeAPI.knowledgeCategory, { params })
+    commit('SET_KNOWLEDGE_CATEGORY', { categories: body })
+  } catch (failure) {
+    console.warn('knowledge-category:', (failure as Error).message)
+  }
+}
+
+/** The record of a stored file. */
+export async function getEnclosureFile({ commit }: KnowledgeContext, id: string): Promise<Fields> {
+  commit('MASK')
+  try {
+    return await http.get<Fields>(`${knowledgeAPI.askfile}/${encodeURIComponent(id)}`)
+  } finally {
+    commit('UNMASK')
+  }
+}
+
+/** Whether the member has downloaded the item before. */
+export const getJudgeDownload = (_: KnowledgeContext, knowledgeId: string): Promise<Reply> =>
+  request(knowledgeAPI.judegKnowledgeDownload, { params: { knowledgeId } })
+
+/** The member's balance of points. */
+export const getKnowledgeGrade = (_: KnowledgeContext): Promise<Reply<{ totalScore: number }>> =>
+  request(sysAPI().integralGrade)
+
+/** Counts one download. */
+export const setKnowledgeDownCount = (_: KnowledgeContext, id: string): Promise<Reply> =>
+  request(`${knowledgeAPI.knowledgeDownloadUrl}/${encodeURIComponent(id)}`)
+
+export const getKnowledgeScore = (_: KnowledgeContext, id: string): Promise<Reply<Fields>> =>
+  request(`${knowledgeAPI.scoreUrl}/${encodeURIComponent(id)}`)
+
+export const setKnowledgeScore = (
+  _: KnowledgeContext,
+  { id, ...rating }: Fields & { id: string },
+): Promise<Reply> =>
+  request(`${knowledgeAPI.knowledgeScoreUrl}/${encodeURIComponent(id)}`, {
+    method: 'put',
+    params: rating,
+  })
