@@ -1,11 +1,15 @@
 import { loadTexts, texts } from '@/i18n'
 import type { ErrorBody } from './http'
 
-/** Short words at the bottom of the screen. */
-export async function toast(message: string, duration = 2000): Promise<void> {
+/** Short words, at the bottom of the screen unless said otherwise. */
+export async function toast(
+  message: string,
+  duration = 2000,
+  position: 'middle' | 'bottom' = 'bottom',
+): Promise<void> {
   if (!message) return
   const { showToast } = await import('vant/es/toast')
-  showToast({ message, duration, position: 'bottom' })
+  showToast({ message, duration, position })
 }
 
 export interface MessageBox {
@@ -53,7 +57,9 @@ export function closeMessageBox(): void {
 
 /** What a failed request says in the member's language; nothing for a code without a text. */
 export async function failureText(failure: unknown): Promise<string> {
-  const code = (failure as { body?: ErrorBody } | undefined)?.body?.errorCode
+  const { status, body } = (failure ?? {}) as { status?: number; body?: ErrorBody }
+  if (status === 0) return texts.commonsStrings.wifiSlowSpeed
+  const code = body?.errorCode
   if (code === undefined) return ''
   await loadTexts()
   return texts.errorCodeStrings[String(code)] ?? ''

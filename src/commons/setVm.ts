@@ -12,6 +12,7 @@ export interface CurrentUser {
   id: string
   name?: string
   fullName?: string
+  headPortraitPath?: string
   initSetting?: number
   organization?: Organization
   rootOrganization?: Organization

@@ -61,6 +61,11 @@ export const askRouter = (): RouteRecordRaw[] => [
     meta: { title: '讨论详情' },
   },
   { path: '/askfiler/:id/:type', name: 'AskFiler', component: notBuilt, meta: { title: '' } },
-  { path: '/reward', name: 'reward', component: notBuilt, meta: { title: '' } },
+  {
+    path: '/reward',
+    name: 'reward',
+    component: () => import('@/components/RewardDetails.vue'),
+    meta: { title: '' },
+  },
   { path: '/subscribeSummary', name: 'subscribeSummary', component: notBuilt, meta: { title: '' } },
 ]

@@ -52,7 +52,7 @@ export const courseRouter = (): RouteRecordRaw[] => [
   {
     path: '/reply/:commentId/:title/:businessId/:businessType',
     name: 'reply',
-    component: notBuilt,
+    component: () => import('@/components/ReplyList.vue'),
     meta: { title: '讨论详情' },
   },
 ]

@@ -1,0 +1,106 @@
+import { courses } from './catalogue'
+import { type MemberAsk, type Route, Refusal, member, paged } from './kernel'
+import { createMembers } from './members'
+import { required } from './refusals'
+
+/** Ratings, rewards, shares and attempts at exams. */
+export interface EngagementState {
+  /** In tenths of a ten-point score, by member and object. */
+  scores: Map<string, number>
+  workScores: ({ memberId: string } & Record<string, string>)[]
+  rewards: { memberId: string; businessId: string; integral: number }[]
+  points: Map<string, number>
+  shares: string[]
+}
+
+const REWARDED = 'question-1'
+const POINTS_AT_FIRST = 60
+
+export const createState = (): EngagementState => ({
+  scores: new Map([[`member-1 ${courses[1]!.id}`, 90]]),
+  workScores: [],
+  rewards: createMembers()
+    .slice(3, 23)
+    .map(({ id }) => ({ memberId: id, businessId: REWARDED, integral: 5 })),
+  points: new Map(),
+  shares: [],
+})
+
+function score({ body, member: { id }, state }: MemberAsk) {
+  const form = required(body, 'businessId', 'score', 'businessType')
+  const tenths = Number(form.score)
+  if (!(tenths > 0 && tenths <= 100)) throw new Refusal(90001, '评分不合法')
+  state.engagement.scores.set(`${id} ${form.businessId}`, tenths)
+  return {}
+}
+
+function scoreWork({ query, member: { id: memberId }, state }: MemberAsk) {
+  const { workScores } = state.engagement
+  const form = required(query, 'businessId', 'score')
+  if (workScores.some((one) => one.memberId === memberId && one.businessId === form.businessId))
+    throw new Refusal(80009, 'scored before')
+  workScores.push({ ...query, memberId })
+  return {}
+}
+
+const givers = ({ query, state }: MemberAsk) => {
+  const { businessId } = required(query, 'businessId')
+  return state.engagement.rewards
+    .filter((reward) => reward.businessId === businessId)
+    .map(({ memberId }) => {
+      const { id, headPortraitPath } = state.account.members.find((one) => one.id === memberId)!
+      return { id, headPortraitPath }
+    })
+}
+
+function reward({ body, member: { id: memberId }, state }: MemberAsk) {
+  const { rewards, points } = state.engagement
+  const form = required(body, 'businessId', 'businessType', 'rewardMemberId', 'integral')
+  const integral = Number(form.integral)
+  const balance = points.get(memberId) ?? POINTS_AT_FIRST
+  if (!(Number.isInteger(integral) && integral > 0)) throw new Refusal(13004)
+  if (rewards.some((one) => one.memberId === memberId && one.businessId === form.businessId))
+    throw new Refusal(13003)
+  if (integral > balance) throw new Refusal(13005)
+  points.set(memberId, balance - integral)
+  rewards.unshift({ memberId, businessId: form.businessId, integral })
+  return {}
+}
+
+const DAY = 86_400_000
+
+/** Twelve attempts; the latest is still open, and one is in a state that nobody knows. */
+function attempts({ query, now }: MemberAsk) {
+  const { examId } = required(query, 'examId', 'page', 'pageSize')
+  const states = [2, 6, 5, 7, 3, 4, 6, 7, 7, 8, 6, 7]
+  const items = states.map((status, place) => {
+    const startTime = now - place * 3 * DAY - DAY / 24
+    return {
+      id: `${examId}-record-${states.length - place}`,
+      startTime,
+      submitTime: status === 2 ? null : startTime + 47 * 60_000,
+      status,
+      score: [2, 5].includes(status) ? null : 9650 - place * 450,
+    }
+  })
+  return paged(examId.endsWith('none') ? [] : items, query)
+}
+
+const share = (id = '', { state }: MemberAsk) => void state.engagement.shares.push(id)
+
+const api = '/api/v1'
+
+export const routes: Route[] = [
+  member('GET', `${api}/course-study/score/:id`, ({ params, member: { id }, state }) => ({
+    score: state.engagement.scores.get(`${id} ${params.id}`) ?? null,
+  })),
+  member('POST', `${api}/course-study/course-front/score`, score),
+  member('GET', `${api}/microclass/works/member-mark-score`, scoreWork),
+  member('GET', `${api}/system/reward/front/business-reward-member-head`, givers),
+  member('POST', `${api}/system/reward/front/insert`, reward),
+  member('GET', `${api}/exam/exam-record/front/page`, attempts),
+  member('POST', `${api}/course-study/course-front/count-share`, (ask) =>
+    share(required(ask.body, 'courseId').courseId, ask),
+  ),
+  member('PUT', `${api}/exam/research-activity/share/:id`, (ask) => share(ask.params.id, ask)),
+]

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { memberHtml } from './memberHtml'
+
+test.each([
+  ['<iframe src="https://elsewhere.example"></iframe>好课', '好课'],
+  ['<IFRAME SRC="https://elsewhere.example?a=>b">', ''],
+  [
+    '<ifra<iframe>me src="https://elsewhere.example">',
+    '&lt;iframe src="https://elsewhere.example"&gt;',
+  ],
+  ['<img src="x" onerror="steal()">', '<img src>'],
+  ['<p>讲得<b>好</b></p>', '<p>讲得<b>好</b></p>'],
+])('%s', (written, shown) => {
+  const host = document.createElement('div')
+  host.innerHTML = memberHtml(written)
+  expect(host.querySelector('iframe, [onerror]')).toBeNull()
+  expect(memberHtml(written)).toBe(shown)
+})

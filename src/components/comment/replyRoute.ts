@@ -1,0 +1,29 @@
+import type { RouteLocationRaw, RouteParams } from 'vue-router'
+import type { Id } from '@/store/comment/types'
+
+/** Stands in the address for a title that is missing: an address has no room for an empty one. */
+const UNTITLED = '-'
+
+export interface Discussed {
+  businessId: Id
+  businessType: Id
+  title: string
+}
+
+export const replyRoute = (
+  commentId: Id,
+  { businessId, businessType, title }: Discussed,
+): RouteLocationRaw => ({
+  name: 'reply',
+  params: { commentId, title: title.trim() || UNTITLED, businessId, businessType },
+})
+
+export function readReplyRoute(params: RouteParams): Discussed & { commentId: string } {
+  const { commentId, title, businessId, businessType } = params as Record<string, string>
+  return {
+    commentId: commentId!,
+    businessId: businessId!,
+    businessType: businessType!,
+    title: title === UNTITLED ? '' : title!,
+  }
+}

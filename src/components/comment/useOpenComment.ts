@@ -1,0 +1,38 @@
+import { computed, onBeforeUnmount, ref } from 'vue'
+import type { LoadStatus } from '@/components/loadStatus'
+import { store } from '@/store/store'
+import { type Id, sameId } from '@/store/comment/types'
+
+/**
+ * The comment that an address names, found by its id. After a start on this very page the store knows
+ * no comments yet: those of the object are read until the one is among them.
+ */
+export function useOpenComment(commentId: Id, businessId: Id) {
+  const comment = computed(() =>
+    store.state.comment.commentList.find(({ id }) => sameId(id, commentId)),
+  )
+  const status = ref<LoadStatus | ''>('')
+  let isGone = false
+  onBeforeUnmount(() => (isGone = true))
+
+  async function readUntilFound(): Promise<LoadStatus | ''> {
+    for (let known = 0, reload = true; ; reload = false) {
+      await store.dispatch('getCommentList', { businessId, reload })
+      if (comment.value || isGone) return ''
+      const { loadFailed, commentList } = store.state.comment
+      if (loadFailed) return 'loadError'
+      if (commentList.length === known) return 'noResources'
+      known = commentList.length
+    }
+  }
+
+  async function find(): Promise<void> {
+    if (!comment.value) {
+      status.value = 'loadingDetail'
+      status.value = await readUntilFound()
+    }
+    if (comment.value) await store.dispatch('getCommentInfo', commentId)
+  }
+
+  return { comment, status, find }
+}

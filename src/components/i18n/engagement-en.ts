@@ -1,0 +1,31 @@
+import type zh from './engagement-zh'
+
+const en: typeof zh = {
+  lecturer: 'Lecturer',
+  headTeacher: 'Head teacher',
+  rateWork: 'Please rate this work',
+  share: {
+    copy: 'Copy link',
+    message: 'Text message',
+    copied: 'Copied',
+    copyFailed: 'Copying failed',
+    failed: 'Sharing failed',
+  },
+  reward: {
+    give: 'Reward',
+    giveNow: 'Reward now',
+    count: 'Rewards: {0}',
+    nobody: 'No rewards yet. Be the first to show support!',
+    points: 'Points to give',
+    own: 'Another amount',
+    ownHint: 'Enter points',
+    noAmount: 'Please choose an amount',
+    done: 'Thank you for your reward',
+  },
+  exam: {
+    source: 'Source: ',
+    duration: ' ({0} minutes)',
+  },
+}
+
+export default en

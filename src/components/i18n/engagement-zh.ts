@@ -1,0 +1,28 @@
+/** What comments, ratings, shares, rewards and exam attempts say beside the shared component texts. */
+export default {
+  lecturer: '讲师',
+  headTeacher: '班主任',
+  rateWork: '请对作品进行评分',
+  share: {
+    copy: '复制链接',
+    message: '短信',
+    copied: '复制成功',
+    copyFailed: '复制失败',
+    failed: '分享失败',
+  },
+  reward: {
+    give: '打赏',
+    giveNow: '立即打赏',
+    count: '共{0}次打赏',
+    nobody: '暂无打赏，快来成为TA的第一个支持者吧~',
+    points: '打赏积分',
+    own: '自定义积分',
+    ownHint: '请输入积分',
+    noAmount: '请选择打赏积分',
+    done: '打赏成功',
+  },
+  exam: {
+    source: '来源 ',
+    duration: '(考试时长：{0}分钟)',
+  },
+}

@@ -1,0 +1,226 @@
+import commentAPI from '@/api/comment'
+import { toast } from '@/commons/feedback'
+import { type ErrorBody, http } from '@/commons/http'
+import { type CurrentUser, rootVm } from '@/commons/setVm'
+import { texts } from '@/i18n'
+import type { Context } from '../types'
+import { masked } from './masked'
+import type { CommentState } from './store'
+import {
+  type CommentBox,
+  type CommentRecord,
+  type Id,
+  type ReplyPayload,
+  type ReplyRecord,
+  sameId,
+} from './types'
+
+type CommentContext = Context<CommentState>
+
+const sayFailure = (failure: unknown, otherwise: string) =>
+  toast((failure as { body?: ErrorBody }).body?.message || otherwise)
+
+let latestRequest = 0
+
+/** Loads the next page; the first one with `reload`, and for another object than the last. */
+export async function getCommentList(
+  { state, commit }: CommentContext,
+  { businessId, reload }: { businessId: Id; reload?: boolean },
+): Promise<void> {
+  if (reload || !sameId(businessId, state.businessId)) {
+    commit('COMMENT_SET_BUSINESS', businessId)
+    commit('CHANGE_COMMENT_PAGE', 1)
+    commit('GET_COMMENT_LIST', [])
+  } else if (state.loading) return
+  const hasMore = state.recordCount === 0 || state.commentList.length < state.recordCount
+  if (!hasMore) return
+
+  const request = ++latestRequest
+  commit('CHANGE_LOADING', true)
+  commit('COMMENT_LOAD_FAILED', false)
+  try {
+    const { items, recordCount } = await http.get<{ items: CommentRecord[]; recordCount: number }>(
+      commentAPI.commentListUrl,
+      { businessId, page: state.page, pageSize: state.pagesize },
+    )
+    if (request !== latestRequest) return
+    commit('CHANGE_RECORD_COUNT', recordCount)
+    commit('GET_COMMENT_LIST', joined(state.commentList, items))
+    commit('CHANGE_COMMENT_PAGE', state.page + 1)
+  } catch {
+    if (request === latestRequest) commit('COMMENT_LOAD_FAILED', true)
+  } finally {
+    if (request === latestRequest) commit('CHANGE_LOADING', false)
+  }
+}
+
+/** Comments written since the last page push known ones onto the next. */
+function joined(known: CommentRecord[], items: CommentRecord[]): CommentRecord[] {
+  const ids = new Set(known.map(({ id }) => String(id)))
+  return [...known, ...items.filter(({ id }) => !ids.has(String(id)))]
+}
+
+/** Resolves with true when the text may be posted; else the member has been told why not. */
+async function isClean(
+  context: CommentContext,
+  text: string,
+  position: 'middle' | 'bottom',
+): Promise<boolean> {
+  const words = await masked(context, () => http.post<string[]>(commentAPI.judgeUrl, { text }))
+  if (words.length === 0) return true
+  const { commitCommentAuditTips } = texts.componentsStrings
+  void toast(
+    commitCommentAuditTips.replace('{0}', () => words.join(',')),
+    2000,
+    position,
+  )
+  return false
+}
+
+/** What the back end answers to a new comment or reply. */
+type Posted = Partial<ReplyRecord> &
+  Pick<ReplyRecord, 'id' | 'memberId'> & { auditStatus?: unknown }
+
+const awaitsReview = ({ auditStatus }: Posted) => String(auditStatus) === '0'
+
+const sayPosted = (posted: Posted, position: 'middle' | 'bottom') => {
+  const { commitCommentAuditStatus, commitCommentSuccess } = texts.componentsStrings
+  const message = awaitsReview(posted) ? commitCommentAuditStatus : commitCommentSuccess
+  void toast(message, 2000, position)
+}
+
+/** What comments and replies take from the answer, and from their author where it lacks that. */
+const remarkOf = (posted: Posted, text: string, author?: CurrentUser) => ({
+  id: posted.id,
+  memberId: posted.memberId,
+  memberName: posted.memberName || author?.fullName || '',
+  avatarId: posted.avatarId || author?.headPortraitPath || '',
+  content: posted.content ?? text,
+  createTime: Date.now(),
+  praiseId: posted.praiseId ?? '',
+})
+
+export async function judgeComment(context: CommentContext, box: CommentBox): Promise<void> {
+  try {
+    if (!(await isClean(context, box.commentText, 'middle'))) return
+  } catch (failure) {
+    box.disabled = false
+    box.isCommit = false
+    void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
+    return
+  }
+  await context.dispatch('commitComment', box)
+}
+
+export async function commitComment(context: CommentContext, box: CommentBox): Promise<void> {
+  const { commentText: content, businessId, businessType, title } = box
+  const form = { content, businessId, businessType, title, available: true }
+  let posted: Posted
+  try {
+    posted = await masked(context, () => http.post<Posted>(commentAPI.commitCommentUrl, form))
+  } catch (failure) {
+    box.disabled = false
+    box.isCommit = false
+    void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
+    return
+  }
+  box.cb?.()
+  const written = remarkOf(posted, content, rootVm.global.currentUser)
+  const { state, commit } = context
+  const isListed = state.businessId === undefined || sameId(businessId, state.businessId)
+  if (!awaitsReview(posted) && isListed && written.memberName) {
+    commit('COMMIT_COMMENT', { ...written, praiseCount: 0, commentCount: 0, replies: [] })
+  }
+  sayPosted(posted, 'middle')
+  box.commentText = ''
+  box.disabled = true
+  box.isCommit = false
+}
+
+/** Resolves with whether the reply was sent. */
+export async function judgeReply(context: CommentContext, reply: ReplyPayload): Promise<boolean> {
+  try {
+    if (!(await isClean(context, reply.commentText || reply.content, 'bottom'))) return false
+  } catch (failure) {
+    void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
+    return false
+  }
+  return context.dispatch('commitReply', reply)
+}
+
+export async function commitReply(context: CommentContext, reply: ReplyPayload): Promise<boolean> {
+  const posted = await postReply(context, reply)
+  if (!posted) return false
+  if (!awaitsReview(posted)) {
+    const { commentIndex, commentId } = reply
+    context.commit('COMMIT_REPLY', { commentIndex, commentId, item: replyOf(posted, reply) })
+  }
+  return true
+}
+
+/** For screens with lists of their own: resolves with what to add to them. */
+export async function commitReplyMatch(
+  context: CommentContext,
+  reply: ReplyPayload,
+): Promise<{ commentIndex: number | undefined; item: ReplyRecord } | undefined> {
+  const posted = await postReply(context, reply)
+  if (!posted || awaitsReview(posted)) return undefined
+  return { commentIndex: reply.commentIndex, item: replyOf(posted, reply) }
+}
+
+async function postReply(
+  context: CommentContext,
+  reply: ReplyPayload,
+): Promise<Posted | undefined> {
+  // A copy: the caller may send the same reply again.
+  const { toMemberName: _name, commentIndex: _index, currentUser: _user, ...form } = reply
+  try {
+    const posted = await masked(context, () =>
+      http.post<Posted>(commentAPI.commitCommentReplyUrl, form),
+    )
+    sayPosted(posted, 'bottom')
+    return posted
+  } catch (failure) {
+    void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
+    return undefined
+  }
+}
+
+const replyOf = (posted: Posted, reply: ReplyPayload): ReplyRecord => ({
+  ...remarkOf(posted, reply.content, reply.currentUser),
+  parentId: posted.parentId,
+  praiseCount: posted.praiseCount,
+  toMemberId: posted.toMemberId,
+  toMemberName: posted.toMemberName || reply.toMemberName,
+})
+
+async function remove(context: CommentContext, url: string, id: Id): Promise<boolean> {
+  const { commitCommentDelSuccess, commitCommentDelFailed } = texts.componentsStrings
+  try {
+    await masked(context, () => http.delete(`${url}/${id}`))
+  } catch (failure) {
+    void sayFailure(failure, commitCommentDelFailed)
+    return false
+  }
+  void toast(commitCommentDelSuccess, 2000, 'middle')
+  return true
+}
+
+/** Resolves only after a deletion that worked: callers go on from there. */
+export async function delComment(context: CommentContext, id: Id): Promise<void> {
+  if (!(await remove(context, commentAPI.delComment, id))) return new Promise(() => {})
+  const { state, commit } = context
+  const left = state.commentList.filter((comment) => !sameId(comment.id, id))
+  commit('GET_COMMENT_LIST', left)
+  // Everything behind it moved up a place: the page that lost one is read again.
+  commit('CHANGE_COMMENT_PAGE', Math.floor(left.length / state.pagesize) + 1)
+}
+
+export async function delReply(context: CommentContext, id: Id): Promise<void> {
+  if (!(await remove(context, commentAPI.delReply, id))) return
+  const { replies = [] } = context.state.commentInfo
+  context.commit(
+    'SET_COMMIT_REPLY',
+    replies.filter((reply) => !sameId(reply.id, id)),
+  )
+}

@@ -1,0 +1,65 @@
+import type { CurrentUser } from '@/commons/setVm'
+
+/** Ids come as numbers or as texts, and the same one may come as both. */
+export type Id = string | number
+
+export const sameId = (one: Id | undefined, other: Id | undefined): boolean =>
+  one !== undefined && String(one) === String(other)
+
+/** What comments and replies have in common. */
+export interface Remark {
+  id: Id
+  memberId: Id
+  memberName: string
+  /** Path of the author's portrait. */
+  avatarId?: string
+  /** HTML that a member wrote: show it through `memberHtml` only. */
+  content: string
+  createTime: number
+  praiseCount?: number
+  /** Set when the signed-in member has praised it. */
+  praiseId?: Id | ''
+}
+
+export interface ReplyRecord extends Remark {
+  parentId?: Id
+  toMemberId?: Id
+  toMemberName?: string
+}
+
+export interface CommentRecord extends Remark {
+  commentCount?: number
+  replies?: ReplyRecord[]
+  /** 1: pinned to the top. */
+  topStatus?: number
+  essenceStatus?: number
+}
+
+/** The box that a comment is typed into; the store reads it and leaves the outcome in it. */
+export interface CommentBox {
+  commentText: string
+  businessId: Id
+  businessType: Id
+  title: string
+  /** Called once after a successful post. */
+  cb?: () => void
+  /** Nothing can be sent until the text changes. */
+  disabled: boolean
+  /** The box is in its active layout. */
+  isCommit: boolean
+}
+
+/** The fields of a reply, and three that stay here. */
+export interface ReplyPayload {
+  content: string
+  commentId: Id
+  toMemberId: Id
+  objectId: Id
+  objectType: Id
+  title: string
+  /** Another text than `content` to be checked for sensitive words. */
+  commentText?: string
+  toMemberName?: string
+  commentIndex?: number
+  currentUser?: CurrentUser
+}
