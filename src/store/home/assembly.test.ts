@@ -1,0 +1,241 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { setVm } from '@/commons/setVm'
+import { locale, setLocale } from '@/i18n'
+import { answer, refused } from '../../../tests/backEnd'
+import { store } from '../store'
+
+const replace = vi.fn<(to: unknown) => Promise<void>>()
+const push = vi.fn<(to: unknown) => Promise<void>>()
+const route = { name: 'home-index', query: {} as Record<string, string> }
+
+const member = { id: 'm1', rootOrganization: { id: 'o1' } }
+const home = () => store.state.home
+
+const configured = (modules: object[]) => ({
+  'system/setting': { currentUser: member },
+  'system/home-config/organization': [{ id: 'o1' }, { id: 'o2' }],
+  'system/rule-config/key': { value: '0' },
+  'system/rule-config/getkey': { value: '{"languageGroup":"1,2"}', companyName: 'Acme' },
+  'system/home-config/config': ({ orgId }: { orgId: string }) => ({
+    id: `c-${orgId}`,
+    organizationId: orgId,
+  }),
+  'system/home-module': modules,
+  'system/home-footer': { content: '[{"bottom":[]}]' },
+  'course-study/course-info/front/recommend': [{ id: 'r1' }],
+})
+
+/** A reply that comes when the test says so. */
+function later<T>() {
+  let arrive!: (reply: T) => void
+  const reply = new Promise<T>((resolve) => (arrive = resolve))
+  return { reply, arrive }
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  Object.assign(route, { name: 'home-index', query: {} })
+  const $router = { replace, push, currentRoute: { value: route } }
+  setVm({ $store: store, $router: $router as never })
+  store.commit('REPLACE_STATE')
+  store.state.login.isLogin = true
+  replace.mockReset()
+  push.mockReset()
+})
+
+afterEach(async () => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  await setLocale('zh')
+})
+
+describe('a member opens the home page', () => {
+  test('each module counts once, and a failed one empties no other', async () => {
+    answer({
+      ...configured([
+        { id: 'a', moduleCode: 'big-banner' },
+        { id: 'b', moduleCode: 'lecturer' },
+        { id: 'c', moduleCode: 'news' },
+        { id: 'd', moduleCode: 'not known' },
+        { id: 'e', moduleCode: 'quick-nav', regionCode: 'quick-nav' },
+      ]),
+      'system/home-advertisement': Array.from({ length: 12 }, (_, id) => ({ id })),
+      'training/home-lecturer': refused(1, 500),
+      'system/home-news': [{ id: 'n1' }],
+    })
+    await store.dispatch('loadHome')
+    expect(home()).toMatchObject({ homeAjaxCountSave: 6, homeAjaxCount: 0, homeNav: [] })
+    expect(home().homeBigBannerDatas).toHaveLength(8)
+    expect(home().homeNewDatas).toEqual([{ id: 'n1' }])
+    expect(home().homeGuessYouLikeDatas).toEqual([{ id: 'r1' }])
+    expect(home().homeSelectCompony).toBe('o1')
+  })
+
+  test('a module that takes long holds up the others for a moment only', async () => {
+    vi.useFakeTimers()
+    const slow = later<object[]>()
+    answer({
+      ...configured([
+        { id: 'a', moduleCode: 'news' },
+        { id: 'b', moduleCode: 'lecturer' },
+      ]),
+      'system/home-news': [{ id: 'n1' }],
+      'training/home-lecturer': () => slow.reply,
+    })
+    const loaded = store.dispatch('loadHome')
+    await vi.waitFor(() => expect(home().homeAjaxCount).toBe(1))
+    await vi.advanceTimersByTimeAsync(3000)
+    await loaded
+    expect(home().homeAjaxCount).toBe(0)
+    slow.arrive([{ id: 'l1' }])
+    await vi.waitFor(() => expect(home().homeTeacherBillBoradDatas).toEqual([{ id: 'l1' }]))
+  })
+
+  test('what was asked for the last organisation neither shows nor counts', async () => {
+    const slow = later<object[]>()
+    answer({
+      ...configured([{ id: 'a', moduleCode: 'news' }]),
+      'system/home-news': ({ organizationId }: { organizationId: string }) =>
+        organizationId === 'o1' ? slow.reply : [{ id: 'of o2' }],
+    })
+    store.state.login.isLogin = false
+    const first = store.dispatch('getHomeId', { id: 'o1' })
+    await vi.waitFor(() => expect(home().homeAjaxCount).toBe(1))
+    await store.dispatch('getHomeId', { id: 'o2' })
+    slow.arrive([{ id: 'of o1' }])
+    await first
+    expect(home().homeNewDatas).toEqual([{ id: 'of o2' }])
+    expect(home().homeAjaxCount).toBe(0)
+  })
+
+  test('a page on the screen keeps its lists until the new ones are there', async () => {
+    const modules = [{ id: 'a', moduleCode: 'newest' }]
+    const answers = {
+      ...configured(modules),
+      'course-study/rank-study/cached': [{ id: 's1' }],
+      'course-study/course-info/front/find-by-ids': [{ id: 's1', subjectType: 3 }],
+    }
+    answer(answers)
+    await store.dispatch('loadHome')
+    store.commit('HOME_LOAD_END', true)
+    const shown = [{ id: 's1', subjectType: 3 }]
+    expect(home().homeHotNewCourseAndSubject[0]).toEqual(shown)
+
+    const slow = later<object[]>()
+    answer({ ...answers, 'course-study/rank-study/cached': () => slow.reply })
+    const refreshed = store.dispatch('loadHome')
+    await vi.waitFor(() => expect(home().homeAjaxCount).toBe(1))
+    expect(home().homeHotNewCourseAndSubject[0]).toEqual(shown)
+    expect(home().homeGuessYouLikeDatas).toEqual([{ id: 'r1' }])
+    slow.arrive([])
+    await refreshed
+    expect(home().homeHotNewCourseAndSubject[0]).toEqual([])
+  })
+
+  test.each([
+    ['refused', true, false, 'loadError'],
+    ['without a network', false, true, 'loadingDetail'],
+  ])('a refresh that fails, %s', async (_, onLine, homeLoadEnd, homeStatusLoad) => {
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(onLine)
+    answer({ ...configured([]), 'system/home-module': refused(1, 500) })
+    store.commit('HOME_LOAD_END', true)
+    await store.dispatch('loadHome')
+    expect(home()).toMatchObject({ homeLoadEnd, homeStatusLoad })
+  })
+})
+
+describe('the organisation', () => {
+  test.each([
+    ['the saved choice', { id: 'o2' }, '0', 'o2'],
+    ['a saved choice that is gone', { id: 'o9' }, '1', 'o1'],
+    ['no choice', undefined, '0', 'o1'],
+    ['no choice, and the last of the list by rule', undefined, '1', 'o2'],
+  ])('%s', async (_, saved, value, chosen) => {
+    answer({ ...configured([]), 'system/rule-config/key': { value } })
+    store.commit('SYSTEM_SET_ORGANIZATION_ID_SELECT', saved)
+    await store.dispatch('getHomeOrganizeId', { currentUser: member })
+    expect(home().homeConfig).toBe(`c-${chosen}`)
+    expect(store.state.sys.organizationSelect?.id).toBe(chosen)
+  })
+
+  test('a list that does not arrive costs no member their choice', async () => {
+    answer({ ...configured([]), 'system/home-config/organization': refused(1, 500) })
+    store.commit('SYSTEM_SET_ORGANIZATION_ID_SELECT', { id: 'o2' })
+    await store.dispatch('getHomeOrganizeId', { currentUser: member })
+    expect(home().homeConfig).toBe('c-o2')
+  })
+})
+
+test.each([
+  ['learn', [['system/home-config/config?orgId=learn&language=1']], []],
+  ['', [], ['/login']],
+])('a visitor of the company "%s"', async (companyId, configs, left) => {
+  vi.stubGlobal('companyId', companyId)
+  store.state.login.isLogin = false
+  const asked = answer(configured([]))
+  await store.dispatch('loadHome')
+  expect(asked.filter((path) => path.includes('home-config'))).toEqual(configs.flat())
+  expect(replace.mock.calls.flat()).toEqual(left)
+  expect(asked.some((path) => /setting|recommend/.test(path))).toBe(false)
+})
+
+test.each([
+  [1, 'zh', '1'],
+  ['', 'zh', '1'],
+  ['1,2', 'en', '2'],
+])('languages "%s" for an English member', async (languageGroup, language, code) => {
+  await setLocale('en')
+  const asked = answer({
+    ...configured([]),
+    'system/rule-config/getkey': { value: JSON.stringify({ languageGroup }) },
+  })
+  await store.dispatch('getHomeId', { id: 'o1' })
+  expect(locale.value).toBe(language)
+  expect(asked).toContain(`system/home-config/config?orgId=o1&language=${code}`)
+})
+
+test('the tabs of a business home lead to it, in their order', async () => {
+  const bottom = [
+    { name: 'Mall', url: '/home/integralMall', sort: 5 },
+    { name: '发现', url: 'https://example.com', sort: 4 },
+    { name: 'Match', url: '/match/index', sort: 3 },
+    { name: 'News', url: '/home/new', sort: 2 },
+    { name: 'Home', url: '/home', sort: 1 },
+  ]
+  answer({ 'system/home-footer': { content: JSON.stringify([{ bottom }]) } })
+  await store.dispatch('setBottomNav', { homeConfigId: 'b1', businessBool: 1 })
+  expect(home().homeBottomNavConfig).toEqual([
+    { name: 'Home', url: '/business-home', sort: 1 },
+    { name: 'News', url: '/home/new', sort: 2, businessId: 'b1', bool: 1 },
+    { name: 'Match', url: '/home/match/index', sort: 3 },
+    { name: '发现', url: '/home/discovery', sort: 4 },
+    { name: 'Mall', url: '/home/integralMall', sort: 5 },
+  ])
+})
+
+test('business homes show in tens; one that is not the member’s leads home', async () => {
+  const list = Array.from({ length: 25 }, (_, id) => ({ id: `b${id}` }))
+  answer({ 'system/business-home-config/organization': list })
+  const lengths: number[] = []
+  for (const page of [1, 2, 3, 4]) {
+    await store.dispatch('getHomebusinessApi', page)
+    lengths.push(home().homebusinesslist.length)
+  }
+  expect(lengths).toEqual([10, 20, 25, 25])
+
+  Object.assign(route, { name: 'business-home', query: { id: 'b7' } })
+  await store.dispatch('getHomebusinessApi', 1)
+  expect(home().homeSelectCompony).toBe('b7')
+  route.query = { id: 'x' }
+  await expect(store.dispatch('getHomebusinessApi', 1)).rejects.toThrow('not a business home')
+  expect(push).toHaveBeenCalledWith({ name: 'home-index' })
+})
+
+test('signing out leaves nothing of the member on the page', async () => {
+  store.commit('HOME_SET_USER_FIRST_DATAS', { currentUser: { ...member, initSetting: 0 } })
+  store.commit('HOME_SET_USER_DATAS', { phoneNumber: '138' })
+  store.commit('HOME_SET_NEW_DATAS', [{ id: 'n', title: 'internal', createTime: 0 }])
+  store.commit('USER_SIGNOUT')
+  expect(home()).toMatchObject({ homeUserFirstDatas: 1, homeUserDatas: {}, homeNewDatas: [] })
+  expect(() => store.commit('ACTIVE_USER', 1)).not.toThrow()
+})
