@@ -28,10 +28,13 @@ describe('a link after sign-in', () => {
     expect(dispatch).toHaveBeenCalledExactlyOnceWith(action, payload)
   })
 
-  test.each(['/news/detail/5', '/study/course/detail/..'])('%s is left to the caller', (url) => {
-    expect(open(url)).toHaveBeenCalledOnce()
-    expect(dispatch).not.toHaveBeenCalled()
-  })
+  test.each(['/news/detail/5', '/study/course/detail/..', '/study/course/detail/%2e%2e'])(
+    '%s is left to the caller',
+    (url) => {
+      expect(open(url)).toHaveBeenCalledOnce()
+      expect(dispatch).not.toHaveBeenCalled()
+    },
+  )
 })
 
 test('query parameters', () => {

@@ -54,7 +54,10 @@ function lastId(path: string): string {
 }
 
 /** An id from outside as one segment of an address, so that it can't reach into other ones. */
-const segment = (id: string) => (/^\.*$/.test(id) ? '' : encodeURIComponent(decoded(id)))
+export function segment(id: string): string {
+  const plain = decoded(id)
+  return /^\.*$/.test(plain) ? '' : encodeURIComponent(plain)
+}
 
 /** The query parameter `name` of the page's own address. */
 export function getQueryString(

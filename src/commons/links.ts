@@ -1,39 +1,159 @@
-import { notBuilt } from '@/store/notBuilt'
+import { nativeObject } from '@/platform/shell'
+import { loadTexts, texts } from '@/i18n'
+import { afterStart } from './afterStart'
+import { getQueryStringByUrl, segment } from './commonMethods'
+import { toast } from './feedback'
+import { getLocalBackendUrl, pcDefaultCover } from './globalMethods'
+import { switchedSite } from './interceptor'
+import { objectOfKind, objectOfRoute } from './objectLinks'
 import { startPlugin } from './plugin/plugins'
+import { storedToken } from './session'
 import { rootVm } from './setVm'
+import { isBrowser, isIOS } from './utils/env'
+import { webAddress } from './utils/addresses'
 
-/** Opens a link that names a screen of the client. Other links aren't handled yet, and say so. */
-export async function jumpToUrl(
-  url: string,
-  _title?: string,
-  _subjectId?: string,
-): Promise<string | undefined> {
-  const path = screenPath(url)
-  if (!path) return notBuilt()
-  await rootVm.$router.push(path)
-  return undefined
+async function run(open?: () => Promise<unknown>): Promise<void> {
+  if (!open) return refuse()
+  // The actions tell the member themselves what went wrong.
+  await open().catch(() => {})
 }
 
-function screenPath(url: string): string | undefined {
+async function refuse(): Promise<void> {
+  await loadTexts().catch(() => {})
+  await toast(texts.homeStrings.homeDiscoveryTips)
+}
+
+/** Opens the link that started the app, or brought it back. */
+export function getSchemeURL(): void {
+  startPlugin('iosStartShareFunc', { iosSuc: openUniversalLink })
+  deepShare()
+}
+
+export function clearSchemeURL(): void {
+  startPlugin('iosClearShareFunc')
+}
+
+function openUniversalLink(link?: string): void {
+  const [id, kind] = ['id', 'type'].map((name) => getQueryStringByUrl(name, String(link ?? '')))
+  if (id && kind) void openObject(id, kind)
+}
+
+/** Android goes on answering the intent that started the app, so it is read only once. */
+export function deepShare(): void {
+  if (!window.shareStart) return
+  window.shareStart = false
+  startPlugin('androidStartShareFunc', { androidParams: [], androidSuc: openShareIntent })
+}
+
+function openShareIntent(answer: string): void {
+  const { id, type, resourceID } = Object(parsed(answer)) as Record<string, unknown>
+  if (id && String(resourceID) !== '0') void openObject(String(id), String(type))
+}
+
+function parsed(text: string): unknown {
   try {
-    const { origin, hash } = new URL(url, window.location.href)
-    if (origin !== window.location.origin || !hash.startsWith('#/')) return undefined
-    const path = hash.slice(1)
-    return rootVm.$router.resolve(path).matched.length > 0 ? path : undefined
+    return JSON.parse(text)
   } catch {
     return undefined
   }
 }
 
-/** Asks for the link that opened the app on iOS. Opening it isn't there yet. */
-export function getSchemeURL(): void {
-  startPlugin('iosStartShareFunc', {
-    iosSuc: (link) => {
-      if (link) notBuilt().catch(() => {})
-    },
+async function openObject(id: string, kind: string): Promise<void> {
+  await afterStart()
+  await run(objectOfKind(kind, id))
+}
+
+interface Link {
+  url: string
+  title: string
+  subjectId: string
+  /** The course that the link stands in. */
+  courseId: string
+  carriesToken: boolean
+  done(subjectId: string): void
+}
+
+/**
+ * Opens a link of a push, a message, an advert or an outside subject. Resolves with the id of the
+ * subject when the member is back from an outside page, and never when a screen of the client opened.
+ */
+export function jumpToUrl(url = '', title = '', subjectId = '', courseId = ''): Promise<string> {
+  return new Promise((done) => {
+    if (!url && subjectId) {
+      void run(objectOfKind('2', subjectId))
+      return
+    }
+    const link = url.replace('link-pc', 'link-app')
+    const isForSubject = subjectId && link.includes('link-app')
+    follow({
+      url: isForSubject ? `${link}/${segment(subjectId)}` : link,
+      title,
+      subjectId,
+      courseId,
+      carriesToken: link !== url,
+      done,
+    })
   })
 }
 
-export function clearSchemeURL(): void {
-  startPlugin('iosClearShareFunc')
+function follow(link: Link): void {
+  const { url, courseId, done } = link
+  if (!url) return console.warn('链接为空')
+  const route = url.includes('#') ? url.slice(url.lastIndexOf('#') + 1) : ''
+  const open = objectOfRoute(route, courseId) ?? ownScreen(url, route)
+  if (open) {
+    void run(open)
+  } else if (getQueryStringByUrl('sectionType', url) === '3') {
+    const subjectId = getQueryStringByUrl('subjectId', url)
+    if (subjectId) done(subjectId)
+  } else {
+    visit(link)
+  }
+}
+
+const pageOf = (address: string) => address.replace(/(index\.html)?([?#].*)?$/s, '')
+
+/** A link to the client itself opens its screen, not a second client within the first. */
+function ownScreen(url: string, route: string): (() => Promise<unknown>) | undefined {
+  const { $router } = rootVm
+  const isOwn = [window.location.href, pcDefaultCover('')].map(pageOf).includes(pageOf(url))
+  if (!isOwn || !route.startsWith('/') || !$router.resolve(route).matched.length) return undefined
+  return async () => $router.push(route)
+}
+
+/** Opens an outside page: in the shell's web view, or in a frame where there is none. */
+function visit(link: Link): void {
+  const address = webAddress(link.url)
+  if (!address) return void refuse()
+  if (isBrowser || !nativeObject('NativeBridge')) {
+    const params = { address: encodeURI(address.href) }
+    void rootVm.$router.push({ name: 'jumpOut-address', params })
+    return
+  }
+  const answered = (next?: string) => {
+    const url = String(next ?? '')
+    if (isIOS || url.includes('/')) follow({ ...link, url, carriesToken: false })
+    link.done(link.subjectId)
+  }
+  const page: [string, string] = [link.carriesToken ? withToken(address) : address.href, link.title]
+  startPlugin('visitUrl', {
+    androidParams: page,
+    iosParams: page,
+    androidSuc: answered,
+    iosSuc: answered,
+  })
+}
+
+/** Signs the member in at the page, but only where the client sends the token anyway. */
+function withToken({ href, origin }: URL): string {
+  const site = window._domain_
+  const sites = [
+    site,
+    getLocalBackendUrl(),
+    switchedSite(site),
+    ...window.deployment.trustedOrigins,
+  ]
+  const token = storedToken()
+  if (!token || !sites.some((one) => webAddress(one)?.origin === origin)) return href
+  return `${href}${href.includes('?') ? '&' : '?'}token=${encodeURIComponent(token)}`
 }

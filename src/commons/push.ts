@@ -64,7 +64,7 @@ export async function pushMsghander(payload: OpenedNotification | ''): Promise<v
   })
   if (!confirmed || !link) return
   const { jumpToUrl } = await import('./links')
-  await jumpToUrl(link, title).catch(log)
+  void jumpToUrl(link, title)
 }
 
 /** The push service takes no hyphens. */

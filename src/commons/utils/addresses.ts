@@ -1,0 +1,16 @@
+/** An address that may be opened outside the client; nothing for scripts, other schemes and plain text. */
+export function webAddress(text: string): URL | undefined {
+  try {
+    const url = new URL(text)
+    return /^https?:$/.test(url.protocol) ? url : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** An address that may be shared: whoever opens it must not become the member who shared it. */
+export const withoutToken = (address: string): string =>
+  address.replace(
+    /([?&])token=[^?&#]*(?:&token=[^?&#]*)*(&?)/gi,
+    (_, mark: string, hasMore: string) => (hasMore ? mark : ''),
+  )

@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test, visit } from './fixtures'
+import { type Platform, installShell } from './shell'
+
+const intent = (fields: object) => ({ success: JSON.stringify({ resourceID: '7', ...fields }) })
+
+const starts: [Platform, string, object, RegExp][] = [
+  [
+    'ios',
+    'getUniversalLinks',
+    { success: 'https://a.example/?id=s1&type=2' },
+    /subject\/detail\/s1$/,
+  ],
+  ['android', 'getIntent', intent({ id: 'k1', type: '3' }), /knowledge\/detail\/k1/],
+]
+
+for (const [platform, call, answer, target] of starts) {
+  test(`a link that starts the app on ${platform} outlasts the start screens`, async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await page.addInitScript(() => sessionStorage.removeItem('prestart'))
+    await installShell(page, { platform, answers: { [call]: answer as never } })
+    await page.goto('')
+    await expect(page).toHaveURL(target, { timeout: 20_000 })
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+}
+
+test('a link that starts the app for a visitor opens after the sign-in', async ({ page }) => {
+  await visit(page)
+  const answers = { getIntent: intent({ id: 'q1', type: '8' }) }
+  await installShell(page, { platform: 'android', answers })
+  await page.goto('')
+  await expect(page).toHaveURL(/#\/login$/)
+  await page.getByPlaceholder('账号/邮箱').fill('learner')
+  await page.getByPlaceholder('密码').fill('Learner-2026')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).toHaveURL(/#\/qDetails\/q1\/8$/)
+})
+
+const confirm = (page: Page) => page.getByRole('button', { name: '确认' }).click()
+
+test('links of pushes: to a screen, to a page of the site, to nowhere good', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const shell = await installShell(page, { platform: 'android' })
+  await page.goto('')
+  await expect.poll(async () => (await shell.calls('getRegistrationID')).length).toBeGreaterThan(0)
+
+  await shell.push({ alert: '新专题', extras: { url: `${demo.url}/#/study/subject/detail/s2` } })
+  await confirm(page)
+  await expect(page).toHaveURL(/subject\/detail\/s2$/)
+
+  await shell.push({ alert: '去看看', title: '活动', extras: { url: `${demo.url}/link-pc/a` } })
+  await confirm(page)
+  await expect.poll(() => shell.calls('webUrl')).toHaveLength(1)
+  const [opened] = await shell.calls('webUrl')
+  expect(opened!.args).toEqual([expect.stringMatching(/\/link-app\/a\?token=Bearer__.+$/), '活动'])
+
+  for (const url of ['javascript:document.title="taken"', `x${'#/'.repeat(50_000)}`]) {
+    await shell.push({ alert: `Strange ${url.length}`, extras: { url } })
+    await confirm(page)
+    await expect(page.getByText('错误的链接地址')).toBeVisible()
+    await expect(page.getByText('错误的链接地址')).toBeHidden()
+  }
+  await expect(page).toHaveURL(/subject\/detail\/s2$/)
+  expect(await page.title()).not.toBe('taken')
+  expect(await shell.calls('webUrl')).toHaveLength(1)
+})
