@@ -1,0 +1,45 @@
+import { kept } from '@/platform/storage'
+
+declare global {
+  interface Window {
+    /** The scanner of a company's own app, from that company's bridge script. */
+    klvAppScanQRCode?: () => Promise<string>
+  }
+}
+
+/** The company whose app scans codes for the client; nothing unless a free sign-in has said so. */
+export function scanningCompany(): string {
+  const record = kept<{ qrSwitch?: number | string; companyId?: string }>(
+    'freeAuthAppScan',
+    sessionStorage,
+  )
+  return Number(record?.qrSwitch) === 1 ? (record?.companyId ?? '') : ''
+}
+
+let loading: Promise<void> | undefined
+
+/** Loads the company's bridge script, once it is needed. */
+export function init(): Promise<void> {
+  const companyId = scanningCompany()
+  if (!/^[\w-]+$/.test(companyId)) return Promise.resolve()
+  const address = new URL(`../bridge/callScanBridge-${companyId}.js`, window.location.href)
+  if (address.origin !== window.location.origin) return Promise.resolve()
+  address.search = `?_r=${Date.now()}`
+  loading ??= load(address.href).catch((error: Error) => {
+    loading = undefined
+    console.warn('getQRRemoteJS: ', error.message)
+  })
+  return loading
+}
+
+function load(src: string): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const script = Object.assign(document.createElement('script'), { src })
+    script.addEventListener('load', () => resolve())
+    script.addEventListener('error', () => {
+      script.remove()
+      reject(new Error(src))
+    })
+    document.head.append(script)
+  })
+}
