@@ -1,0 +1,110 @@
+import { createApp, h, nextTick, shallowReactive } from 'vue'
+import { texts } from '@/i18n'
+import DialogView, { type DialogAction } from './dialog.vue'
+
+export type { DialogAction }
+export type DialogAnswer = DialogAction | { value: string | undefined; action: DialogAction }
+export type DialogCallback = (valueOrAction: string | undefined, action?: DialogAction) => unknown
+
+export interface DialogOptions {
+  title?: string | undefined
+  /** Markup, filtered before it is shown. */
+  message?: string | undefined
+  confirm?: boolean | undefined
+  cancel?: boolean | undefined
+  /** Takes the answer in place of the promise, which then stays open. */
+  callback?: DialogCallback | undefined
+  /** The answer carries `inputValue`. */
+  showInput?: boolean | undefined
+  inputValue?: string | undefined
+}
+
+interface Entry {
+  options: DialogOptions
+  answer(action: DialogAction): void
+}
+
+const queue: Entry[] = []
+let current: Entry | undefined
+let element: HTMLElement | undefined
+
+const BLANK = { value: false, title: '', message: '', confirm: true, cancel: true }
+const view = shallowReactive({ ...BLANK })
+
+/** An option without a value leaves the earlier one standing. */
+const given = (options: DialogOptions): DialogOptions =>
+  Object.fromEntries(Object.entries(options).filter(([, value]) => value !== undefined))
+
+function merged(options: DialogOptions): DialogOptions {
+  const { dialogTitle } = texts.componentsStrings
+  return { title: dialogTitle, ...given(Dialog.defaults ?? {}), ...given(options) }
+}
+
+function createView(): HTMLElement {
+  const place = document.createElement('div')
+  createApp(() =>
+    h(DialogView, {
+      ...view,
+      onAction(action) {
+        if (!view.value) return
+        view.value = false
+        current?.answer(action)
+      },
+      onHidden: () => {
+        current = undefined
+        void showNext()
+      },
+    }),
+  ).mount(place)
+  return place
+}
+
+async function showNext(): Promise<void> {
+  if (current || !queue.length) return
+  current = queue.shift()!
+  const { title, message, confirm, cancel } = current.options
+  Object.assign(view, BLANK, given({ title, message, confirm, cancel }))
+  element ??= createView()
+  document.body.append(element)
+  await nextTick()
+  // Closed in the meantime.
+  if (current) view.value = true
+}
+
+/**
+ * Asks in the challenge game's style. Dialogs wait for each other. Resolves with "confirm" and rejects
+ * with "cancel"; with `showInput` the confirmation carries `inputValue` too.
+ */
+export function Dialog(options: DialogOptions, result?: DialogCallback): Promise<DialogAnswer> {
+  const promise = new Promise<DialogAnswer>((resolve, reject) => {
+    const all = merged(options)
+    const { showInput, inputValue: value, callback } = all
+    const answer = (action: DialogAction) => {
+      if (callback && !result) return void callback(action)
+      if (showInput) result?.(value, action)
+      else result?.(action)
+      if (action === 'cancel') reject(action)
+      else resolve(showInput ? { value, action } : action)
+    }
+    queue.push({ options: all, answer })
+    void showNext()
+  })
+  // Who gives a function need not look at the promise.
+  if (result) promise.catch(() => {})
+  return promise
+}
+
+Dialog.defaults = undefined as DialogOptions | undefined
+
+Dialog.setDefaults = (defaults: DialogOptions): void => {
+  Dialog.defaults = defaults
+}
+
+/** Hides the dialog and forgets those that wait. */
+Dialog.close = (): void => {
+  queue.length = 0
+  if (!view.value) current = undefined
+  view.value = false
+}
+
+export default Dialog
