@@ -4,10 +4,12 @@ import './assets/css/base.css'
 import './assets/css/global.css'
 import { createApp } from 'vue'
 import App from './App.vue'
+import { getDBDownloadInfo } from './commons/download/queue'
 import { getLocalBackendUrl } from './commons/globalMethods'
 import { configureHttp } from './commons/http'
 import { collapseSlashes, interceptor } from './commons/interceptor'
 import { setVm } from './commons/setVm'
+import { isWechat } from './commons/utils/env'
 import directives from './directives'
 import { guard } from './guard'
 import { loadTexts, setLocale } from './i18n'
@@ -25,6 +27,7 @@ export async function setup(): Promise<void> {
 
   configureHttp({ root: collapseSlashes(getLocalBackendUrl()), intercept: interceptor })
   setVm({ $store: store, $router: router })
+  getDBDownloadInfo()
   router.beforeEach(guard)
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
 
@@ -57,4 +60,5 @@ function prepareRest(): void {
   loadTexts().catch(() => {})
   import('vant/es/toast').catch(() => {})
   import('vant/es/dialog').catch(() => {})
+  if (isWechat) import('./commons/jweixinConfig').then((m) => m.followScreens()).catch(() => {})
 }

@@ -19,7 +19,12 @@ export function followDevice(): void {
   if (!isBrowser) checkNetwork()
   watch(() => rootVm.isConnectNetwork, uploadWhenBack)
   watch(() => rootVm.$store.state.home.pushCacheMsg, showPush)
+  rootVm.$router.afterEach(({ path }) => {
+    if (rootVm.pushCacheFlag && !isBeforeStart(path)) void rootVm.$store.dispatch('displayPushMsg')
+  })
 }
+
+const isBeforeStart = (path: string) => /start|guide|login/i.test(path)
 
 async function onReady(): Promise<void> {
   const [{ jPushInitial, cleanJpushService }, { getSchemeURL }, { listenCaptureHandle }] =
@@ -28,6 +33,9 @@ async function onReady(): Promise<void> {
   if (!isSignedIn()) cleanJpushService()
   getSchemeURL()
   listenCaptureHandle()
+  const { default: update } = await import('./commons/appUpdate')
+  await update.iosCheckOff()
+  await update.iosCheck(() => void update.checkOnlineUpdate())
 }
 
 async function onPause(): Promise<void> {
@@ -88,7 +96,7 @@ function uploadWhenBack(isConnected: boolean): void {
 
 /** A push that arrives on a start, guide or sign-in screen waits for the first screen behind them. */
 async function showPush(message: OpenedNotification | ''): Promise<void> {
-  if (/start|guide|login/i.test(rootVm.$router.currentRoute.value.path)) {
+  if (isBeforeStart(rootVm.$router.currentRoute.value.path)) {
     rootVm.pushCacheFlag = true
     return
   }
