@@ -374,6 +374,11 @@ export const routes: Route[] = [
   open('GET', `${api}/course-study/knowledge/rank-browse-count`, ({ query }) =>
     first(catalogue.knowledge, query),
   ),
+  member('GET', `${api}/course-study/knowledge/front/:id`, ({ params }) => {
+    const found = catalogue.knowledge.find(({ id }) => id === params.id)
+    if (!found) throw new Refusal(404, 'no such document', 404)
+    return { ...found, auditStatus: 1 }
+  }),
   open('GET', `${api}/ask-bar/question/home-hot`, ({ query }) => first(catalogue.questions, query)),
   open('GET', `${api}/system/topic/rank-watch`, ({ query, state }) =>
     first(state.system.topics, query),

@@ -33,6 +33,8 @@ function loadFailed({ commit }: HomeContext): void {
  */
 export async function loadHome(context: HomeContext): Promise<void> {
   const { state, rootState, commit, dispatch } = context
+  // What loads the modules arrives while their list is on its way.
+  import('./moduleLoaders').catch(() => {})
   if (state.homeSkinOn) dynamicCss(state.homeSkinPeeler)
   if (!state.homeLoadEnd) commit('HOME_LOAD_STATUE', 'loadingDetail')
   if (!rootState.login.isLogin) return loadVisitorsHome(context)
@@ -108,7 +110,11 @@ export async function getHomeOrganizeId(
   const isGone = choice?.id !== root?.id && owners?.every(({ id }) => id !== choice?.id)
   const chosen = choice && !isGone ? choice : (rule === '1' && owners?.at(-1)) || root
   // The member has opened another page while this one was looked for.
-  if (!chosen || !isWanted()) return
+  if (!isWanted()) return
+  if (!chosen) {
+    loadFailed(context)
+    return
+  }
 
   commit('SYSTEM_SET_ORGANIZATION_ID_SELECT', chosen)
   commit('HOME_SET_SELECT_COMPONY', chosen.id)
