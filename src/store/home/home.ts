@@ -333,7 +333,5 @@ export const home = {
       const isOpen = $router.currentRoute.value.name === 'fullSearch'
       await $router[isOpen ? 'replace' : 'push']('/fullSearch/all?id=2&isAwaken=1')
     },
-
-    ...lazily(() => import('./offlineUpload'), { uploadOfflineInfo: 0 }),
   },
 }
