@@ -10,6 +10,7 @@ export function courseAPI() {
     submitScoreUrl: at('course-study/course-front/score'),
     submitScoreMatchUrl: at('microclass/works/member-mark-score'),
     shareCount: at('course-study/course-front/count-share'),
+    offlineStudyTime: at('course-study/course-front/batch-study-progress'),
     researchShareCount: at('exam/research-activity/share'),
   }
 }

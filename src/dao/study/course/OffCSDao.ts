@@ -1,0 +1,77 @@
+import { OffCSDaoLS } from '@/commons/OffCSDaoLS'
+import { executeSql, hasDatabase, tables } from '@/commons/utils/dbUtils'
+import { isIOS } from '@/commons/utils/env'
+import type { SqlValue, Statement } from '@/platform/database'
+import { type OffcsRecord, type OffcsStore, type Rows, completed } from './offcsRecord'
+
+const table = tables.offcs
+const OF_MEMBER = 'WHERE id = ? AND userId = ?'
+
+/** A report that can't be written must not stop the player. */
+async function write(...statements: Statement[]): Promise<void> {
+  try {
+    await executeSql(...statements)
+  } catch (error) {
+    console.warn('offcs:', error)
+  }
+}
+
+async function select(condition: string, values: SqlValue[]): Promise<Rows<OffcsRecord>> {
+  if (!(await hasDatabase())) return { rows: [] }
+  const rows = await executeSql([`SELECT * FROM ${table} ${condition}`, values])
+  return { rows: rows as unknown as OffcsRecord[] }
+}
+
+const insertion = (record: OffcsRecord): Statement => [
+  `INSERT OR IGNORE INTO ${table} (id, courseId, resourceId, userId, lessonLocation,
+    resourceTotalTime, studyTime, createTime) VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
+  [
+    record.id,
+    record.courseId,
+    record.resourceId,
+    record.userId,
+    record.lessonLocation,
+    record.resourceTotalTime,
+    record.studyTime,
+    record.createTime,
+  ],
+]
+
+const sqlStore: OffcsStore = {
+  insertOffcsInfo: (report, userId) => write(insertion(completed(report, userId))),
+
+  addStudyTime(report, userId) {
+    const record = completed(report, userId)
+    const { id, lessonLocation, resourceTotalTime, studyTime, createTime } = record
+    return write(insertion({ ...record, studyTime: 0 }), [
+      `UPDATE ${table} SET lessonLocation = ?, resourceTotalTime = ?, studyTime = studyTime + ?,
+        createTime = CASE WHEN createTime = 0 THEN ? ELSE createTime END ${OF_MEMBER}`,
+      [lessonLocation, resourceTotalTime, studyTime, createTime, id, userId],
+    ])
+  },
+
+  selectOffcsInfo: ({ id }, userId) => select(OF_MEMBER, [id, userId]),
+  selectAllOffcsInfo: (userId) => select('WHERE userId = ?', [userId]),
+  deleteOffcsInfo: ({ id }, userId) => write([`DELETE FROM ${table} ${OF_MEMBER}`, [id, userId]]),
+
+  settleOffcsInfo: ({ id, userId, studyTime, lessonLocation }) =>
+    write(
+      [
+        `DELETE FROM ${table} ${OF_MEMBER} AND studyTime = ? AND lessonLocation = ?`,
+        [id, userId, studyTime, lessonLocation],
+      ],
+      [
+        `UPDATE ${table} SET studyTime = MAX(studyTime - ?, 0) ${OF_MEMBER}`,
+        [studyTime, id, userId],
+      ],
+    ),
+
+  deleteOffcsAll: () => write([`DELETE FROM ${table}`]),
+}
+
+export const OffCSDao = {
+  ...(isIOS ? OffCSDaoLS : sqlStore),
+  /** The record of a result that holds one at most. */
+  dbAccessAdapter: (result: Rows<OffcsRecord> | undefined): OffcsRecord | null =>
+    result?.rows[0] ?? null,
+}
