@@ -1,6 +1,14 @@
+import { getDownloadPath, hasFiles, nativePath } from './download/files'
+import { simpleDownload } from './download/simpleDownload'
 import { convertFileURL } from './globalMethods'
+import { rootVm } from './setVm'
 
-/** Where the start screen finds the picture at the next start. */
+/** Saves the organisation's start picture and answers where the next start finds it. */
 export async function saveStartImage(path: string): Promise<string> {
-  return convertFileURL(path)
+  const url = convertFileURL(path)
+  const userId = rootVm.global.currentUser?.id
+  if (!userId || !hasFiles()) return url
+  const picture = { url, userId, flag: 'img' } as const
+  await simpleDownload(picture)
+  return nativePath(getDownloadPath(picture))
 }

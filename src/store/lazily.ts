@@ -8,8 +8,17 @@ export function lazily<M extends Record<keyof M, Action>>(
   load: () => Promise<M>,
   names: Record<keyof M, 0>,
 ): M {
+  let arriving: Promise<M> | undefined
+  // One promise for all: with one each, the first dispatches could run in another order.
+  const loadOnce = () => {
+    arriving ??= load().catch((error) => {
+      arriving = undefined
+      throw error
+    })
+    return arriving
+  }
   const later = (name: string) => async (context: never, payload: never) => {
-    const actions = (await load()) as Record<string, Action>
+    const actions = (await loadOnce()) as Record<string, Action>
     return actions[name]!(context, payload)
   }
   return Object.fromEntries(Object.keys(names).map((name) => [name, later(name)])) as unknown as M

@@ -184,6 +184,7 @@ export const download = {
     pauseAllDownload: 0,
     autoStartNextTask: 0,
     insertOffInfo: 0,
+    addOffStudyTime: 0,
     deleteOffInfo: 0,
   }),
 }

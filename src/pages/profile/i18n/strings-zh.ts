@@ -1,1 +1,1 @@
-export default {}
+export default { dlAllPaused: '全部暂停下载' }

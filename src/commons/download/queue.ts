@@ -1,0 +1,63 @@
+import { keep, kept } from '@/platform/storage'
+import { startPlugin } from '../plugin/plugins'
+import { rootVm } from '../setVm'
+import { settings } from '../settings'
+
+const { dl } = settings()
+
+export type DownloadKind = typeof dl.dlcourse | typeof dl.dlknowledge | typeof dl.dlsubject
+
+/** A downloaded file, or one that is on its way. */
+export interface DownloadInfo {
+  /** The member's folder holds the file. */
+  userId: string
+  /** The course; for other kinds the item itself. */
+  parentId: string
+  parentName: string
+  cover: string
+  type: DownloadKind
+  /** The section; for other kinds the resource. */
+  childId: string
+  childName: string
+  url: string
+  extention: string
+  /** Bytes of the whole file. */
+  total: number
+  /** Bytes on the device. */
+  progress: number
+  /** Bytes on the device when the current transfer began. */
+  start: number
+  status: typeof dl.doing | typeof dl.waiting | typeof dl.finish
+  resourceId: string
+  index: number
+  /** Tells the server's present file from the one that the first bytes came from. */
+  version?: string
+}
+
+export type DownloadQueue = Record<string, DownloadInfo>
+
+export const taskKey = ({
+  type,
+  parentId,
+  childId,
+}: Pick<DownloadInfo, 'type' | 'parentId' | 'childId'>): string => type + parentId + childId
+
+/** "false" while the queue goes on by itself: then it doesn't ask about mobile data. */
+const AUTO_TIP = 'auto_data_tip'
+
+export const goesOnUnasked = (): boolean => kept(AUTO_TIP) === false
+
+export const setUnasked = (isUnasked: boolean): boolean => keep(AUTO_TIP, String(!isUnasked))
+
+export function persisnceDownloadInfo(queue: DownloadQueue): void {
+  keep(dl.dbTag, JSON.stringify(queue))
+  startPlugin('storageSaveNativeCache')
+}
+
+/** Brings back the queue of the last run. Call it before anything can join the queue. */
+export function getDBDownloadInfo(): void {
+  const queue = kept<DownloadQueue>(dl.dbTag)
+  if (!queue) return
+  setUnasked(false)
+  rootVm.$store.commit('GET_DB_INFO', queue)
+}

@@ -1,0 +1,66 @@
+import type { TransferProgress } from '@/platform/shell'
+import { toast } from '../feedback'
+import { startPlugin } from '../plugin/plugins'
+import { rootVm } from '../setVm'
+import { isAndroid } from '../utils/env'
+import {
+  type Download,
+  entryAt,
+  fileOf,
+  getDownloadPath,
+  hasFiles,
+  removeAt,
+  sizeAt,
+} from './files'
+import { isBusy, resume, transfer } from './transfer'
+
+export interface SingleDownload extends Download {
+  progress?: (progress: TransferProgress) => void
+  /** Says with toasts that it begins and that it failed. */
+  toast?: boolean
+  /** Bytes of the whole file. */
+  size?: number
+}
+
+/**
+ * Fetches one file beside the queue, or what is missing of it. Android's screens go on with the file
+ * itself, those of iOS with its path.
+ */
+export async function simpleDownload(download: SingleDownload): Promise<File | string> {
+  // A start picture is for the next run: nobody waits for it.
+  const isAwaited = download.flag !== 'img'
+  if (isAwaited) rootVm.loaded = true
+  try {
+    if (!hasFiles()) throw new Error('no files on this device')
+    const path = getDownloadPath(download)
+    if (!(await isThere(path, download))) await fetchFile(path, download)
+    return isAndroid ? await fileOf(await entryAt(path)) : path
+  } catch (error) {
+    if (download.toast) void toast('下载失败')
+    console.warn('download failed:', error)
+    throw error
+  } finally {
+    if (isAwaited) rootVm.loaded = false
+  }
+}
+
+async function isThere(path: string, { flag, size }: SingleDownload): Promise<boolean> {
+  const onDevice = await sizeAt(path)
+  return onDevice > 0 && (flag === 'img' || onDevice === size)
+}
+
+async function fetchFile(path: string, download: SingleDownload): Promise<void> {
+  const { url, flag, size = 0, progress } = download
+  const rest = await resume({ url, path, total: size })
+  if (rest.isWhole) return
+  if (isBusy()) throw new Error('another transfer is running')
+  if (download.toast) void toast('正在下载')
+  startPlugin('download_initFileTransfer')
+  try {
+    await transfer({ url, path }, rest, progress)
+  } catch (error) {
+    // A start picture counts as complete as soon as it exists.
+    if (flag === 'img') await removeAt(path)
+    throw error
+  }
+}

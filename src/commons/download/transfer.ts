@@ -1,0 +1,93 @@
+import type { TransferProgress } from '@/platform/shell'
+import { startPlugin } from '../plugin/plugins'
+import { rootVm } from '../setVm'
+import { ask, fileOf, nativePath, removeAt, sizeAt } from './files'
+
+export interface Target {
+  url: string
+  path: string
+  /** Bytes of the whole file, as somebody said. */
+  total: number
+  /** What the bytes on the device are a part of. */
+  version?: string | undefined
+}
+
+interface Source {
+  /** Bytes of the file on the server; 0 when it doesn't say. */
+  total: number
+  version: string
+}
+
+/** Where a transfer has to go on. */
+export interface Resumption extends Source {
+  start: number
+  isWhole: boolean
+}
+
+/** Goes on behind the bytes on the device, unless the server has another file by now. */
+export async function resume({ url, path, total, version }: Target): Promise<Resumption> {
+  const [onDevice, source] = await Promise.all([sizeAt(path), look(url)])
+  const isOther = Boolean(version && source.version && version !== source.version)
+  const isTooLong = source.total > 0 && onDevice > source.total
+  if (onDevice && (isOther || isTooLong)) {
+    await removeAt(path)
+    return { ...source, start: 0, isWhole: false }
+  }
+  const isWhole = onDevice > 0 && onDevice === (source.total || total)
+  return {
+    total: source.total,
+    version: source.version || (version ?? ''),
+    start: onDevice,
+    isWhole,
+  }
+}
+
+/** Asks for a single byte: the answer tells the file's size and version. */
+async function look(url: string): Promise<Source> {
+  const unknown = { total: 0, version: '' }
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), 5000)
+  try {
+    const { status, headers } = await fetch(encoded(url), {
+      headers: { Range: 'bytes=0-0' },
+      cache: 'no-store',
+      signal: abort.signal,
+    })
+    if (status !== 206) return unknown
+    const total = Number(/\/(\d+)$/.exec(headers.get('Content-Range') ?? '')?.[1] ?? 0)
+    const mark = headers.get('ETag') ?? headers.get('Last-Modified') ?? ''
+    return { total, version: total || mark ? `${total} ${mark}` : '' }
+  } catch {
+    // The transfer itself will tell what is wrong.
+    return unknown
+  } finally {
+    clearTimeout(timer)
+    abort.abort()
+  }
+}
+
+/** Addresses come with and without escapes; escaping those twice would name another file. */
+const encoded = (url: string) => encodeURI(url).replace(/%25([\da-f]{2})/gi, '%$1')
+
+/** Runs the device's current transfer to the end of the file. */
+export async function transfer(
+  { url, path }: Pick<Target, 'url' | 'path'>,
+  { start, total }: Pick<Resumption, 'start' | 'total'>,
+  progressed: (progress: TransferProgress) => void = () => {},
+): Promise<File> {
+  const ended = ask('download_createDownloadTask', {
+    uriData: JSON.stringify({ source: encoded(url), startPos: start }),
+    fileURL: nativePath(path),
+    start,
+  })
+  startPlugin('download_taskOnProgress', { androidSuc: progressed, iosSuc: progressed })
+  const file = await fileOf(await ended)
+  if (total && file.size !== total) throw new Error(`${file.size} bytes of ${total}`)
+  return file
+}
+
+/** The device transfers one file at a time; the queue also counts while it prepares its next one. */
+export function isBusy(): boolean {
+  const { downLoadingStatus, downloaderList } = rootVm.$store.state.download
+  return downLoadingStatus || Object.values(downloaderList).some(Boolean)
+}

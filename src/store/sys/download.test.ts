@@ -1,0 +1,54 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { type DownloadInfo, type DownloadKind, getDBDownloadInfo } from '@/commons/download/queue'
+import { setVm } from '@/commons/setVm'
+import { store } from '../store'
+
+const forget = vi.hoisted(() => vi.fn())
+vi.mock('@/commons/downloadManager', () => ({ forget }))
+
+const task = (type: DownloadKind, parentId: string, childId: string, status = 11) =>
+  [`${type}${parentId}${childId}`, { type, parentId, childId, status } as DownloadInfo] as const
+
+const keys = () => Object.keys(store.state.download.downloadListInfo)
+
+beforeEach(() => {
+  forget.mockClear()
+  setVm({ $store: store, $router: {} as never })
+  const queue = [
+    task('course', '1', 'a', 10),
+    task('course', '1', 'b', 12),
+    task('course', '12', 'c'),
+    task('course', '', 'd'),
+    task('knowledge', '1', 'a'),
+  ]
+  localStorage.setItem('downloadInfo', JSON.stringify(Object.fromEntries([...queue, ['x', null]])))
+  getDBDownloadInfo()
+})
+
+test.each([
+  [
+    'one section takes its course',
+    ['course12c'],
+    ['course1a', 'course1b', 'coursed', 'knowledge1a'],
+  ],
+  ['a whole course', ['course1'], ['course12c', 'coursed', 'knowledge1a']],
+  ['a single file', ['knowledge1a'], ['course1a', 'course1b', 'course12c', 'coursed']],
+  [
+    'what is not there',
+    ['course7', 'subject1a'],
+    ['course1a', 'course1b', 'course12c', 'coursed', 'knowledge1a'],
+  ],
+])('deleting %s', async (_, selected, expected) => {
+  for (const key of selected) store.commit('ADD_DELETE_INFO', key)
+  store.commit('REMOVE_ALL_INFO')
+  expect(keys()).toEqual(expected)
+  expect(Object.keys(JSON.parse(localStorage.getItem('downloadInfo')!))).toEqual(expected)
+  await vi.waitFor(() => expect(forget).toHaveBeenCalledTimes(5 - expected.length))
+})
+
+test('after a restart or a reset of the store the queue is there, and nothing is under way', () => {
+  const states = () => Object.values(store.state.download.downloadListInfo).map((one) => one.status)
+  expect(states()).toEqual([11, 12, 11, 11, 11])
+  store.commit('REPLACE_STATE')
+  expect(states()).toEqual([11, 12, 11, 11, 11])
+})
