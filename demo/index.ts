@@ -1,13 +1,26 @@
 import * as account from './account'
+import * as comment from './comment'
 import { type ControlState, createControl } from './control'
+import * as engagement from './engagement'
 import * as face from './face'
 import * as files from './files'
 import * as home from './home'
 import * as messengers from './messengers'
+import * as study from './study'
 import * as system from './system'
 
 /** One file a feature: its routes, and a factory for what the back end remembers of it. */
-export const features = { account, face, files, home, messengers, system }
+export const features = {
+  account,
+  comment,
+  engagement,
+  face,
+  files,
+  home,
+  messengers,
+  study,
+  system,
+}
 
 type Features = typeof features
 

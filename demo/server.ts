@@ -126,7 +126,10 @@ function send(request: IncomingMessage, response: ServerResponse, result: unknow
     response.writeHead(416, { 'content-range': `bytes */${content.length}` })
     return response.end()
   }
-  response.writeHead(206, { 'content-range': `bytes ${start}-${end}/${content.length}` })
+  response.writeHead(206, {
+    'content-range': `bytes ${start}-${end}/${content.length}`,
+    'content-length': end + 1 - start,
+  })
   response.end(content.subarray(start, end + 1))
 }
 

@@ -13,7 +13,7 @@ export interface ShellState {
   answers: Answers
   network: NativeObjects['NetworkPlugin']['type']
   /** What happens to transfers once so many bytes have come. */
-  transfers: { after: number; then: 'fail' | 'stall' } | null
+  transfers: { after: number; fault: 'fail' | 'stall' } | null
   /** The device becomes ready by itself as soon as the page is read. */
   isReady: boolean
 }

@@ -133,7 +133,7 @@ export function shellInPage({ platform, state }: { platform: Platform; state: Sh
   /** Throws the code of the failure that the test asked for, once so many bytes have come. */
   async function disturbed(loaded: number, signal: AbortSignal): Promise<void> {
     const due = () =>
-      state.transfers && loaded >= state.transfers.after ? state.transfers.then : ''
+      state.transfers && loaded >= state.transfers.after ? state.transfers.fault : ''
     while (due() === 'stall' && state.network !== 'none' && !signal.aborted) await pause()
     if (signal.aborted) throw 4
     if (due() === 'fail' || state.network === 'none') throw 3

@@ -1,0 +1,288 @@
+import { randomBytes } from 'node:crypto'
+import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test as base } from './fixtures'
+import { type Platform, type Shell, installShell } from './shell'
+import { exposeStore } from './store'
+
+/** The downloads as a phone runs them: real transfers, whose files are compared byte by byte. */
+
+interface Wanted {
+  section: string
+  course?: string
+  file?: string
+}
+
+const SIZE = 300_000
+const MEMBER = 'member-1'
+
+class Phone {
+  constructor(
+    readonly page: Page,
+    readonly shell: Shell,
+    private readonly demo: Demo,
+  ) {}
+
+  /** A new file on the server, or new content for one. */
+  publish(name: string, size = SIZE): Buffer {
+    const content = randomBytes(size)
+    const file = { id: name, name, type: 'application/pdf', content, memberId: '' }
+    this.demo.state.files.uploads.set(name, file)
+    return content
+  }
+
+  /** Asks for course sections; unless said otherwise their files carry the same names. */
+  download(...wanted: (string | Wanted)[]): Promise<boolean[]> {
+    const sections = wanted.map((one) => {
+      const {
+        section,
+        course = 'course-1',
+        file = section,
+      } = typeof one === 'string' ? { section: one } : one
+      return { parentId: course, childId: section, url: `${this.demo.url}/files/${file}` }
+    })
+    return this.page.evaluate(
+      (all) =>
+        Promise.all(
+          all.map((downSection) =>
+            window.appStore.dispatch('startDownload', { downSection, type: 'course' }),
+          ),
+        ),
+      sections,
+    )
+  }
+
+  act(action: 'resumeDownload' | 'pauseDownload', section: string): Promise<void> {
+    return this.page.evaluate(([name, key]) => void window.appStore.dispatch(name, { key }), [
+      action,
+      `coursecourse-1${section}`,
+    ] as const)
+  }
+
+  delete(key: string): Promise<void> {
+    return this.page.evaluate((selected) => {
+      window.appStore.commit('ADD_DELETE_INFO', selected)
+      window.appStore.commit('REMOVE_ALL_INFO')
+    }, key)
+  }
+
+  /** Each section with its state and its bytes, as the screens show them. */
+  queue(): Promise<string[]> {
+    return this.page.evaluate(() => {
+      const states = { 10: 'doing', 11: 'waiting', 12: 'finished' }
+      return Object.values(window.appStore.state.download.downloadListInfo).map(
+        ({ childId, status, progress }) => `${childId} ${states[status]} ${progress}`,
+      )
+    })
+  }
+
+  file(name: string): Buffer | undefined {
+    const path = this.shell.files.paths().find((one) => one.endsWith(`${MEMBER}/${name}`))
+    return path ? this.shell.files.get(path) : undefined
+  }
+
+  /** The byte that each transfer began with. */
+  async starts(): Promise<string[]> {
+    const calls = await this.shell.calls('download')
+    return calls.map(({ args: [address, , headers] }) => {
+      const { Range } = headers as { Range: string }
+      return `${String(address).split('/').pop()} ${/\d+/.exec(Range)?.[0]}`
+    })
+  }
+
+  async restart(): Promise<void> {
+    await this.page.reload()
+    await this.opened()
+  }
+
+  async opened(): Promise<void> {
+    await expect(this.page.getByRole('link', { name: '首页' })).toBeVisible()
+  }
+}
+
+const test = base.extend<{ platform: Platform; phone: Phone }>({
+  platform: ['android', { option: true }],
+  phone: async ({ page, demo, platform }, use) => {
+    const shell = await installShell(page, { platform })
+    await signIn(page, demo)
+    await exposeStore(page)
+    await page.goto('')
+    const phone = new Phone(page, shell, demo)
+    await phone.opened()
+    await use(phone)
+  },
+})
+
+for (const platform of ['android', 'ios'] as const) {
+  test.describe(platform, () => {
+    test.use({ platform })
+
+    test('a queue that was killed goes on where it stopped, when it is told to', async ({
+      phone,
+    }) => {
+      const names = ['a.pdf', 'b.pdf', 'c.pdf']
+      const contents = names.map((name) => phone.publish(name))
+      await phone.shell.disturbTransfers({ after: 100_000, fault: 'stall' })
+      await phone.download(...names)
+      await expect
+        .poll(() => phone.queue())
+        .toEqual(['a.pdf doing 100000', 'b.pdf waiting 0', 'c.pdf waiting 0'])
+
+      await phone.restart()
+      await phone.shell.disturbTransfers()
+      expect(await phone.queue()).toEqual([
+        'a.pdf waiting 100000',
+        'b.pdf waiting 0',
+        'c.pdf waiting 0',
+      ])
+      expect(await phone.starts()).toEqual(['a.pdf 0'])
+
+      await phone.page.evaluate(() => void window.appStore.dispatch('startAllDownload'))
+      await expect
+        .poll(() => phone.queue())
+        .toEqual(names.map((name) => `${name} finished ${SIZE}`))
+      expect(await phone.starts()).toEqual(['a.pdf 0', 'a.pdf 100000', 'b.pdf 0', 'c.pdf 0'])
+      expect(names.map((name) => phone.file(name)?.equals(contents[names.indexOf(name)]!))).toEqual(
+        [true, true, true],
+      )
+    })
+  })
+}
+
+test('a paused transfer says nothing more, while another one runs', async ({ phone }) => {
+  const [a, b] = [phone.publish('a.pdf'), phone.publish('b.pdf')]
+  await phone.shell.disturbTransfers({ after: 100_000, fault: 'stall' })
+  await phone.download('a.pdf', 'b.pdf')
+  await expect.poll(() => phone.queue()).toContain('a.pdf doing 100000')
+  await phone.act('pauseDownload', 'a.pdf')
+  await phone.act('resumeDownload', 'b.pdf')
+  await expect.poll(() => phone.queue()).toEqual(['a.pdf waiting 100000', 'b.pdf doing 100000'])
+
+  await phone.shell.disturbTransfers()
+  // The queue goes on with what is unfinished.
+  await expect
+    .poll(() => phone.queue())
+    .toEqual([`a.pdf finished ${SIZE}`, `b.pdf finished ${SIZE}`])
+  expect(phone.file('a.pdf')?.equals(a)).toBe(true)
+  expect(phone.file('b.pdf')?.equals(b)).toBe(true)
+})
+
+test('without Wi-Fi everything pauses, and nothing goes on unasked', async ({ phone }) => {
+  const content = phone.publish('a.pdf')
+  await phone.shell.disturbTransfers({ after: 100_000, fault: 'stall' })
+  await phone.download('a.pdf')
+  await expect.poll(() => phone.queue()).toEqual(['a.pdf doing 100000'])
+  await phone.shell.network('cellular')
+  await expect.poll(() => phone.queue()).toEqual(['a.pdf waiting 100000'])
+  await phone.shell.disturbTransfers()
+
+  const question = phone.page.getByText('当前为3G/4G网络，是否确认下载？')
+  await phone.act('resumeDownload', 'a.pdf')
+  await question.waitFor()
+  await phone.page.getByRole('button', { name: '取消' }).click()
+  await expect(question).toBeHidden()
+  await phone.shell.network('wifi')
+  expect(await phone.queue()).toEqual(['a.pdf waiting 100000'])
+
+  await phone.act('resumeDownload', 'a.pdf')
+  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+  expect(phone.file('a.pdf')?.equals(content)).toBe(true)
+})
+
+test('one answer about mobile data serves all files that were asked for', async ({ phone }) => {
+  phone.publish('a.pdf')
+  phone.publish('b.pdf')
+  await phone.shell.network('cellular')
+  const refused = phone.download('a.pdf', 'b.pdf')
+  await phone.page.getByRole('button', { name: '取消' }).click()
+  expect(await refused).toEqual([false, false])
+  expect(await phone.queue()).toEqual([])
+
+  const accepted = phone.download('a.pdf', 'b.pdf')
+  await phone.page.getByRole('button', { name: '确认' }).click()
+  expect(await accepted).toEqual([true, true])
+  await expect
+    .poll(() => phone.queue())
+    .toEqual([`a.pdf finished ${SIZE}`, `b.pdf finished ${SIZE}`])
+})
+
+test('deleting one course leaves the transfer of another alone', async ({ phone }) => {
+  phone.publish('old.pdf')
+  const content = phone.publish('a.pdf')
+  await phone.download('old.pdf')
+  await expect.poll(() => phone.queue()).toEqual([`old.pdf finished ${SIZE}`])
+  await phone.shell.disturbTransfers({ after: 100_000, fault: 'stall' })
+  await phone.download({ section: 'a.pdf', course: 'course-12' })
+  await expect.poll(() => phone.queue()).toContain('a.pdf doing 100000')
+
+  await phone.delete('coursecourse-1')
+  await expect.poll(() => phone.file('old.pdf')).toBeUndefined()
+  await phone.shell.disturbTransfers()
+  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+  expect(phone.file('a.pdf')?.equals(content)).toBe(true)
+})
+
+test('a full phone pauses the file, and it goes on once there is room', async ({ phone }) => {
+  const content = phone.publish('a.pdf')
+  phone.shell.files.room = 150_000
+  await phone.download('a.pdf')
+  await expect.poll(() => phone.queue()).toEqual([expect.stringMatching(/^a.pdf waiting 1\d{5}$/)])
+  phone.shell.files.room = Infinity
+  await phone.act('resumeDownload', 'a.pdf')
+  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+  expect(phone.file('a.pdf')?.equals(content)).toBe(true)
+})
+
+for (const size of [SIZE, 50_000]) {
+  test(`a file replaced on the server by one of ${size} bytes starts over`, async ({ phone }) => {
+    phone.publish('a.pdf')
+    await phone.shell.disturbTransfers({ after: 100_000, fault: 'fail' })
+    await phone.download('a.pdf')
+    await expect.poll(() => phone.queue()).toEqual(['a.pdf waiting 100000'])
+    const renewed = phone.publish('a.pdf', size)
+    await phone.shell.disturbTransfers()
+    await phone.act('resumeDownload', 'a.pdf')
+    await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${size}`])
+    expect(phone.file('a.pdf')?.equals(renewed)).toBe(true)
+  })
+}
+
+test('a file that is complete already finishes without a transfer', async ({ phone }) => {
+  const content = phone.publish('a.pdf')
+  await phone.download('a.pdf')
+  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+  await phone.act('resumeDownload', 'a.pdf')
+  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+  expect(await phone.starts()).toEqual(['a.pdf 0'])
+  expect(phone.file('a.pdf')?.equals(content)).toBe(true)
+})
+
+test('a file never shares its place with that of another task', async ({ phone }) => {
+  phone.publish('a.pdf')
+  const answers = await phone.download('a.pdf', { section: 'other', file: 'a.pdf?id=2' })
+  expect(answers).toEqual([true, false])
+  await expect(phone.page.getByText('下载失败')).toBeVisible()
+  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+})
+
+test('the start picture of the next run lies on the phone', async ({ phone }) => {
+  await phone.page.evaluate(() => window.appStore.dispatch('sysSaveStartImg'))
+  const path = await phone.page.evaluate(() => localStorage.getItem('start_img'))
+  expect(path).toContain(`start_imgs/${MEMBER}/`)
+  expect(phone.shell.files.get(decodeURI(path!))?.toString()).toContain('<svg')
+})
+
+test('media come from the delivery network of the organisation', async ({ phone, demo }) => {
+  const content = phone.publish('a.mp4')
+  const network = demo.url.replace('localhost', '127.0.0.1')
+  await phone.page.evaluate((cdnPreviewAddress) => {
+    const session = { currentUser: { id: 'member-1' }, cdnPreviewAddress }
+    localStorage.setItem('localStorage_cache_user_data', JSON.stringify(session))
+  }, network)
+  await phone.restart()
+  await phone.download('a.mp4')
+  await expect.poll(() => phone.queue()).toEqual([`a.mp4 finished ${SIZE}`])
+  const [transfer] = await phone.shell.calls('download')
+  expect(transfer?.args[0]).toBe(`${network}/files/a.mp4`)
+  expect(phone.file('a.mp4')?.equals(content)).toBe(true)
+})

@@ -1,0 +1,79 @@
+import { signIn as openSession } from '../demo/account'
+import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
+import { exposeStore } from './store'
+
+for (const platform of ['android', 'ios'] as const) {
+  test(`${platform}: study without a network counts for the member who studied`, async ({
+    page,
+    demo,
+  }) => {
+    const engines: string[] = []
+    page.on('request', (request) => {
+      if (request.url().endsWith('.wasm')) engines.push(request.url())
+    })
+    const shell = await installShell(page, { platform })
+    await signIn(page, demo)
+    await exposeStore(page)
+    await page.goto('')
+    const home = page.getByRole('link', { name: '首页' })
+    await home.waitFor()
+    expect(engines).toEqual([])
+
+    const [ada, ben] = demo.state.account.members.map(({ id }) => id) as [string, string]
+    const reconnect = async () => {
+      await shell.network('none')
+      await shell.network('wifi')
+    }
+    const counted = () =>
+      demo.state.study.offline.map(({ memberId, sectionId, studyTime }) => [
+        memberId,
+        sectionId,
+        studyTime,
+      ])
+
+    await shell.network('none')
+    await page.evaluate(
+      ([first, second]) => {
+        const study = (userId: string, studyTime: number) =>
+          window.appStore.dispatch('addOffStudyTime', {
+            offInfo: {
+              id: 'section-1',
+              courseId: 'course-1',
+              studyTime,
+              createTime: 1_790_000_000_000,
+            },
+            userId,
+            type: 'course',
+          })
+        return Promise.all([study(first, 30), study(second, 20), study(first, 45)])
+      },
+      [ada, ben] as const,
+    )
+    expect(engines).toHaveLength(platform === 'android' ? 1 : 0)
+
+    await page.reload()
+    await home.waitFor()
+    const address = 'course-front/batch-study-progress'
+    demo.state.control.disturbances = [{ path: address, status: 500, times: 1 }]
+    await reconnect()
+    await expect.poll(() => demo.state.control.disturbances[0]?.times).toBe(0)
+    expect(counted()).toEqual([])
+    await reconnect()
+    await expect.poll(counted).toEqual([[ada, 'section-1', 75]])
+
+    const session = openSession(demo, demo.state.account.members[1]!)
+    await page.evaluate((token) => {
+      localStorage.removeItem('localStorage_cache_user_data')
+      localStorage.setItem('save_cookie', `authorization=${token}`)
+      document.cookie = 'authorization=; max-age=0; path=/'
+    }, `${session.token_type}__${session.access_token}`)
+    await page.reload()
+    await home.waitFor()
+    await reconnect()
+    await expect.poll(counted).toEqual([
+      [ada, 'section-1', 75],
+      [ben, 'section-1', 20],
+    ])
+  })
+}
