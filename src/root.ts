@@ -3,6 +3,7 @@ import { type AppConfigInfo, keepAppConfig } from './commons/appConfig'
 import { changeTiTle } from './commons/commonMethods'
 import { deviceNames } from './commons/device'
 import { startPlugin } from './commons/plugin/plugins'
+import { storedToken, tokenOfAddress } from './commons/session'
 import { type SessionRecord, rootVm } from './commons/setVm'
 import { settings } from './commons/settings'
 import { request } from './commons/utils/request'
@@ -18,7 +19,9 @@ export function createRoot(): void {
 }
 
 async function restoreSession(): Promise<void> {
-  const cached = kept<SessionRecord>(SESSION_KEY)
+  // A token in the page's address may be another member's.
+  const isHandedOver = !storedToken() && tokenOfAddress() !== ''
+  const cached = isHandedOver ? undefined : kept<SessionRecord>(SESSION_KEY)
   if (cached) {
     rootVm.global = { ...settings().global, ...cached }
     rootVm.$store.commit('LOGIN_SET_OLD_USER_NAME', cached.currentUser?.name ?? '')

@@ -71,6 +71,23 @@ test('a late 401 of an earlier session leaves the new one alone', async () => {
 })
 
 test.each([
+  ['GET', 'new', false],
+  ['GET', 'a__b==', true],
+  // What was saved is saved, whoever is there when the answer comes.
+  ['POST', 'new', true],
+] as const)(
+  'an answer to %s that finds the session %s arrives: %s',
+  async (method, now, arrives) => {
+    sent.mockImplementation(async () => {
+      store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: now })
+      return { status: 200, ok: true, body: {} }
+    })
+    const answer = ask({ method }).catch((failure: HttpFailure) => failure)
+    expect((await answer).ok).toBe(arrives)
+  },
+)
+
+test.each([
   ['https://h//api//v1/x?to=https://a//b', 'https://h/api/v1/x?to=https://a//b'],
   ['api/v1//x', 'api/v1/x'],
 ])('doubled slashes of %s', (url, clean) => expect(collapseSlashes(url)).toBe(clean))

@@ -19,7 +19,11 @@ export const interceptor: Interceptor = async (request, send) => {
   outgoing.headers = { ...request.headers, Authorization: token }
   outgoing.body = await enciphered(request.body)
   try {
-    return await send(outgoing)
+    const reply = await send(outgoing)
+    // What was asked for an earlier member must not reach the screens of this one.
+    const isLate = request.method === 'GET' && token !== '' && token !== currentToken()
+    if (isLate) throw new HttpFailure(401)
+    return reply
   } catch (error) {
     if (!(error instanceof HttpFailure) || error.status !== 401) throw error
     // An answer to an earlier session says nothing about this one.

@@ -1,0 +1,33 @@
+import { rootVm } from '@/commons/setVm'
+import { settings } from '@/commons/settings'
+import type { Context } from '../types'
+import type { LoginState, RememberedLogin, Session } from './login'
+
+/** Begins a session. What is left of another member goes before anything of the new one arrives. */
+export function startSession(
+  context: Context<LoginState>,
+  session: Session,
+  remembered: Omit<RememberedLogin, '_upwd' | 'userid'>,
+): void {
+  const { commit } = context
+  const { expires_in, token_type, access_token, userid } = session
+  window.errRestartCount = 0
+  commit('USER_SIGNIN', { expire: expires_in, tokenType: token_type, accessToken: access_token })
+  if (rootVm.global.currentUser?.id !== userid) forgetMember(context)
+  commit('CACHE_LOGIN', { ...remembered, _upwd: '', userid })
+  commit('HOME_EMPTY_ALL_DATAS')
+  commit('CLEAR_KEEP_ROUTE')
+}
+
+/** Every module starts over, so none of them has to know its own share of this. */
+function forgetMember({ state, rootState, commit }: Context<LoginState>): void {
+  // These two wait for whoever signs in.
+  const { afterRouterPath } = state
+  const { pushCacheMsg } = rootState.home
+  localStorage.removeItem('localStorage_cache_user_data')
+  rootVm.global = settings().global
+  rootVm.selectedOrganization = {}
+  commit('REPLACE_STATE')
+  commit('CHANGE_AFTER_ROUTER_PATH', afterRouterPath)
+  commit('PUSH_CACAHE_MSG', pushCacheMsg)
+}
