@@ -1,0 +1,91 @@
+/** What the messengers' entry pages share. They run beside the client, without any of its modules. */
+
+export interface Session {
+  access_token: string
+  token_type: string
+  expires_in: number
+  userid: string
+}
+
+const DAY = 86_400_000
+
+/** Each escaped byte becomes one character; `encoded` turns it back into the same byte. */
+export function GetQueryString(name: string): string {
+  const pair = window.location.search
+    .slice(1)
+    .split('&')
+    .find((one) => one.startsWith(`${name}=`))
+  const value = pair?.slice(name.length + 1) ?? ''
+  return value.replace(/%([\da-f]{2})/gi, (_, code: string) =>
+    String.fromCharCode(Number.parseInt(code, 16)),
+  )
+}
+
+const escaped = (sign: string) =>
+  `%${sign.charCodeAt(0).toString(16).toUpperCase().padStart(2, '0')}`
+
+/** For a value in an address: it arrives as it came and can't add parameters of its own. */
+export const encoded = (value: string): string => value.replace(/[^\w.~-]/g, escaped)
+
+/** The client's address; its route follows. */
+export const clientAddress = (qrswitch: string, companyId: string): string =>
+  `${window.location.origin}/app/wechat/?controlsSwitch=${encoded(qrswitch)}&company_id=${encoded(companyId)}#`
+
+/** "company" or "company,module path", in whose path an at sign stands for "&". */
+export function entryState(): { companyId: string; path: string } {
+  const [companyId = '', path] = GetQueryString('state').split(',')
+  return { companyId, path: path?.replaceAll('@', '&') ?? '/home' }
+}
+
+/** Asks the security centre for a session. Nothing comes back where it gives none. */
+export async function exchange(
+  service: 'free-login' | 'celebrity' | 'xiaoke',
+  query: Record<string, string>,
+): Promise<Session | undefined> {
+  const fields = { ...query, system: navigator.platform, terminal: navigator.vendor }
+  const pairs = Object.entries(fields).map(([name, value]) => `${name}=${encoded(value)}`)
+  try {
+    const reply = await fetch(`/api/v1/security-center/${service}/auth?${pairs.join('&')}`)
+    const session = (await reply.json()) as Partial<Session> | null
+    const isGood = reply.status === 200 && session?.access_token && session.token_type
+    return isGood ? (session as Session) : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** Writes the cookie and the copy from which the client takes its session at start. */
+export function saveCookie(tokenType: string, accessToken: string, lifetime: number): void {
+  const cookie = `authorization=${tokenType}__${accessToken}`
+  const expires = new Date(Date.now() + lifetime * DAY).toUTCString()
+  document.cookie = `${cookie}; path=/; expires=${expires}`
+  localStorage.setItem('save_cookie', cookie)
+  localStorage.setItem('user_logout_state', 'false')
+}
+
+/** Leaves the session for the client, and nothing of a member who used it before. */
+export function saveSession({ token_type, access_token, expires_in, userid }: Session): void {
+  if (lastMember() !== userid) localStorage.removeItem('learner_state')
+  localStorage.removeItem('localStorage_cache_user_data')
+  saveCookie(token_type, access_token, expires_in)
+  const remembered = {
+    _uname: '',
+    _upwd: '',
+    _companyname: '',
+    PASSWORD_TYPE: '',
+    displayDynamic: '',
+    userid,
+  }
+  localStorage.setItem('cache_login_key', JSON.stringify(remembered))
+}
+
+function lastMember(): string | undefined {
+  try {
+    const remembered = JSON.parse(localStorage.getItem('cache_login_key') ?? '{}') as {
+      userid?: string
+    } | null
+    return remembered?.userid
+  } catch {
+    return undefined
+  }
+}

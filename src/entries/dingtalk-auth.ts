@@ -1,0 +1,14 @@
+import { GetQueryString, clientAddress, entryState, exchange, saveSession } from './common'
+import { openPath, openSignIn } from './modulePath'
+
+async function enter(): Promise<void> {
+  const { companyId, path } = entryState()
+  const client = clientAddress('0', companyId)
+  const code = GetQueryString('code')
+  const session = await exchange('free-login', { code, companyId, type: '1', loginType: '1' })
+  if (!session) return openSignIn(client, path)
+  saveSession(session)
+  openPath(client, path)
+}
+
+void enter()

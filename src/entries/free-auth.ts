@@ -1,0 +1,42 @@
+import { GetQueryString, clientAddress, exchange, saveSession } from './common'
+import { deploymentSettings } from './deployment'
+import { ticketCipher } from './ticket'
+
+/** What the security centre takes for a code: always enciphered, whatever form the ticket came in. */
+function codeOf(ticket: string, ticketKey: string): string {
+  const { decode, encode } = ticketCipher(ticketKey)
+  const type = GetQueryString('ticketType')
+  if (type === '1') return ticket
+  return encode(type === '2' ? ticket : (decode(ticket).split('&')[1] ?? ''))
+}
+
+/** From here on the client scans codes through the company's own app. */
+function h5CallAPPScanFlag(qrSwitch: string, companyId: string): void {
+  sessionStorage.setItem('freeAuthAppScan', JSON.stringify({ qrSwitch, companyId }))
+}
+
+async function init(): Promise<void> {
+  const companyId = GetQueryString('companyId')
+  const qrswitch = GetQueryString('qrswitch')
+  const client = `${clientAddress(qrswitch, companyId)}/home`
+  const { ticketKey = '' } = await deploymentSettings().catch(() => ({ ticketKey: '' }))
+  // Without a key of the deployment's own anyone could write a ticket.
+  if (!ticketKey) return window.location.assign(client)
+
+  h5CallAPPScanFlag(qrswitch, companyId)
+  const session = await exchange('free-login', {
+    code: codeOf(GetQueryString('ticket'), ticketKey),
+    companyId,
+    type: '1',
+    loginType: GetQueryString('loginType') || '2',
+  })
+  if (session) {
+    saveSession(session)
+    const note = document.createElement('p')
+    note.textContent = '登录成功正在跳转...'
+    document.getElementById('result')!.append(note)
+  }
+  window.location.assign(client)
+}
+
+void init()

@@ -1,0 +1,38 @@
+import {
+  GetQueryString,
+  type Session,
+  clientAddress,
+  entryState,
+  exchange,
+  saveSession,
+} from './common'
+import { openPath, openSignIn } from './modulePath'
+
+/** The messenger on a desktop opens the platform's own desktop site, never this client. */
+function isDesktop(): boolean {
+  const agent = navigator.userAgent.toLowerCase()
+  const isMessenger = agent.includes('micromessenger') && agent.includes('wxwork')
+  return isMessenger && !/android|iphone|mobile/.test(agent)
+}
+
+function openDesktopSite(session?: Session): void {
+  const { origin } = window.location
+  if (!session) return window.location.replace(origin)
+  const { access_token, token_type, expires_in } = session
+  window.location.replace(
+    `${origin}/#/access_token=${access_token}&token_type=${token_type}&expires_in=${expires_in}&state=/home&lang=cn`,
+  )
+}
+
+async function enter(): Promise<void> {
+  const { companyId, path } = entryState()
+  const client = clientAddress(GetQueryString('qrswitch'), companyId)
+  const code = GetQueryString('code')
+  const session = await exchange('free-login', { code, companyId, loginType: '4' })
+  if (isDesktop()) return openDesktopSite(session)
+  if (!session) return openSignIn(client, path)
+  saveSession(session)
+  openPath(client, path)
+}
+
+void enter()
