@@ -127,11 +127,11 @@ function resetByLink(ask: Ask) {
   return page('密码已重置', '<p>请返回学习平台，用新密码登录。</p>')
 }
 
-/** Stands for the sign-in page of a desktop browser, whose code the phone scans. */
-function desktop({ state: { account }, now }: Ask) {
+/** Stands for the sign-in page of a desktop browser, which shows `code` for the phone to scan. */
+function desktop({ state: { account }, now, origin }: Ask) {
   const id = `desktop-${account.desktops.size + 1}`
   account.desktops.set(id, { createdAt: now })
-  return { id }
+  return { id, code: `${origin}/app/wechat/#/pclogin?id=${id}` }
 }
 
 export const routes: Route[] = [

@@ -108,7 +108,7 @@ export const homeRouter = (): RouteRecordRaw[] => [
   {
     path: '/partyschool',
     name: 'partyschool',
-    component: notBuilt,
+    component: () => import('../sys/PartyschoolScreen.vue'),
     meta: { title: '开通党校', auth: false },
   },
   {

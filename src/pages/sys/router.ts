@@ -1,17 +1,16 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 export const sysRouter = (): RouteRecordRaw[] => [
   {
     path: '/getpass',
     name: 'getpass',
-    component: notBuilt,
+    component: () => import('./GetpassScreen.vue'),
     meta: { auth: false, title: ' 找回密码' },
   },
   {
     path: '/register',
     name: 'register',
-    component: notBuilt,
+    component: () => import('./RegisterScreen.vue'),
     meta: { auth: false, title: '注册' },
   },
   {
@@ -33,7 +32,7 @@ export const sysRouter = (): RouteRecordRaw[] => [
     meta: { auth: false },
   },
   { path: '/login', name: 'login', component: () => import('./LoginScreen.vue') },
-  { path: '/wechatLogin', name: 'wechatLogin', component: notBuilt },
-  { path: '/resetPass', name: 'resetPass', component: notBuilt },
-  { path: '/pclogin', name: 'pclogin', component: notBuilt },
+  { path: '/wechatLogin', name: 'wechatLogin', component: () => import('./WechatLoginScreen.vue') },
+  { path: '/resetPass', name: 'resetPass', component: () => import('./ResetPassScreen.vue') },
+  { path: '/pclogin', name: 'pclogin', component: () => import('./PcLoginScreen.vue') },
 ]

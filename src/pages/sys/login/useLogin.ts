@@ -6,6 +6,7 @@ import { deviceNames } from '@/commons/device'
 import { failureText, toast, toastFailure } from '@/commons/feedback'
 import type { HttpFailure } from '@/commons/http'
 import { settings } from '@/commons/settings'
+import { useCaptcha } from '@/components/form/useCaptcha'
 import { texts } from '@/i18n'
 import { kept } from '@/platform/storage'
 import type { RememberedLogin, Session } from '@/store/sys/login'
@@ -29,16 +30,14 @@ export function useLogin() {
     displayDynamic: remembered?.displayDynamic !== false,
   })
   const login_error_count = ref(0)
-  const captchaId = ref(newId())
   const isLogin = ref(false)
-  const { siteAddress, siteReady } = useSite()
+  const { siteAddress, siteReady } = useSite(() => changeCaptcha())
+  const { rid, captchaUrl, changeCaptcha } = useCaptcha(
+    loginAPI.captchaUrl,
+    () => (form.captcha = ''),
+  )
 
   const needsCaptcha = () => login_error_count.value >= CAPTCHA_FROM
-
-  function changeCaptcha(): void {
-    captchaId.value = newId()
-    form.captcha = ''
-  }
 
   function firstMistake(): string {
     const { sysStrings } = texts
@@ -77,10 +76,9 @@ export function useLogin() {
     try {
       await siteReady()
       const loginData = loginRecord()
-      const rid = needsCaptcha() ? captchaId.value : ''
-      const params = { ...loginData, rid, encrypt: true }
+      const params = { ...loginData, rid: needsCaptcha() ? rid.value : '', encrypt: true }
       await store.dispatch('doLoginAction', { params, loginData })
-      await enter(loginData)
+      await store.dispatch('enterAction', loginData)
     } catch (failure) {
       await refused(failure as HttpFailure)
     } finally {
@@ -99,15 +97,6 @@ export function useLogin() {
     changeCaptcha()
   }
 
-  async function enter(loginData: LoginData): Promise<void> {
-    // A forced sign-out later leads back to this form, not to the camera.
-    localStorage.removeItem('congnition_login_type')
-    localStorage.removeItem('recognition_companyName')
-    await store.dispatch('getSettingAction', loginData)
-    void toast(texts.sysStrings.loginSuccess)
-    void store.dispatch('sysSaveStartImg')
-  }
-
   async function doWechat(): Promise<void> {
     let session: Session
     try {
@@ -115,24 +104,20 @@ export function useLogin() {
     } catch {
       return
     }
-    store.commit('USER_SIGNIN', {
-      expire: session.expires_in,
-      tokenType: session.token_type,
-      accessToken: session.access_token,
-    })
-    await enter({ ...loginRecord(), login_method: 'login-by-wechat' }).catch(toastFailure)
+    const { loginPath } = loginRecord()
+    await store
+      .dispatch('enterWithSessionAction', { session, login_method: 'login-by-wechat', loginPath })
+      .catch(toastFailure)
   }
 
   return {
     form,
     isLogin,
     needsCaptcha,
-    captchaUrl: () => loginAPI.captchaUrl + captchaId.value,
+    captchaUrl,
     changeCaptcha,
     siteAddress,
     doLogin,
     doWechat,
   }
 }
-
-const newId = () => `${Date.now()}${Math.random().toString(36).slice(2, 10)}`

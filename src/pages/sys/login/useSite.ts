@@ -3,9 +3,10 @@ import { store } from '@/store/store'
 
 /**
  * Finds the site of the company whose name is typed, where a deployment serves several. The password
- * must only ever travel to the site of the name that stands in the field.
+ * must only ever travel to the site of the name that stands in the field. `switched` is told when
+ * requests go elsewhere from now on: captchas of the former site are void then.
  */
-export function useSite() {
+export function useSite(switched = () => {}) {
   let asked = ''
   let answer: Promise<void> = Promise.resolve()
 
@@ -20,8 +21,11 @@ export function useSite() {
     const { body } = await store.dispatch('siteAddressAction', name)
     if (name !== asked) return
     const root = /^https?:\/\/[^/?#@]+/i.exec(body.address ?? '')?.[0]
-    if (root) keep('_app_url_temp_root', root)
     keep('_app_url_temp_changeCompanyName', root ? '1' : '0')
+    if (!root || root === window._app_url_temp_root) return
+    keep('_app_url_temp_root', root)
+    window._app_url_temp_root = root
+    switched()
   }
 
   /** Resolves when requests go to the site of the typed name; rejects when that can't be told. */

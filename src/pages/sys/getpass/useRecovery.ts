@@ -1,0 +1,148 @@
+import { reactive, ref } from 'vue'
+import { useRoute } from 'vue-router'
+import loginAPI from '@/api/login'
+import { toast } from '@/commons/feedback'
+import { useCaptcha } from '@/components/form/useCaptcha'
+import { useSending } from '@/components/form/useSending'
+import { texts } from '@/i18n'
+import type { RecoverableMember } from '@/store/sys/accountActions'
+import { store } from '@/store/store'
+import { useSite } from '../login/useSite'
+
+export const VALID_TYPE = { phone: 'phone', email: 'email' } as const
+type ValidType = keyof typeof VALID_TYPE
+
+/** What the sign-in screen hands over where it knows no company. */
+const NO_COMPANY = 'GETPASS_NOC'
+
+/** Finds an account, proves that it is the member's, and sets its new password. */
+export function useRecovery() {
+  const { cname } = useRoute().query
+  const company = cname && cname !== NO_COMPANY ? String(cname) : ''
+
+  const formData = reactive({
+    confirm: { companyName: company, name: '', captcha: '' },
+    valid: { type: VALID_TYPE.phone as ValidType, captcha: '', email: '' },
+    reset: { newPword: '', confirmPwd: '' },
+  })
+  const userData = reactive<RecoverableMember>({ id: '', name: '' })
+  /** The account's only way; empty while there is a choice. */
+  const subjectiveType = ref<ValidType | ''>('')
+  const isFinsh = reactive({ reset: false, resetSuccess: false })
+  const isFound = ref(false)
+  const phonenumberTips = ref('')
+  let proof = ''
+
+  const { isSending, send } = useSending()
+  const { siteAddress, siteReady } = useSite(() => changeCaptcha())
+  const { rid, captchaUrl, changeCaptcha } = useCaptcha(
+    loginAPI.captchaUrl,
+    () => (formData.confirm.captcha = ''),
+  )
+
+  async function confirmMember(): Promise<void> {
+    const { companyName, name, captcha } = formData.confirm
+    const { sysStrings } = texts
+    if (!companyName.trim()) return toast(sysStrings.signupCompanyNameRequi)
+    if (!name.trim()) return toast(sysStrings.getpassUserP)
+    if (!captcha.trim()) return toast(sysStrings.signupCcaptchaRequi)
+    await send(async () => {
+      await siteReady()
+      const account = {
+        companyName: companyName.trim(),
+        name: name.trim(),
+        captcha: captcha.trim(),
+        rid: rid.value,
+      }
+      const { body } = await store.dispatch('confirmMemberAction', account)
+      await chooseWay(body)
+    }, sysStrings.getpassNoAccount)
+    if (!isFound.value) changeCaptcha()
+  }
+
+  async function chooseWay({ id, name = '', phoneNumber, email }: Partial<RecoverableMember>) {
+    if (!id) return toast(texts.sysStrings.getpassNoAccount)
+    if (!phoneNumber && !email) return toast(texts.sysStrings.signupNoEmailAndPhone)
+    Object.assign(userData, { id, name, phoneNumber, email })
+    formData.valid.type = phoneNumber ? VALID_TYPE.phone : VALID_TYPE.email
+    subjectiveType.value = phoneNumber && email ? '' : formData.valid.type
+    isFound.value = true
+    return undefined
+  }
+
+  /** Tells the back end the way before it sends anything by it. */
+  async function byWay(type: ValidType, action: 'getMsgCodeAction' | 'validEmailLinkAction') {
+    const way = { id: userData.id, type }
+    await store.dispatch('validCodeAction', way)
+    await store.dispatch(action, way)
+  }
+
+  async function getMsgCode(): Promise<boolean> {
+    const isSent = await send(
+      () => byWay(VALID_TYPE.phone, 'getMsgCodeAction'),
+      texts.sysStrings.signupGetCodeError,
+    )
+    if (isSent) phonenumberTips.value = texts.sysStrings.signupSended + userData.phoneNumber
+    return isSent
+  }
+
+  async function nextValidCode(): Promise<void> {
+    const isPhone = formData.valid.type === VALID_TYPE.phone
+    if (await (isPhone ? checkCode() : sendLink())) isFinsh.reset = true
+  }
+
+  async function checkCode(): Promise<boolean> {
+    const code = formData.valid.captcha.trim()
+    if (!code) {
+      await toast(texts.sysStrings.signupCcaptchaRequi)
+      return false
+    }
+    return send(async () => {
+      const { body } = await store.dispatch('validPhoneCodeAction', { id: userData.id, code })
+      proof = body.proof
+    }, texts.sysStrings.signupVerifyFail)
+  }
+
+  function sendLink(): Promise<boolean> {
+    formData.valid.email = userData.email ?? ''
+    return send(
+      () => byWay(VALID_TYPE.email, 'validEmailLinkAction'),
+      texts.sysStrings.signupEmailSendFail,
+    )
+  }
+
+  async function resetPassword(): Promise<void> {
+    const { newPword, confirmPwd } = formData.reset
+    const { sysStrings } = texts
+    if (!newPword) return toast(sysStrings.signupPWordReui)
+    if (!confirmPwd) return toast(sysStrings.signupPWordAgainReui)
+    if (newPword !== confirmPwd) return toast(sysStrings.signupPwordYet)
+    const isSet = await send(
+      () => store.dispatch('resetPasswordAction', { id: userData.id, proof, pword: newPword }),
+      sysStrings.signupResetPwdFail,
+    )
+    if (!isSet) return undefined
+    isFinsh.resetSuccess = true
+    return toast(sysStrings.signupResetPwdSucc)
+  }
+
+  return {
+    isSaaSCN: company !== '',
+    formData,
+    userData,
+    subjectiveType,
+    isFound,
+    isFinsh,
+    isSending,
+    phonenumberTips,
+    captchaUrl,
+    changeCaptcha,
+    siteAddress,
+    confirmMember,
+    getMsgCode,
+    nextValidCode,
+    resetPassword,
+  }
+}
+
+export type Recovery = ReturnType<typeof useRecovery>
