@@ -1,1 +1,29 @@
-export const recognition = { state: {} }
+import recognitionAPI from '@/api/recognition'
+import { http } from '@/commons/http'
+import type { Context } from '../types'
+import type { Session } from '../sys/login'
+
+/** Requests of face sign-in and of the member's face ID. `face` is what the native capture answers. */
+export const recognition = {
+  state: {},
+  actions: {
+    validateCompany(_: Context, query: { companyName: string }): Promise<{ found?: boolean }> {
+      return http.get(recognitionAPI.validateCompany, query)
+    },
+    faceLogin(_: Context, fields: { companyName: string; face: string }): Promise<Session> {
+      return http.post(recognitionAPI.faceLogin, fields)
+    },
+    getFace(_: Context): Promise<{ exists?: boolean }> {
+      return http.get(recognitionAPI.getFace)
+    },
+    validatePassword(_: Context, fields: { password: string }): Promise<{ result?: boolean }> {
+      return http.put(recognitionAPI.validatePassword, fields)
+    },
+    addUpdateFace(_: Context, fields: { face: string }): Promise<unknown> {
+      return http.put(recognitionAPI.addUpdateFace, fields)
+    },
+    deleteFaceid(_: Context): Promise<unknown> {
+      return http.get(recognitionAPI.deleteFaceid)
+    },
+  },
+}
