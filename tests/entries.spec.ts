@@ -1,0 +1,157 @@
+import { createCipheriv } from 'node:crypto'
+import type { Page } from '@playwright/test'
+import { group } from '../demo/members'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test, visit } from './fixtures'
+import { type Platform, installShell } from './shell'
+
+const exchanges = (demo: Demo) =>
+  demo.state.requests.filter(({ path }) => path.includes('/security-center/'))
+
+const signedIn = async (page: Page) => {
+  await page.goto('#/home/profile')
+  await expect(page.getByText('林晓')).toBeVisible()
+}
+
+const COMPANY = group.id
+
+const ways: { name: string; platform: Platform; address: string; sent: object; query: string }[] = [
+  {
+    name: 'DingTalk',
+    platform: 'dingtalk',
+    address: `dingtalk-auth.html?code=learner.1&state=${COMPANY},/profile/setting?a=1@b=2`,
+    sent: { code: 'learner.1', companyId: COMPANY, type: '1', loginType: '1' },
+    query: 'controlsSwitch=0',
+  },
+  {
+    name: 'WeCom on a phone',
+    platform: 'wxwork',
+    address: `work-wechat-auth.html?code=learner.1&state=${COMPANY}&qrswitch=1`,
+    sent: { code: 'learner.1', companyId: COMPANY, loginType: '4' },
+    query: 'controlsSwitch=1',
+  },
+  {
+    name: 'WeChat',
+    platform: 'wechat',
+    address: `wechat-auth.html?code=learner.1&state=${COMPANY}&qrswitch=1`,
+    sent: { code: 'learner.1', companyId: COMPANY },
+    query: 'controlsSwitch=1',
+  },
+  {
+    name: 'another enterprise app',
+    platform: 'wechat',
+    address: `wechat-auth.html?code=learner.1&state=s&companyId=${COMPANY}&type=7`,
+    sent: { code: 'learner.1', companyId: COMPANY, type: '7' },
+    query: 'company_id=s',
+  },
+]
+
+for (const { name, platform, address, sent, query } of ways) {
+  test(`${name} signs a member in`, async ({ page, demo }) => {
+    await visit(page)
+    await installShell(page, { platform })
+    await page.goto(address)
+    await expect(page).toHaveURL(
+      (url) => url.pathname === '/app/wechat/' && url.search.includes(query),
+    )
+    expect(exchanges(demo)).toMatchObject([{ query: sent }])
+    await signedIn(page)
+  })
+}
+
+test('the member who comes by a messenger finds nothing of the one before', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo, 'emma')
+  await page.goto('#/home/profile')
+  await expect(page.getByText('Emma Clarke')).toBeVisible()
+  await page.goto(`dingtalk-auth.html?code=learner.1&state=${COMPANY}`)
+  await expect(page).toHaveURL(/app\/wechat\/\?/)
+  await signedIn(page)
+  const storage = await page.evaluate(() => JSON.stringify(localStorage))
+  expect(storage).not.toContain('Emma Clarke')
+})
+
+test('a refused code leads to the sign-in, which opens the path afterwards', async ({ page }) => {
+  await visit(page)
+  const path = '/profile/setting@token=stolen'
+  await page.goto(`dingtalk-auth.html?code=nobody&state=${COMPANY},${path}`)
+  await expect(page).toHaveURL(/#\/login\?loginPath=\/profile\/setting&token%3Dstolen$/)
+  await page.getByPlaceholder('账号/邮箱').fill('learner')
+  await page.getByPlaceholder('密码').fill('Learner-2026')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).toHaveURL(/#\/profile\/setting$/)
+})
+
+test('a crafted value stays one value', async ({ page, demo }) => {
+  await page.goto(`wechat-auth.html?code=a%26companyId%3Dx&state=${COMPANY}%26token%3Dstolen%23`)
+  await expect(page).toHaveURL(
+    (url) => url.searchParams.get('company_id') === `${COMPANY}&token=stolen#`,
+  )
+  expect(exchanges(demo)[0]!.query).toMatchObject({ code: 'a&companyId=x' })
+})
+
+test('WeCom on a desktop hands the session to the desktop site and keeps none', async ({
+  browser,
+  demo,
+}) => {
+  const userAgent = 'Mozilla/5.0 (Windows NT 10.0) MicroMessenger/7.0 wxwork/4.1'
+  const context = await browser.newContext({ userAgent })
+  const page = await context.newPage()
+  await page.route(
+    ({ pathname }) => pathname === '/',
+    (route) => route.fulfill({ body: '' }),
+  )
+  await page.goto(`${demo.url}/app/wechat/work-wechat-auth.html?code=learner.1&state=${COMPANY}`)
+  await expect(page).toHaveURL(/\/#\/access_token=.+&state=\/home&lang=cn$/)
+  expect(await context.cookies()).toEqual([])
+  await context.close()
+})
+
+test.describe('login tickets', () => {
+  const ticketKey = 'kR7vTq2mZx9LwB4nHs8JcD3fGy6PaE5u'
+  const enciphered = (text: string) => {
+    const des = Buffer.from(ticketKey).subarray(0, 8)
+    const cipher = createCipheriv('des-ede3', Buffer.concat([des, des, des]), null)
+    return cipher.update(text, 'utf8', 'base64') + cipher.final('base64')
+  }
+  const open = (page: Page, ticket: string, more = '') =>
+    page.goto(
+      `free-auth.html?ticket=${encodeURIComponent(ticket)}&companyId=${COMPANY}&qrswitch=1${more}`,
+    )
+
+  test('without a key of the deployment the page does nothing', async ({ page, demo }) => {
+    await open(page, enciphered('系统&learner.1&0'))
+    await expect(page).toHaveURL(/app\/wechat\/\?/)
+    expect(exchanges(demo)).toEqual([])
+  })
+
+  test.describe('with a key', () => {
+    test.use({ pageSettings: { deployment: { ticketKey } } })
+    const tickets = [
+      ['the usual ticket', enciphered('系统&learner.1&0'), ''],
+      ['a ticket passed on as it is', enciphered('learner.1'), '&ticketType=1'],
+      ['a plain member code', 'learner.1', '&ticketType=2'],
+    ] as const
+    for (const [name, ticket, more] of tickets) {
+      test(`${name} signs in`, async ({ page, demo }) => {
+        demo.state.ticketKey = ticketKey
+        await visit(page)
+        await open(page, ticket, more)
+        await expect(page).toHaveURL(/app\/wechat\/\?/)
+        await signedIn(page)
+        const flag = await page.evaluate(() => sessionStorage.getItem('freeAuthAppScan'))
+        expect(JSON.parse(flag!)).toEqual({ qrSwitch: '1', companyId: COMPANY })
+      })
+    }
+
+    test('a broken ticket leads to the client without a session', async ({ page, demo }) => {
+      demo.state.ticketKey = ticketKey
+      await open(page, 'broken')
+      await expect(page).toHaveURL(/app\/wechat\/\?/)
+      expect(exchanges(demo)).toMatchObject([{ query: { code: '', loginType: '2' } }])
+      expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBeNull()
+    })
+  })
+})

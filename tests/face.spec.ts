@@ -1,0 +1,79 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test, visit } from './fixtures'
+import { installShell } from './shell'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+test('three unknown companies end face sign-in', async ({ page }) => {
+  await visit(page)
+  await page.goto('#/recognition?name=人脸登录')
+  await expect(page.getByRole('heading', { name: '人脸登录' })).toBeVisible()
+  const company = page.getByPlaceholder('请输入学习平台名称')
+  await company.press('Enter')
+  await expect(page.getByText('请输入企业名称')).toBeVisible()
+  await company.fill('不存在')
+  for (const _ of [1, 2]) {
+    await company.press('Enter')
+    await expect(page.getByText('未找到对应企业')).toBeVisible()
+    await expect(page.getByText('未找到对应企业')).toBeHidden()
+  }
+  await company.press('Enter')
+  await expect(page.getByText('您输入次数已达到3次')).toBeVisible()
+  await page.locator('.van-dialog').getByText('确定').click()
+  await expect(page).toHaveURL(/#\/login$/)
+})
+
+for (const platform of ['android', 'ios'] as const) {
+  test(`a face is collected, signs in, and is deleted on ${platform}`, async ({ page, demo }) => {
+    const shell = await installShell(page, {
+      platform,
+      answers: {
+        'FaceDetectPlugin.register': { success: 'face of lin xiao' },
+        'FaceDetectPlugin.login': { success: 'face of a stranger' },
+        faceDetectRegister: { success: 'face of lin xiao' },
+        faceDetectLogin: { success: 'face of a stranger' },
+      },
+    })
+    const captures = async () =>
+      (await shell.calls()).filter(({ name }) => /face/i.test(name)).length
+    await signIn(page, demo)
+    await page.goto('#/recognitionSetting')
+    await page.getByText('开始采集人脸ID').click()
+    const password = page.getByPlaceholder('请输入密码')
+    await password.fill('wrong')
+    await press(page, '确定')
+    await expect(page.getByText('登录密码输入错误')).toBeVisible()
+    expect(await captures()).toBe(0)
+    await password.fill('Learner-2026')
+    await press(page, '确定')
+    await expect(page.getByText('人脸ID已采集')).toBeVisible()
+    expect(demo.state.face.faces.get('member-1')).toBe('face of lin xiao')
+
+    await page.evaluate(() => localStorage.setItem('save_cookie', ''))
+    await page.reload()
+    await expect(page).toHaveURL(/#\/login$/)
+    await page.goto('#/recognition')
+    await page.getByPlaceholder('请输入学习平台名称').fill('青澜集团')
+    await press(page, '确定')
+    await press(page, '点击人脸识别')
+    await expect(page.getByText('未找到人脸ID，请稍后重试')).toBeVisible()
+    const face = { success: 'face of lin xiao' }
+    await shell.answer({ 'FaceDetectPlugin.login': face, faceDetectLogin: face })
+    await press(page, '点击人脸识别')
+    await expect(page).toHaveURL(/#\/home$/)
+
+    // A forced sign-out leads back to the way that was chosen.
+    for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
+    await page.goto('#/recognitionSetting')
+    await expect(page).toHaveURL(/#\/recognitionLogin$/)
+    await page.locator('.van-dialog').getByText('确认').click()
+    await press(page, '点击人脸识别')
+    await expect(page).toHaveURL(/#\/home$/)
+
+    await page.goto('#/recognitionSetting')
+    await press(page, '删除人脸ID')
+    await press(page, '确定')
+    await expect(page.getByText('开始采集人脸ID')).toBeVisible()
+    expect(demo.state.face.faces.size).toBe(0)
+  })
+}
