@@ -1,3 +1,4 @@
+import { type UseStore, createStore } from 'idb-keyval'
 import { markRaw, watch } from 'vue'
 import { type DownloadInfo, goesOnUnasked, taskKey } from './download/queue'
 import { deleteDownloadFile, getDownloadPath, hasFiles } from './download/files'
@@ -22,6 +23,9 @@ export { getDBDownloadInfo, persisnceDownloadInfo } from './download/queue'
 export { simpleDownload } from './download/simpleDownload'
 
 const { dl } = settings()
+
+/** A key-value store of a screen's own. Each is a database: one can't take up further stores later. */
+export const downloadInstance = (name: string): UseStore => createStore(`my-download-${name}`, name)
 
 const queue = () => rootVm.$store.state.download
 
