@@ -93,5 +93,5 @@ export function stopJPushService(): void {
 }
 
 export function resumeJpushService(): void {
-  startPlugin('pushPlugin_resumePush')
+  attempt(() => startPlugin('pushPlugin_resumePush'), log)
 }
