@@ -63,8 +63,11 @@ for (const platform of ['android', 'ios'] as const) {
     await expect(page).toHaveURL(/#\/home$/)
 
     // A forced sign-out leads back to the way that was chosen.
-    for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
     await page.goto('#/recognitionSetting')
+    await expect(page.getByText('人脸ID已采集')).toBeVisible()
+    for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
+    await press(page, '删除人脸ID')
+    await press(page, '确定')
     await expect(page).toHaveURL(/#\/recognitionLogin$/)
     await page.locator('.van-dialog').getByText('确认').click()
     await press(page, '点击人脸识别')

@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { useRoute } from 'vue-router'
 import loginAPI from '@/api/login'
+import { appConfig } from '@/commons/appConfig'
 import { toast } from '@/commons/feedback'
 import { useCaptcha } from '@/components/form/useCaptcha'
 import { useSending } from '@/components/form/useSending'
@@ -17,8 +18,8 @@ const NO_COMPANY = 'GETPASS_NOC'
 
 /** Finds an account, proves that it is the member's, and sets its new password. */
 export function useRecovery() {
-  const { cname } = useRoute().query
-  const company = cname && cname !== NO_COMPANY ? String(cname) : ''
+  const cname = String(useRoute().query.cname ?? appConfig.value.companyName)
+  const company = cname === NO_COMPANY ? '' : cname
 
   const formData = reactive({
     confirm: { companyName: company, name: '', captcha: '' },
