@@ -3,12 +3,12 @@ import { openPath, openSignIn } from './modulePath'
 
 async function enter(): Promise<void> {
   const { companyId, path } = entryState()
-  const client = clientAddress('0', companyId)
+  const web_url = clientAddress('0', companyId)
   const code = GetQueryString('code')
   const session = await exchange('free-login', { code, companyId, type: '1', loginType: '1' })
-  if (!session) return openSignIn(client, path)
+  if (!session) return openSignIn(web_url, path)
   saveSession(session)
-  openPath(client, path)
+  openPath(web_url, path)
 }
 
 void enter()

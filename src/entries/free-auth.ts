@@ -18,10 +18,10 @@ function h5CallAPPScanFlag(qrSwitch: string, companyId: string): void {
 async function init(): Promise<void> {
   const companyId = GetQueryString('companyId')
   const qrswitch = GetQueryString('qrswitch')
-  const client = `${clientAddress(qrswitch, companyId)}/home`
+  const web_url = `${clientAddress(qrswitch, companyId)}/home`
   const { ticketKey = '' } = await deploymentSettings().catch(() => ({ ticketKey: '' }))
   // Without a key of the deployment's own anyone could write a ticket.
-  if (!ticketKey) return window.location.assign(client)
+  if (!ticketKey) return window.location.assign(web_url)
 
   h5CallAPPScanFlag(qrswitch, companyId)
   const session = await exchange('free-login', {
@@ -36,7 +36,7 @@ async function init(): Promise<void> {
     note.textContent = '登录成功正在跳转...'
     document.getElementById('result')!.append(note)
   }
-  window.location.assign(client)
+  window.location.assign(web_url)
 }
 
 void init()

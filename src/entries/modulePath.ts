@@ -2,9 +2,9 @@ import { encoded } from './common'
 
 /** Both leave no entry page behind to come back to. */
 
-export const openPath = (client: string, path: string): void =>
-  window.location.replace(`${client}/qrScan?autoPath=${encoded(path)}`)
+export const openPath = (web_url: string, path: string): void =>
+  window.location.replace(`${web_url}/qrScan?autoPath=${encoded(path)}`)
 
 /** The sign-in screen takes the path as it stands; only a session token must not travel in it. */
-export const openSignIn = (client: string, path: string): void =>
-  window.location.replace(`${client}/login?loginPath=${path.replace(/token=/gi, 'token%3D')}`)
+export const openSignIn = (web_url: string, path: string): void =>
+  window.location.replace(`${web_url}/login?loginPath=${path.replace(/token=/gi, 'token%3D')}`)

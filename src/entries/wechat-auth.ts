@@ -4,12 +4,12 @@ async function enter(): Promise<void> {
   const code = GetQueryString('code')
   const state = GetQueryString('state')
   const type = GetQueryString('type')
-  const client = `${clientAddress(GetQueryString('qrswitch'), state)}/home`
+  const web_url = `${clientAddress(GetQueryString('qrswitch'), state)}/home`
   const session = type
     ? await exchange('xiaoke', { code, companyId: GetQueryString('companyId'), type })
     : await exchange('celebrity', { code, companyId: state })
   if (session) saveSession(session)
-  window.location.assign(client)
+  window.location.assign(web_url)
 }
 
 void enter()

@@ -26,13 +26,13 @@ function openDesktopSite(session?: Session): void {
 
 async function enter(): Promise<void> {
   const { companyId, path } = entryState()
-  const client = clientAddress(GetQueryString('qrswitch'), companyId)
+  const web_url = clientAddress(GetQueryString('qrswitch'), companyId)
   const code = GetQueryString('code')
   const session = await exchange('free-login', { code, companyId, loginType: '4' })
   if (isDesktop()) return openDesktopSite(session)
-  if (!session) return openSignIn(client, path)
+  if (!session) return openSignIn(web_url, path)
   saveSession(session)
-  openPath(client, path)
+  openPath(web_url, path)
 }
 
 void enter()
