@@ -421,6 +421,10 @@ export const routes: Route[] = [
   }),
 
   member('GET', `${api}/human/member/edit-detail`, ({ member: who }) => profile(who)),
+  member('PUT', `${api}/human/member/update-person`, ({ body, member: who }) => {
+    if (body.headPortraitPath) who.headPortraitPath = body.headPortraitPath
+    return profile(who)
+  }),
   member('GET', `${api}/system/topic/select/pages`, ({ query, state }) =>
     paged(state.system.topics, query),
   ),

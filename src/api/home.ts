@@ -36,6 +36,7 @@ export function indexApi() {
     homeFirst_URL: at('system/setting'),
     homeUser_URL: at('human/member/edit-detail'),
     homeImgUpload_URL: at('/human/file/upload'),
+    homePortrait_URL: at('human/member/update-person'),
     homeTopicList_URL: at('system/topic/select/pages'),
     homeSetTopicFollow_URL: at('human/member/topic'),
     homeSetFirst_URL: at('human/member/init-setting'),

@@ -34,11 +34,26 @@ export const homeRouter = (): RouteRecordRaw[] => [
         component: notBuilt,
         meta: { title: 'Orlune', keepAlive: true },
       },
-      { path: 'new/:id', name: 'home-new', component: notBuilt, meta: { title: '新闻' } },
+      {
+        path: 'new/:id',
+        name: 'home-new',
+        component: () => import('../news/NewsScreen.vue'),
+        meta: { title: '新闻' },
+      },
       { path: 'research', name: 'home-research', component: notBuilt, meta: { title: '调研' } },
       { path: 'classList', name: 'home-class', component: notBuilt, meta: { title: '班级' } },
-      { path: 'jumpOut/:address', name: 'home-jump-out', component: notBuilt, meta: { title: '' } },
-      { path: 'discovery', name: 'discovery', component: notBuilt, meta: { title: '' } },
+      {
+        path: 'jumpOut/:address',
+        name: 'home-jump-out',
+        component: () => import('./links/JumpOutScreen.vue'),
+        meta: { title: '' },
+      },
+      {
+        path: 'discovery',
+        name: 'discovery',
+        component: () => import('./links/DiscoveryScreen.vue'),
+        meta: { title: '' },
+      },
       { path: 'integralMall', name: 'home-integralMall', component: notBuilt, meta: { title: '' } },
       { path: 'match/index', name: 'home-match-index', component: notBuilt, meta: { title: '' } },
       { path: 'game', name: 'home-game', component: notBuilt, meta: { title: '' } },
@@ -47,7 +62,7 @@ export const homeRouter = (): RouteRecordRaw[] => [
   {
     path: '/home/more/:type/:id',
     name: 'home-more-type',
-    component: notBuilt,
+    component: () => import('./more/MoreListScreen.vue'),
     meta: { auth: false, keepAlive: true },
   },
   {
@@ -56,7 +71,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
     component: notBuilt,
     meta: { auth: false, keepAlive: true },
   },
-  { path: '/feedBack', name: 'feedBack', component: notBuilt, meta: { title: '' } },
+  {
+    path: '/feedBack',
+    name: 'feedBack',
+    component: () => import('./feedback/FeedBackScreen.vue'),
+    meta: { title: '' },
+  },
   {
     path: '/message',
     name: 'message',
@@ -82,11 +102,16 @@ export const homeRouter = (): RouteRecordRaw[] => [
     component: notBuilt,
     meta: { title: '通知', keepAlive: true },
   },
-  { path: '/newDetails/:id', name: 'newDetails', component: notBuilt, meta: { title: '资讯详情' } },
+  {
+    path: '/newDetails/:id',
+    name: 'newDetails',
+    component: () => import('./details/NewDetailsScreen.vue'),
+    meta: { title: '资讯详情' },
+  },
   {
     path: '/articleTemplate/:id',
     name: 'articleTemplate',
-    component: notBuilt,
+    component: () => import('./details/ArticleTemplateScreen.vue'),
     meta: { title: ' ' },
   },
   {
@@ -96,13 +121,23 @@ export const homeRouter = (): RouteRecordRaw[] => [
     meta: { title: '作业详情' },
   },
   { path: '/score/:id', name: 'score', component: notBuilt, meta: { title: ' ' } },
-  { path: '/jumpOut/:address', name: 'jumpOut-address', component: notBuilt, meta: { title: ' ' } },
+  {
+    path: '/jumpOut/:address',
+    name: 'jumpOut-address',
+    component: () => import('./links/JumpOutScreen.vue'),
+    meta: { title: ' ' },
+  },
   { path: '/workEdit/:taskId', name: 'workEdit', component: notBuilt, meta: { title: '提交作业' } },
-  { path: '/transfer', name: 'transfer', component: notBuilt, meta: { title: '' } },
+  {
+    path: '/transfer',
+    name: 'transfer',
+    component: () => import('./links/TransferScreen.vue'),
+    meta: { title: '' },
+  },
   {
     path: '/newAndHotList',
     name: 'newAndHotList',
-    component: notBuilt,
+    component: () => import('./more/NewAndHotListScreen.vue'),
     meta: { title: '', keepAlive: true },
   },
   {
@@ -114,8 +149,13 @@ export const homeRouter = (): RouteRecordRaw[] => [
   {
     path: '/teacherList/:moduleConfigId',
     name: 'teacherList',
-    component: notBuilt,
+    component: () => import('./more/TeacherListScreen.vue'),
     meta: { title: '讲师榜', auth: false },
   },
-  { path: '/qrScan', name: 'qrScan', component: notBuilt, meta: { title: '', auth: false } },
+  {
+    path: '/qrScan',
+    name: 'qrScan',
+    component: () => import('./links/QrScanScreen.vue'),
+    meta: { title: '', auth: false },
+  },
 ]

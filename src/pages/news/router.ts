@@ -1,17 +1,16 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 export const newsRouter = (): RouteRecordRaw[] => [
   {
     path: '/news/:id',
     name: 'news',
-    component: notBuilt,
+    component: () => import('./NewsScreen.vue'),
     meta: { title: '新闻资讯', keepAlive: true },
   },
   {
     path: '/business-news/:id',
     name: 'business-news',
-    component: notBuilt,
+    component: () => import('./BusinessNewsScreen.vue'),
     meta: { title: '新闻资讯', keepAlive: true },
   },
 ]

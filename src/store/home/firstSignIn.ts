@@ -4,6 +4,7 @@ import { messageBox, toast, toastFailure } from '@/commons/feedback'
 import { http } from '@/commons/http'
 import { rootVm } from '@/commons/setVm'
 import { texts } from '@/i18n'
+import type { StoredFile } from '../sys/fileActions'
 import type { RuleConfig } from '../sys/login'
 import { memberOf } from './lists'
 import type { HomeContext, MemberProfile, Page } from './types'
@@ -30,6 +31,31 @@ export async function uploadImg(_: HomeContext, formData: FormData): Promise<unk
     log('file/upload', failure)
     void toast('头像上传失败')
     throw failure
+  }
+}
+
+/** Makes an uploaded picture the member's portrait. */
+export async function saveHomePortrait(
+  { state, commit }: HomeContext,
+  { id, path }: StoredFile,
+): Promise<void> {
+  const { memberDetail } = state.homeUserDatas
+  // The back end clears the learning declaration of a record that comes without one.
+  const { summary = '' } = memberDetail ?? {}
+  commit('MASK')
+  try {
+    const portrait = { headPortrait: id, headPortraitPath: path }
+    await http.put(indexApi().homePortrait_URL, { ...portrait, summary })
+    commit('HOME_SET_USER_DATAS', {
+      ...state.homeUserDatas,
+      memberDetail: { ...memberDetail, headPortraitPath: path },
+    })
+  } catch (failure) {
+    log('update-person', failure)
+    void toast('头像上传失败')
+    throw failure
+  } finally {
+    commit('UNMASK')
   }
 }
 

@@ -285,6 +285,7 @@ export const home = {
     ...lazily(() => import('./firstSignIn'), {
       getHomeUser: 0,
       uploadImg: 0,
+      saveHomePortrait: 0,
       getTopicListSync: 0,
       setTopicFollow: 0,
       setFirst: 0,

@@ -56,9 +56,13 @@ export interface QuickNavItem {
 export interface Advert {
   id: string
   appImagePath: string
+  title?: string
+  /** Where it leads; without one, to its article. */
+  url?: string
 }
 
 export interface Article {
+  id?: string
   title?: string
   createTime?: number
   content?: string
@@ -169,7 +173,7 @@ export interface MemberProfile {
   majoyPosition?: { name: string }
   organization?: { name: string }
   compOrganization?: { name: string }
-  memberDetail?: { headPortraitPath?: string; sex?: number | string }
+  memberDetail?: { headPortraitPath?: string; sex?: number | string; summary?: string }
 }
 
 export interface Page<T> {

@@ -227,6 +227,11 @@ const en: typeof zh = {
   homeGenseeGoPc: 'Please check on PC',
   homeWorkUploadNumber: '3 attachments at most',
   homeGuessLoadEnd: 'Has reached the last page',
+  link: {
+    otherOrganization:
+      'This link belongs to another organization. Sign in with an account there to open it.',
+    otherAccount: 'Switch account',
+  },
 }
 
 export default en

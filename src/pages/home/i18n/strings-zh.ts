@@ -229,4 +229,8 @@ export default {
   homeGenseeGoPc: '请到PC端查看',
   homeWorkUploadNumber: '最多只能上传三个附件',
   homeGuessLoadEnd: '已经是最后一页了',
+  link: {
+    otherOrganization: '该链接属于其他机构，需要使用该机构的账号登录',
+    otherAccount: '切换账号',
+  },
 }

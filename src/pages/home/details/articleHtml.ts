@@ -1,0 +1,6 @@
+import kit from '@/commons/utils/kit'
+import { xssFilter } from '@/commons/xssFilter'
+
+/** An article as the page may show it. The filter comes last, so that nothing gets past it. */
+export const articleHtml = (content = ''): string =>
+  xssFilter(kit.setFullImgUrl(content), 'content')

@@ -1,0 +1,65 @@
+import { store } from '@/store/store'
+import { texts } from '@/i18n'
+import type { HomeContentItem, RankStudyItem } from '@/store/home/types'
+
+type Label = 'SClass' | 'SGensee' | 'SExam' | 'SActivity' | 'Wbhuodong' | 'SCourse' | 'SSpecial'
+
+interface Kind {
+  label: Label
+  /** Default picture. */
+  cover: string
+  /** Business type of the link that opens it. */
+  link?: number
+}
+
+const KINDS: Partial<Record<string, Kind>> = {
+  1: { label: 'SClass', cover: 'class', link: 5 },
+  2: { label: 'SGensee', cover: 'gensee', link: 6 },
+  3: { label: 'SExam', cover: 'exam', link: 3 },
+  4: { label: 'SActivity', cover: 'activity', link: 4 },
+  6: { label: 'Wbhuodong', cover: 'cover_external' },
+  9: { label: 'SCourse', cover: 'course', link: 1 },
+  10: { label: 'SSpecial', cover: 'subject', link: 2 },
+}
+
+/** Detail records name and count the same things by different fields. */
+const NAMES = ['name', 'subject', 'className', 'title']
+const COUNTS = ['visits', 'browseCount', 'joinNumber']
+
+const firstOf = (item: HomeContentItem, fields: string[]) =>
+  fields.map((field) => item[field]).find((value) => value !== undefined && value !== null)
+
+/** A content of any kind, as a card shows it. */
+export function cardOf(item: HomeContentItem) {
+  const kind = KINDS[item.dataType]
+  const isAssessed = kind?.link === 3 || kind?.link === 4
+  return {
+    name: String(firstOf(item, NAMES) ?? ''),
+    count: Number(firstOf(item, COUNTS)) || 0,
+    label: kind ? texts.homeStrings[kind.label] : '',
+    cover: isAssessed ? item.coverIdPath || item.coverPath : item.coverPath || item.imagePath,
+    coverKind: kind?.cover ?? 'course',
+  }
+}
+
+// The actions tell the member themselves what went wrong.
+const quietly = (opened: Promise<unknown>) => void opened.catch(() => {})
+
+export function openContent(item: HomeContentItem): void {
+  const { dispatch } = store
+  const { dataId: id } = item
+  const type = KINDS[item.dataType]?.link
+  const url = item.url as string | undefined
+  const subjectType = item.subjectType as number | undefined
+  if (type) quietly(dispatch('gotoLinkBybusinessType', { type, id, subjectType, url }))
+  else if (Number(item.dataType) === 6) quietly(dispatch('gotoEexternalActivity', { id, url }))
+}
+
+export function openStudy({ id, businessType, ...study }: RankStudyItem): void {
+  const type = businessType === 0 ? 1 : 2
+  const { subjectType } = study
+  quietly(store.dispatch('gotoLinkBybusinessType', { type, id, subjectType }))
+}
+
+/** How the route of the question details calls a question. */
+export const QUESTION = 1
