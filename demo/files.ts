@@ -1,4 +1,6 @@
+import { createHash } from 'node:crypto'
 import { type Ask, type Route, Reply, member, open } from './kernel'
+import { mediaFile } from './media'
 import { pictures } from './pictures'
 import { Refusal } from './kernel'
 import { refusal } from './refusals'
@@ -60,13 +62,14 @@ function send(ask: Ask, name = '') {
   const draw = pictures.get(id)
   if (draw)
     return new Reply('image/svg+xml', Buffer.from(draw()), { 'cache-control': 'max-age=3600' })
-  const file = ask.state.files.uploads.get(id)
+  const file = ask.state.files.uploads.get(id) ?? mediaFile(id)
   if (!file) throw new Refusal(404, `no file "${id}"`, 404)
-  return new Reply(file.type, file.content)
+  const etag = `"${createHash('sha1').update(file.content).digest('hex')}"`
+  return new Reply(file.type, file.content, { etag })
 }
 
 const findFile = ({ state }: Ask, id: string) => {
-  const file = state.files.uploads.get(id)
+  const file = state.files.uploads.get(id) ?? mediaFile(id)
   return file && record(file)
 }
 
