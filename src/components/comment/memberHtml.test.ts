@@ -9,6 +9,7 @@ test.each([
     '&lt;iframe src="https://elsewhere.example"&gt;',
   ],
   ['<img src="x" onerror="steal()">', '<img src>'],
+  ['1 < 2，<张三>说的', '1 &lt; 2，&lt;张三&gt;说的'],
   ['<p>讲得<b>好</b></p>', '<p>讲得<b>好</b></p>'],
 ])('%s', (written, shown) => {
   const host = document.createElement('div')

@@ -6,16 +6,16 @@ export function useNearEnd(
   distance: number,
   reach: () => void,
 ) {
-  let before = Infinity
+  const positions = new WeakMap<Element, number>()
 
   const onScroll = ({ target }: Event) => {
     const list = element.value
-    if (!list?.offsetHeight || !(target as Node).contains(list)) return
     const area = target === document ? document.documentElement : (target as Element)
-    const shown = Math.min(area.getBoundingClientRect().top + area.clientHeight, innerHeight)
-    const left = list.getBoundingClientRect().bottom - shown
-    if (left < before && left <= distance) reach()
-    before = left
+    if (!list?.offsetHeight || !area.contains(list)) return
+    const isDownwards = area.scrollTop > (positions.get(area) ?? 0)
+    positions.set(area, area.scrollTop)
+    const fold = Math.min(area.getBoundingClientRect().top + area.clientHeight, innerHeight)
+    if (isDownwards && list.getBoundingClientRect().bottom - fold <= distance) reach()
   }
 
   onMounted(() => document.addEventListener('scroll', onScroll, { capture: true, passive: true }))

@@ -1,0 +1,97 @@
+import { beforeEach, expect, test } from 'vitest'
+import { type HttpRequest, HttpFailure, configureHttp } from '@/commons/http'
+import { store } from '../store'
+import type { CommentRecord } from './types'
+
+const sent: HttpRequest[] = []
+let answer: (request: HttpRequest) => unknown
+
+const comment = (id: number, more: Partial<CommentRecord> = {}): CommentRecord => ({
+  id,
+  memberId: 'member-2',
+  memberName: '赵一帆',
+  content: '好课',
+  createTime: 1,
+  ...more,
+})
+
+beforeEach(() => {
+  sent.length = 0
+  answer = () => ({})
+  configureHttp({
+    intercept: async (request) => {
+      sent.push(request)
+      return { status: 200, ok: true, body: await answer(request) }
+    },
+  })
+})
+
+const reply = () => ({
+  content: '谢谢',
+  commentId: '1',
+  toMemberId: 'member-2',
+  objectId: 'course-1',
+  objectType: 1,
+  title: '',
+  toMemberName: '赵一帆',
+  commentIndex: 0,
+  currentUser: { id: 'member-1', fullName: '林晓' },
+})
+
+test('a reply that failed can be sent again as it is, and then finds its comment by id', async () => {
+  store.commit('GET_COMMENT_LIST', [comment(1)])
+  await store.dispatch('getCommentInfo', '1')
+  const written = reply()
+  answer = () => {
+    throw new HttpFailure(500)
+  }
+  expect(await store.dispatch('commitReply', written)).toBe(false)
+  expect(written).toEqual(reply())
+
+  store.commit('GET_COMMENT_LIST', [comment(2), comment(1)])
+  answer = () => ({ id: 9, memberId: 'member-1' })
+  expect(await store.dispatch('commitReply', written)).toBe(true)
+  expect(sent[1]!.body).not.toHaveProperty('currentUser')
+  const [other, open] = store.state.comment.commentList
+  expect(other!.replies).toBeUndefined()
+  expect(open).toMatchObject({
+    commentCount: 1,
+    replies: [{ id: 9, memberName: '林晓', toMemberName: '赵一帆' }],
+  })
+})
+
+test('one page at a time; the answer for an earlier object is dropped', async () => {
+  const late: (() => void)[] = []
+  answer = ({ params }) =>
+    new Promise((resolve) => {
+      const items = [comment(params!.businessId === 'a' ? 1 : 2)]
+      late.push(() => resolve({ items, recordCount: 9 }))
+    })
+  const first = store.dispatch('getCommentList', { businessId: 'a', reload: true })
+  await expect.poll(() => sent.length).toBe(1)
+  await store.dispatch('getCommentList', { businessId: 'a' })
+  expect(sent).toHaveLength(1)
+
+  const second = store.dispatch('getCommentList', { businessId: 'b', reload: true })
+  await expect.poll(() => sent.length).toBe(2)
+  late[1]!()
+  late[0]!()
+  await Promise.all([first, second])
+  expect(store.state.comment).toMatchObject({ loading: false, page: 2, commentList: [{ id: 2 }] })
+})
+
+test('a new comment without anyone to name as its author is not listed', async () => {
+  store.commit('GET_COMMENT_LIST', [])
+  answer = ({ url }) => (url.includes('judge') ? [] : { id: 5, memberId: 'member-1' })
+  const box = {
+    commentText: '好课',
+    businessId: 'b',
+    businessType: 1,
+    title: '',
+    disabled: false,
+    isCommit: true,
+  }
+  await store.dispatch('judgeComment', box)
+  expect(store.state.comment.commentList).toEqual([])
+  expect(box).toMatchObject({ commentText: '', disabled: true, isCommit: false })
+})

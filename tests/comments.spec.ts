@@ -1,0 +1,188 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+
+/** A discussion as the back end starts with it: 40 comments, the first two pinned. */
+
+const rows = (page: Page) => page.locator('[id^="comment"]')
+const box = (page: Page) => page.getByPlaceholder('说点什么')
+const said = (page: Page, text: string | RegExp) =>
+  expect(page.getByText(text).last()).toBeVisible()
+
+async function write(page: Page, text: string): Promise<void> {
+  await box(page).fill(text)
+  await page.getByRole('button', { name: '发送' }).click()
+}
+
+async function scrollToEnd(page: Page): Promise<void> {
+  await page.locator('.view__content').hover()
+  await page.mouse.wheel(0, 20_000)
+}
+
+test.beforeEach(async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/gallery/Comments')
+  await expect(rows(page)).toHaveCount(8)
+})
+
+const pagesAsked = (demo: {
+  state: { requests: { path: string; query: Record<string, string> }[] }
+}) =>
+  demo.state.requests.flatMap(({ path, query }) =>
+    path.endsWith('comment/front') ? query.page : [],
+  )
+
+test('scrolling brings every page once', async ({ page, demo }) => {
+  for (const known of [16, 24, 32, 40]) {
+    await scrollToEnd(page)
+    await expect(rows(page)).toHaveCount(known)
+  }
+  await scrollToEnd(page)
+  expect(pagesAsked(demo)).toEqual(['1', '2', '3', '4', '5'])
+})
+
+test('a page that fails is asked for again by hand', async ({ page, demo }) => {
+  demo.state.control.disturbances = [{ path: 'comment/front', status: 500, times: 1 }]
+  await scrollToEnd(page)
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(rows(page)).toHaveCount(16)
+})
+
+test('a new comment stands below the pinned ones', async ({ page, demo }) => {
+  await write(page, '学以致用，收获很大')
+  await said(page, '发送成功')
+  await expect(rows(page).nth(2)).toContainText('学以致用，收获很大')
+  await expect(rows(page).nth(2)).toContainText('林晓')
+  await expect(box(page)).toHaveValue('')
+  await expect(page.getByRole('button', { name: '发送' })).toHaveCount(0)
+  expect(demo.state.comment.comments[2]).toMatchObject({ content: '学以致用，收获很大' })
+
+  // The pages behind it have moved by one.
+  await scrollToEnd(page)
+  await expect(rows(page)).toHaveCount(16)
+})
+
+test('what may not be posted stays in the box', async ({ page, demo }) => {
+  const posted = demo.state.comment.comments.length
+  for (const [text, reason] of [
+    ['  ', '请输入讨论的内容'],
+    ['长'.repeat(3001), '讨论的内容不能超过3000个字符!'],
+    ['好课👍', '暂不支持输入表情!'],
+    ['代考和传销', '您好，您发表的内容被系统检测到包含敏感词传销,代考，请重新编辑!'],
+  ] as const) {
+    await write(page, text)
+    await said(page, reason)
+    await expect(box(page)).toHaveValue(text)
+  }
+  expect(demo.state.comment.comments).toHaveLength(posted)
+
+  await write(page, '加微信领取优惠券')
+  await said(page, '发送成功，等待管理员审核!')
+  await expect(box(page)).toHaveValue('')
+  await expect(page.getByText('加微信领取优惠券')).toHaveCount(0)
+})
+
+for (const path of ['sensitive/judge-str', 'system/comment']) {
+  test(`a failed ${path} keeps the text for another try`, async ({ page }) => {
+    await page.route(`**/${path}`, (route) => route.abort(), { times: 1 })
+    await write(page, '网络不好也不怕')
+    await said(page, '提交失败')
+    await expect(box(page)).toHaveValue('网络不好也不怕')
+    await box(page).press('Enter')
+    await said(page, '发送成功')
+    await expect(rows(page).nth(2)).toContainText('网络不好也不怕')
+  })
+}
+
+test('replies: written, praised, reported and deleted', async ({ page, demo }) => {
+  const comment = demo.state.comment.comments[3]!
+  const [first] = comment.replies
+  await rows(page).nth(3).click()
+  await expect(page.getByText('讨论详情')).toBeVisible()
+  const replies = page.locator('.replies article')
+  await expect(replies).toHaveCount(1 + comment.replies.length)
+
+  await replies.nth(1).getByRole('button', { name: '回复' }).click()
+  await page.getByPlaceholder(`回复 ${first!.memberName}`).fill('谢谢，已经找到了')
+  await page.keyboard.press('Enter')
+  await said(page, '发送成功')
+  const own = replies.last()
+  await expect(own).toContainText(`林晓回复${first!.memberName}谢谢，已经找到了`)
+  expect(comment.replies.at(-1)).toMatchObject({ toMemberId: first!.memberId })
+
+  const praise = replies.nth(1).getByRole('button', { name: '好评' })
+  const count = Number(await praise.innerText())
+  await praise.click()
+  await expect(praise).toHaveText(String(count + 1))
+  await praise.click()
+  await expect(praise).toHaveText(String(count))
+  expect(first!.praises.size).toBe(0)
+
+  const report = async () => {
+    await replies.nth(1).getByRole('button', { name: '操作' }).click()
+    await page.getByRole('button', { name: '举报' }).click()
+    await page.getByText('垃圾信息').click()
+    await page.getByPlaceholder('请说明你的举报理由').fill('  重复刷屏  ')
+    await page.getByRole('button', { name: '提交' }).click()
+  }
+  await report()
+  await said(page, '举报成功,等待管理员处理!')
+  expect(demo.state.comment.reports).toMatchObject([{ type: '3', accuseNote: '重复刷屏' }])
+  await report()
+  await said(page, '您已经举报过了，请耐心等待审核!')
+  await page.getByRole('button', { name: '取消' }).click()
+
+  await own.getByRole('button', { name: '操作' }).click()
+  await expect(page.getByRole('button', { name: '举报' })).toHaveCount(0)
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await said(page, '删除成功')
+  await expect(page.getByText('谢谢，已经找到了')).toHaveCount(0)
+  await page.goBack()
+  const listed = rows(page).nth(3).getByRole('button', { name: '回复' })
+  await expect(listed).toHaveText(String(comment.replies.length))
+})
+
+test('a deleted comment takes its page with it, and no other from the list', async ({
+  page,
+  demo,
+}) => {
+  const [mine, next] = demo.state.comment.comments
+  await rows(page).first().click()
+  await page.getByRole('button', { name: '操作' }).first().click()
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(rows(page)).toHaveCount(7)
+  await expect(rows(page).first()).toHaveId(`comment${next!.id}`)
+  expect(demo.state.comment.comments).not.toContain(mine)
+
+  for (const known of [8, 16, 24, 32, 39]) {
+    await scrollToEnd(page)
+    await expect(rows(page)).toHaveCount(known)
+  }
+})
+
+test('an address finds its comment on a later page, or says that it is gone', async ({
+  page,
+  demo,
+}) => {
+  const far = demo.state.comment.comments[20]!
+  await page.goto(`#/reply/${far.id}/-/course-1/1`)
+  await page.reload()
+  await expect(page.locator('.replies article')).toHaveCount(1 + far.replies.length)
+  await page.goto('#/reply/1/-/course-1/1')
+  await page.reload()
+  await expect(page.getByText('该资源已不存在')).toBeVisible()
+})
+
+test('a late page of the last object stays out of the next', async ({ page, demo }) => {
+  demo.state.control.disturbances = [{ path: 'comment/front', delay: 1500, times: 1 }]
+  await scrollToEnd(page)
+  await page.getByRole('tab', { name: '0', exact: true }).click()
+  await expect(page.getByText('暂无内容')).toBeVisible()
+  await page.waitForTimeout(1800)
+  await expect(rows(page)).toHaveCount(0)
+  await write(page, '我来说第一句')
+  await expect(rows(page)).toHaveCount(1)
+  await rows(page).first().click()
+  await expect(page.getByText('讨论详情')).toBeVisible()
+})

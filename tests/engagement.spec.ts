@@ -1,0 +1,126 @@
+import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
+
+/** Shares, ratings, rewards and attempts at exams. */
+
+const link = 'https://learn.example.com/share/#/course?id=course-1'
+
+test('only the copy target touches the clipboard', async ({ page, demo, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await signIn(page, demo)
+  await page.goto('#/gallery/Sharing')
+  const copied = () => page.evaluate(() => navigator.clipboard.readText())
+  const open = () => page.getByRole('button', { name: '分享到' }).click()
+
+  await page.evaluate(() => navigator.clipboard.writeText('kept'))
+  await open()
+  await page.getByText('微信好友').click()
+  await expect(page.getByText('未检测到微信客户端!')).toBeVisible()
+  expect(await copied()).toBe('kept')
+  await open()
+  await page.getByText('复制链接').click()
+  await expect(page.getByText('复制成功')).toBeVisible()
+  expect(await copied()).toBe(link)
+
+  await page.getByLabel('switchOpen').uncheck()
+  await open()
+  await expect(page.getByText('微信好友')).toHaveCount(0)
+  await expect(page.getByRole('button', { name: '取消' })).toBeVisible()
+})
+
+test('shares with the app at the phone, and counts it', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const shell = await installShell(page, {
+    platform: 'android',
+    answers: { share: { success: '' } },
+  })
+  await page.goto('#/gallery/Sharing')
+  await page.getByRole('button', { name: '分享到' }).click()
+  await page.getByText('微信朋友圈').click()
+  await expect(page.getByText('分享成功')).toBeVisible()
+  const [call] = await shell.calls('WechatPlugin.share')
+  const friend = await page.evaluate(() => {
+    const { WechatPlugin } = window as unknown as { WechatPlugin: { scenes: { friend: number } } }
+    return WechatPlugin.scenes.friend
+  })
+  const content = call!.args[0] as { message: object; scene: number }
+  expect(content.message).toMatchObject({
+    title: '【课程】新员工入职第一课',
+    media: { webpageUrl: link },
+  })
+  expect(content.scene).not.toBe(friend)
+  await expect.poll(() => demo.state.engagement.shares).toEqual(['course-1'])
+})
+
+test('a rating is given once', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/gallery/Rating')
+  await page.getByRole('button', { name: 'course', exact: true }).click()
+  const dialog = page.locator('.form-dialog').filter({ visible: true })
+  const submit = dialog.getByRole('button', { name: '提交' })
+  await expect(submit).toBeDisabled()
+  await dialog
+    .getByRole('radio')
+    .nth(3)
+    .click({ position: { x: 4, y: 20 } })
+  await expect(dialog).toContainText('7.0')
+  await submit.click()
+  await expect(page.getByText('评分成功')).toBeVisible()
+  expect(demo.state.engagement.scores.get('member-1 course-1')).toBe(70)
+
+  await page.getByRole('button', { name: 'course', exact: true }).click()
+  await expect(dialog).toContainText('查看学习内容评分')
+  await expect(dialog).toContainText('7.0')
+  await dialog.getByRole('button', { name: '确认' }).click()
+
+  await page.getByRole('button', { name: 'match' }).click()
+  await expect(dialog).toContainText('请对作品进行评分')
+  await dialog
+    .getByRole('radio')
+    .last()
+    .click({ position: { x: 14, y: 20 } })
+  await expect(dialog).toContainText('100.0')
+  await submit.click()
+  await expect.poll(() => demo.state.engagement.workScores).toMatchObject([{ score: '10000' }])
+})
+
+test('a reward costs points, and can be given once', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/gallery/Rating')
+  const summary = page.locator('section').filter({ hasText: '共20次打赏' })
+  await expect(summary.getByRole('img')).toHaveCount(0)
+  await expect(summary.locator('img')).toHaveCount(16)
+  await summary.getByRole('button').click()
+  await expect(page.getByText('共 20 次打赏')).toBeVisible()
+  const give = page.getByRole('button', { name: '立即打赏' })
+  await give.click()
+  await expect(page.getByText('请选择打赏积分')).toBeVisible()
+  await page.getByPlaceholder('请输入积分').fill('500')
+  await give.click()
+  await expect(page.getByText('积分不足')).toBeVisible()
+  await page.getByRole('button', { name: '10', exact: true }).click()
+  await give.click()
+  await expect(page.getByText('共 21 次打赏')).toBeVisible()
+  expect(demo.state.engagement.rewards[0]).toMatchObject({ memberId: 'member-1', integral: 10 })
+  await page.getByRole('button', { name: '5', exact: true }).click()
+  await give.click()
+  await expect(page.getByText('不能重复打赏')).toBeVisible()
+})
+
+test('attempts at an exam: all pages, and one without details', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/gallery/Rating')
+  await page.getByRole('button', { name: 'records', exact: true }).click()
+  const attempts = page.locator('.attempt')
+  await expect(attempts).toHaveCount(10)
+  await attempts.last().hover()
+  await page.mouse.wheel(0, 5000)
+  await expect(attempts).toHaveCount(12)
+  await expect(page.getByText('没有更多了')).toBeVisible()
+  await expect(attempts.nth(4)).toContainText('-')
+  await expect(page.getByText('重新考试 (考试时长：60分钟)')).toBeVisible()
+  await attempts.first().click()
+  await expect(page).toHaveURL(/gallery/)
+  await attempts.nth(1).click()
+  await expect(page).toHaveURL(/activity\/exam\/answer-records\/exam-1-record-11$/)
+})
