@@ -12,6 +12,9 @@ function chromium(): string {
   )
 }
 
+// The demo back end serves this build of the client.
+process.env.CLIENT = 'dist-tests'
+
 export default defineConfig({
   testDir: 'tests',
   testMatch: '**/*.spec.ts',

@@ -93,7 +93,7 @@ export function builtClient(own: PageSettings): Client {
     close: async () => {},
     serve: async (request, _response, path, origin) => {
       const name = normalize(decodeURIComponent(pageFile(path)))
-      const file = join(root, 'dist', name)
+      const file = join(root, process.env.CLIENT ?? 'dist', name)
       if (name.startsWith('..') || !(await stat(file).catch(() => undefined))?.isFile()) return
       const type = types[extname(file)] ?? 'application/octet-stream'
       const content = await readFile(file)
