@@ -1,3 +1,5 @@
+import { lazily } from '../lazily'
+
 /** A forgotten UNMASK leaves the loader up for this long. */
 const CLEARED_AFTER = 20_000
 
@@ -22,4 +24,8 @@ export const ask = {
       window.loadingTImeout = null
     },
   },
+  actions: lazily(() => import('./followActions'), {
+    topicSquareAttention: 0,
+    topicSquareCancelAttention: 0,
+  }),
 }

@@ -88,6 +88,8 @@ const state = {
   homeQuestionTime: 0,
 
   homeBottomNavConfig: [] as BottomNavItem[],
+  /** False until an organisation's tabs have arrived. */
+  homeHasNav: false,
   homeBottomSelect: '001',
   homeHeadName: '',
   homeViewActive: 1,
@@ -152,7 +154,10 @@ export const home = {
     HOME_HOME_NEW_ID: sets('homeNewId'),
     HOME_SET_ORGANIZATION_ID_DATAS: sets('homeOrganizationIdDatas'),
     HOME_SET_SELECT_COMPONY: sets('homeSelectCompony'),
-    HOME_SET_BOTTOM_NAV: sets('homeBottomNavConfig'),
+    HOME_SET_BOTTOM_NAV(home: State, tabs: BottomNavItem[]) {
+      home.homeBottomNavConfig = tabs
+      home.homeHasNav = true
+    },
     HOME_SET_BOTTOM_SELECT: sets('homeBottomSelect'),
     HOME_SET_HOME_HEAD_NAME: sets('homeHeadName'),
     HOME_SET_HOME_VIEW_ACTIVE: sets('homeViewActive'),

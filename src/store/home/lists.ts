@@ -1,6 +1,7 @@
 import { type Fields, http } from '@/commons/http'
 import { type CurrentUser, rootVm } from '@/commons/setVm'
 import type { HomeState } from './home'
+import type { QuickNavItem } from './types'
 
 /** A list from the back end; an empty reply is an empty list. */
 export async function getList<T>(url: string, params?: Fields): Promise<T[]> {
@@ -18,4 +19,14 @@ export function watched(assembly?: number): () => boolean {
   const begun = () => rootVm.$store.state.home.homeAssembly
   const watchedOne = assembly ?? begun()
   return () => begun() === watchedOne
+}
+
+/** The entries of a quick navigation. One without entries says "quick-nav" in place of its list. */
+export function entriesOf(regionCode: string): QuickNavItem[] {
+  try {
+    const entries: unknown = JSON.parse(regionCode)
+    return Array.isArray(entries) ? (entries as QuickNavItem[]) : []
+  } catch {
+    return []
+  }
 }

@@ -1,7 +1,7 @@
 import { indexApi } from '@/api/home'
 import { latest } from '../latest'
 import { type DetailGroup, detailAddress, detailGroups } from './details'
-import { getList, memberOf, watched } from './lists'
+import { entriesOf, getList, memberOf, watched } from './lists'
 import type {
   Advert,
   ContentDetail,
@@ -12,7 +12,6 @@ import type {
   HomeNewsItem,
   HotItem,
   HotTopicItem,
-  QuickNavItem,
   RankStudyItem,
   RecommendItem,
 } from './types'
@@ -290,17 +289,7 @@ async function withSubjectTypes(items: RankStudyItem[]): Promise<RankStudyItem[]
 export async function setNav({ commit }: HomeContext, module: HomeModule & Load): Promise<void> {
   if (!watched(module.assembly)()) return
   commit('HOME_SUB_HOME_AJAX_COUNT')
-  commit('HOME_SET_HOME_NAV', navOf(module.regionCode ?? ''))
-}
-
-/** A navigation without entries says "quick-nav" in place of its list. */
-function navOf(regionCode: string): QuickNavItem[] {
-  try {
-    const entries: unknown = JSON.parse(regionCode)
-    return Array.isArray(entries) ? (entries as QuickNavItem[]) : []
-  } catch {
-    return []
-  }
+  commit('HOME_SET_HOME_NAV', entriesOf(module.regionCode ?? ''))
 }
 
 export async function getHomeGuessYouLikeDatas(

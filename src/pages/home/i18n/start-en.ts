@@ -13,6 +13,18 @@ const en: typeof zh = {
   SCourse: 'Course',
   SSpecial: 'Subject',
   SExam: 'Exam',
+  SClass: 'Class',
+  SGensee: 'Live',
+  SActivity: 'Survey',
+  Wbhuodong: '外部活动',
+  headerIcons: {
+    homes: 'Choose a home page',
+    voice: 'Voice assistant',
+    scan: 'Scan',
+    message: 'Messages',
+    setting: 'Settings',
+    createLive: 'New live session',
+  },
   updataLoginInfoTip: 'updated login session,please try!',
   noNet: 'net is not working',
 }

@@ -1,0 +1,12 @@
+import { settings } from '@/commons/settings'
+
+/** Addresses of the Q&A community, built anew at each call. */
+export function askAPI() {
+  const { urlRoot } = settings().global
+  const at = (path: string) => urlRoot + path
+
+  return {
+    topicSquareAttentionUrl: at('ask-bar/attention'),
+    topicSquareCancelAttentionUrl: at('ask-bar/attention'),
+  }
+}

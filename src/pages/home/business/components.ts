@@ -1,0 +1,48 @@
+import type { Component } from 'vue'
+import type { BusinessModule } from '@/store/home/types'
+import HotCAndSRecommend from '../modules/HotCAndSRecommend.vue'
+import HotTemplate from '../modules/HotTemplate.vue'
+import Navigation from '../modules/Navigation.vue'
+import NewCAndSRecommend from '../modules/NewCAndSRecommend.vue'
+import NewTemplate from '../modules/NewTemplate.vue'
+import SwiperBigBanner from '../modules/SwiperBigBanner.vue'
+import SwiperSmallBanner from '../modules/SwiperSmallBanner.vue'
+import TeacherBillBoard from '../modules/TeacherBillBoard.vue'
+import CustomCom from './CustomCom.vue'
+
+/** By the names that the configuration of a business home uses. */
+const components: Partial<Record<string, Component>> = {
+  customCom: CustomCom,
+  swiperBigBanner: SwiperBigBanner,
+  swiperSmallBanner: SwiperSmallBanner,
+  navigation: Navigation,
+  hotTemplate: HotTemplate,
+  newTemplate: NewTemplate,
+  newCAndSRecommend: NewCAndSRecommend,
+  hotCAndSRecommend: HotCAndSRecommend,
+  teacherBillBoard: TeacherBillBoard,
+}
+
+/** The component that a module names, with what it takes of the module's settings. */
+export function businessView(module: BusinessModule) {
+  const is = components[module.name]
+  if (!is) return undefined
+  const { extraParam = {}, arrList = [], secondCode = '' } = module
+  const settings: Record<string, unknown> = {
+    componentsStyle: extraParam.style,
+    appStyle: extraParam.appStyle,
+    itemArr: arrList,
+    title: module.title,
+    item: module,
+    type: extraParam.type || '0',
+    dataRange: extraParam.dataRange,
+    companyType: extraParam.dataSource,
+    regionCode: secondCode,
+    id: extraParam.moduleUniqeId,
+  }
+  const taken = Object.keys((is as { props?: object }).props ?? {})
+  const props = Object.fromEntries(
+    Object.entries(settings).filter(([name]) => taken.includes(name)),
+  )
+  return { is, props }
+}

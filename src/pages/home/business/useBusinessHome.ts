@@ -1,0 +1,57 @@
+import { onActivated, ref, watch } from 'vue'
+import { useRouter } from 'vue-router'
+import { useOwnRoute } from '@/components/view/useOwnRoute'
+import type { BusinessModule } from '@/store/home/types'
+import { store } from '@/store/store'
+
+/** Loads the business home that the route names, when it is opened and when another one is. */
+export function useBusinessHome() {
+  const { currentRoute } = useRouter()
+  const route = useOwnRoute()
+  const loading = ref(false)
+  const businessList = ref<BusinessModule[]>([])
+
+  const idOfRoute = () => String(route.value.query.id ?? '')
+
+  /** Another home page may have taken this one's place. */
+  const isHere = (id: string) =>
+    currentRoute.value.name === 'business-home' &&
+    idOfRoute() === id &&
+    store.state.home.homeSelectCompony === id
+
+  async function load(): Promise<void> {
+    const id = idOfRoute()
+    loading.value = true
+    store.commit('HOME_LOAD_STATUE', 'loadingDetail')
+    // Leads home from one that isn't the member's.
+    if (store.state.login.isLogin) store.dispatch('getHomebusinessApi', 1).catch(() => {})
+    try {
+      const [list] = await Promise.all([
+        store.dispatch('getBusinessModules', id),
+        // Brings the tabs and the colours, and tells the store itself when it fails.
+        store.dispatch('getHomeId', { id, businessType: 1 }),
+      ])
+      if (!isHere(id) || store.state.home.homeStatusLoad === 'loadError') return
+      businessList.value = list
+      store.commit('HOME_LOAD_END', true)
+    } catch {
+      if (!isHere(id)) return
+      store.commit('HOME_LOAD_END', false)
+      store.commit('HOME_LOAD_STATUE', 'loadError')
+    } finally {
+      loading.value = false
+    }
+  }
+
+  function open() {
+    const id = idOfRoute()
+    if (isHere(id) && store.state.home.homeLoadEnd && businessList.value.length) return
+    store.commit('HOME_EMPTY_ALL_DATAS')
+    store.commit('HOME_SET_SELECT_COMPONY', id)
+    void load()
+  }
+  onActivated(open)
+  watch(idOfRoute, open)
+
+  return { businessList, loading, load }
+}

@@ -1,0 +1,51 @@
+import { computed } from 'vue'
+import { useRouter } from 'vue-router'
+import { texts } from '@/i18n'
+import type { BottomNavItem } from '@/store/home/types'
+import { store } from '@/store/store'
+
+export interface HomeTab {
+  id: string
+  name: string
+  /** Class of the icon; the selected one's ends in "1". */
+  img: string
+  /** Address of the screen that the tab opens. */
+  to: string
+}
+
+/** Until the organisation's tabs have arrived there is a way home and a way to sign in and out. */
+const firstTabs = (): HomeTab[] => [
+  { id: 'home', name: texts.homeStrings.homeTypeIndexText, img: 'home', to: '/home' },
+  {
+    id: 'profile',
+    name: texts.homeStrings.homeTypeProfileText,
+    img: 'profile',
+    to: '/home/profile',
+  },
+]
+
+/** The bottom tabs that the organisation has configured. */
+export function useTabs() {
+  const router = useRouter()
+
+  return computed<HomeTab[]>(() => {
+    const { homeBottomNavConfig, homeHasNav } = store.state.home
+    if (!homeHasNav) return firstTabs()
+    return homeBottomNavConfig
+      .filter(({ show }) => show === 1)
+      .map((tab) => ({ id: tab.id, name: tab.name, img: tab.img, to: addressOf(tab) }))
+  })
+
+  function addressOf(tab: BottomNavItem): string {
+    const { homeSelectCompony, homeNewId } = store.state.home
+    const { url, businessId, bool } = tab
+    if (url === '/business-home') return `${url}?id=${encodeURIComponent(homeSelectCompony)}`
+    // Its screen lists the news of whoever the address names.
+    if (url === '/home/new') {
+      return `${url}/${encodeURIComponent(businessId || homeNewId || 0)}${bool ? `?bool=${bool}` : ''}`
+    }
+    if (!/^https?:/i.test(url)) return url
+    const params = { address: encodeURI(url) }
+    return router.resolve({ name: 'home-jump-out', params }).fullPath
+  }
+}

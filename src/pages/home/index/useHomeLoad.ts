@@ -1,0 +1,37 @@
+import { onActivated, ref, watch } from 'vue'
+import { store } from '@/store/store'
+
+/** Loads the home page of whoever is here, and again when that has changed meanwhile. */
+export function useHomeLoad() {
+  const loading = ref(false)
+  let session: string | null | undefined
+
+  async function load(): Promise<void> {
+    loading.value = true
+    session = store.state.login.authorization
+    try {
+      await store.dispatch('loadHome')
+    } finally {
+      loading.value = false
+    }
+  }
+
+  // Null until the page's modules are known; late replies may lower it further.
+  watch(
+    () => store.state.home.homeAjaxCount,
+    (count) => {
+      if (count !== null && count <= 0) store.commit('HOME_LOAD_END', true)
+    },
+  )
+
+  onActivated(() => {
+    const { home, sys, login } = store.state
+    const chosen = sys.organizationSelect
+    const isOther = chosen !== undefined && chosen.id !== home.homeSelectCompony
+    if (isOther) store.commit('HOME_EMPTY_ALL_DATAS')
+    const isLoaded = home.homeLoadEnd || loading.value
+    if (isOther || !isLoaded || login.authorization !== session) void load()
+  })
+
+  return { loading, load }
+}

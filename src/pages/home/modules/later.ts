@@ -1,0 +1,7 @@
+export { default as GuessYouLike } from './GuessYouLike.vue'
+export { default as HotCAndSRecommend } from './HotCAndSRecommend.vue'
+export { default as HotTemplate } from './HotTemplate.vue'
+export { default as NewCAndSRecommend } from './NewCAndSRecommend.vue'
+export { default as NewTemplate } from './NewTemplate.vue'
+export { default as SwiperSmallBanner } from './SwiperSmallBanner.vue'
+export { default as TeacherBillBoard } from './TeacherBillBoard.vue'

@@ -1,0 +1,36 @@
+import { askAPI } from '@/api/ask'
+import { toast } from '@/commons/feedback'
+import { http } from '@/commons/http'
+import { loadTexts, texts } from '@/i18n'
+import type { Context } from '../types'
+
+/** What a member follows, by the kind of object. */
+export interface Follow {
+  businessId: string
+  businessType: number
+}
+
+async function told<T>(
+  request: Promise<T>,
+  done: 'askFollowSuccess' | 'askCancelfollowSuccess',
+): Promise<T> {
+  try {
+    const reply = await request
+    await loadTexts()
+    void toast(texts.askStrings[done])
+    return reply
+  } catch (failure) {
+    void toast('操作失败')
+    throw failure
+  }
+}
+
+export const topicSquareAttention = (_: Context, follow: Follow): Promise<{ id: string }> =>
+  told(http.post(askAPI().topicSquareAttentionUrl, { ...follow }), 'askFollowSuccess')
+
+/** Takes the id of the follow record. */
+export const topicSquareCancelAttention = (_: Context, id: string): Promise<unknown> =>
+  told(
+    http.delete(`${askAPI().topicSquareCancelAttentionUrl}/${encodeURIComponent(id)}`),
+    'askCancelfollowSuccess',
+  )
