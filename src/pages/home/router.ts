@@ -10,11 +10,16 @@ export const homeRouter = (): RouteRecordRaw[] => [
     component: HomeView,
     meta: { keepAlive: true },
     children: [
-      { path: '', name: 'home-index', component: notBuilt, meta: { title: '首页', routeIndex: 1 } },
+      {
+        path: '',
+        name: 'home-index',
+        component: () => import('./index/HomeScreen.vue'),
+        meta: { title: '首页', routeIndex: 1 },
+      },
       {
         path: '/business-home',
         name: 'business-home',
-        component: notBuilt,
+        component: () => import('./business/BusinessScreen.vue'),
         meta: { title: '业务首页' },
       },
       {
