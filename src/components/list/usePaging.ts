@@ -12,8 +12,8 @@ interface Paging {
 export function usePaging(props: Readonly<Paging>) {
   const isPullingDown = ref(false)
   const isPullUpLoad = ref(false)
-  /** One gesture asks for one page; a failed one waits for the next gesture. */
-  let isArmed = true
+  /** The end that was asked to move: one that a failed load left in place waits for a new gesture. */
+  let askedAt: number | undefined
 
   const isBusy = () => props.loading === true
 
@@ -39,9 +39,10 @@ export function usePaging(props: Readonly<Paging>) {
     if (props.finishRefresh) isPullingDown.value = false
   }
 
-  async function reachEnd() {
-    if (!isArmed || !props.loadMore || props.loadMoreNot || isPullUpLoad.value || isBusy()) return
-    isArmed = false
+  async function reachEnd(end: number) {
+    if (!props.loadMore || props.loadMoreNot || isPullUpLoad.value || isBusy()) return
+    if (end === askedAt) return
+    askedAt = end
     isPullUpLoad.value = true
     await run(props.loadMore)
   }
@@ -53,5 +54,5 @@ export function usePaging(props: Readonly<Paging>) {
     },
   )
 
-  return { isPullingDown, isPullUpLoad, refresh, reachEnd, arm: () => void (isArmed = true) }
+  return { isPullingDown, isPullUpLoad, refresh, reachEnd, arm: () => void (askedAt = undefined) }
 }
