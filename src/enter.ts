@@ -11,6 +11,7 @@ import { collapseSlashes, interceptor } from './commons/interceptor'
 import { setVm } from './commons/setVm'
 import { isWechat } from './commons/utils/env'
 import directives from './directives'
+import { firstScreen, refreshForScreens } from './freshPage'
 import { guard } from './guard'
 import { loadTexts, setLocale } from './i18n'
 import { followDevice } from './lifecycle'
@@ -38,12 +39,15 @@ export async function setup(): Promise<void> {
   app.use(router).use(store as never)
   for (const [name, directive] of Object.entries(directives)) app.directive(name, directive)
   createRoot()
+  const shown = firstScreen(router)
   app.mount('#app')
 
   recordStart()
-  removeLoadingScreen()
   followDevice()
-  void router.isReady().then(() => whenIdle(prepareRest))
+  await shown
+  refreshForScreens(router)
+  removeLoadingScreen()
+  whenIdle(prepareRest)
 }
 
 function removeLoadingScreen(): void {

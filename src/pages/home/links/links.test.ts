@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import router from '@/routes'
+import { frameAddress } from './frameAddress'
+import { linkTarget } from './linkTarget'
+
+test.each([
+  ['autoPath=%2Fstudy%2Fcourse%2Fdetail%2F7', '/study/course/detail/7'],
+  ['path1=%2FtopicDetails%2F3%3Fa%3D1', '/topicDetails/3?a=1'],
+  ['path1=company_id%3D7&path2=%2FtopicDetails%2F3', '/topicDetails/3'],
+  ['path1=routerPath%3D%2FtopicDetails%2F3&path2=1', '/topicDetails/3'],
+  ['autoPath=https%3A%2F%2Fevil.example%2Fhome', '/home'],
+  ['autoPath=%2F%2Fevil.example%2Fhome', '/home'],
+  ['autoPath=javascript%3Aalert(1)', '/home'],
+  ['autoPath=%2Fno%2Fsuch%2Fscreen', '/home'],
+  ['autoPath=%2FqrScan%3FautoPath%3D%252FqrScan', '/home'],
+  ['', '/home'],
+])('a link with "%s" opens %s', (query, path) => {
+  expect(linkTarget(router.resolve(`/qrScan?${query}`).query, router)).toBe(path)
+})
+
+test.each([
+  ['https://a.example/x?next=%2Fb%3Fc&d=%20%25', 'https://a.example/x?next=%2Fb%3Fc&d=%20%25'],
+  ['http://a.example/课程', 'http://a.example/%E8%AF%BE%E7%A8%8B'],
+  ['javascript:alert(1)', ''],
+  ['data:text/html,<script>1</script>', ''],
+  ['/home', ''],
+])('a frame shows %s as "%s"', (address, shown) => {
+  const to = { name: 'jumpOut-address', params: { address: encodeURI(address) } }
+  const { params } = router.resolve(router.resolve(to).fullPath)
+  expect(frameAddress(params.address)).toBe(shown)
+})
+
+test('an address that is cut in a sign stays blank', () => {
+  expect(frameAddress('https://a.example/%E8%A')).toBe('')
+})

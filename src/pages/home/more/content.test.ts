@@ -1,0 +1,54 @@
+import { expect, test, vi } from 'vitest'
+import { loadTexts } from '@/i18n'
+import type { HomeContentItem } from '@/store/home/types'
+import { store } from '@/store/store'
+import { cardOf, openContent } from './content'
+import { lecturerOrganization } from './lecturerOrganization'
+
+const item = (fields: object) => ({ dataId: 'd1', dataType: 9, ...fields }) as HomeContentItem
+
+test.each([
+  [{ dataType: 9, coverPath: 'own', imagePath: 'set' }, 'own', 'course'],
+  [{ dataType: '10', coverPath: '', imagePath: 'set' }, 'set', 'subject'],
+  [{ dataType: 3, imagePath: 'set' }, undefined, 'exam'],
+  [{ dataType: 4, coverIdPath: 'id', coverPath: 'own' }, 'id', 'activity'],
+  [{ dataType: 6 }, undefined, 'cover_external'],
+  [{ dataType: 77 }, undefined, 'course'],
+])('the cover of %o', (fields, cover, coverKind) => {
+  expect(cardOf(item(fields))).toMatchObject({ cover, coverKind, count: 0 })
+})
+
+test('a live session is named by its subject', async () => {
+  await loadTexts()
+  const card = cardOf(item({ dataType: 2, subject: '年终述职怎么讲', joinNumber: 7 }))
+  expect(card).toMatchObject({ name: '年终述职怎么讲', label: '直播', count: 7 })
+})
+
+test.each([
+  [1, 5],
+  [2, 6],
+  [3, 3],
+  [4, 4],
+  ['9', 1],
+  [10, 2],
+])('content of kind %s opens by the link type %i', (dataType, type) => {
+  const dispatch = vi.spyOn(store, 'dispatch').mockResolvedValue(undefined as never)
+  openContent(item({ dataType, id: 'record' }))
+  const link = expect.objectContaining({ type, id: 'd1' })
+  expect(dispatch).toHaveBeenCalledExactlyOnceWith('gotoLinkBybusinessType', link)
+})
+
+test.each([
+  [{ rootOrgShortName: '青澜', organizationName: '青澜' }, '青澜'],
+  [
+    { rootOrgShortName: '青澜', rootOrgName: '青澜集团', organizationName: '财务部' },
+    '青澜/财务部',
+  ],
+  [
+    { rootOrgShortName: '', rootOrgName: '青澜集团', organizationName: '财务部' },
+    '青澜集团/财务部',
+  ],
+  [{ organizationName: '财务部' }, '财务部'],
+  [{ rootOrgName: '青澜集团' }, '青澜集团'],
+  [{}, ''],
+])('a lecturer of %o', (lecturer, line) => expect(lecturerOrganization(lecturer)).toBe(line))

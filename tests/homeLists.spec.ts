@@ -1,0 +1,162 @@
+import type { Page } from '@playwright/test'
+import { group } from '../demo/members'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test, visit } from './fixtures'
+
+const news = (page: Page) => page.locator('.list-item')
+const scrollToEnd = async (page: Page) => {
+  await news(page).last().scrollIntoViewIfNeeded()
+  await page.mouse.move(180, 500)
+  await page.mouse.wheel(0, 400)
+}
+
+/** More articles than fit on a page of the list. */
+function publish(demo: Demo, count: number) {
+  const { articles } = demo.state.home
+  const [first] = articles
+  while (articles.length < count) {
+    const number = articles.length + 1
+    articles.push({ ...first!, id: `article-${number}`, title: `第${number}期简报` })
+  }
+}
+
+test('the news of a module to the last page, an article, and back to the same place', async ({
+  page,
+  demo,
+}) => {
+  publish(demo, 45)
+  await signIn(page, demo)
+  await page.goto('#/home/more/new/m-news')
+  for (const count of [20, 40, 45]) {
+    await expect(news(page)).toHaveCount(count)
+    if (count < 45) await scrollToEnd(page)
+  }
+  await scrollToEnd(page)
+  await expect(page.getByText('没有更多了')).toBeVisible()
+
+  const row = news(page).filter({ hasText: '第44期简报' })
+  await row.click()
+  await expect(page.locator('#article')).toContainText('青澜学院移动端面向全体员工开放')
+  await page.goBack()
+  await expect(row).toBeInViewport()
+  await expect(news(page)).toHaveCount(45)
+})
+
+test('a failed list can be loaded again, and stands in the way of no other', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  demo.state.control.disturbances = [{ path: 'exam/exam/front/find-by-ids', status: 500 }]
+  await page.goto('#/home/more/layout/m-picks')
+  await expect(page.getByText('加载失败')).toBeVisible()
+
+  await page.goto('#/home/more/topic/m-topics')
+  await expect(page.getByText('1286关注')).toBeVisible()
+
+  await page.goto('#/home/more/layout/m-picks')
+  await expect(page.getByText('加载失败')).toBeVisible()
+  demo.state.control.disturbances = []
+  await page.getByText('重新加载').click()
+  await expect(page.getByText('2026 年信息安全知识考试')).toBeVisible()
+})
+
+test('late news of one category never take the place of another', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto(`#/news/${group.id}`)
+  await expect(news(page)).toHaveCount(12)
+  await page.route(/categoryId=news-people/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1500))
+    await route.continue()
+  })
+  const late = page.waitForResponse(/categoryId=news-people/)
+  await page.getByRole('tab', { name: '员工故事' }).click()
+  await page.getByRole('tab', { name: '学习活动' }).click()
+  await expect(page.getByText('内训师招募')).toBeVisible()
+  await late
+  await expect(page.getByText('韩磊')).toBeHidden()
+  await expect(page.getByText('内训师招募')).toBeVisible()
+})
+
+test('feedback that was not sent is still there the next time', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const send = page.getByRole('button', { name: '提交' })
+  const text = page.getByRole('textbox')
+  const open = () => page.evaluate(() => (window.location.hash = '#/feedBack'))
+  await page.goto('#/home/profile')
+  await expect(page.getByText('林晓')).toBeVisible()
+  await open()
+  await send.click()
+  await expect(page.getByText('内容不能为空')).toBeVisible()
+
+  await text.fill('夜间模式什么时候有？')
+  await expect(page.getByText('10/300')).toBeVisible()
+  const png = Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  )
+  const pictures = [1, 2, 3, 4].map((number) => ({
+    name: `${number}.png`,
+    mimeType: 'image/png',
+    buffer: png,
+  }))
+  await page.getByRole('button', { name: '添加图片' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('手机相册选择').click()
+  await (await chooser).setFiles(pictures)
+  await expect(page.getByText('最多只能上传三张图片')).toBeVisible()
+  await expect(page.locator('.feedback img')).toHaveCount(3)
+  await expect(page.getByRole('button', { name: '添加图片' })).toBeHidden()
+  await page.getByRole('button', { name: '删除' }).first().click()
+
+  demo.state.control.disturbances = [{ path: 'system/feedback', status: 500, times: 1 }]
+  await send.click()
+  await expect(page).toHaveURL(/#\/home\/profile$/)
+  await expect(page.getByText('提交失败')).toBeVisible()
+
+  await open()
+  await page.reload()
+  await expect(text).toHaveValue('夜间模式什么时候有？')
+  await expect(page.locator('.feedback img')).toHaveCount(2)
+  await send.click()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  const [sent] = demo.state.home.feedback
+  expect(sent).toMatchObject({ content: '夜间模式什么时候有？' })
+  expect(sent!.imageIds!.split(',')).toHaveLength(2)
+  await open()
+  await expect(text).toHaveValue('')
+})
+
+const shared = (path: string, organization: string) =>
+  `?routerPath=${encodeURIComponent(path)}&organization=${organization}`
+
+test('a shared link waits for the sign-in', async ({ page }) => {
+  await visit(page)
+  await page.goto(shared('/topicDetails/topic-2', group.id))
+  await expect(page).toHaveURL(/#\/login\?fromQrScan=true/)
+  await page.getByPlaceholder('账号/邮箱').fill('learner')
+  await page.getByPlaceholder('密码').fill('Learner-2026')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).toHaveURL(/#\/topicDetails\/topic-2$/)
+})
+
+test('a link of another organisation signs nobody out unasked', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/home/profile')
+  await expect(page.getByText('林晓')).toBeVisible()
+  await page.goto(shared('/topicDetails/topic-2', 'elsewhere'))
+  await expect(page.getByText('该链接属于其他机构')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(page).toHaveURL(/#\/home$/)
+  expect(demo.state.account.sessions.size).toBe(1)
+})
+
+test('an outside page opens in its frame, a script never does', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const frame = page.locator('.web-frame iframe')
+  const open = (address: string) => page.goto(`#/jumpOut/${encodeURIComponent(encodeURI(address))}`)
+  await open(`${demo.url}/files/none?a=%2F`)
+  await expect(frame).toHaveAttribute('src', `${demo.url}/files/none?a=%2F`)
+  await open('javascript:parent.document.body.remove()')
+  await expect(frame).toHaveAttribute('src', 'about:blank')
+})
