@@ -61,7 +61,11 @@ export async function failureText(failure: unknown): Promise<string> {
   if (status === 0) return texts.commonsStrings.wifiSlowSpeed
   const code = body?.errorCode
   if (code === undefined) return ''
-  await loadTexts()
+  try {
+    await loadTexts()
+  } catch {
+    return texts.commonsStrings.wifiSlowSpeed
+  }
   return texts.errorCodeStrings[String(code)] ?? ''
 }
 

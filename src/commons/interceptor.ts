@@ -1,6 +1,6 @@
-import { loadTexts, texts } from '@/i18n'
+import { texts } from '@/i18n'
 import { storedToken, tokenOfAddress } from './session'
-import { messageBox } from './feedback'
+import { failureText, messageBox } from './feedback'
 import { type Fields, HttpFailure, type HttpRequest, type Interceptor } from './http'
 import { settings } from './settings'
 import { rootVm } from './setVm'
@@ -73,11 +73,8 @@ async function endSession(failure: HttpFailure): Promise<HttpFailure> {
   }
   sessionStorage.setItem('multiport', JSON.stringify({ state: code, isout: true }))
   $store.commit('SET_EXAM_STATUS', 2)
-  await Promise.all([$store.dispatch('goBackLogin'), loadTexts()])
-  void messageBox({
-    title: texts.commonsStrings.notice,
-    message: texts.errorCodeStrings[code] ?? '',
-  })
+  await $store.dispatch('goBackLogin')
+  void messageBox({ title: texts.commonsStrings.notice, message: await failureText(failure) })
   void import('./push').then(({ cleanJpushService }) => cleanJpushService())
   // The box has said it all: without a code the caller shows nothing more.
   return new HttpFailure(401)

@@ -1,3 +1,5 @@
+import { HttpFailure } from '@/commons/http'
+
 type Action = (context: never, ...payload: never[]) => Promise<unknown>
 
 /**
@@ -11,9 +13,11 @@ export function lazily<M extends Record<keyof M, Action>>(
   let arriving: Promise<M> | undefined
   // One promise for all: with one each, the first dispatches could run in another order.
   const loadOnce = () => {
-    arriving ??= load().catch((error) => {
+    arriving ??= load().catch((error: Error) => {
+      console.warn(error.message)
       arriving = undefined
-      throw error
+      // Whoever dispatched it can tell the member as if the request itself had got lost.
+      throw new HttpFailure(0)
     })
     return arriving
   }
