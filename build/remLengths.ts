@@ -11,6 +11,8 @@ export function remLengths(): Plugin {
   return {
     postcssPlugin: 'rem-lengths',
     Declaration(declaration) {
+      // The loading screen of a page is there before anything scales.
+      if (declaration.source?.input.file?.includes('.html')) return
       if (!declaration.value.includes('px') || declaration.value.includes('url(')) return
       declaration.value = declaration.value.replace(
         /(?<![\w#-])(-?\d*\.?\d+)px\b/g,

@@ -39,11 +39,26 @@ export class CustomModuleUtil {
   }
 }
 
+/** The whole start waits for these answers. */
+const ANSWERS_WITHIN = 10_000
+
 /** The address changes with the time, so that no cached copy answers. */
-async function readJson(url: string, wanted: number[]): Promise<object | undefined> {
+function readJson(url: string, wanted: number[]): Promise<object | undefined> {
+  return new Promise((resolve) => {
+    // Not every web view lets `fetch` read the files of the native shell.
+    const request = new XMLHttpRequest()
+    request.open('GET', `${url}?_=${Date.now()}`)
+    request.timeout = ANSWERS_WITHIN
+    request.addEventListener('loadend', () => {
+      resolve(wanted.includes(request.status) ? parsed(request.responseText) : undefined)
+    })
+    request.send()
+  })
+}
+
+function parsed(text: string): object | undefined {
   try {
-    const response = await fetch(`${url}?_=${Date.now()}`)
-    return wanted.includes(response.status) ? await response.json() : undefined
+    return JSON.parse(text) as object
   } catch {
     return undefined
   }

@@ -1,3 +1,4 @@
+import './polyfills'
 import getBlackBoxData from '../custom/async-load'
 import './commons/custom-extend'
 import { ensureStorage } from './platform/storage'
