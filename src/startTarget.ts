@@ -5,8 +5,6 @@ export function rememberTarget(path: string): void {
   if (path !== '/' && path !== '/home') sessionStorage.setItem(KEY, path)
 }
 
-export function takeTarget(): string {
-  const path = sessionStorage.getItem(KEY) ?? '/home'
-  sessionStorage.removeItem(KEY)
-  return path
-}
+export const startTarget = (): string => sessionStorage.getItem(KEY) ?? '/home'
+
+export const forgetTarget = (): void => sessionStorage.removeItem(KEY)

@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test'
 import { expect, signIn, test, visit } from './fixtures'
+import { exposeStore } from './store'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name)
 const submit = (page: Page) => page.getByRole('button', { name: '登录', exact: true })
@@ -123,12 +124,15 @@ test('a sign-out revokes the token; a failed one keeps the member signed in', as
 test('a deep link arrives at its target after the start screens and the sign-in', async ({
   page,
 }) => {
+  await exposeStore(page)
   await page.addInitScript(() => localStorage.setItem('guided', 'true'))
   await page.goto('#/profile/setting')
   await expect(page).toHaveURL(/#\/login$/)
   await fill(page, 'learner', 'Learner-2026')
   await submit(page).click()
   await expect(page).toHaveURL(/#\/profile\/setting$/)
+  // The next sign-in of this run starts at home again.
+  expect(await page.evaluate(() => window.appStore.state.login.afterRouterPath)).toBe('')
 })
 
 test('English, and English again at the next start', async ({ page }) => {

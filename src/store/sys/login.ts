@@ -10,7 +10,7 @@ import loginAPI from '@/api/login'
 import { sysAPI } from '@/api/sys'
 import { keep } from '@/platform/storage'
 import { saveStore } from '@/assets/static/js/saveStore'
-import { takeTarget } from '@/startTarget'
+import { forgetTarget, startTarget } from '@/startTarget'
 import { lazily } from '../lazily'
 import type { Context, RootState } from '../types'
 
@@ -177,7 +177,14 @@ export const login = {
 
     /** Where a run begins: the guide on first use, then the screen that was asked for, or home. */
     async startJump(_context: Context<LoginState>): Promise<void> {
-      await rootVm.$router.replace(localStorage.getItem('guided') ? takeTarget() : '/guide')
+      const { $router } = rootVm
+      if (!localStorage.getItem('guided')) {
+        await $router.replace('/guide')
+        return
+      }
+      await $router.replace(startTarget())
+      // Not before: a second tap on a start screen must lead to the same place.
+      forgetTarget()
     },
 
     async goBackLogin(_context: Context<LoginState>): Promise<void> {

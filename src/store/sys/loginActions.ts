@@ -121,27 +121,22 @@ async function openFirstScreen(
   { currentUser }: SettingReply,
 ): Promise<void> {
   const { $router } = rootVm
+  // It waited for this sign-in, not for the next one too.
+  const waiting = state.afterRouterPath
+  commit('CHANGE_AFTER_ROUTER_PATH', '')
+
   const back = kept<ReturnRecord>('goBackPageLogger', sessionStorage)
   if (back && !back.entered) return dispatch('goBackPageLogger', back)
   if (loginPath) return openPath(loginPath)
-
-  const waiting = state.afterRouterPath
-  if (window.location.href.includes('fromQrScan')) {
-    commit('CHANGE_AFTER_ROUTER_PATH', '')
-    const { organization } = $router.currentRoute.value.query
-    const isSameCompany = organization === currentUser.rootOrganization?.id
-    if (isSameCompany && waiting) return openPath(waiting)
-  } else if (waiting) {
-    return openPath(waiting)
-  }
+  const { organization } = $router.currentRoute.value.query
+  const isOtherCompany =
+    window.location.href.includes('fromQrScan') && organization !== currentUser.rootOrganization?.id
+  if (waiting && !isOtherCompany) return openPath(waiting)
   await $router.replace('/home')
 
   async function openPath(path: string): Promise<void> {
     const { filterRouterPath } = await import('@/commons/commonMethods')
-    await filterRouterPath({ url: path }, () => {
-      commit('CHANGE_AFTER_ROUTER_PATH', '')
-      void $router.push(path)
-    })
+    filterRouterPath({ url: path }, () => void $router.push(path))
   }
 }
 
