@@ -31,7 +31,10 @@ export function useLogin() {
   })
   const login_error_count = ref(0)
   const isLogin = ref(false)
-  const { siteAddress, siteReady } = useSite(() => changeCaptcha())
+  const { siteAddress, siteReady } = useSite(
+    () => changeCaptcha(),
+    appConfig.value.companyId ? '' : form.companyname,
+  )
   const { rid, captchaUrl, changeCaptcha } = useCaptcha(
     loginAPI.captchaUrl,
     () => (form.captcha = ''),

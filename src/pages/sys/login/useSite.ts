@@ -4,11 +4,12 @@ import { store } from '@/store/store'
 /**
  * Finds the site of the company whose name is typed, where a deployment serves several. The password
  * must only ever travel to the site of the name that stands in the field. `switched` is told when
- * requests go elsewhere from now on: captchas of the former site are void then.
+ * requests go elsewhere from now on: captchas of the former site are void then. `standing` is a name
+ * that stood in the field from the start.
  */
-export function useSite(switched = () => {}) {
-  let asked = ''
-  let answer: Promise<void> = Promise.resolve()
+export function useSite(switched = () => {}, standing = '') {
+  let asked = standing
+  let answer: Promise<void> | undefined
 
   function siteAddress(name: string): void {
     asked = name
@@ -31,6 +32,7 @@ export function useSite(switched = () => {}) {
   /** Resolves when requests go to the site of the typed name; rejects when that can't be told. */
   async function siteReady(): Promise<void> {
     if (!window._isOpenChangeSite_ || !asked) return
+    answer ??= lookUp(asked)
     await answer.catch(() => (answer = lookUp(asked)))
   }
 
