@@ -62,5 +62,5 @@ export function qrScanAddress({ href, search }: Pick<Location, 'href' | 'search'
       : `path1=${encodeURIComponent(first)}&path2=${value(second)}`
   const [, organization] = /[?&]organization=([^&?#]*)/.exec(search) ?? []
   const from = organization ? `&organization=${organization}` : ''
-  return `${page.replace(/\/$/, '')}/#/qrScan?${link}${from}`
+  return `${page}#/qrScan?${link}${from}`
 }

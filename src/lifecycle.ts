@@ -60,7 +60,7 @@ async function onResume(): Promise<void> {
   if (isAndroid) {
     startPlugin('androidJudgeNet', {
       androidSuc: (answer) => {
-        rootVm.isConnectNetwork = String(answer) === 'true'
+        rootVm.isConnectNetwork = String(answer) !== 'false'
       },
     })
   }

@@ -50,7 +50,8 @@ function setViewport(scale: number): void {
     viewport.name = 'viewport'
     document.head.append(viewport)
   }
-  viewport.content = `width=device-width, initial-scale=${scale}, minimum-scale=${scale}, maximum-scale=${scale}, user-scalable=no`
+  // With "cover" the page learns where the status bar and the notch are.
+  viewport.content = `width=device-width, initial-scale=${scale}, minimum-scale=${scale}, maximum-scale=${scale}, user-scalable=no, viewport-fit=cover`
 }
 
 window.hotcss = hotcss

@@ -1,3 +1,4 @@
+import { rootVm } from '@/commons/setVm'
 import { lazily } from '../lazily'
 
 /** A forgotten UNMASK leaves the loader up for this long. */
@@ -13,10 +14,11 @@ export const ask = {
     /** Raises the app-wide loader. A second MASK does not lengthen the first one's time. */
     MASK(ask: State) {
       ask.loading = true
-      window.loadingTImeout ??= window.setTimeout(() => {
-        ask.loading = false
-        window.loadingTImeout = null
-      }, CLEARED_AFTER)
+      window.loadingTImeout ??= window.setTimeout(
+        // Not on this `ask`: a reset of the store replaces it.
+        () => rootVm.$store.commit('UNMASK'),
+        CLEARED_AFTER,
+      )
     },
     UNMASK(ask: State) {
       ask.loading = false
