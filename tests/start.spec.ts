@@ -12,6 +12,68 @@ test('a back end that does not answer leaves a usable client', async ({ page, de
   await expect(page).toHaveURL(/profile/)
 })
 
+test('a back end that takes a question and never answers does not hold the start up', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.route('**/custom-config/front*', () => {})
+  await page.goto('')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible({ timeout: 20_000 })
+})
+
+test('a screen that got lost on the way opens once the network is back', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/home/profile')
+  await expect(page.getByText('林晓')).toBeVisible()
+  // What tells the member of it arrives after the start.
+  await page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('/toast-')),
+  )
+  const open = (path: string) => page.evaluate((to) => (window.location.hash = to), path)
+
+  await page.context().setOffline(true)
+  await open('/resetPass')
+  await expect(page.getByText('当前网络状态不佳，请稍后再试')).toBeVisible()
+  await expect(page.getByText('林晓')).toBeVisible()
+  await page.context().setOffline(false)
+  await open('/home/profile')
+  await open('/resetPass')
+  await expect(page.getByPlaceholder('请输入新密码')).toBeVisible()
+})
+
+test('without its first screen the client offers another try', async ({ page }) => {
+  await visit(page)
+  await page.route('**/LoginScreen-*.js', (route) => route.abort())
+  await page.goto('#/login')
+  await expect(page.getByText('页面加载失败')).toBeVisible()
+  await page.unroute('**/LoginScreen-*.js')
+  await page.getByRole('button', { name: '重试' }).click()
+  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+})
+
+test('an old web view will do', async ({ page }) => {
+  await visit(page)
+  await page.addInitScript(() => {
+    for (const { prototype } of [Array, String]) Reflect.deleteProperty(prototype, 'at')
+  })
+  await page.goto('#/login')
+  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+})
+
+test('an impatient tap past the start picture still leads to the link', async ({ page }) => {
+  await page.addInitScript(() => {
+    localStorage.setItem('guided', 'true')
+    localStorage.setItem(
+      'start_img',
+      'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg"/>',
+    )
+  })
+  await page.goto('#/register')
+  await page.getByRole('button', { name: '跳过' }).dblclick()
+  await expect(page.getByPlaceholder('真实姓名')).toBeVisible()
+})
+
 test('broken notes of an earlier run are started over', async ({ page }) => {
   await visit(page)
   await page.addInitScript(() => {
