@@ -1,0 +1,34 @@
+/** One file of a video; several of them are renditions of the same one. */
+export interface VideoSource {
+  src: string
+  type?: string
+  /** Number and label of the definition. */
+  def?: number
+  name?: string
+  /** Bytes, for the mobile-data warning. */
+  size?: number
+}
+
+export interface VideoOptions {
+  /** The first one is played until the member chooses another. */
+  sources: VideoSource[]
+  /** Seconds to start from. */
+  location?: number | string
+  autoplay?: boolean
+  loop?: boolean
+  muted?: boolean
+  poster?: string
+}
+
+export interface AudioOptions {
+  src: string
+  /** Seconds to start from. */
+  location?: number | string
+  autoplay?: boolean
+  /** Shows the browser's own controls in place of the bar. */
+  controls?: boolean
+  /** Of the player, in px for a screen 375 wide. */
+  height?: number
+  /** Bytes, for the mobile-data warning. */
+  size?: number
+}

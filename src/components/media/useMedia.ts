@@ -1,0 +1,92 @@
+import { type Ref, onBeforeUnmount, onDeactivated, reactive, watch } from 'vue'
+
+interface Options {
+  src: () => string
+  /** Seconds to start from. */
+  location: () => number | string | undefined
+  rate?: () => number
+}
+
+/** Whoever has seen the end starts over. */
+const END = 2
+
+/** A sound or video element: its state, its handlers, and what can be done with it. */
+export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options) {
+  const state = reactive({
+    playing: false,
+    currentTime: 0,
+    durationTime: 0,
+    muteFlag: false,
+    isWaiting: false,
+    isBroken: false,
+  })
+  let wanted = Number(options.location()) || 0
+  let goesOn = false
+
+  function playerLoadeddata(): void {
+    const media = element.value!
+    state.durationTime = Number.isFinite(media.duration) ? media.duration : 0
+    media.playbackRate = options.rate?.() ?? 1
+    if (wanted > 0 && wanted < state.durationTime - END) media.currentTime = wanted
+    wanted = 0
+    if (goesOn) play()
+    goesOn = false
+  }
+
+  /** A browser may refuse until the member taps; the play button is there for that. */
+  const play = () => void element.value?.play().catch(() => {})
+  const pause = () => element.value?.pause()
+
+  function changeTime(seconds: number): void {
+    state.currentTime = seconds
+    if (state.durationTime && element.value) element.value.currentTime = seconds
+    else wanted = seconds
+  }
+
+  /** The same place of another file, or of the same one once more. */
+  function reload(): void {
+    wanted ||= state.currentTime
+    goesOn ||= state.playing || state.isBroken
+    state.isBroken = false
+    state.durationTime = 0
+    element.value?.load()
+  }
+
+  watch(options.src, reload, { flush: 'post' })
+  watch(
+    () => options.rate?.(),
+    (rate = 1) => {
+      if (element.value) element.value.playbackRate = rate
+    },
+  )
+  onDeactivated(pause)
+  // A removed element would play on until it is collected.
+  onBeforeUnmount(pause)
+
+  const handlers = {
+    loadedmetadata: playerLoadeddata,
+    play: () => (state.playing = true),
+    playing: () => (state.isWaiting = false),
+    pause: () => (state.playing = false),
+    waiting: () => (state.isWaiting = true),
+    timeupdate() {
+      const media = element.value
+      if (media && !wanted && state.durationTime) state.currentTime = media.currentTime
+    },
+    volumechange: () => (state.muteFlag = element.value?.muted ?? false),
+    error: () => Object.assign(state, { isBroken: true, isWaiting: false, playing: false }),
+  }
+
+  return {
+    state,
+    handlers,
+    play,
+    pause,
+    changeTime,
+    reload,
+    togglePlay: () => (state.playing ? pause() : play()),
+    mute() {
+      if (element.value) element.value.muted = !element.value.muted
+    },
+  }
+}

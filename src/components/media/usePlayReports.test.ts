@@ -1,0 +1,81 @@
+import { createApp, nextTick, ref } from 'vue'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { type PlayReport, REPORT_INTERVAL, usePlayReports } from './usePlayReports'
+
+function open() {
+  const src = ref('one.mp4')
+  const told: (PlayReport | 'resume')[] = []
+  let player!: ReturnType<typeof usePlayReports>
+  const app = createApp({
+    setup() {
+      player = usePlayReports({
+        src: () => src.value,
+        commit: (report) => told.push(report),
+        resume: () => told.push('resume'),
+      })
+      return () => null
+    },
+  })
+  app.mount(document.createElement('div'))
+  player.started()
+  return { src, told, player, close: () => app.unmount() }
+}
+
+describe('reports of a player', () => {
+  beforeEach(() => {
+    vi.useFakeTimers()
+    return () => void vi.useRealTimers()
+  })
+
+  test('a killed app loses one interval at most, and the host’s clock goes on in between', () => {
+    const { told, player, close } = open()
+    vi.advanceTimersByTime(REPORT_INTERVAL - 1)
+    player.moved({ currentTime: 40, duration: 60 })
+    vi.advanceTimersByTime(1)
+    expect(told).toEqual([
+      'resume',
+      { src: 'one.mp4', currentTime: 40, duration: 60, studyTime: 15, isPlaying: true },
+      'resume',
+    ])
+    close()
+  })
+
+  test('going out of sight reports at once, and once for all events that tell of it', () => {
+    const { told, close } = open()
+    vi.advanceTimersByTime(4200)
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+    document.dispatchEvent(new Event('visibilitychange'))
+    document.dispatchEvent(new Event('pause'))
+    window.dispatchEvent(new Event('pagehide'))
+    expect(told).toEqual(['resume', expect.objectContaining({ studyTime: 4 }), 'resume'])
+    close()
+  })
+
+  test('no time is counted twice, none that was spent waiting, and fractions add up', () => {
+    const { told, player, close } = open()
+    vi.advanceTimersByTime(1600)
+    player.stopped()
+    vi.advanceTimersByTime(60_000)
+    player.started()
+    vi.advanceTimersByTime(1000)
+    player.waiting()
+    vi.advanceTimersByTime(5000)
+    player.started()
+    vi.advanceTimersByTime(400)
+    close()
+    const times = told.flatMap((one) => (one === 'resume' ? [] : [one.studyTime]))
+    expect(times).toEqual([1, 2])
+  })
+
+  test('the place in one file is never reported for the next', async () => {
+    const { src, told, player, close } = open()
+    player.moved({ currentTime: 40, duration: 60 })
+    src.value = 'two.mp4'
+    await nextTick()
+    expect(told.at(-1)).toMatchObject({ src: 'one.mp4', currentTime: 40, isPlaying: false })
+    player.started()
+    player.stopped()
+    expect(told.at(-1)).toMatchObject({ src: 'two.mp4', currentTime: 0 })
+    close()
+  })
+})
