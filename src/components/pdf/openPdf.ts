@@ -1,0 +1,71 @@
+import type { PDFDocumentProxy, PDFPageProxy } from 'pdfjs-dist'
+
+export type { PDFDocumentProxy }
+
+const folder = (name: string) => new URL(`pdf/${name}/`, document.baseURI).href
+
+export interface OpenPdf {
+  document: Promise<PDFDocumentProxy>
+  close: () => void
+}
+
+/** Loads a document piece by piece, as its pages are read. */
+export async function openPdf(
+  url: string,
+  askPassword: (answer: (password: string) => void) => void,
+): Promise<OpenPdf> {
+  const [{ PDFWorker, getDocument }, { default: Worker }] = await Promise.all([
+    import('pdfjs-dist/legacy/build/pdf.mjs'),
+    import('pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'),
+  ])
+  const port = new Worker()
+  const loading = getDocument({
+    url,
+    worker: PDFWorker.create({ port }),
+    disableAutoFetch: true,
+    disableStream: true,
+    rangeChunkSize: 262_144,
+    cMapUrl: folder('cmaps'),
+    standardFontDataUrl: folder('standard_fonts'),
+    wasmUrl: folder('wasm'),
+    iccUrl: folder('iccs'),
+  })
+  loading.onPassword = askPassword
+  const close = () => void loading.destroy().finally(() => port.terminate())
+  return { document: loading.promise, close }
+}
+
+/** Older phones draw nothing at all on a larger canvas. */
+const MOST_PIXELS = 5_000_000
+
+/** Draws a page as wide as `width` CSS pixels. The canvas keeps its old picture until the new one is whole. */
+export async function drawPage(
+  page: PDFPageProxy,
+  canvas: HTMLCanvasElement,
+  width: number,
+  isStale: () => boolean,
+): Promise<void> {
+  const natural = page.getViewport({ scale: 1 })
+  const wanted = (width * window.devicePixelRatio) / natural.width
+  const most = Math.sqrt(MOST_PIXELS / (natural.width * natural.height))
+  const viewport = page.getViewport({ scale: Math.min(wanted, most) })
+  const drawing = document.createElement('canvas')
+  drawing.width = Math.floor(viewport.width)
+  drawing.height = Math.floor(viewport.height)
+  try {
+    await page.render({ canvas: drawing, viewport }).promise
+    if (isStale()) return
+    canvas.width = drawing.width
+    canvas.height = drawing.height
+    canvas.getContext('2d')?.drawImage(drawing, 0, 0)
+  } finally {
+    release(drawing)
+    page.cleanup()
+  }
+}
+
+/** iOS counts a canvas until its memory is given back by hand. */
+export function release(canvas: HTMLCanvasElement): void {
+  canvas.width = 0
+  canvas.height = 0
+}

@@ -1,0 +1,58 @@
+import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
+import { type OpenPdf, type PDFDocumentProxy, openPdf } from './openPdf'
+
+export interface PdfProps {
+  pdfurl?: string | undefined
+  /** Page to start on. */
+  position?: number | string | undefined
+  watermarkOpen?: boolean
+}
+
+/** The document of a reader, and the page that is read. */
+export function usePdf(props: PdfProps) {
+  const pdfDoc = shallowRef<PDFDocumentProxy>()
+  const page_num = ref(1)
+  const page_count = computed(() => pdfDoc.value?.numPages ?? 0)
+  const isBroken = ref(false)
+  /** Takes the password that the document asks for. */
+  const unlock = shallowRef<(password: string) => void>()
+  let open: OpenPdf | undefined
+  let latest = 0
+
+  async function load(): Promise<void> {
+    const own = ++latest
+    close()
+    isBroken.value = false
+    if (!props.pdfurl) return
+    try {
+      const opened = await openPdf(props.pdfurl, (answer) => (unlock.value = answer))
+      if (own !== latest) return opened.close()
+      open = opened
+      const document = await opened.document
+      if (own !== latest) return
+      const start = Math.floor(Number(props.position)) || 1
+      page_num.value = Math.min(Math.max(start, 1), document.numPages)
+      unlock.value = undefined
+      pdfDoc.value = document
+    } catch (error) {
+      if (own !== latest) return
+      console.warn('pdf:', (error as Error).message)
+      isBroken.value = true
+    }
+  }
+
+  function close(): void {
+    open?.close()
+    open = undefined
+    pdfDoc.value = undefined
+    unlock.value = undefined
+  }
+
+  watch(() => props.pdfurl, load, { immediate: true })
+  onBeforeUnmount(() => {
+    latest++
+    close()
+  })
+
+  return { pdfDoc, page_num, page_count, isBroken, unlock, load }
+}
