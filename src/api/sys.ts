@@ -21,6 +21,7 @@ export function sysAPI() {
     ruleConfig: relative('system/rule-config/getkey'),
     getRule: relative('system/rule-config/key'),
     getFileInfo: relative('course-study/file/safe'),
+    uploadFile: relative('human/file/upload'),
     getFileArr: relative('human/file/find-by-ids'),
     weixinAuth: backEnd('security-center/work/wechat/auth'),
     identityNeedCheck: relative('human/identity/need-check'),

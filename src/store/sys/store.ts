@@ -1,6 +1,7 @@
 import { type Fields, http } from '@/commons/http'
 import { type Organization, type SessionRecord, rootVm } from '@/commons/setVm'
 import { sysAPI } from '@/api/sys'
+import { lazily } from '../lazily'
 import type { Context } from '../types'
 import type { RuleConfig } from './login'
 import type { ReturnRecord } from './loginActions'
@@ -63,6 +64,8 @@ export const sys = {
   },
 
   actions: {
+    ...lazily(() => import('./fileActions'), { uploadFile: 0 }),
+
     /** A rule of the signed-in member's organisation. */
     getRule(_: Context<State>, rule: { key: string }): Promise<RuleConfig> {
       return http.get(sysAPI().getRule, rule)

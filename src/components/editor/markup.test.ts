@@ -1,0 +1,9 @@
+import { expect, test } from 'vitest'
+import { fromEditor, toEditor } from './markup'
+
+test('an emoji of a stored text survives the editor', () => {
+  const stored = '<p>好&#xemoji5;&amp;&#20013;</p>'
+  const shown = new DOMParser().parseFromString(toEditor(stored), 'text/html').body
+  expect(shown.textContent).toBe('好&#xemoji5;&中')
+  expect(fromEditor(shown.innerHTML)).toBe('<p>好&#xemoji5;&amp;中</p>')
+})

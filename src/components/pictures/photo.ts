@@ -1,0 +1,44 @@
+import { startPlugin } from '@/commons/plugin/plugins'
+import type { Time } from '@/commons/utils/time'
+import { nativeObject } from '@/platform/shell'
+
+export interface Photo {
+  src: string
+  name?: string
+  createTime?: Time
+  /** Screens that share their records with the desktop site size them. */
+  w?: number
+  h?: number
+}
+
+/** Into the phone's photo library, or as a download of the browser. */
+export function saveToDevice({ src, name }: Photo): Promise<boolean> {
+  if (nativeObject('PhotoLibraryPlugin')) {
+    return new Promise((resolve) => {
+      const saved = () => resolve(true)
+      const failed = () => resolve(false)
+      startPlugin('saveImageByUrl', {
+        androidParams: src,
+        iosParams: src,
+        androidSuc: saved,
+        iosSuc: saved,
+        androidFailed: failed,
+        iosFailed: failed,
+      })
+    })
+  }
+  return download(src, name)
+}
+
+async function download(src: string, name = ''): Promise<boolean> {
+  try {
+    const reply = await fetch(src)
+    if (!reply.ok) return false
+    const href = URL.createObjectURL(await reply.blob())
+    Object.assign(document.createElement('a'), { href, download: name || 'photo' }).click()
+    setTimeout(() => URL.revokeObjectURL(href), 10_000)
+    return true
+  } catch {
+    return false
+  }
+}
