@@ -1,0 +1,238 @@
+import { readFileSync } from 'node:fs'
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
+
+const rule = (change = {}) => ({
+  enablePrevent: '1',
+  watermarkState: 1,
+  watermarkContent: '1',
+  watermarkText: '林晓-青澜集团',
+  opacity: 60,
+  ...change,
+})
+
+const store = (page: Page, key: string, value: unknown) =>
+  page.addInitScript(
+    ([name, text]) => localStorage.setItem(name!, text!),
+    [key, JSON.stringify(value)],
+  )
+
+const video = (page: Page) => page.locator('video')
+const seconds = (page: Page) => video(page).evaluate((one: HTMLVideoElement) => one.currentTime)
+const playButton = (page: Page) => page.locator('.web-video__play')
+
+test.beforeEach(({ page, demo }) => signIn(page, demo))
+
+test('the start brings no player, reader or editor along', async ({ page }) => {
+  const scripts: Promise<string>[] = []
+  page.on('response', (reply) => {
+    if (/\.m?js$/.test(new URL(reply.url()).pathname)) scripts.push(reply.text().catch(() => ''))
+  })
+  await page.goto('#/home/profile')
+  await expect(page.getByText('林晓')).toBeVisible()
+  const loaded = (await Promise.all(scripts)).join('')
+  expect(loaded.length).toBeGreaterThan(1000)
+  expect(loaded).not.toMatch(/ProseMirror|GlobalWorkerOptions|van-image-preview|x5-playsinline/)
+})
+
+test('on mobile data no byte of a video is fetched before the member agrees', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'ios' })
+  await page.goto('#/gallery')
+  await shell.network('cellular')
+  await page.getByRole('link', { name: 'Video' }).click()
+  await expect(page.getByText('播放将消耗')).toContainText('63.8 KB')
+  const fetched = () => demo.state.requests.filter(({ query }) => query.id?.endsWith('.mp4'))
+  await page.waitForTimeout(500)
+  expect(fetched()).toEqual([])
+
+  await page.getByRole('button', { name: '继续播放' }).click()
+  await expect.poll(() => seconds(page)).toBeGreaterThan(0.5)
+  expect(fetched()).not.toEqual([])
+})
+
+test('a video goes on where it was left, also in another definition', async ({ page }) => {
+  await page.goto('#/gallery/Video')
+  await playButton(page).click()
+  await expect.poll(() => seconds(page)).toBeGreaterThan(0)
+  await video(page).evaluate((one: HTMLVideoElement) => (one.currentTime = 30))
+  await expect.poll(() => seconds(page)).toBeGreaterThan(30.5)
+
+  await page.getByRole('button', { name: '流畅' }).click()
+  await expect(page.getByRole('menuitemradio')).toHaveText(['流畅', '高清'])
+  await page.getByRole('menuitemradio', { name: '高清' }).click()
+  await expect.poll(() => video(page).evaluate((one: HTMLVideoElement) => one.videoWidth)).toBe(960)
+  await expect.poll(() => seconds(page)).toBeGreaterThan(31)
+
+  // The app is put aside and killed there: nothing tells the page of its end.
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden' })
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await page.reload()
+  await expect.poll(() => seconds(page)).toBeGreaterThan(31)
+})
+
+test('a video on its side covers the screen, watermark included', async ({ page }) => {
+  await store(page, 'COURSE_WATERMAKING', rule())
+  await page.goto('#/gallery/Video')
+  const box = page.locator('.c-video')
+  const mark = box.getByText('林晓-青澜集团')
+  await expect(mark).toBeVisible()
+  await page.setViewportSize({ width: 812, height: 375 })
+  await expect.poll(() => box.boundingBox()).toEqual({ x: 0, y: 0, width: 812, height: 375 })
+  await expect(mark).toBeVisible()
+  await page.setViewportSize({ width: 375, height: 812 })
+  await expect.poll(async () => (await box.boundingBox())!.height).toBeLessThan(230)
+})
+
+test('Android plays by the shell, and its reports count like those of the page', async ({
+  page,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await store(page, 'COURSE_WATERMAKING', rule())
+  await store(page, 'gallery_video', 17)
+  await page.goto('#/gallery/Video')
+  await expect.poll(() => shell.calls('VideoPlugin.startup')).toHaveLength(1)
+  const [started] = await shell.calls('VideoPlugin.startup')
+  expect(JSON.parse(String(started!.args[0]))).toMatchObject({ location: 17, entrance: true })
+  await expect(video(page)).toHaveCount(0)
+  await expect(page.locator('.c-video').getByText('林晓-青澜集团')).toHaveCount(0)
+
+  const tell = (event: string, currentTime: number) =>
+    shell.tell('VideoPlugin.startup', JSON.stringify({ event, currentTime, duration: 60 }))
+  await tell('play', 17)
+  await tell('pause', 25.5)
+  await expect(page.getByText('25.5 s, studied 0 s, stopped')).toBeVisible()
+  await page.goto('#/gallery')
+  await expect.poll(() => shell.calls('VideoPlugin.release')).toHaveLength(1)
+})
+
+test('a sound that failed is there again after a retry', async ({ page, demo }) => {
+  demo.state.control.disturbances = [{ path: 'file/download', status: 500, times: 1 }]
+  await page.goto('#/gallery/Audio')
+  const player = page.locator('.c-audio').first()
+  await player.getByRole('button', { name: '重新加载' }).click()
+  await expect(player.getByText('00:42')).toBeVisible()
+})
+
+test.describe('documents', () => {
+  /** The renderer is large, and a busy machine takes its time to read it. */
+  const opening = { timeout: 30_000 }
+  const reader = (page: Page) => page.locator('.c-pdf')
+
+  test('page by page: both ends, the watermark, and the place kept', async ({ page }) => {
+    await store(page, 'COURSE_WATERMAKING', rule())
+    await page.goto('#/gallery/Documents')
+    await page.getByRole('button', { name: '知道了' }).click()
+    await expect(reader(page).getByText('1 /5')).toBeVisible(opening)
+    await expect(page.locator('#canvas-wp .watemark-wp')).toBeVisible()
+    await page.getByRole('button', { name: '上一页' }).click()
+    await expect(page.getByText('已翻到第一页了')).toBeVisible()
+    for (let turn = 0; turn < 5; turn++) await page.getByRole('button', { name: '下一页' }).click()
+    await expect(page.getByText('已翻到最后一页了')).toBeVisible()
+    await page.reload()
+    await expect(reader(page).getByText('5 /5')).toBeVisible(opening)
+    await expect(page.getByText('左右滑动翻页')).toHaveCount(0)
+  })
+
+  test('300 pages in one: only those near the screen are drawn', async ({ page }) => {
+    await store(page, 'COURSE_WATERMAKING', rule({ enablePrevent: '0' }))
+    await page.goto('#/gallery/Documents')
+    await page.getByRole('button', { name: 'mode' }).click()
+    await page.getByText('manual.pdf').click()
+    await expect(reader(page).getByText('1 /300')).toBeVisible(opening)
+    const area = page.locator('.pdf-scroll')
+    for (const share of [0.2, 0.4, 0.6, 0.8, 0.5]) {
+      await area.evaluate((box, part) => box.scrollTo(0, box.scrollHeight * part), share)
+      await expect.poll(() => drawnPages(page)).toBeGreaterThan(1)
+      expect(await page.locator('canvas').count()).toBeLessThanOrEqual(5)
+    }
+    await expect(reader(page).getByText(/^15\d \/300$/)).toBeVisible()
+    await expect(page.locator('.watemark-wp')).toHaveCount(0)
+  })
+
+  /** Canvases with something written on them. */
+  const drawnPages = (page: Page) =>
+    page.locator('canvas').evaluateAll((all) => {
+      const isDrawn = (canvas: HTMLCanvasElement) => {
+        if (!canvas.width || !canvas.height) return false
+        const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)
+        return data.some((value, index) => index % 4 === 0 && value < 80 && data[index + 3] === 255)
+      }
+      return (all as HTMLCanvasElement[]).filter(isDrawn).length
+    })
+
+  test('a document that failed is there again after a retry', async ({ page, demo }) => {
+    demo.state.control.disturbances = [{ path: 'file/download', status: 500, times: 1 }]
+    await page.goto('#/gallery/Documents')
+    await page.getByRole('button', { name: '重新加载' }).click()
+    await expect(reader(page).getByText('1 /5')).toBeVisible(opening)
+  })
+})
+
+test('a document that the phone reads itself is fetched, then opened', async ({ page }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await page.goto('#/gallery/Documents')
+  await shell.disturbTransfers({ after: 90_000, fault: 'stall' })
+  await page.getByRole('button', { name: 'fetch to the device' }).click()
+  const progress = page.getByRole('progressbar')
+  await expect(progress).toHaveText(/^5\d%$/)
+  await shell.disturbTransfers()
+  await expect.poll(() => shell.calls('pdfTurnTo')).toHaveLength(1)
+  await expect(progress).toHaveCount(0)
+  const [opened] = await shell.calls('pdfTurnTo')
+  const file = shell.files.get(String(opened!.args[0]))
+  expect(file).toEqual(readFileSync('demo/media/handbook.pdf'))
+})
+
+test('a written text stays whole: formats, over the limit, and with a picture from outside', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('#/gallery/Editor')
+  const text = page.getByRole('textbox', { name: '请输入内容' })
+  await text.fill('安全'.repeat(2501))
+  await expect(page.getByText('5002/5000')).toBeVisible()
+  await expect(text).toHaveText('安全'.repeat(2501))
+  await text.fill('注意')
+  await page.getByRole('button', { name: 'bold' }).click()
+  await page.keyboard.type('防护')
+
+  demo.state.control.disturbances = [{ path: 'file/upload', status: 500, times: 1 }]
+  await page.getByRole('button', { name: 'add a picture' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '手机相册选择' }).click()
+  await (await chooser).setFiles('demo/media/square.jpg')
+  await expect(page.getByRole('alert')).toHaveText('上传失败')
+  await page.getByRole('button', { name: '重新加载' }).click()
+
+  await expect(text.locator('img:not(.ProseMirror-separator)')).toHaveCount(1)
+  await expect(page.locator('code')).toContainText('<p>注意<strong>防护</strong></p>')
+  expect(demo.state.files.uploads.size).toBe(1)
+})
+
+test('a photo that failed is there again after a retry', async ({ page, demo }) => {
+  await page.goto('#/gallery/Photos')
+  const photos = page.locator('.pictures button')
+  await expect(photos).toHaveCount(5)
+  await page.waitForLoadState('networkidle')
+  await photos.nth(3).click()
+  await expect(page.getByText('4/5')).toBeVisible()
+  await page.getByRole('button', { name: '关闭' }).click()
+  await photos.nth(4).click()
+  const retry = page.getByRole('button', { name: '重新加载' })
+  await expect(retry).toBeVisible()
+  demo.state.files.uploads.set('missing.jpg', {
+    id: 'missing.jpg',
+    name: 'missing.jpg',
+    memberId: '',
+    type: 'image/svg+xml',
+    content: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>'),
+  })
+  await retry.click()
+  await expect(retry).toBeHidden()
+})
