@@ -5,6 +5,7 @@ import * as engagement from './engagement'
 import * as face from './face'
 import * as files from './files'
 import * as home from './home'
+import * as live from './live'
 import * as messengers from './messengers'
 import * as study from './study'
 import * as system from './system'
@@ -17,6 +18,7 @@ export const features = {
   face,
   files,
   home,
+  live,
   messengers,
   study,
   system,
