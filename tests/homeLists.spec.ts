@@ -160,3 +160,49 @@ test('an outside page opens in its frame, a script never does', async ({ page, d
   await open('javascript:parent.document.body.remove()')
   await expect(frame).toHaveAttribute('src', 'about:blank')
 })
+
+test('a newcomer checks the profile, chooses topics, and is never asked again', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo, 'newcomer')
+  await page.goto('')
+  const popup = page.locator('.first-sign-in')
+  const confirm = popup.getByRole('button', { name: '确定' })
+  const topic = (name: string) => popup.getByRole('button', { name, exact: true })
+  await expect(popup.getByText('您好,周予安')).toBeVisible()
+  await popup.getByText('我要反馈').click()
+  await expect(page).toHaveURL(/#\/feedBack$/)
+  await page.goBack()
+  await confirm.click()
+
+  await confirm.click()
+  await expect(page.getByText('请选择标签哟')).toBeVisible()
+  for (const name of ['项目管理', '客户服务', '精益生产', '数据分析', '领导力', '安全生产']) {
+    await topic(name).click()
+  }
+  await expect(page.getByText('最多只能关注5个标签哟')).toBeVisible()
+  await topic('删除 客户服务').click()
+  await expect(topic('客户服务')).toHaveAttribute('aria-pressed', 'false')
+
+  demo.state.control.disturbances = [{ path: 'init-setting', status: 500, times: 1 }]
+  await confirm.click()
+  await expect.poll(() => demo.state.control.disturbances[0]!.times).toBe(0)
+  await page.waitForTimeout(1500)
+  await expect(popup).toBeVisible()
+
+  await confirm.click()
+  await expect(page.getByText('设置成功')).toBeVisible()
+  await expect(popup).toBeHidden()
+  const newcomer = demo.state.account.members.find(({ name }) => name === 'newcomer')!
+  const follows = demo.state.home.follows.filter(({ memberId }) => memberId === newcomer.id)
+  expect(follows.map(({ businessId }) => businessId)).toEqual([
+    'topic-1',
+    'topic-3',
+    'topic-4',
+    'topic-5',
+  ])
+  await page.reload()
+  await expect(page.getByText('推荐学习')).toBeVisible()
+  await expect(popup).toBeHidden()
+})

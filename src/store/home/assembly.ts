@@ -38,6 +38,7 @@ export async function loadHome(context: HomeContext): Promise<void> {
   if (state.homeSkinOn) dynamicCss(state.homeSkinPeeler)
   if (!state.homeLoadEnd) commit('HOME_LOAD_STATUE', 'loadingDetail')
   if (!rootState.login.isLogin) return loadVisitorsHome(context)
+  owners = askOwners(context)
   try {
     const session = await dispatch('getHomeFirst')
     if (!session.currentUser) return await loadVisitorsHome(context)
@@ -46,8 +47,22 @@ export async function loadHome(context: HomeContext): Promise<void> {
     await dispatch('getSettingConfig', { id: session.currentUser.rootOrganization?.id ?? '' })
   } catch {
     loadFailed(context)
+  } finally {
+    owners = undefined
   }
 }
+
+type Owners = [HomeOwner[] | void, rule: string | void]
+
+/** On its way while the session is asked for, which it doesn't depend on. */
+let owners: Promise<Owners> | undefined
+
+/** The organisations with a home page and, for a member without a choice, the rule that chooses. */
+const askOwners = (context: HomeContext): Promise<Owners> =>
+  Promise.all([
+    getList<HomeOwner>(indexApi().homeOrganizeUrl).catch(log('home-config/organization')),
+    context.rootState.sys.organizationSelect ? undefined : defaultRule(context),
+  ])
 
 async function loadVisitorsHome({ dispatch }: HomeContext): Promise<void> {
   const { companyId: id } = window
@@ -98,17 +113,13 @@ export async function getHomeOrganizeId(
   const { rootState, commit, dispatch } = context
   const isWanted = watched()
   const root = session.currentUser?.rootOrganization ?? session.organization
-  const saved = rootState.sys.organizationSelect
-  const [owners, rule] = await Promise.all([
-    getList<HomeOwner>(indexApi().homeOrganizeUrl).catch(log('home-config/organization')),
-    saved ? undefined : defaultRule(context),
-  ])
-  commit('HOME_SET_ORGANIZATION_ID_DATAS', owners ?? [])
+  const [list, rule] = await (owners ?? askOwners(context))
+  commit('HOME_SET_ORGANIZATION_ID_DATAS', list ?? [])
 
   // Chosen anew, perhaps, while the list was on its way.
   const choice = rootState.sys.organizationSelect
-  const isGone = choice?.id !== root?.id && owners?.every(({ id }) => id !== choice?.id)
-  const chosen = choice && !isGone ? choice : (rule === '1' && owners?.at(-1)) || root
+  const isGone = choice?.id !== root?.id && list?.every(({ id }) => id !== choice?.id)
+  const chosen = choice && !isGone ? choice : (rule === '1' && list?.at(-1)) || root
   // The member has opened another page while this one was looked for.
   if (!isWanted()) return
   if (!chosen) {
@@ -326,6 +337,9 @@ interface ConfigPart {
   assembly?: number
 }
 
+/** This tab's own address is the page that its screen shows. */
+const DISCOVERY = '发现'
+
 /** Loads the bottom tabs. */
 export async function setBottomNav(
   context: HomeContext,
@@ -339,7 +353,10 @@ export async function setBottomNav(
   const [{ bottom }] = JSON.parse(reply.content) as [{ bottom: BottomNavItem[] }]
   const tabs = bottom.map((tab) => ({ ...tab, ...tabChange(tab, homeConfigId, businessBool) }))
   tabs.sort((one, other) => one.sort - other.sort)
-  if (isCurrent()) context.commit('HOME_SET_BOTTOM_NAV', tabs)
+  if (!isCurrent()) return reply
+  context.commit('HOME_SET_BOTTOM_NAV', tabs)
+  const discovery = bottom.find(({ name }) => name === DISCOVERY)
+  context.commit('SET_DISCOVER_PARAMS', discovery?.url ?? '')
   return reply
 }
 
@@ -352,7 +369,7 @@ function tabChange(
   if (bool && url === '/home') return { url: '/business-home' }
   if (bool && url === '/home/new') return { businessId, bool }
   if (url === '/match/index') return { url: '/home/match/index' }
-  return name === '发现' ? { url: '/home/discovery' } : {}
+  return name === DISCOVERY ? { url: '/home/discovery' } : {}
 }
 
 /** Puts on the page's colours; without an answer the client's own. */
