@@ -215,6 +215,19 @@ test('a written text stays whole: formats, over the limit, and with a picture fr
   expect(demo.state.files.uploads.size).toBe(1)
 })
 
+test('in the app the shell takes the pictures and uploads them', async ({ page }) => {
+  const taken = [{ id: 'square.jpg' }, { id: 'photo.jpg' }]
+  const answers = { openCamera: { success: JSON.stringify(taken) } }
+  const shell = await installShell(page, { platform: 'ios', answers })
+  await page.goto('#/gallery/Editor')
+  await page.getByRole('button', { name: '添加图片' }).click()
+  await page.getByRole('button', { name: '手机相册选择' }).click()
+  await expect(page.locator('.pictures img')).toHaveCount(2)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  const [call] = await shell.calls('openCamera')
+  expect(call!.args).toMatchObject([{ type: 'photo', source: 'album', count: 9 }])
+})
+
 test('a photo that failed is there again after a retry', async ({ page, demo }) => {
   await page.goto('#/gallery/Photos')
   const photos = page.locator('.pictures button')
