@@ -10,6 +10,15 @@ test('a stored file is addressed with the whole access token', () => {
   expect(getCoverUrl('https://cdn.example.com/a.png')).toBe('https://cdn.example.com/a.png')
 })
 
+test('pictures of a company with a site of its own come from there', () => {
+  window._app_url_temp_root = 'https://own.example'
+  localStorage.setItem('_app_url_temp_changeCompanyName', '1')
+  expect(getCoverUrl('abc')).toMatch(
+    /^https:\/\/own\.example\/api\/v1\/human\/file\/download\?id=abc/,
+  )
+  window._app_url_temp_root = ''
+})
+
 test('a missing picture never breaks a screen', () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue()
   expect(getCoverUrl('', 'research')).toBe(getCoverUrl(null, 'activity'))

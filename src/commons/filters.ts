@@ -1,12 +1,15 @@
 import loginAPI from '@/api/login'
 import { defaultPicture, neutralPicture } from './defaultPictures'
+import { collapseSlashes, switchedSite } from './interceptor'
 import { accessToken, storedToken } from './session'
 
 /** The picture of a stored file, or the default one of a kind of object (see `defaultPictures.ts`). */
 export function getCoverUrl(path: string | number | null | undefined, kind = ''): string {
   if (path && /^https?:\/\//i.test(String(path))) return String(path)
   if (path) {
-    return `${loginAPI.downloadUrl}${path}&access_token=${accessToken(storedToken())}`
+    const address = `${loginAPI.downloadUrl}${path}&access_token=${accessToken(storedToken())}`
+    // Pictures don't pass the HTTP client.
+    return collapseSlashes(switchedSite(address))
   }
   try {
     return defaultPicture(kind)
