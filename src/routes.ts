@@ -2,6 +2,7 @@ import { createRouter, createWebHashHistory, type RouteRecordRaw } from 'vue-rou
 import { activityRouter } from './pages/activity/router'
 import { askRouter } from './pages/ask/router'
 import { dashboardRouter } from './pages/dashboard/router'
+import { galleryRouter } from './pages/gallery/router'
 import { gameRouter } from './pages/game/router'
 import { homeRouter } from './pages/home/router'
 import { integralMallRouter } from './pages/integral-mall/router'
@@ -53,14 +54,7 @@ export const routes: RouteRecordRaw[] = [
   ...knowledgeMapRouter(),
 ]
 
-/** Every shared component in its states, for those who build screens; production never sees it. */
-if (import.meta.env.DEV || import.meta.env.MODE === 'gallery') {
-  routes.push({
-    path: '/gallery/:section?',
-    name: 'gallery',
-    component: () => import('./pages/gallery/GalleryScreen.vue'),
-    meta: { auth: false, title: 'Gallery' },
-  })
-}
+// What the gallery brings never reaches production.
+if (import.meta.env.DEV || import.meta.env.MODE === 'gallery') routes.push(...galleryRouter())
 
 export default createRouter({ history: createWebHashHistory(), routes })

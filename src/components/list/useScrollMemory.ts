@@ -47,9 +47,9 @@ export function useScrollMemory(
   })
 
   return {
-    /** Tell it of each scroll: an element that left the page has forgotten its position. */
+    /** Tell it of each scroll: an element that has left the page knows its position no more. */
     remember(position: ScrollPosition) {
-      last = position
+      if (area.value?.isConnected) last = position
     },
   }
 }
