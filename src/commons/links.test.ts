@@ -18,6 +18,7 @@ vi.mock('./utils/env', async (load) => ({
   },
 }))
 vi.mock('./plugin/plugins', () => ({ startPlugin: vi.fn() }))
+vi.mock('./afterStart', () => ({ afterStart: () => Promise.resolve() }))
 vi.mock('./feedback', () => ({ messageBox: vi.fn(), closeMessageBox: vi.fn(), toast: vi.fn() }))
 
 const SITE = 'https://learn.example.com'
@@ -25,9 +26,7 @@ const page = window as unknown as Record<string, unknown>
 const opened: unknown[] = []
 let answers: Record<string, unknown>
 
-beforeEach(async () => {
-  sessionStorage.setItem('prestart', 'true')
-  await router.replace('/home')
+beforeEach(() => {
   vi.clearAllMocks()
   Object.assign(device, { isIOS: true, isBrowser: false })
   page.NativeBridge = {}
@@ -125,6 +124,10 @@ test.each([
   ['#/activity/gensee/detail/3', ['goGenseeInspect', { id: '3' }]],
   ['#/exam/paper/8', ['before_exam', { id: '8', from: 'train' }]],
   ['app/wechat/index.html#/home/course', '/home/course'],
+  [
+    'app/wechat/?company_id=7?routerPath=%2Fhome%2Fcourse&organization=o1',
+    '/qrScan?path1=company_id%3D7&path2=%2Fhome%2Fcourse&organization=o1',
+  ],
 ])('a link to %s opens its screen', async (route, opens) => {
   void jumpToUrl(`${SITE}/${route}`, '', '', 'c7')
   expect(opened).toEqual([opens])

@@ -1,4 +1,5 @@
 import { nativeObject } from '@/platform/shell'
+import { qrScanAddress } from '@/guard'
 import { loadTexts, texts } from '@/i18n'
 import { afterStart } from './afterStart'
 import { getQueryStringByUrl, segment } from './commonMethods'
@@ -99,8 +100,7 @@ export function jumpToUrl(url = '', title = '', subjectId = '', courseId = ''): 
 function follow(link: Link): void {
   const { url, courseId, done } = link
   if (!url) return console.warn('链接为空')
-  const route = url.includes('#') ? url.slice(url.lastIndexOf('#') + 1) : ''
-  const open = objectOfRoute(route, courseId) ?? ownScreen(url, route)
+  const open = screenOf(url, courseId)
   if (open) {
     void run(open)
   } else if (getQueryStringByUrl('sectionType', url) === '3') {
@@ -111,14 +111,29 @@ function follow(link: Link): void {
   }
 }
 
+/** Opens the screen that a scanned address names; answers false for every other text. */
+export function openScreenOf(text: string): boolean {
+  const open = webAddress(text) && screenOf(text)
+  if (open) void run(open)
+  return Boolean(open)
+}
+
+function screenOf(url: string, courseId = ''): (() => Promise<unknown>) | undefined {
+  const route = url.includes('#') ? url.slice(url.lastIndexOf('#') + 1) : ''
+  return objectOfRoute(route, courseId) ?? ownScreen(url, route)
+}
+
 const pageOf = (address: string) => address.replace(/(index\.html)?([?#].*)?$/s, '')
 
 /** A link to the client itself opens its screen, not a second client within the first. */
 function ownScreen(url: string, route: string): (() => Promise<unknown>) | undefined {
-  const { $router } = rootVm
+  const address = webAddress(url)
   const isOwn = [window.location.href, pcDefaultCover('')].map(pageOf).includes(pageOf(url))
-  if (!isOwn || !route.startsWith('/') || !$router.resolve(route).matched.length) return undefined
-  return async () => $router.push(route)
+  if (!address || !isOwn) return undefined
+  const path = qrScanAddress(address).split('#')[1] ?? route
+  const { $router } = rootVm
+  if (!path.startsWith('/') || !$router.resolve(path).matched.length) return undefined
+  return async () => $router.push(path)
 }
 
 /** Opens an outside page: in the shell's web view, or in a frame where there is none. */

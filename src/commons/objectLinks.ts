@@ -98,7 +98,7 @@ export function objectOfRoute(route: string, courseId: string): Opener | undefin
   const path = mark < 0 ? route : route.slice(0, mark)
   const query = route.slice(path.length)
   // With this mark the subject belongs to another system.
-  const isForeign = query.includes('outTokenVal')
+  const isForeign = route.includes('outTokenVal')
   const found = desktopScreens.find(
     ([name]) => path.includes(name) && !(isForeign && name === SUBJECT),
   )

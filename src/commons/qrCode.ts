@@ -1,8 +1,9 @@
-import { type ScanOptions, type ScanResult, nativeObject } from '@/platform/shell'
+import { type ScanOptions, type ScanResult, attempt, nativeObject } from '@/platform/shell'
 import { loadTexts, texts } from '@/i18n'
 import { type RouterLink, filterRouterPath } from './commonMethods'
 import { init, scanningCompany } from './customerUtils/scanBridge'
 import { toast } from './feedback'
+import { openScreenOf } from './links'
 import { startPlugin } from './plugin/plugins'
 import { isWechat } from './utils/env'
 
@@ -28,7 +29,7 @@ const qrCode = {
     qrCode.qrCB = onResult
     qrCode.inputCB = onCode
     if (scanningCompany()) void scanInPage(scanWithCompany)
-    else if (nativeObject('NativeBridge')) scanWithShell()
+    else if (nativeObject('NativeBridge')) attempt(scanWithShell, log)
     else void scanInPage(scanWithWechat)
   },
 
@@ -41,7 +42,7 @@ const qrCode = {
     if (qrCode.qrCB) return qrCode.qrCB(text)
     const link = businessLink(text)
     if (link) filterRouterPath(link, () => void unreadable())
-    else void unreadable()
+    else if (!openScreenOf(text)) void unreadable()
   },
 }
 
