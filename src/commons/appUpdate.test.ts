@@ -18,21 +18,20 @@ vi.mock('./utils/env', async (load) => ({
   },
 }))
 vi.mock('./plugin/plugins', () => ({ startPlugin: vi.fn() }))
+vi.mock('./afterStart', () => ({ afterStart: () => Promise.resolve() }))
 vi.mock('./feedback', () => ({ messageBox: vi.fn(), closeMessageBox: vi.fn(), toast: vi.fn() }))
 
 const page = window as unknown as Record<string, unknown>
 const publish = (file: unknown) => vi.spyOn(http, 'get').mockResolvedValue(file)
 const boxes = () => vi.mocked(messageBox).mock.calls.map(([box]) => box)
 
-beforeEach(async () => {
+beforeEach(() => {
   vi.clearAllMocks()
   page.NativeBridge = {}
   window._version_ = '2.3.1'
   Object.assign(device, { isIOS: false, isAndroid: true })
   vi.mocked(messageBox).mockResolvedValue(true)
   setVm({ $store: store, $router: router })
-  sessionStorage.setItem('prestart', 'true')
-  await router.replace('/home')
 })
 
 const androidaddrs = 'https://learn.example.com/app.apk'
