@@ -64,6 +64,8 @@ for (const platform of ['android', 'ios'] as const) {
 
     // A forced sign-out leads back to the way that was chosen.
     await page.goto('#/recognitionSetting')
+    // What the home page still asks for would meet the end of the session before the member does.
+    await page.reload({ waitUntil: 'networkidle' })
     await expect(page.getByText('人脸ID已采集')).toBeVisible()
     for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
     await press(page, '删除人脸ID')
