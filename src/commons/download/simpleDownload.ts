@@ -36,7 +36,7 @@ export async function simpleDownload(download: SingleDownload): Promise<File | s
     if (!(await isThere(path, download))) await fetchFile(path, download)
     return isAndroid ? await fileOf(await entryAt(path)) : path
   } catch (error) {
-    if (download.toast) void toast('下载失败')
+    if (download.toast) void toast('下载失败', 2000, 'middle')
     console.warn('download failed:', error)
     throw error
   } finally {
@@ -54,7 +54,7 @@ async function fetchFile(path: string, download: SingleDownload): Promise<void> 
   const rest = await resume({ url, path, total: size })
   if (rest.isWhole) return
   if (isBusy()) throw new Error('another transfer is running')
-  if (download.toast) void toast('正在下载')
+  if (download.toast) void toast('正在下载', 2000, 'middle')
   startPlugin('download_initFileTransfer')
   try {
     await transfer({ url, path }, rest, progress)
