@@ -141,6 +141,7 @@ test('a WeChat identity without an account is bound to one, and signs in', async
   await page.goto('#/login')
   await press(page, '微信登录')
   await expect(page.getByText('用户未绑定企业')).toBeVisible()
+  await expect(page.getByText('账号绑定')).toBeVisible()
   await field(page, '账号/邮箱').fill('learner')
   await field(page, '密码').fill('wrong')
   await press(page, '登录')

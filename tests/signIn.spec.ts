@@ -72,10 +72,10 @@ test('wrong passwords lead to the captcha, and the right one still gets in', asy
   await submit(page).click()
   await expect(page.getByText('密码输入错误，最多还可输错2次')).toBeVisible()
 
-  const sent = demo.state.requests.length
   await submit(page).click()
   await expect(page.getByText('您好,请输入验证码')).toBeVisible()
-  expect(demo.state.requests).toHaveLength(sent)
+  const tries = demo.state.requests.filter(({ path }) => path.endsWith('/app-login'))
+  expect(tries).toHaveLength(3)
 
   await field(page, '密码').fill('Learner-2026')
   await field(page, '验证码').fill('zzzzz')
