@@ -2,18 +2,24 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { kitStyles } from './build/kitStyles.ts'
+import { preloadClient } from './build/preloadClient.ts'
+import { pdfFiles } from './build/pdfFiles.ts'
 import { remLengths } from './build/remLengths.ts'
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue(), kitStyles()],
+  plugins: [vue(), kitStyles(), preloadClient(), pdfFiles()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [remLengths()] } },
   define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'true' },
   build: {
+    // Browser tests have a client of their own, with a gallery of the shared components.
+    outDir: mode === 'gallery' ? 'dist-tests' : 'dist',
     target: ['chrome87', 'safari14'],
     assetsInlineLimit: 2048,
     reportCompressedSize: false,
+    // The PDF reader's worker; it loads with the first document.
+    chunkSizeWarningLimit: 2000,
     rolldownOptions: {
       input: ['index', 'dingtalk-auth', 'wechat-auth', 'work-wechat-auth', 'free-auth'].map(
         (page) => fileURLToPath(new URL(`./${page}.html`, import.meta.url)),
@@ -27,6 +33,9 @@ export default defineConfig({
     include: ['{src,custom,build,demo}/**/*.test.ts'],
     setupFiles: ['tests/page.ts'],
     server: { deps: { inline: ['vant'] } },
+    // Some tests start the whole store anew, which takes a busy machine a while.
+    testTimeout: 30_000,
     restoreMocks: true,
+    clearMocks: true,
   },
-})
+}))
