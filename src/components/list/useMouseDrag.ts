@@ -21,6 +21,7 @@ export function useMouseDrag(area: Readonly<Ref<HTMLElement | null>>): void {
     if (!last || !area.value) return
     if (!isDragged && Math.hypot(x - last.x, y - last.y) < SLACK) return
     isDragged = true
+    getSelection()?.removeAllRanges()
     area.value.scrollBy(last.x - x, last.y - y)
     last = { x, y }
   }
