@@ -48,6 +48,7 @@ test('defaults stand for options without a value', async () => {
   Dialog.setDefaults({ title: '闯关' })
   void Dialog({ title: undefined, message: 'x' })
   await shows('闯关')
+  expect(panel()!.textContent).not.toContain('小提示')
 })
 
 test('closing forgets all that wait, even before the first is drawn', async () => {
