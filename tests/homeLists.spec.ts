@@ -78,6 +78,21 @@ test('late news of one category never take the place of another', async ({ page,
   await expect(page.getByText('内训师招募')).toBeVisible()
 })
 
+const png = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+)
+
+async function addPictures(page: Page, count: number) {
+  const name = (_: unknown, place: number) => `${place + 1}.png`
+  const names = Array.from({ length: count }, name)
+  await page.getByRole('button', { name: '添加图片' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('手机相册选择').click()
+  const files = names.map((one) => ({ name: one, mimeType: 'image/png', buffer: png }))
+  await (await chooser).setFiles(files)
+}
+
 test('feedback that was not sent is still there the next time', async ({ page, demo }) => {
   await signIn(page, demo)
   const send = page.getByRole('button', { name: '提交' })
@@ -91,19 +106,7 @@ test('feedback that was not sent is still there the next time', async ({ page, d
 
   await text.fill('夜间模式什么时候有？')
   await expect(page.getByText('10/300')).toBeVisible()
-  const png = Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  )
-  const pictures = [1, 2, 3, 4].map((number) => ({
-    name: `${number}.png`,
-    mimeType: 'image/png',
-    buffer: png,
-  }))
-  await page.getByRole('button', { name: '添加图片' }).click()
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByText('手机相册选择').click()
-  await (await chooser).setFiles(pictures)
+  await addPictures(page, 4)
   await expect(page.getByText('最多只能上传三张图片')).toBeVisible()
   await expect(page.locator('.feedback img')).toHaveCount(3)
   await expect(page.getByRole('button', { name: '添加图片' })).toBeHidden()
@@ -174,6 +177,10 @@ test('a newcomer checks the profile, chooses topics, and is never asked again', 
   await popup.getByText('我要反馈').click()
   await expect(page).toHaveURL(/#\/feedBack$/)
   await page.goBack()
+  const newcomer = demo.state.account.members.find(({ name }) => name === 'newcomer')!
+  await addPictures(page, 1)
+  await expect.poll(() => newcomer.headPortraitPath).toContain('upload-1')
+  await expect(popup.locator('img')).toHaveAttribute('src', /upload-1/)
   await confirm.click()
 
   await confirm.click()
@@ -194,7 +201,6 @@ test('a newcomer checks the profile, chooses topics, and is never asked again', 
   await confirm.click()
   await expect(page.getByText('设置成功')).toBeVisible()
   await expect(popup).toBeHidden()
-  const newcomer = demo.state.account.members.find(({ name }) => name === 'newcomer')!
   const follows = demo.state.home.follows.filter(({ memberId }) => memberId === newcomer.id)
   expect(follows.map(({ businessId }) => businessId)).toEqual([
     'topic-1',

@@ -211,6 +211,7 @@ test('the tabs of a business home lead to it, in their order', async () => {
     { name: '发现', url: '/home/discovery', sort: 4 },
     { name: 'Mall', url: '/home/integralMall', sort: 5 },
   ])
+  expect(store.state.sys.discoverParams).toBe('https://example.com')
 })
 
 test('business homes show in tens; one that is not the member’s leads home', async () => {
