@@ -27,12 +27,18 @@ export function followDevice(): void {
 const isBeforeStart = (path: string) => /start|guide|login/i.test(path)
 
 async function onReady(): Promise<void> {
-  const [{ jPushInitial, cleanJpushService }, { getSchemeURL }, { listenCaptureHandle }] =
-    await Promise.all([push(), links(), devices()])
+  const [{ jPushInitial, cleanJpushService }, { getSchemeURL }, device] = await Promise.all([
+    push(),
+    links(),
+    devices(),
+  ])
+  // Study of an earlier run may still wait, and a phone can stay in its Wi-Fi for days.
+  device.checkConnectNetwork()
+  uploadWhenBack(rootVm.isConnectNetwork)
   jPushInitial()
   if (!isSignedIn()) cleanJpushService()
   getSchemeURL()
-  listenCaptureHandle()
+  device.listenCaptureHandle()
   const { default: update } = await import('./commons/appUpdate')
   await update.iosCheckOff()
   await update.iosCheck(() => void update.checkOnlineUpdate())

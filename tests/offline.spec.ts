@@ -68,9 +68,8 @@ for (const platform of ['android', 'ios'] as const) {
       localStorage.setItem('save_cookie', `authorization=${token}`)
       document.cookie = 'authorization=; max-age=0; path=/'
     }, `${session.token_type}__${session.access_token}`)
+    // A start with a network sends what an earlier run recorded.
     await page.reload()
-    await home.waitFor()
-    await reconnect()
     await expect.poll(counted).toEqual([
       [ada, 'section-1', 75],
       [ben, 'section-1', 20],
