@@ -2,13 +2,14 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { kitStyles } from './build/kitStyles.ts'
+import { noDevtools } from './build/noDevtools.ts'
 import { preloadClient } from './build/preloadClient.ts'
 import { pdfFiles } from './build/pdfFiles.ts'
 import { remLengths } from './build/remLengths.ts'
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue(), kitStyles(), preloadClient(), pdfFiles()],
+  plugins: [vue(), kitStyles(), noDevtools(), preloadClient(), pdfFiles()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [remLengths()] } },
   define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'true' },

@@ -2,7 +2,7 @@ import './commons/hotcss'
 import './assets/css/tokens.css'
 import './assets/css/base.css'
 import './assets/css/global.css'
-import { createApp } from 'vue'
+import { createApp, watch } from 'vue'
 import App from './App.vue'
 import { getDBDownloadInfo } from './commons/download/queue'
 import { getLocalBackendUrl } from './commons/globalMethods'
@@ -47,13 +47,24 @@ export async function setup(): Promise<void> {
   await shown
   refreshForScreens(router)
   removeLoadingScreen()
-  whenIdle(prepareRest)
+  void homeShown().then(() => whenIdle(prepareRest))
 }
 
 function removeLoadingScreen(): void {
   const screen = document.querySelector('.init-loading')
   screen?.setAttribute('class', 'alsc loaded')
   setTimeout(() => screen?.remove(), 1000)
+}
+
+/** Nothing may be in the way of the home page. Other screens have it easier. */
+function homeShown(): Promise<void> {
+  const isWaited = () => {
+    const { homeLoadEnd, homeStatusLoad } = store.state.home
+    const isHome = router.currentRoute.value.name === 'home-index'
+    return isHome && !homeLoadEnd && homeStatusLoad !== 'loadError'
+  }
+  if (!isWaited()) return Promise.resolve()
+  return new Promise((resolve) => watch(isWaited, () => resolve(), { once: true }))
 }
 
 const whenIdle = (work: () => void) =>

@@ -27,6 +27,8 @@ export const locale = ref<Language>('zh')
  */
 export const texts = new Proxy({} as Catalogue, {
   get(_, namespace: keyof Catalogue) {
+    // Templates ask everything whether it is a ref.
+    if (String(namespace).startsWith('__v_')) return undefined
     const table = tables[locale.value][namespace]
     if (table) return table
     void loadTexts().catch(() => {})

@@ -13,15 +13,25 @@ export function persist(store: AppStore): void {
   for (const name of KEPT) state[name] = { ...state[name], ...kept[name] }
   store.replaceState(state as unknown as RootState)
 
-  store.subscribe(({ type }, current) => {
-    if (type === UNWRITTEN) return
-    try {
-      const slice = Object.fromEntries(KEPT.map((name) => [name, current[name]]))
-      localStorage.setItem(PERSISTED_KEY, JSON.stringify(slice))
-    } catch (error) {
-      console.warn('state not kept:', (error as Error).name)
-    }
+  let isPending = false
+  store.subscribe(({ type }) => {
+    if (type === UNWRITTEN || isPending) return
+    isPending = true
+    // One writing for all the mutations of a turn.
+    queueMicrotask(() => {
+      isPending = false
+      write(store.state)
+    })
   })
+}
+
+function write(state: RootState): void {
+  try {
+    const slice = Object.fromEntries(KEPT.map((name) => [name, state[name]]))
+    localStorage.setItem(PERSISTED_KEY, JSON.stringify(slice))
+  } catch (error) {
+    console.warn('state not kept:', (error as Error).name)
+  }
 }
 
 function read(): Partial<Record<(typeof KEPT)[number], object>> {

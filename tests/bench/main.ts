@@ -23,7 +23,9 @@ const SLOW_NETWORK = {
 
 interface Subject {
   url: string
-  /** Shown when the first screen can be used. */
+  /** The first of the page that can be used. */
+  frame: string
+  /** Shown when the first screen is complete. */
   ready: string
   /** Two taps that lead there and back, with what each must show. */
   taps: [tap: string, shows: string][]
@@ -98,8 +100,10 @@ async function start(browser: Browser, subject: Subject) {
   })
   const began = performance.now()
   await page.goto(subject.url, { waitUntil: 'commit' })
+  await page.locator(subject.frame).first().waitFor()
+  const frame = performance.now() - began
   await page.locator(subject.ready).first().waitFor()
-  const result = { bytes, time: performance.now() - began }
+  const result = { bytes, frame, time: performance.now() - began }
   await page.context().close()
   return result
 }
@@ -147,6 +151,7 @@ async function measure(browser: Browser, subject: Subject) {
   const changes = await change(browser, subject)
   return {
     'script before home, KB': median(starts.map(({ bytes }) => bytes)) / 1024,
+    'frame shown, s': median(starts.map(({ frame }) => frame)) / 1000,
     'home shown, s': median(starts.map(({ time }) => time)) / 1000,
     'tap to next screen, ms': changes.tap,
     'memory after 50 changes, MB': changes.memory / 1024 ** 2,
@@ -160,6 +165,7 @@ const { token_type, access_token } = signIn(demo, demo.state.account.members[0]!
 
 const least = await measure(browser, {
   url: floor.url,
+  frame: 'button',
   ready: 'button',
   taps: [
     ['button', 'h1'],
@@ -168,7 +174,8 @@ const least = await measure(browser, {
 })
 const client = await measure(browser, {
   url: `${demo.url}/app/wechat/`,
-  ready: '[href="#/home/course"]',
+  frame: '[href="#/home"]',
+  ready: '.navigation',
   taps: [
     ['[href="#/home/course"]', '[href="#/home/course"][aria-current]'],
     ['[href="#/home"]', '[href="#/home"][aria-current]'],

@@ -1,6 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { notBuilt } from '@/components/notBuilt'
 import HomeView from './HomeView.vue'
+import HomeScreen from './index/HomeScreen.vue'
 
 export const homeRouter = (): RouteRecordRaw[] => [
   {
@@ -13,7 +14,7 @@ export const homeRouter = (): RouteRecordRaw[] => [
       {
         path: '',
         name: 'home-index',
-        component: () => import('./index/HomeScreen.vue'),
+        component: HomeScreen,
         meta: { title: '首页', routeIndex: 1 },
       },
       {

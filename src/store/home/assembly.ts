@@ -33,12 +33,10 @@ function loadFailed({ commit }: HomeContext): void {
  */
 export async function loadHome(context: HomeContext): Promise<void> {
   const { state, rootState, commit, dispatch } = context
-  // What loads the modules arrives while their list is on its way.
-  import('./moduleLoaders').catch(() => {})
   if (state.homeSkinOn) dynamicCss(state.homeSkinPeeler)
   if (!state.homeLoadEnd) commit('HOME_LOAD_STATUE', 'loadingDetail')
   if (!rootState.login.isLogin) return loadVisitorsHome(context)
-  owners = askOwners(context)
+  early = askEarly(context)
   try {
     const session = await dispatch('getHomeFirst')
     if (!session.currentUser) return await loadVisitorsHome(context)
@@ -48,17 +46,31 @@ export async function loadHome(context: HomeContext): Promise<void> {
   } catch {
     loadFailed(context)
   } finally {
-    owners = undefined
+    early = undefined
   }
 }
 
-type Owners = [HomeOwner[] | void, rule: string | void]
+/** What doesn't depend on the session is on its way while that is asked for. */
+interface Early {
+  owners: Promise<[list: HomeOwner[] | void, rule: string | void]>
+  /** The organisation whose page this will most likely be, and its configuration. */
+  orgId: string
+  config: Promise<HomeConfig> | undefined
+}
+let early: Early | undefined
 
-/** On its way while the session is asked for, which it doesn't depend on. */
-let owners: Promise<Owners> | undefined
+function askEarly(context: HomeContext): Early {
+  const orgId = context.rootState.sys.organizationSelect?.id || window.companyId
+  const config = orgId && locale.value === 'zh' ? askConfig({ orgId, language: 1 }) : undefined
+  config?.catch(() => {})
+  return { owners: askOwners(context), orgId, config }
+}
+
+const askConfig = (wanted: { orgId?: string; configId?: string; language: number }) =>
+  http.get<HomeConfig>(indexApi().homeIdUrl, wanted)
 
 /** The organisations with a home page and, for a member without a choice, the rule that chooses. */
-const askOwners = (context: HomeContext): Promise<Owners> =>
+const askOwners = (context: HomeContext): Early['owners'] =>
   Promise.all([
     getList<HomeOwner>(indexApi().homeOrganizeUrl).catch(log('home-config/organization')),
     context.rootState.sys.organizationSelect ? undefined : defaultRule(context),
@@ -113,7 +125,7 @@ export async function getHomeOrganizeId(
   const { rootState, commit, dispatch } = context
   const isWanted = watched()
   const root = session.currentUser?.rootOrganization ?? session.organization
-  const [list, rule] = await (owners ?? askOwners(context))
+  const [list, rule] = await (early?.owners ?? askOwners(context))
   commit('HOME_SET_ORGANIZATION_ID_DATAS', list ?? [])
 
   // Chosen anew, perhaps, while the list was on its way.
@@ -168,8 +180,10 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
     const code = languageCode(context, id)
     // Whatever the rule says, a Chinese page stays Chinese: it needn't wait.
     const language = locale.value === 'zh' ? 1 : await code
-    const owner = isBusiness ? { configId: id } : { orgId: selectId || id }
-    const config = await http.get<HomeConfig>(indexApi().homeIdUrl, { ...owner, language })
+    const orgId = selectId || id
+    const isForeseen = !isBusiness && language === 1 && early?.orgId === orgId
+    const config = await ((isForeseen && early?.config) ||
+      askConfig({ ...(isBusiness ? { configId: id } : { orgId }), language }))
     if (!isCurrent()) return
     const homeConfigId = config.id
     commit('HOME_HOME_CONFIG', homeConfigId)

@@ -5,6 +5,7 @@ import type { OpenedNotification } from '@/platform/shell'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
 import * as assembly from './assembly'
+import * as moduleLoaders from './moduleLoaders'
 import type {
   Advert,
   Article,
@@ -264,19 +265,7 @@ export const home = {
 
   actions: {
     ...assembly,
-    ...lazily(() => import('./moduleLoaders'), {
-      getHomeAdvert: 0,
-      getHomeTeacherBillBoard: 0,
-      getHomeLayoutDatas: 0,
-      getHomeLayoutTrueDatas: 0,
-      getHomeRank: 0,
-      getTopicTrueDatas: 0,
-      getNew: 0,
-      getNewestOrHottest: 0,
-      setNav: 0,
-      getHomeGuessYouLikeDatas: 0,
-      getContentDetails: 0,
-    }),
+    ...moduleLoaders,
     ...lazily(() => import('./moreLists'), {
       getHomeRankMore: 0,
       getNewMore: 0,

@@ -1,11 +1,11 @@
-import { onActivated, watch } from 'vue'
+import { type Ref, onActivated, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { store } from '@/store/store'
 
 /** What the frame asks for a member beside the home page, once that is there. */
-export function useMemberNews() {
+export function useMemberNews(isQuiet: Readonly<Ref<boolean>>): void {
   const router = useRouter()
-  const isMemberHome = () => store.state.login.isLogin && store.state.home.homeLoadEnd
+  const isMemberHome = () => store.state.login.isLogin && isQuiet.value
 
   async function countMessages() {
     if (!isMemberHome()) return
