@@ -36,15 +36,14 @@ export const texts = new Proxy({} as Catalogue, {
   },
 })
 
-const unwritten: object = new Proxy(
-  {},
-  {
-    get: (_, key) => {
-      if (key === Symbol.toPrimitive || key === 'toString') return () => ''
-      return typeof key === 'string' && !key.startsWith('__v_') ? unwritten : undefined
-    },
+/** Whatever a screen reads of it or does with it gives an empty text. */
+const unwritten: object = new Proxy(() => {}, {
+  get: (_, key) => {
+    if (key === Symbol.toPrimitive || key === 'toString') return () => ''
+    return typeof key === 'string' && !key.startsWith('__v_') ? unwritten : undefined
   },
-)
+  apply: () => unwritten,
+})
 
 const arriving = new Map<Language, Promise<void>>()
 
