@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs'
 import type { App } from 'vue'
 import type { Router } from 'vue-router'
 import { expect, signIn, test } from './fixtures'
@@ -10,6 +11,27 @@ import { expect, signIn, test } from './fixtures'
 /** These lead on by themselves, or out of the client. */
 const PASSING = new Set(['/', '/home', '/prestart', '/startAD', '/transfer', '/qrScan'])
 
+/** Where a screen needs a real object to show; any other gets the id 1. */
+const SHOWN: Record<string, string> = {
+  '/home/more/:type/:id': '/home/more/layout/m-picks',
+  '/newDetails/:id': '/newDetails/article-1',
+  '/articleTemplate/:id': '/articleTemplate/ad-digital',
+  '/teacherList/:moduleConfigId': '/teacherList/m-lecturers',
+  '/newAndHotList': '/newAndHotList?title=最新上线&orderBy=1&type=0',
+  '/pclogin': '/pclogin?id=desktop-1',
+  '/reply/:commentId/:title/:businessId/:businessType': '/reply/comment-2/课程/course-1/1',
+  '/getpass': '/getpass?cname=青澜集团',
+}
+
+const sections = readdirSync('src/pages/gallery/sections').map((file) => file.replace('.vue', ''))
+
+function addresses(path: string, site: string): string[] {
+  if (PASSING.has(path)) return []
+  if (path.startsWith('/gallery')) return sections.map((section) => `/gallery/${section}`)
+  const outside = encodeURIComponent(`${site}/demo/outbox`)
+  return [SHOWN[path] ?? path.replace(':address', outside).replace(/:\w+(\([^)]*\))?\??/g, '1')]
+}
+
 for (const language of ['zh', 'en'] as const) {
   test(`tour in ${language}`, async ({ page, demo }) => {
     test.setTimeout(900_000)
@@ -19,7 +41,8 @@ for (const language of ['zh', 'en'] as const) {
       language,
     )
     await page.goto('')
-    await expect(page.locator('.app-main > *')).not.toBeEmpty()
+    const screen = page.locator('.app-main > *')
+    await expect(screen).not.toBeEmpty()
     const paths = await page.evaluate(() => {
       const root = document.getElementById('app') as unknown as { __vue_app__: App }
       const router = root.__vue_app__.config.globalProperties.$router as Router
@@ -27,19 +50,24 @@ for (const language of ['zh', 'en'] as const) {
     })
     expect(paths.length).toBeGreaterThan(150)
 
-    for (const path of paths) {
-      if (PASSING.has(path)) continue
-      const address = path.replace(/:\w+(\([^)]*\))?\??/g, '1')
+    for (const address of new Set(paths.flatMap((path) => addresses(path, demo.url)))) {
       await test.step(address, async () => {
         await page.evaluate((to) => (window.location.hash = to), address)
-        const screen = page.locator('.app-main > *')
-        await expect(screen).not.toBeEmpty()
+        await expect.poll(() => screen.evaluate(shows), { message: address }).toBeTruthy()
         await expect(page.locator('#eLoading')).toHaveCount(0, { timeout: 25_000 })
+        const isBuilt = (await page.locator('.not-built').count()) === 0
+        if (isBuilt) await page.waitForTimeout(400)
         const said = await screen.innerText()
         expect.soft(said, address).not.toMatch(/undefined|\[object|NaN|\bnull\b|\{\d\}/)
-        const name = address.replace(/\W+/g, '-').replace(/^-/, '')
+        const name = address
+          .split('?')[0]!
+          .replace(/[^\w%-]+/g, '-')
+          .slice(1, 60)
         await page.screenshot({ path: `tests/shots/${language}/${name}.png`, scale: 'css' })
       })
     }
   })
 }
+
+const shows = (element: HTMLElement | SVGElement) =>
+  element.textContent?.trim() || element.querySelector('img, svg, iframe, video, canvas')
