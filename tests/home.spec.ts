@@ -1,0 +1,195 @@
+import type { Page } from '@playwright/test'
+import type { Disturbance } from '../demo/control'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test, visit } from './fixtures'
+
+const titles = (page: Page) => page.locator('.index-section h2')
+const tabs = (page: Page) => page.locator('.home-tabs a')
+const scroller = (page: Page) => page.locator('.app-home-page > .list-scroll > .list-scroll__area')
+
+const disturb = (demo: Demo, ...disturbances: Disturbance[]) => {
+  demo.state.control.disturbances = disturbances
+}
+
+async function choose(page: Page, name: string) {
+  await page.getByRole('button', { name: '切换首页' }).click()
+  await page.locator('.owners').getByRole('button', { name }).click()
+}
+
+async function pullDown(page: Page) {
+  await scroller(page).evaluate((area) => {
+    const track = area.querySelector('.van-pull-refresh__track')!
+    const fire = (type: string, y: number) => {
+      const finger = new Touch({ identifier: 1, target: track, clientX: 180, clientY: y })
+      const touches = type === 'touchend' ? [] : [finger]
+      const event = { touches, changedTouches: [finger], bubbles: true, cancelable: true }
+      track.dispatchEvent(new TouchEvent(type, event))
+    }
+    fire('touchstart', 200)
+    for (const y of [240, 300, 380, 440]) fire('touchmove', y)
+    fire('touchend', 440)
+  })
+}
+
+const MODULES = ['推荐学习', '最新上线', '热门知识', '热门话题', '讲师榜', '企业资讯', '最热课程']
+
+test('a visitor sees the home page and is asked to sign in for the rest', async ({ page }) => {
+  await visit(page)
+  await page.goto('')
+  await expect(titles(page)).toHaveText(MODULES)
+  await expect(tabs(page)).toHaveText(['首页', '课程', '知识', '考试', '我的'])
+  await expect(page.getByRole('button', { name: '扫一扫' })).toHaveCount(0)
+
+  await page.getByRole('button', { name: '关注' }).first().click()
+  await expect(page).toHaveURL(/#\/login$/)
+  await page.goBack()
+  await page.getByRole('link', { name: '课程' }).click()
+  await expect(page).toHaveURL(/#\/login$/)
+})
+
+test('a member follows a topic, reads on, and comes back to the same place', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+  await expect(page.locator('.home-header .newsBg')).toBeVisible()
+
+  const topic = page.locator('.topic').first()
+  const follow = topic.getByRole('button')
+  disturb(demo, { path: 'ask-bar/attention', status: 500, times: 1 })
+  await follow.click()
+  await expect(page.getByText('操作失败')).toBeVisible()
+  await expect(follow).toHaveText('关注')
+  await follow.click()
+  await expect(follow).toHaveText('已关注')
+  await expect(page).toHaveURL(/#\/home$/)
+  expect(demo.state.home.follows.map(({ businessId }) => businessId)).toContain('topic-1')
+  await follow.click()
+  await expect(follow).toHaveText('关注')
+
+  await expect(page.locator('.van-toast')).toBeHidden()
+  const row = page.locator('.news-card').last()
+  await row.scrollIntoViewIfNeeded()
+  const place = await scroller(page).evaluate((area) => area.scrollTop)
+  await row.click()
+  await expect(page).toHaveURL(/#\/newDetails\//)
+  await page.goBack()
+  await expect(row).toBeInViewport()
+  expect(await scroller(page).evaluate((area) => area.scrollTop)).toBe(place)
+
+  await page.getByRole('link', { name: '知识' }).click()
+  await expect(page.locator('.at-home h1')).toHaveText('知识')
+  await expect(tabs(page).filter({ hasText: '知识' })).toHaveAttribute('aria-current', 'page')
+})
+
+test('the stored page shows at once and is refreshed behind the screen', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(page.locator('.news-card').first()).toBeVisible()
+
+  const [article] = demo.state.home.articles
+  article!.title = '刚刚发布的消息'
+  disturb(demo, { path: 'system/setting', delay: 2500 })
+  await page.reload()
+  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'], { timeout: 2000 })
+  await expect(page.getByText('刚刚发布的消息')).toHaveCount(0)
+  await expect(page.getByText('刚刚发布的消息')).not.toHaveCount(0)
+})
+
+test('neither a failing nor a slow module takes the others with it', async ({ page, demo }) => {
+  disturb(
+    demo,
+    { path: 'home-lecturer', status: 500 },
+    { path: 'rank-study/cached', delay: 8000, times: 1 },
+  )
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(page.locator('.news-card').first()).toBeVisible({ timeout: 7000 })
+  await expect(page.getByText('讲师榜')).toHaveCount(0)
+  await expect(titles(page)).toHaveText([
+    ...MODULES.filter((title) => title !== '讲师榜'),
+    '猜你喜欢',
+  ])
+})
+
+test('pulled down, the page loads again; after a failure it offers to', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(titles(page)).toHaveCount(8)
+  const loads = () =>
+    demo.state.requests.filter(({ path }) => path.endsWith('system/home-module')).length
+  const before = loads()
+  await pullDown(page)
+  await expect.poll(loads).toBe(before + 1)
+  await expect(page.locator('.van-pull-refresh__head > *')).toHaveCount(0)
+  await expect(titles(page)).toHaveCount(8)
+
+  disturb(demo, { path: 'system/home-module', status: 500, times: 1 })
+  await pullDown(page)
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(titles(page)).toHaveCount(8)
+})
+
+test('another organisation brings its own page, which stays', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(titles(page)).toHaveCount(8)
+  // What the first one still sends must not appear on the second one's page.
+  disturb(demo, { path: 'system/home-news', delay: 1500, times: 1 })
+  await pullDown(page)
+  await page.waitForRequest(/system\/home-news\?/)
+  await choose(page, '华东分公司')
+  const ofBranch = ['分公司必修', '同事都在问', '华东动态', '猜你喜欢']
+  await expect(titles(page)).toHaveText(ofBranch)
+  await expect(tabs(page)).toHaveText(['首页', '课程', '考试', '我的'])
+  await page.waitForTimeout(1500)
+  await expect(titles(page)).toHaveText(ofBranch)
+  await page.reload()
+  await expect(titles(page)).toHaveText(ofBranch)
+})
+
+test('a business home has its own tabs, and the way back leads to the organisation', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(titles(page)).toHaveCount(8)
+  await choose(page, '销售学院')
+  await expect(page).toHaveURL(/#\/business-home\?id=/)
+  await expect(titles(page)).toHaveText(['销售必修课', '标杆案例'])
+  await expect(page.getByText('数字化转型系列课')).toBeVisible()
+
+  await page.getByRole('link', { name: '课程' }).click()
+  await page.getByRole('link', { name: '首页' }).click()
+  await expect(page).toHaveURL(/#\/business-home\?id=/)
+  await page.reload()
+  await expect(titles(page)).toHaveText(['销售必修课', '标杆案例'])
+
+  await page.goto('#/home')
+  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+  await page.goto('#/business-home?id=someone-elses')
+  await expect(page).toHaveURL(/#\/home$/)
+  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+})
+
+test('a member who signs out leaves nothing on the page', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('')
+  await choose(page, '华东分公司')
+  await expect(page.getByText('同事都在问')).toBeVisible()
+  await page.getByRole('link', { name: '我的' }).click()
+  await page.getByRole('button', { name: '退出当前账号' }).click()
+  await expect(page).toHaveURL(/#\/login$/)
+  await page.goto('#/home')
+  await expect(titles(page)).toHaveText(MODULES)
+  await expect(page.getByRole('button', { name: '切换首页' })).toHaveCount(0)
+})
+
+test('a newcomer is asked to check the profile first', async ({ page, demo }) => {
+  await signIn(page, demo, 'newcomer')
+  await page.goto('')
+  await expect(page.getByRole('dialog')).toContainText('周予安')
+})
