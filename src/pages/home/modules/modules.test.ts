@@ -46,20 +46,17 @@ const count = (root: HTMLElement, selector: string) => root.querySelectorAll(sel
 beforeEach(() => loadTexts())
 afterEach(() => unmount())
 
-test.each([
-  [8, 8, 8],
-  [9, 8, 10],
-])('a navigation of %i entries shows %i cells, unfolded %i', async (entries, folded, unfolded) => {
-  const itemArr = some(entries, (place) => ({ code: `c${place}` }))
-  const root = draw(Navigation, { itemArr })
-  expect(count(root, 'button')).toBe(folded)
-  const last = [...root.querySelectorAll('button')].at(-1)!
-  if (entries > 8) {
-    expect(last.textContent).toBe('展开')
-    last.click()
-    await nextTick()
-  }
-  expect(count(root, 'button')).toBe(unfolded)
+test('a navigation folds what goes beyond two lines', async () => {
+  const entries = some(9, (place) => ({ code: `c${place}` }))
+  expect(count(draw(Navigation, { itemArr: entries.slice(0, 8) }), 'button')).toBe(8)
+  unmount()
+  const root = draw(Navigation, { itemArr: entries })
+  const labels = () => [...root.querySelectorAll('button')].map((one) => one.textContent)
+  expect(labels()).toEqual(['n0', 'n1', 'n2', 'n3', 'n4', 'n5', 'n6', '展开'])
+  root.querySelector<HTMLElement>('button:last-child')!.click()
+  await nextTick()
+  expect(labels()).toHaveLength(10)
+  expect(labels().at(-1)).toBe('收起')
 })
 
 describe('what a style shows of its list', () => {
