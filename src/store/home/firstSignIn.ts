@@ -4,31 +4,24 @@ import { messageBox, toast, toastFailure } from '@/commons/feedback'
 import { http } from '@/commons/http'
 import { rootVm } from '@/commons/setVm'
 import { texts } from '@/i18n'
+import { logged } from '../logged'
 import type { StoredFile } from '../sys/fileActions'
 import type { RuleConfig } from '../sys/login'
 import { memberOf } from './lists'
 import type { HomeContext, MemberProfile, Page } from './types'
 
-const log = (what: string, failure: unknown) => console.warn(`${what}:`, (failure as Error).message)
-
 /** What the organisation keeps about the member, for the member to check. */
 export async function getHomeUser({ commit }: HomeContext): Promise<MemberProfile> {
-  try {
-    const profile = await http.get<MemberProfile>(indexApi().homeUser_URL)
-    commit('HOME_SET_USER_DATAS', profile)
-    return profile
-  } catch (failure) {
-    log('edit-detail', failure)
-    throw failure
-  }
+  const profile = await logged('profile', http.get<MemberProfile>(indexApi().homeUser_URL))
+  commit('HOME_SET_USER_DATAS', profile)
+  return profile
 }
 
 /** Uploads a portrait. */
 export async function uploadImg(_: HomeContext, formData: FormData): Promise<unknown> {
   try {
-    return await http.post(indexApi().homeImgUpload_URL, formData)
+    return await logged('portrait', http.post(indexApi().homeImgUpload_URL, formData))
   } catch (failure) {
-    log('file/upload', failure)
     void toast('头像上传失败')
     throw failure
   }
@@ -45,13 +38,12 @@ export async function saveHomePortrait(
   commit('MASK')
   try {
     const portrait = { headPortrait: id, headPortraitPath: path }
-    await http.put(indexApi().homePortrait_URL, { ...portrait, summary })
+    await logged('portrait', http.put(indexApi().homePortrait_URL, { ...portrait, summary }))
     commit('HOME_SET_USER_DATAS', {
       ...state.homeUserDatas,
       memberDetail: { ...memberDetail, headPortraitPath: path },
     })
   } catch (failure) {
-    log('update-person', failure)
     void toast('头像上传失败')
     throw failure
   } finally {
@@ -68,12 +60,10 @@ export async function getTopicListSync(
   commit('MASK')
   try {
     const fixed = { recommend: 1, status: 1, deleteFlag: 0 }
-    const topics = await http.get<Topics>(indexApi().homeTopicList_URL, { ...asked, ...fixed })
+    const url = indexApi().homeTopicList_URL
+    const topics = await logged('topics', http.get<Topics>(url, { ...asked, ...fixed }))
     commit('HOME_SET_TOPIC_LIST_DATAS', topics)
     return topics
-  } catch (failure) {
-    log('topic/select', failure)
-    throw failure
   } finally {
     commit('UNMASK')
   }
@@ -115,7 +105,7 @@ export async function setFirst(context: HomeContext, memberId: string): Promise<
 async function closePopup({ state, commit, dispatch }: HomeContext): Promise<void> {
   const member = memberOf(state)
   const asked = { oId: member?.rootOrganization?.id ?? '', initSetting: member?.initSetting }
-  await dispatch('getFirstPwdUpdate', asked).catch((failure) => log('PSW_FORCE_UPDATE', failure))
+  await logged('PSW_FORCE_UPDATE', dispatch('getFirstPwdUpdate', asked)).catch(() => {})
   commit('ACTIVE_USER', 1)
 }
 

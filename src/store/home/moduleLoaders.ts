@@ -1,5 +1,6 @@
 import { indexApi } from '@/api/home'
 import { latest } from '../latest'
+import { logged } from '../logged'
 import { type DetailGroup, detailAddress, detailGroups } from './details'
 import { entriesOf, getList, memberOf, watched } from './lists'
 import type {
@@ -33,12 +34,9 @@ async function forPage<T>(
 ): Promise<T> {
   const isCurrent = watched(assembly)
   try {
-    const reply = await ask()
+    const reply = await logged('home module', ask())
     if (isCurrent()) store(reply)
     return reply
-  } catch (failure) {
-    console.warn('home module:', (failure as Error).message)
-    throw failure
   } finally {
     if (isCurrent()) commit('HOME_SUB_HOME_AJAX_COUNT')
   }
@@ -51,7 +49,7 @@ async function forMore<T>(
   store: (reply: T) => void,
 ): Promise<T> {
   const isWanted = latest(list)
-  const reply = await ask()
+  const reply = await logged(`more ${list}`, ask())
   if (isWanted()) store(reply)
   return reply
 }
@@ -116,7 +114,7 @@ export function getHomeLayoutDatas(
     if (isFailed) throw new Error('contents without details')
     return state.homeLayoutDatas[index] ?? []
   }
-  return isMore ? loadAll() : forPage(context, load, loadAll)
+  return isMore ? logged('more layout', loadAll()) : forPage(context, load, loadAll)
 }
 
 /** Completes contents by their detail records and stores them. True: some records didn't come. */

@@ -5,6 +5,7 @@ import { type Reply, http } from '@/commons/http'
 import { request } from '@/commons/utils/request'
 import { texts } from '@/i18n'
 import { latest } from '../latest'
+import { logged } from '../logged'
 import { getList, memberOf } from './lists'
 import type {
   Article,
@@ -23,15 +24,17 @@ export async function getHomeRankMore(
 ): Promise<HotItem[]> {
   const isWanted = latest('hot')
   const organizationId = memberOf(state)?.rootOrganization?.id ?? state.homeNewId
-  const api = indexApi()
-  const addresses: Record<string, string> = {
-    'rank-knowledge': api.homeHotKnowledge_URL,
-    topic: api.homeHotTopic_URL,
-  }
-  const url = addresses[regionCode] ?? api.homeHotQuestion_URL
-  const list = await getList<HotItem>(url, { size, type: dataRange, organizationId })
+  const asked = { size, type: dataRange, organizationId }
+  const list = await logged('more hot', getList<HotItem>(rankingAddress(regionCode), asked))
   if (isWanted()) commit('HOME_SET_MORE_HOT_DATAS', list)
   return list
+}
+
+/** These codes aren't those of the modules: "rank-topic" stands for questions here. */
+function rankingAddress(regionCode: string): string {
+  const api = indexApi()
+  if (regionCode === 'rank-knowledge') return api.homeHotKnowledge_URL
+  return regionCode === 'topic' ? api.homeHotTopic_URL : api.homeHotQuestion_URL
 }
 
 /** A page of the news module's list; `type` 1 replaces what is there. */
@@ -41,11 +44,14 @@ export async function getNewMore(
 ): Promise<Page<HomeNewsItem>> {
   const isWanted = latest('news')
   const { moduleHomeConfigId, size: pageSize, page, type } = asked
-  const reply = await http.get<Page<HomeNewsItem>>(indexApi().homeNewMore_URL, {
-    moduleHomeConfigId,
-    pageSize,
-    page,
-  })
+  const reply = await logged(
+    'more news',
+    http.get<Page<HomeNewsItem>>(indexApi().homeNewMore_URL, {
+      moduleHomeConfigId,
+      pageSize,
+      page,
+    }),
+  )
   const { items = [] } = reply
   if (!isWanted()) return reply
   commit(type === 1 ? 'HOME_SET_MORE_NEW_DATAS' : 'HOME_SET_MORE_NEW_DATAS_DETAILS', items)
@@ -53,7 +59,7 @@ export async function getNewMore(
 }
 
 export const getNewDetails = (_: HomeContext, id: string): Promise<Reply<HomeNewsItem>> =>
-  request(indexApi().homeNewDetails_URL, { params: { id } })
+  logged('news', request(indexApi().homeNewDetails_URL, { params: { id } }))
 
 /** The article behind a banner. */
 export async function getHomeAdvertDetails(
@@ -61,7 +67,8 @@ export async function getHomeAdvertDetails(
   { id }: { id: string },
 ): Promise<Article> {
   const isWanted = latest('article')
-  const article = await http.get<Article>(`${indexApi().homeAdvertUrl}/${encodeURIComponent(id)}`)
+  const url = `${indexApi().homeAdvertUrl}/${encodeURIComponent(id)}`
+  const article = await logged('advertisement', http.get<Article>(url))
   if (isWanted()) commit('HOME_SET_ARTICLE_TEMPLATE', article)
   return article
 }

@@ -58,6 +58,7 @@ describe('a live session', () => {
     [{ [ready]: { genseeStatus: 1 } }, '直播创建中'],
     [{ [ready]: { genseeStatus: 4 } }, '直播创建失败'],
     [{ [ready]: { genseeStatus: 3 }, [access]: refused(40212) }, '积分不足'],
+    [{ [ready]: { genseeStatus: 3 }, [access]: refused(99999) }, '加载失败'],
   ])('%j opens no room, and rejects once the reason is read', async (answers, message) => {
     let read = (_: boolean) => {}
     vi.mocked(messageBox).mockReturnValue(new Promise((resolve) => (read = resolve)))

@@ -8,11 +8,9 @@ import { startPlugin } from '@/commons/plugin/plugins'
 import { type SessionRecord, rootVm } from '@/commons/setVm'
 import { loadTexts, texts } from '@/i18n'
 import { keep, kept } from '@/platform/storage'
+import { logged } from '../logged'
 import type { ShareTemplate } from '../comment/store'
 import type { HomeContext, Page } from './types'
-
-const log = (what: string) => (failure: unknown) =>
-  console.warn(`${what}:`, (failure as Error).message)
 
 /** Applies the organisation's rules, each as it comes. One that doesn't come changes nothing. */
 export async function getSettingConfig(
@@ -26,9 +24,10 @@ export async function getSettingConfig(
     ['APP_HEADER_CONFIG', colourStatusBar],
   ]
   for (const [key, apply] of rules) {
-    dispatch('getRuleConfig', { key, organizationId })
-      .then(({ value }) => apply(value))
-      .catch(log(key))
+    const applied = dispatch('getRuleConfig', { key, organizationId }).then(({ value }) =>
+      apply(value),
+    )
+    logged(key, applied).catch(() => {})
   }
 }
 
@@ -49,7 +48,7 @@ function guardScreen(value: string): void {
     ...rule,
     text: rule.watermarkText,
     vedioMethod: rule.vedioMethod || undefined,
-    defaultText: `${member.fullName}-${member.organization?.name}`,
+    defaultText: `${member.fullName}-${member.organization?.name ?? ''}`,
   }
   const isGuarded = Number(rule.enablePrevent) === 1 && Number(rule.appscreen) === 1
   keep('enablePrevent', String(isGuarded))
@@ -102,7 +101,10 @@ async function enterLive(context: HomeContext, entry: LiveEntry): Promise<LiveAc
   } catch (failure) {
     lower()
     const { errorCode } = (failure as HttpFailure).body
-    if (errorCode !== undefined) await notice(await failureText(failure))
+    if (errorCode !== undefined) {
+      const reason = await failureText(failure)
+      await notice(reason || texts.componentsStrings.componentsStatusComponentsLoadError)
+    }
     throw failure
   }
   lower()
@@ -178,14 +180,13 @@ export async function feedBackResult({ commit }: HomeContext, form: Fields): Pro
   }
   commit('MASK')
   try {
-    const reply = await http.post(indexApi().homeSaveUserBackDatas, form)
+    const reply = await logged('feedback', http.post(indexApi().homeSaveUserBackDatas, form))
     commit('HOME_SET_FEED_BACK_VALUE', '')
     commit('HOME_SET_FEED_BACK_IMG_VALUE', [])
     await loadTexts()
     void toast(texts.homeStrings.homeSubmitSuccess)
     return reply
   } catch (failure) {
-    log('feedback')(failure)
     void toast(texts.componentsStrings.commitCommentFailed)
     throw failure
   } finally {
@@ -196,10 +197,7 @@ export async function feedBackResult({ commit }: HomeContext, form: Fields): Pro
 async function masked<T>({ commit }: HomeContext, ask: Promise<T>): Promise<T> {
   commit('MASK')
   try {
-    return await ask
-  } catch (failure) {
-    log('home')(failure)
-    throw failure
+    return await logged('home', ask)
   } finally {
     commit('UNMASK')
   }

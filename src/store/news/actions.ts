@@ -1,6 +1,7 @@
 import newsAPI from '@/api/news'
 import { http } from '@/commons/http'
 import type { HomeNewsItem, Page } from '../home/types'
+import { logged } from '../logged'
 import type { Context } from '../types'
 import type { NewsState } from './store'
 
@@ -19,14 +20,7 @@ interface NewsPage {
   activeId: string
 }
 
-async function logged<T>(ask: Promise<T>): Promise<T> {
-  try {
-    return await ask
-  } catch (failure) {
-    console.warn('请求失败原因如下:', (failure as Error).message)
-    throw failure
-  }
-}
+const FAILED = '请求失败原因如下'
 
 /** A page of articles; the screen puts the list together. */
 export function getNewsList(
@@ -36,8 +30,8 @@ export function getNewsList(
   const [url, owner] = bool
     ? [newsAPI.buListNew_URL, { homeConfigId: id }]
     : [newsAPI.newsList, { organizationId: id }]
-  return logged(http.get(url, { page, pageSize, ...owner, categoryId }))
+  return logged(FAILED, http.get(url, { page, pageSize, ...owner, categoryId }))
 }
 
 export const getNewsCategory = (_: Context<NewsState>): Promise<NewsCategory[]> =>
-  logged(http.get(newsAPI.categoryList))
+  logged(FAILED, http.get(newsAPI.categoryList))
