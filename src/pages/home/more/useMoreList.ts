@@ -61,9 +61,8 @@ export function useMoreList() {
       const asked = { moduleHomeConfigId, clientType: 2, index: 'moreDatas' as const, size: WHOLE }
       await dispatch('getHomeLayoutDatas', asked)
     } else if (TYPES.includes(type.value)) {
-      // The back end's name for this ranking; the module's own would bring questions.
-      const regionCode = type.value === 'rank-topic' ? 'topic' : type.value
-      await dispatch('getHomeRankMore', { regionCode, size: WHOLE, dataRange: rankRange() })
+      const asked = { regionCode: type.value, size: WHOLE, dataRange: rankRange() }
+      await dispatch('getHomeRankMore', asked)
     }
     return true
   }
