@@ -43,16 +43,18 @@ for (const language of ['zh', 'en'] as const) {
     await page.goto('')
     const screen = page.locator('.app-main > *')
     await expect(screen).not.toBeEmpty()
-    const paths = await page.evaluate(() => {
+    const router = await page.evaluateHandle(() => {
       const root = document.getElementById('app') as unknown as { __vue_app__: App }
-      const router = root.__vue_app__.config.globalProperties.$router as Router
-      return router.getRoutes().flatMap(({ path, redirect }) => (redirect ? [] : path))
+      return root.__vue_app__.config.globalProperties.$router as Router
     })
+    const paths = await router.evaluate((one) =>
+      one.getRoutes().flatMap(({ path, redirect }) => (redirect ? [] : path)),
+    )
     expect(paths.length).toBeGreaterThan(150)
 
     for (const address of new Set(paths.flatMap((path) => addresses(path, demo.url)))) {
       await test.step(address, async () => {
-        await page.evaluate((to) => (window.location.hash = to), address)
+        await router.evaluate((one, to) => one.push(to).then(() => {}), address)
         await expect.poll(() => screen.evaluate(shows), { message: address }).toBeTruthy()
         await expect(page.locator('#eLoading')).toHaveCount(0, { timeout: 25_000 })
         const isBuilt = (await page.locator('.not-built').count()) === 0
