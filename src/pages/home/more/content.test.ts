@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { setVm } from '@/commons/setVm'
 import { loadTexts } from '@/i18n'
 import type { HomeContentItem } from '@/store/home/types'
 import { store } from '@/store/store'
@@ -32,10 +33,19 @@ test.each([
   ['9', 1],
   [10, 2],
 ])('content of kind %s opens by the link type %i', (dataType, type) => {
+  store.state.login.isLogin = true
   const dispatch = vi.spyOn(store, 'dispatch').mockResolvedValue(undefined as never)
   openContent(item({ dataType, id: 'record' }))
   const link = expect.objectContaining({ type, id: 'd1' })
   expect(dispatch).toHaveBeenCalledExactlyOnceWith('gotoLinkBybusinessType', link)
+})
+
+test('a visitor is led to the content by way of the sign-in', () => {
+  const push = vi.fn<(path: string) => void>()
+  setVm({ $store: store, $router: { push } as never })
+  store.state.login.isLogin = false
+  openContent(item({ dataType: 4 }))
+  expect(push).toHaveBeenCalledWith('/activity/research/d1/0')
 })
 
 test.each([

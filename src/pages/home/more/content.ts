@@ -1,3 +1,4 @@
+import { rootVm } from '@/commons/setVm'
 import { store } from '@/store/store'
 import { texts } from '@/i18n'
 import type { HomeContentItem, RankStudyItem } from '@/store/home/types'
@@ -42,23 +43,45 @@ export function cardOf(item: HomeContentItem) {
   }
 }
 
+/** Where visitors knock: the sign-in comes first and leads on from there. */
+const DOORS: Record<number, string> = {
+  1: '/study/course/detail/{id}',
+  2: '/study/subject/detail/{id}',
+  3: '/activity/basic/exam/{id}',
+  4: '/activity/research/{id}/0',
+  5: '/classdetails/{id}',
+  6: '/activity/gensee/{id}',
+}
+
+interface Link {
+  type: number
+  id: string
+  subjectType?: number | undefined
+  url?: string | undefined
+}
+
+function openLink(link: Link): void {
+  const { login } = store.state
+  if (login.isLogin) return quietly(store.dispatch('gotoLinkBybusinessType', link))
+  void rootVm.$router.push(DOORS[link.type]!.replace('{id}', encodeURIComponent(link.id)))
+}
+
 // The actions tell the member themselves what went wrong.
 const quietly = (opened: Promise<unknown>) => void opened.catch(() => {})
 
 export function openContent(item: HomeContentItem): void {
-  const { dispatch } = store
   const { dataId: id } = item
   const type = KINDS[item.dataType]?.link
   const url = item.url as string | undefined
   const subjectType = item.subjectType as number | undefined
-  if (type) quietly(dispatch('gotoLinkBybusinessType', { type, id, subjectType, url }))
-  else if (Number(item.dataType) === 6) quietly(dispatch('gotoEexternalActivity', { id, url }))
+  if (type) openLink({ type, id, subjectType, url })
+  else if (Number(item.dataType) === 6) {
+    quietly(store.dispatch('gotoEexternalActivity', { id, url }))
+  }
 }
 
-export function openStudy({ id, businessType, ...study }: RankStudyItem): void {
-  const type = businessType === 0 ? 1 : 2
-  const { subjectType } = study
-  quietly(store.dispatch('gotoLinkBybusinessType', { type, id, subjectType }))
+export function openStudy({ id, businessType, subjectType }: RankStudyItem): void {
+  openLink({ type: businessType === 0 ? 1 : 2, id, subjectType })
 }
 
 /** How the route of the question details calls a question. */
