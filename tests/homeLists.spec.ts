@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { group } from '../demo/members'
+import { eastBranch, group } from '../demo/members'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test, visit } from './fixtures'
 
@@ -76,6 +76,29 @@ test('late news of one category never take the place of another', async ({ page,
   await late
   await expect(page.getByText('韩磊')).toBeHidden()
   await expect(page.getByText('内训师招募')).toBeVisible()
+})
+
+test('a list of the newest belongs to the organisation whose page is shown', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const open = async () => {
+    const asked = page.waitForRequest(/rank-study\/cached.*pageSize=50/)
+    await page.evaluate(() => (window.location.hash = '#/newAndHotList?title=最新上线&orderBy=0'))
+    const { searchParams } = new URL((await asked).url())
+    await expect(news(page).first()).toBeVisible()
+    return searchParams.get('organizationId')
+  }
+  await page.goto('')
+  await expect(page.getByText('推荐学习')).toBeVisible()
+  expect(await open()).toBe(group.id)
+
+  await page.goBack()
+  await page.getByRole('button', { name: '切换首页' }).click()
+  await page.locator('.owners').getByRole('button', { name: '华东分公司' }).click()
+  await expect(page.getByText('同事都在问')).toBeVisible()
+  expect(await open()).toBe(eastBranch.id)
 })
 
 const png = Buffer.from(
