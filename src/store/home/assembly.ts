@@ -161,8 +161,8 @@ export interface HomeChoice {
   onlyloadLanguage?: boolean
 }
 
-/** Never starts over in a run, as the state may. */
-let assemblies = 0
+/** Never starts over, as the state may; the number of the last run's page is kept there too. */
+let assemblies = Date.now()
 
 /** Loads one home page. Resolves when its loading has ended, well or badly. */
 export async function getHomeId(context: HomeContext, choice: HomeChoice): Promise<void> {
