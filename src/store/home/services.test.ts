@@ -1,7 +1,8 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { messageBox, toast, toastFailure } from '@/commons/feedback'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { setVm } from '@/commons/setVm'
+import { loadTexts } from '@/i18n'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
 
@@ -20,6 +21,9 @@ const router = {
   currentRoute: { value: { name: 'feedBack' } },
 }
 const home = () => store.state.home
+
+// On a busy machine they take longer than a test waits for a message.
+beforeAll(() => loadTexts())
 
 beforeEach(() => {
   vi.resetAllMocks()
