@@ -174,6 +174,15 @@ test('an address finds its comment on a later page, or says that it is gone', as
   await expect(page.getByText('该资源已不存在')).toBeVisible()
 })
 
+test('a link in a comment opens within the client, not in its place', async ({ page, demo }) => {
+  demo.state.comment.comments[2]!.content = `见<a href="${demo.url}/files/none">原文</a>`
+  await page.reload()
+  await page.getByRole('link', { name: '原文' }).click()
+  await expect(page.locator('.web-frame iframe')).toHaveAttribute('src', /files\/none$/)
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(rows(page)).toHaveCount(8)
+})
+
 test('a late page of the last object stays out of the next', async ({ page, demo }) => {
   demo.state.control.disturbances = [{ path: 'comment/front', delay: 1500, times: 1 }]
   await scrollToEnd(page)

@@ -130,6 +130,8 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
   const isListed = state.businessId === undefined || sameId(businessId, state.businessId)
   if (!awaitsReview(posted) && isListed && written.memberName) {
     commit('COMMIT_COMMENT', { ...written, praiseCount: 0, commentCount: 0, replies: [] })
+    // Or the list would count as whole one comment too early.
+    commit('CHANGE_RECORD_COUNT', state.recordCount + 1)
   }
   sayPosted(posted, 'middle')
   box.commentText = ''

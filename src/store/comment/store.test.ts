@@ -1,7 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { type HttpRequest, HttpFailure, configureHttp } from '@/commons/http'
 import { store } from '../store'
 import type { CommentRecord } from './types'
+
+vi.mock('@/commons/feedback', async (load) => ({ ...(await load<object>()), toast: vi.fn() }))
 
 const sent: HttpRequest[] = []
 let answer: (request: HttpRequest) => unknown
@@ -36,6 +38,15 @@ const reply = () => ({
   toMemberName: '赵一帆',
   commentIndex: 0,
   currentUser: { id: 'member-1', fullName: '林晓' },
+})
+
+const box = (businessId: string) => ({
+  commentText: '好课',
+  businessId,
+  businessType: 1,
+  title: '',
+  disabled: false,
+  isCommit: true,
 })
 
 test('a reply that failed can be sent again as it is, and then finds its comment by id', async () => {
@@ -80,18 +91,31 @@ test('one page at a time; the answer for an earlier object is dropped', async ()
   expect(store.state.comment).toMatchObject({ loading: false, page: 2, commentList: [{ id: 2 }] })
 })
 
+test('a new comment takes no place of the last one still to be loaded', async () => {
+  const posted: CommentRecord[] = []
+  const older = Array.from({ length: 9 }, (_, place) => comment(place + 1))
+  answer = ({ url, params }) => {
+    if (url.includes('judge')) return []
+    if (!params) {
+      posted.push(comment(10))
+      return comment(10)
+    }
+    const all = [...posted, ...older]
+    const end = Number(params.page) * 8
+    return { items: all.slice(end - 8, end), recordCount: all.length }
+  }
+  await store.dispatch('getCommentList', { businessId: 'c', reload: true })
+  await store.dispatch('commitComment', box('c'))
+  await store.dispatch('getCommentList', { businessId: 'c' })
+  const ids = store.state.comment.commentList.map(({ id }) => id)
+  expect(ids).toEqual([10, 1, 2, 3, 4, 5, 6, 7, 8, 9])
+})
+
 test('a new comment without anyone to name as its author is not listed', async () => {
   store.commit('GET_COMMENT_LIST', [])
   answer = ({ url }) => (url.includes('judge') ? [] : { id: 5, memberId: 'member-1' })
-  const box = {
-    commentText: '好课',
-    businessId: 'b',
-    businessType: 1,
-    title: '',
-    disabled: false,
-    isCommit: true,
-  }
-  await store.dispatch('judgeComment', box)
+  const written = box('b')
+  await store.dispatch('judgeComment', written)
   expect(store.state.comment.commentList).toEqual([])
-  expect(box).toMatchObject({ commentText: '', disabled: true, isCommit: false })
+  expect(written).toMatchObject({ commentText: '', disabled: true, isCommit: false })
 })
