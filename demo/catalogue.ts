@@ -1,4 +1,4 @@
-import { type Motif, cover } from './pictures'
+import { type Scene, cover } from './pictures'
 
 /** Something to learn from or take part in, as lists and links name it. */
 export interface Item {
@@ -8,41 +8,41 @@ export interface Item {
   visits: number
 }
 
-const items = (kind: string, titles: [string, Motif][], busiest: number): Item[] =>
-  titles.map(([name, motif], place) => ({
+const items = (kind: string, titles: [string, Scene, 2?][], busiest: number): Item[] =>
+  titles.map(([name, ...picture], place) => ({
     id: `${kind}-${place + 1}`,
     name,
-    coverPath: cover(name, motif),
+    coverPath: cover(...picture),
     visits: Math.round(busiest / (1 + place * 0.35)),
   }))
 
 export const courses = items(
   'course',
   [
-    ['新员工入职第一课', 'leaf'],
-    ['项目管理实战：从计划到复盘', 'chart'],
+    ['新员工入职第一课', 'rocket'],
+    ['项目管理实战：从计划到复盘', 'target'],
     ['高效沟通的五个习惯', 'talk'],
     ['Excel 数据分析进阶', 'chart'],
     ['安全生产警示教育', 'shield'],
-    ['从业务骨干到团队管理者', 'people'],
-    ['客户投诉处理七步法', 'talk'],
-    ['人工智能办公应用入门', 'idea'],
-    ['读懂三张财务报表', 'chart'],
-    ['精益生产与现场改善', 'gear'],
-    ['商务谈判技巧', 'people'],
-    ['信息安全意识必修', 'shield'],
-    ['结构化思维与表达', 'idea'],
-    ['用户研究方法', 'people'],
-    ['时间管理与自我效能', 'leaf'],
-    ['设备点检标准作业', 'gear'],
-    ['Design Thinking in Practice', 'idea'],
-    ['合同法律风险防范', 'book'],
+    ['从业务骨干到团队管理者', 'team'],
+    ['客户投诉处理七步法', 'microphone'],
+    ['人工智能办公应用入门', 'laptop'],
+    ['读懂三张财务报表', 'coins'],
+    ['精益生产与现场改善', 'gears'],
+    ['商务谈判技巧', 'contract'],
+    ['信息安全意识必修', 'padlock'],
+    ['结构化思维与表达', 'blocks'],
+    ['用户研究方法', 'research'],
+    ['时间管理与自我效能', 'clock'],
+    ['设备点检标准作业', 'checklist'],
+    ['Design Thinking in Practice', 'bulb'],
+    ['合同法律风险防范', 'contract', 2],
     ['大客户销售策略', 'trophy'],
-    ['职场压力与情绪管理', 'leaf'],
-    ['供应链管理基础', 'gear'],
-    ['演讲与幻灯片设计', 'talk'],
-    ['质量管理工具箱', 'shield'],
-    ['团队复盘引导术', 'people'],
+    ['职场压力与情绪管理', 'plant'],
+    ['供应链管理基础', 'parcels'],
+    ['演讲与幻灯片设计', 'player'],
+    ['质量管理工具箱', 'checklist', 2],
+    ['团队复盘引导术', 'talk', 2],
   ],
   5862,
 )
@@ -50,14 +50,14 @@ export const courses = items(
 export const subjects = items(
   'subject',
   [
-    ['新任经理 90 天训练营', 'trophy'],
-    ['数字化转型系列课', 'idea'],
-    ['金牌客服成长之路', 'people'],
-    ['安全月专题学习', 'shield'],
-    ['产品经理能力地图', 'book'],
-    ['智能制造技能提升', 'gear'],
-    ['校招新人启航计划', 'leaf'],
-    ['财务人员继续教育', 'chart'],
+    ['新任经理 90 天训练营', 'mountain'],
+    ['数字化转型系列课', 'laptop', 2],
+    ['金牌客服成长之路', 'trophy', 2],
+    ['安全月专题学习', 'shield', 2],
+    ['产品经理能力地图', 'bulb', 2],
+    ['智能制造技能提升', 'gears', 2],
+    ['校招新人启航计划', 'diploma'],
+    ['财务人员继续教育', 'coins', 2],
   ],
   3264,
 )
@@ -65,10 +65,10 @@ export const subjects = items(
 export const lives = items(
   'live',
   [
-    ['总裁面对面：2026 战略解读', 'talk'],
-    ['直播课：大模型如何改变工作', 'play'],
-    ['老客户经营经验分享', 'people'],
-    ['年终述职怎么讲', 'talk'],
+    ['总裁面对面：2026 战略解读', 'microphone', 2],
+    ['直播课：大模型如何改变工作', 'player', 2],
+    ['老客户经营经验分享', 'team', 2],
+    ['年终述职怎么讲', 'chart', 2],
   ],
   1893,
 )
@@ -76,10 +76,10 @@ export const lives = items(
 export const exams = items(
   'exam',
   [
-    ['2026 年信息安全知识考试', 'shield'],
-    ['产品知识月度测验', 'book'],
-    ['安全生产责任制考核', 'shield'],
-    ['项目管理认证模拟考', 'trophy'],
+    ['2026 年信息安全知识考试', 'padlock', 2],
+    ['产品知识月度测验', 'books'],
+    ['安全生产责任制考核', 'target', 2],
+    ['项目管理认证模拟考', 'clock', 2],
   ],
   976,
 )
@@ -87,9 +87,9 @@ export const exams = items(
 export const surveys = items(
   'survey',
   [
-    ['员工学习需求调研', 'chart'],
-    ['食堂满意度问卷', 'leaf'],
-    ['年度培训效果评估', 'chart'],
+    ['员工学习需求调研', 'research', 2],
+    ['食堂满意度问卷', 'plant', 2],
+    ['年度培训效果评估', 'chart', 2],
   ],
   742,
 )
@@ -97,14 +97,14 @@ export const surveys = items(
 export const classes = items(
   'class',
   [
-    ['青澜领航班 · 第六期', 'people'],
-    ['内训师认证培训班', 'trophy'],
-    ['班组长能力提升班', 'gear'],
+    ['青澜领航班 · 第六期', 'mountain', 2],
+    ['内训师认证培训班', 'diploma', 2],
+    ['班组长能力提升班', 'blocks', 2],
   ],
   386,
 )
 
-export const externals = items('external', [['城市读书节线上展', 'book']], 214).map((one) => ({
+export const externals = items('external', [['城市读书节线上展', 'books', 2]], 214).map((one) => ({
   ...one,
   url: 'https://reading.example.com/',
 }))
@@ -142,3 +142,17 @@ export const questions = [
   '内训师认证需要准备哪些材料？',
   '远程会议怎样让每个人都开口？',
 ].map((title, place) => ({ id: `question-${place + 1}`, title, name: title }))
+
+const drafts: [kind: number, id: string, name: string, ...picture: [Scene, 2?]][] = [
+  [10, 'subject-en', 'The First 90 Days', 'mountain'],
+  [9, 'course-en-1', 'Project Basics', 'target'],
+  [3, 'exam-en', 'Data Security', 'padlock', 2],
+  [2, 'live-en', 'Town Hall 2026', 'microphone', 2],
+  [9, 'course-en-2', 'Better Feedback', 'talk'],
+]
+
+/** What colleagues abroad find on their home page, by the codes that home pages use. */
+export const abroad = drafts.map(([kind, id, name, ...picture], place): [number, Item] => [
+  kind,
+  { id, name, coverPath: cover(...picture), visits: 1274 - place * 168 },
+])

@@ -3,7 +3,7 @@ import * as catalogue from './catalogue'
 import type { Item } from './catalogue'
 import { type Ask, type Fields, type Route, Refusal, member, open, paged, without } from './kernel'
 import { type Member, createMembers, eastBranch, group, salesSchool } from './members'
-import { banner, smallBanner } from './pictures'
+import { banner } from './pictures'
 import { required } from './refusals'
 
 export interface Follow {
@@ -123,6 +123,7 @@ function homeModules({ homeConfigId }: Fields) {
     companyType: 0,
     regionCode: module.moduleCode === 'quick-nav' ? JSON.stringify(entries) : '',
     ...module,
+    id: module.id + (configId.endsWith(english) ? english : ''),
     name: inLanguage(configId, module.name),
   }))
 }
@@ -150,13 +151,14 @@ function homeFooter({ homeConfigId = '' }: Fields) {
   return { content: JSON.stringify([{ bottom }]) }
 }
 
-const skin = (theme: string) => ({
+/** Light headers for the group, coloured ones for the business home. */
+const skin = (theme: string, isLight: boolean) => ({
   themeColor: theme,
-  navBg: theme,
-  navIcon: '#ffffff',
-  navSearch: '#ffffff',
-  navSearchFont: '#8a94a3',
-  navFont: '#ffffff',
+  navBg: isLight ? '#ffffff' : theme,
+  navIcon: isLight ? '#1d2129' : '#ffffff',
+  navSearch: isLight ? '#8a94a3' : '#ffffff',
+  navSearchFont: isLight ? '#6b7685' : '#fff3e8',
+  navFont: isLight ? '#1d2129' : '#ffffff',
   newsBg: '#ff4d4f',
   FooterNavBg: '#ffffff',
   FooterNavBtnBg: '#8a94a3',
@@ -170,45 +172,87 @@ const skin = (theme: string) => ({
 function skinConfig({ homeConfigId = '' }: Fields) {
   const owner = ownerOf(homeConfigId)
   if (owner === eastBranch.id) return undefined
-  return { styles: JSON.stringify(skin(owner === group.id ? '#1677ff' : '#d4691e')) }
+  const isGroup = owner === group.id
+  return { styles: JSON.stringify(skin(isGroup ? '#1677ff' : '#c9601a', isGroup)) }
 }
 
-const advertisements = [
-  {
-    id: 'ad-digital',
-    module: 'm-banner',
-    title: '数字化技能提升季',
-    appImagePath: banner('数字化技能提升季', '百门精品课 · 1 月 5 日开启', 'idea'),
-    text: '三条学习路线，四场专家直播。完成任意一条路线，即可获得电子证书。',
-  },
-  {
-    id: 'ad-leaders',
-    module: 'm-banner',
-    title: '青澜领航班招募中',
-    appImagePath: banner('青澜领航班招募中', '给新任经理的九十天训练', 'people'),
-    text: '第七期领航班面向任职一年以内的经理开放报名，名额 36 人。',
-  },
-  {
-    id: 'ad-safety',
-    module: 'm-banner',
-    title: '安全无小事，学习有方法',
-    appImagePath: banner('安全无小事，学习有方法', '安全月专题已上线', 'shield'),
-    text: '八节短课，覆盖用电、消防、设备操作和应急处置。',
-  },
-  {
-    id: 'ad-report',
-    module: 'm-small',
-    title: '我的年度学习报告',
-    appImagePath: smallBanner('我的年度学习报告', '看看这一年你走了多远', 'trophy'),
-    text: '年度学习报告将在 12 月 31 日生成，届时可以在个人中心查看。',
-  },
+/** Title, line below it and text of a banner's article. */
+type Advert = [title: string, note: string, text: string]
+
+const drafts: [name: string, module: string, chinese: Advert, other: Advert][] = [
+  [
+    'digital',
+    'm-banner',
+    [
+      '数字化技能提升季',
+      '百门精品课，1 月 5 日开启',
+      '三条学习路线，四场专家直播。完成任意一条路线，即可获得电子证书。',
+    ],
+    [
+      'Digital Skills',
+      'A hundred courses from 5 January',
+      'Three learning paths and four live sessions. Finish any path to earn a certificate.',
+    ],
+  ],
+  [
+    'leaders',
+    'm-banner',
+    [
+      '青澜领航班招募',
+      '给新任经理的九十天训练',
+      '第七期领航班面向任职一年以内的经理开放报名，名额 36 人。',
+    ],
+    [
+      'Lead the Way',
+      'Ninety days for new managers',
+      'The seventh class is open to managers in their first year. There are 36 places.',
+    ],
+  ],
+  [
+    'safety',
+    'm-banner',
+    [
+      '安全月 · 学起来',
+      '八节短课，守住每一道防线',
+      '八节短课，覆盖用电、消防、设备操作和应急处置。',
+    ],
+    [
+      'Safety Month',
+      'Eight short lessons that matter',
+      'Eight short lessons on electricity, fire, machines and emergencies.',
+    ],
+  ],
+  [
+    'report',
+    'm-small',
+    [
+      '年度学习报告',
+      '看看这一年你走了多远',
+      '年度学习报告将在 12 月 31 日生成，届时可以在个人中心查看。',
+    ],
+    [
+      'Your Year in Learning',
+      'See how far you have come',
+      'Your report will be ready on 31 December. You will find it in your profile.',
+    ],
+  ],
 ]
+
+const advertisements = drafts.flatMap(([name, module, ...words]) =>
+  words.map(([title, note, text], place) => ({
+    id: `ad-${name}${place ? english : ''}`,
+    module: module + (place ? english : ''),
+    title,
+    text,
+    appImagePath: banner(name, title, note, module === 'm-small'),
+  })),
+)
 
 function advertisement({ params, now }: Ask) {
   const found = advertisements.find(({ id }) => id === params.id)
   if (!found) throw new Refusal(404, 'no such advertisement', 404)
   const { id, title, appImagePath, text } = found
-  const content = `<p><img src="/${appImagePath}"></p><p>${text}</p><p>详情请咨询学习发展部。</p>`
+  const content = `<p><img src="/${appImagePath}"></p><p>${text}</p>`
   return { id, title, content, createTime: now - 3 * 86_400_000 }
 }
 
@@ -226,17 +270,30 @@ function mixture(from: number) {
   return [0, 1, 2].flatMap((round) =>
     kinds.flatMap(([dataType, list]) => {
       const item = list[from + round]
-      return item ? { id: `content-${item.id}`, dataId: item.id, dataType, imagePath: '' } : []
+      return item ? content(dataType, item) : []
     }),
   )
 }
 
-const homeContent = ({ moduleHomeConfigId, size }: Fields) =>
-  mixture(moduleHomeConfigId === 'm-picks' ? 0 : 1).slice(0, Number(size) || 6)
+const content = (dataType: number, { id }: Item) => ({
+  id: `content-${id}`,
+  dataId: id,
+  dataType,
+  imagePath: '',
+})
 
-const withIds = <T extends { id: string }>(list: T[], ids = '') => {
+function homeContent({ moduleHomeConfigId = '', size }: Fields) {
+  const chosen = moduleHomeConfigId.endsWith(english)
+    ? catalogue.abroad.map(([kind, item]) => content(kind, item))
+    : mixture(moduleHomeConfigId === 'm-picks' ? 0 : 1)
+  return chosen.slice(0, Number(size) || 6)
+}
+
+const foreigners = catalogue.abroad.map(([, item]) => item)
+
+const withIds = (list: Item[], ids = '') => {
   const wanted = ids.split(',')
-  return list.filter(({ id }) => wanted.includes(id))
+  return [...list, ...foreigners].filter(({ id }) => wanted.includes(id))
 }
 
 const isCourse = ({ id }: Item) => id.startsWith('course')

@@ -1,4 +1,4 @@
-import { avatar } from './pictures'
+import { portrait } from './pictures'
 
 export interface Organization {
   id: string
@@ -47,6 +47,8 @@ const departments = {
 
 type Department = keyof typeof departments
 
+const women = [2, 4, 6, 9, 11, 14, 16, 17, 19, 22, 24]
+
 function person(
   number: number,
   name: string,
@@ -62,9 +64,9 @@ function person(
     password: `${name[0]!.toUpperCase()}${name.slice(1)}-2026`,
     phoneNumber: `138${String(26_000_000 + number * 137)}`,
     email: `${name}@qinglan.example`,
-    sex: number % 2,
+    sex: women.includes(number) ? 1 : 0,
     jobName,
-    headPortraitPath: avatar(fullName),
+    headPortraitPath: portrait(number),
     organization: departments[department],
     companyOrganization: department === 'market' ? eastBranch : group,
     rootOrganization: group,

@@ -1,7 +1,7 @@
 import { checkCaptcha, drawCaptcha, isOurCompany } from './account'
 import { type Ask, type Route, Refusal, member, open, paged, without } from './kernel'
 import { type Member, eastBranch, group } from './members'
-import { emblem, logo, poster } from './pictures'
+import { cover, logo, poster } from './pictures'
 import { refusal, required } from './refusals'
 
 export interface Topic {
@@ -20,7 +20,7 @@ export interface SystemState {
   partySchool: Record<string, string>[]
 }
 
-const startImage = poster('每天进步一点点', '青澜学院陪你成长', 'leaf')
+const startImage = poster('每天进步一点点', '青澜学院陪你成长')
 
 const topicTypes = [
   { id: 'topic-type-work', name: '岗位能力' },
@@ -28,18 +28,18 @@ const topicTypes = [
 ]
 
 const topicNames = [
-  ['项目管理', 'chart'],
-  ['客户服务', 'talk'],
-  ['精益生产', 'gear'],
-  ['数据分析', 'chart'],
-  ['领导力', 'people'],
-  ['安全生产', 'shield'],
-  ['产品设计', 'idea'],
-  ['新人成长', 'leaf'],
-  ['商务沟通', 'talk'],
-  ['人工智能', 'idea'],
-  ['健康生活', 'leaf'],
-  ['读书会', 'book'],
+  ['项目管理', 'target', 1],
+  ['客户服务', 'microphone', 1],
+  ['精益生产', 'gears', 1],
+  ['数据分析', 'chart', 1],
+  ['领导力', 'mountain', 2],
+  ['安全生产', 'shield', 1],
+  ['产品设计', 'bulb', 2],
+  ['新人成长', 'rocket', 1],
+  ['商务沟通', 'talk', 2],
+  ['人工智能', 'laptop', 1],
+  ['健康生活', 'plant', 1],
+  ['读书会', 'books', 1],
 ] as const
 
 export const createState = (): SystemState => ({
@@ -82,11 +82,11 @@ export const createState = (): SystemState => ({
     ['LIVE_BROADCASE', { open: true, allLecturer: true }],
     ['DEFAULT_HOME_PAGE_CONFIGURATION', '0'],
   ]),
-  topics: topicNames.map(([name, motif], place) => ({
+  topics: topicNames.map(([name, scene, variant], place) => ({
     id: `topic-${place + 1}`,
     name,
     typeId: topicTypes[place < 7 ? 0 : 1]!.id,
-    attachmentIdPath: emblem(name, motif),
+    attachmentIdPath: cover(scene, variant),
     watchedCount: 1286 - place * 93,
   })),
   announcements: [],
