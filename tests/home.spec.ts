@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Disturbance } from '../demo/control'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test, visit } from './fixtures'
+import { installShell } from './shell'
 
 const titles = (page: Page) => page.locator('.index-section h2')
 const tabs = (page: Page) => page.locator('.home-tabs a')
@@ -192,4 +193,21 @@ test('a newcomer is asked to check the profile first', async ({ page, demo }) =>
   await signIn(page, demo, 'newcomer')
   await page.goto('')
   await expect(page.getByRole('dialog')).toContainText('周予安')
+})
+
+test('without a network the stored page stays, and a tap says why it leads nowhere', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(titles(page)).toHaveCount(8)
+  await shell.network('none')
+  await page.locator('.study-card').first().click()
+  await expect(page.getByText('暂无网络')).toBeVisible()
+  await expect(page).toHaveURL(/#\/home$/)
+  await shell.network('wifi')
+  await page.getByRole('button', { name: '消息' }).click()
+  await expect(page).toHaveURL(/#\/message$/)
 })

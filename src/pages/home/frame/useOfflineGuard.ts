@@ -1,22 +1,21 @@
-import { type Ref, nextTick, onBeforeUnmount, watch } from 'vue'
+import { type Ref, nextTick, onActivated, onBeforeUnmount, watch } from 'vue'
 import { rootVm } from '@/commons/setVm'
 
 /** Without a network the home page and the profile lead nowhere but to the downloads. */
 export function useOfflineGuard(screen: Ref<unknown>): void {
-  const guard = async () => {
+  let isGuarded = false
+
+  async function guard() {
+    if (rootVm.isConnectNetwork && !isGuarded) return
     const { testCache } = await import('@/commons/offlineGuard')
     testCache(true)
     await nextTick()
-    if (!rootVm.isConnectNetwork) testCache(false)
+    isGuarded = !rootVm.isConnectNetwork
+    if (isGuarded) testCache(false)
   }
-  let isGuarded = false
-  watch([() => rootVm.isConnectNetwork, screen], ([isConnected]) => {
-    if (isConnected && !isGuarded) return
-    isGuarded = !isConnected
-    void guard()
-  })
+  watch([() => rootVm.isConnectNetwork, screen], guard)
+  onActivated(guard)
   onBeforeUnmount(() => {
-    if (!rootVm.isConnectNetwork)
-      void import('@/commons/offlineGuard').then((m) => m.testCache(true))
+    if (isGuarded) void import('@/commons/offlineGuard').then((m) => m.testCache(true))
   })
 }
