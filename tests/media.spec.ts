@@ -54,6 +54,24 @@ test('on mobile data no byte of a video is fetched before the member agrees', as
   expect(fetched()).not.toEqual([])
 })
 
+test('who declines the data, or has seen enough, leaves the layer', async ({ page }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await page.goto('#/gallery')
+  await page.getByRole('link', { name: 'Video' }).click()
+  await expect.poll(() => shell.calls('VideoPlugin.startup')).toHaveLength(1)
+  const layer = page.locator('.full-video')
+  const open = () => page.getByRole('button', { name: '播放视频' }).click()
+  await open()
+  await expect.poll(() => shell.calls('VideoPlugin.startup')).toHaveLength(2)
+  await shell.tell('VideoPlugin.startup', JSON.stringify({ event: 'videoBack' }))
+  await expect(layer).toHaveCount(0)
+
+  await shell.network('cellular')
+  await open()
+  await layer.getByText('播放将消耗').click()
+  await expect(layer).toHaveCount(0)
+})
+
 test('a video goes on where it was left, also in another definition', async ({ page }) => {
   await page.goto('#/gallery/Video')
   await playButton(page).click()

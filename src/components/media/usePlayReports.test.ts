@@ -41,13 +41,17 @@ describe('reports of a player', () => {
   })
 
   test('going out of sight reports at once, and once for all events that tell of it', () => {
-    const { told, close } = open()
+    const { told, player, close } = open()
     vi.advanceTimersByTime(4200)
     vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
     document.dispatchEvent(new Event('visibilitychange'))
     document.dispatchEvent(new Event('pause'))
     window.dispatchEvent(new Event('pagehide'))
     expect(told).toEqual(['resume', expect.objectContaining({ studyTime: 4 }), 'resume'])
+
+    player.moved({ currentTime: 40, duration: 60 })
+    window.dispatchEvent(new Event('pagehide'))
+    expect(told[3]).toMatchObject({ currentTime: 40, studyTime: 0 })
     close()
   })
 

@@ -34,17 +34,20 @@ export function usePlayReports({ src, commit, resume }: Host) {
   const played = stopwatch()
   let position = { src: src(), currentTime: 0, duration: 0 }
   let timer: ReturnType<typeof setInterval> | undefined
+  let reported = 0
 
   function report(isPlaying: boolean): void {
     const studyTime = Math.floor(played.elapsed() / 1000)
     played.reset(played.elapsed() % 1000)
+    reported = position.currentTime
     commit({ ...position, studyTime, isPlaying })
     if (isPlaying) resume()
   }
 
   function reportBetween(): void {
     // Several events tell of one departure.
-    if (timer && played.elapsed() >= 1000) report(true)
+    const hasNews = played.elapsed() >= 1000 || position.currentTime !== reported
+    if (timer && hasNews) report(true)
   }
 
   function started(): void {
