@@ -1,5 +1,5 @@
 /** The page globals of a deployment, as unit tests find them. */
-Object.assign(window, {
+Object.assign(globalThis, {
   _domain_: 'https://learn.example.com/app/share',
   _version_: '1.0.0',
   _nginxVersion_: '9.2.0',
