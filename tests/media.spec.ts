@@ -107,6 +107,12 @@ test('a video on its side covers the screen, watermark included', async ({ page 
   await expect.poll(async () => (await box.boundingBox())!.height).toBeLessThan(230)
 })
 
+test('a picture marks a video too, also the one that stands in for none', async ({ page }) => {
+  await store(page, 'COURSE_WATERMAKING', rule({ watermarkContent: '2', file: '' }))
+  await page.goto('#/gallery/Video')
+  await expect(page.locator('.video-watermark img')).toBeVisible()
+})
+
 test('Android plays by the shell, and its reports count like those of the page', async ({
   page,
 }) => {
