@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { toast } from './feedback'
 import { testCache } from './offlineGuard'
 import { setVm } from './setVm'
+
+vi.mock(import('./feedback'), () => ({ toast: vi.fn<typeof toast>() }) as never)
 
 const tap = (selector: string) => document.querySelector<HTMLElement>(selector)!.click()
 
@@ -19,6 +22,7 @@ test('offline, the home page lets a member reach the downloads only', () => {
   tap('a')
   expect(heard).not.toHaveBeenCalled()
   expect(push).not.toHaveBeenCalled()
+  expect(toast).toHaveBeenCalledOnce()
   tap('b')
   expect(push).toHaveBeenCalledExactlyOnceWith('/profile/myDownload')
 
