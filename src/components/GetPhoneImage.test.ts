@@ -1,0 +1,17 @@
+import { KeepAlive, createApp, h, nextTick, ref } from 'vue'
+import { expect, test } from 'vitest'
+import GetPhoneImage from './GetPhoneImage.vue'
+
+test('the sheet goes with its screen, also with one that is only put aside', async () => {
+  const isAsked = ref(true)
+  const isThere = ref(true)
+  const returnStatus = () => (isAsked.value = false)
+  const Screen = { render: () => h(GetPhoneImage, { status: isAsked.value, returnStatus }) }
+  const app = createApp(() => h(KeepAlive, () => (isThere.value ? h(Screen) : h('p'))))
+  app.mount(document.createElement('div'))
+  expect(document.querySelector('[role=dialog]')).not.toBeNull()
+  isThere.value = false
+  await nextTick()
+  await expect.poll(() => document.querySelector('[role=dialog]')).toBeNull()
+  app.unmount()
+})
