@@ -7,7 +7,7 @@ import { mayBeSent } from './writtenText'
 export function useCommentBox(props: {
   businessId: Id
   businessType: Id
-  title?: string | undefined
+  title?: string | null | undefined
 }) {
   const box: CommentBox = reactive({
     commentText: '',
