@@ -148,7 +148,7 @@ for (const platform of ['android', 'ios', 'desktop', 'phone', 'wechat', 'dingtal
 
     const isShell = platform === 'android' || platform === 'ios'
     expect((await shell.calls('saveStorage')).length > 0).toBe(isShell)
-    const [login] = demo.state.requests.filter(({ path }) => path.endsWith('/app-login'))
+    const login = demo.state.requests.find(({ path }) => path.endsWith('/app-login'))
     expect(String(login!.body.username)).toBeTruthy()
   })
 }
