@@ -62,6 +62,18 @@ test('closing forgets all that wait, even before the first is drawn', async () =
   expect(settled).not.toHaveBeenCalled()
 })
 
+test('a dialog that comes while a closed one fades is answered', async () => {
+  const first = Dialog({ message: 'one' })
+  await shows('one')
+  press('确定')
+  await first
+  Dialog.close()
+  const second = Dialog({ message: 'two' })
+  await shows('two')
+  press('确定')
+  await expect(second).resolves.toBe('confirm')
+})
+
 test('a callback among the options takes the answer alone', async () => {
   const callback = vi.fn()
   const settled = vi.fn()

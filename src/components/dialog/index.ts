@@ -12,7 +12,7 @@ export interface DialogOptions {
   message?: string | undefined
   confirm?: boolean | undefined
   cancel?: boolean | undefined
-  /** Takes the answer in place of the promise, which then stays open. */
+  /** Takes the answer in place of the promise and of the result function. */
   callback?: DialogCallback | undefined
   /** The answer carries `inputValue`. */
   showInput?: boolean | undefined
@@ -51,6 +51,8 @@ function createView(): HTMLElement {
         current?.answer(action)
       },
       onHidden: () => {
+        // The next dialog came while this one was fading.
+        if (view.value) return
         current = undefined
         void showNext()
       },
@@ -80,7 +82,7 @@ export function Dialog(options: DialogOptions, result?: DialogCallback): Promise
     const all = merged(options)
     const { showInput, inputValue: value, callback } = all
     const answer = (action: DialogAction) => {
-      if (callback && !result) return void callback(action)
+      if (callback) return void callback(action)
       if (showInput) result?.(value, action)
       else result?.(action)
       if (action === 'cancel') reject(action)
