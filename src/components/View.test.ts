@@ -1,4 +1,4 @@
-import { type Component, createApp, h, nextTick } from 'vue'
+import { type Component, createApp, h, nextTick, ref } from 'vue'
 import { type Router, createRouter, createWebHashHistory } from 'vue-router'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { rootVm } from '@/commons/setVm'
@@ -97,6 +97,17 @@ test('what needs no network stays', async () => {
   rootVm.isConnectNetwork = false
   const place = await show(View, { netflag: true }, { default: () => 'Downloads' })
   expect(place.textContent).toBe('Downloads')
+})
+
+test('the header is back when the host no longer fills the title row', async () => {
+  const fills = ref(true)
+  const page = () => h(View, { title: 'A' }, fills.value ? { title: () => 'row' } : {})
+  const place = await show(page)
+  expect(place.textContent).toBe('row')
+  fills.value = false
+  await nextTick()
+  expect(place.textContent).toBe('A')
+  expect(place.querySelector('header')!.className).toContain('navBg')
 })
 
 test.each([
