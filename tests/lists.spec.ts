@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './fixtures'
+import { expect, signIn, test } from './fixtures'
 
 async function openList(page: Page): Promise<void> {
   await page.addInitScript(() => sessionStorage.setItem('prestart', 'true'))
@@ -57,5 +57,44 @@ test('a list is pulled at both ends and keeps its place', async ({ page }) => {
     await expect(page.getByRole('heading', { name: 'StatusComponents' })).toBeVisible()
     await page.getByRole('button', { name: '返回上一级' }).click()
     await expect.poll(() => area(page).evaluate((element) => element.scrollTop)).toBe(700)
+  })
+})
+
+test('what stands for an empty list stands in its middle', async ({ page }) => {
+  await openList(page)
+  await page.getByLabel('answer').selectOption('none')
+  const picture = await page.getByRole('status').filter({ hasText: '暂无内容' }).boundingBox()
+  const list = await area(page).boundingBox()
+  expect(picture!.height).toBeGreaterThan(list!.height * 0.8)
+})
+
+test('the tabs of a page switch its screens', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/jobs')
+  const tab = (name: string) => page.getByRole('button', { name })
+  await expect(tab('本职岗位')).toHaveAttribute('aria-current', 'page')
+  await tab('发展岗位').click()
+  await expect(page).toHaveURL(/profile\/jobs\/progress/)
+  await expect(tab('发展岗位')).toHaveAttribute('aria-current', 'page')
+})
+
+test.describe('with a mouse', () => {
+  test.use({ hasTouch: false, isMobile: false })
+
+  test('a banner opens by a click and not by a drag', async ({ page }) => {
+    await page.addInitScript(() => sessionStorage.setItem('prestart', 'true'))
+    await page.goto('#/gallery/Menus')
+    await expect(page.getByRole('tab', { name: '法务与合规' })).toBeInViewport()
+
+    const banner = page.locator('.swiper').first()
+    const { x, y } = (await banner.boundingBox())!
+    await page.mouse.move(x + 250, y + 60)
+    await page.mouse.down()
+    await page.mouse.move(x + 50, y + 60, { steps: 8 })
+    await page.mouse.up()
+    const answer = page.getByRole('button', { name: /^Dialog/ })
+    await expect(answer).toHaveText('Dialog')
+    await banner.click()
+    await expect(answer).toHaveText('Dialog banner')
   })
 })

@@ -1,5 +1,8 @@
 import type zh from './strings-zh'
 
-const en: typeof zh = { dlAllPaused: 'Pause' }
+const en: typeof zh = {
+  dlAllPaused: 'Pause',
+  myJobs: { job: 'My post', jobProgress: 'Promotion post' },
+}
 
 export default en

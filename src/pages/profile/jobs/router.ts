@@ -1,12 +1,22 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { notBuilt } from '@/components/notBuilt'
+import { texts } from '@/i18n'
+
+/** The tabs of a member's posts; each opens a child route. */
+const tabs = () => ({
+  titles: [
+    { title: texts.profileStrings.myJobs.job, routerName: 'profileJob' },
+    { title: texts.profileStrings.myJobs.jobProgress, routerName: 'profileProgress' },
+  ],
+})
 
 export const jobsRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/jobs',
     name: 'profileJobs',
     redirect: { name: 'profileJob' },
-    component: notBuilt,
+    component: () => import('@/components/TabView.vue'),
+    props: tabs,
     meta: { keepAlive: true },
     children: [
       {
