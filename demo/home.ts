@@ -157,7 +157,7 @@ const skin = (theme: string, isLight: boolean) => ({
   navBg: isLight ? '#ffffff' : theme,
   navIcon: isLight ? '#1d2129' : '#ffffff',
   navSearch: isLight ? '#8a94a3' : '#ffffff',
-  navSearchFont: isLight ? '#6b7685' : '#fff3e8',
+  navSearchFont: isLight ? '#4e5969' : '#fff3e8',
   navFont: isLight ? '#1d2129' : '#ffffff',
   newsBg: '#ff4d4f',
   FooterNavBg: '#ffffff',
