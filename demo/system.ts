@@ -181,6 +181,8 @@ export const routes: Route[] = [
     ...currentUser(who),
     openLiveGrant: who.id === 'member-1',
   })),
+  // Whoever isn't a lecturer gets an empty answer.
+  member('GET', `${api}/training/lecturer/is-lecture-me`, () => undefined),
 
   open('GET', `${api}/system/partyschool/captcha`, drawCaptcha),
   open('POST', `${api}/system/partyschool/send`, applyForPartySchool),

@@ -158,6 +158,7 @@ test('a business home has its own tabs, and the way back leads to the organisati
   await signIn(page, demo)
   await page.goto('')
   await expect(titles(page)).toHaveCount(8)
+  await scroller(page).evaluate((area) => area.scrollTo(0, 600))
   await choose(page, '销售学院')
   await expect(page).toHaveURL(/#\/business-home\?id=/)
   await expect(titles(page)).toHaveText(['销售必修课', '标杆案例'])
@@ -171,9 +172,30 @@ test('a business home has its own tabs, and the way back leads to the organisati
 
   await page.goto('#/home')
   await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+  await expect(page.locator('.header-band .clear')).toHaveCount(1)
   await page.goto('#/business-home?id=someone-elses')
   await expect(page).toHaveURL(/#\/home$/)
   await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+})
+
+test('the tabs are the configured ones, and a new live session begins on theirs', async ({
+  page,
+  demo,
+}) => {
+  const bottom = [
+    { id: '1', name: '首页', url: '/home', img: 'home', show: 1, sort: 1 },
+    { id: '2', name: '直播', url: '/home/gensee/0', img: null, show: 1, sort: 2 },
+    { id: '3', name: '没有地址', url: null, img: 'exam', show: 1, sort: 3 },
+    { id: '4', name: '停用', url: '/home/exam', img: 'exam', show: '1', sort: 4 },
+  ]
+  const content = JSON.stringify([{ bottom }])
+  await page.route(/home-footer/, (route) => route.fulfill({ json: { content } }))
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(tabs(page)).toHaveText(['首页', '直播'])
+  await page.getByRole('link', { name: '直播' }).click()
+  await page.getByRole('link', { name: '创建直播' }).click()
+  await expect(page).toHaveURL(/#\/activity\/gensee\/create\/0$/)
 })
 
 test('a member who signs out leaves nothing on the page', async ({ page, demo }) => {

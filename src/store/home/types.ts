@@ -38,7 +38,7 @@ export interface BottomNavItem {
   name: string
   url: string
   /** Class of the icon; the selected one ends in "1". */
-  img: string
+  img: string | null
   show: number
   sort: number
   /** Of a business home's news tab: whose news it lists. */

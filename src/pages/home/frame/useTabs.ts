@@ -32,8 +32,8 @@ export function useTabs() {
     const { homeBottomNavConfig, homeHasNav } = store.state.home
     if (!homeHasNav) return firstTabs()
     return homeBottomNavConfig
-      .filter(({ show }) => show === 1)
-      .map((tab) => ({ id: tab.id, name: tab.name, img: tab.img, to: addressOf(tab) }))
+      .filter(({ show, url }) => show === 1 && url)
+      .map((tab) => ({ id: tab.id, name: tab.name, img: tab.img ?? '', to: addressOf(tab) }))
   })
 
   function addressOf(tab: BottomNavItem): string {
