@@ -100,13 +100,17 @@ async function start(browser: Browser, subject: Subject) {
   })
   const began = performance.now()
   await page.goto(subject.url, { waitUntil: 'commit' })
-  await page.locator(subject.frame).first().waitFor()
+  await shown(page, subject.frame)
   const frame = performance.now() - began
-  await page.locator(subject.ready).first().waitFor()
+  await shown(page, subject.ready)
   const result = { bytes, frame, time: performance.now() - began }
   await page.context().close()
   return result
 }
+
+/** Looks at every frame: a locator's own waiting looks twice a second only. */
+const shown = (page: Page, selector: string) =>
+  page.waitForFunction((wanted) => document.querySelector(wanted)?.checkVisibility(), selector)
 
 /** The time from a tap to the next screen's heading, and the memory that many changes leave. */
 async function change(browser: Browser, subject: Subject) {
