@@ -3,8 +3,8 @@ import { toast } from '@/commons/feedback'
 import { type ErrorBody, http } from '@/commons/http'
 import { type CurrentUser, rootVm } from '@/commons/setVm'
 import { texts } from '@/i18n'
+import { masked } from '../masked'
 import type { Context } from '../types'
-import { masked } from './masked'
 import type { CommentState } from './store'
 import {
   type CommentBox,

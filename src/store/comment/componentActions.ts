@@ -5,8 +5,8 @@ import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
 import { type Fields, type Reply, http } from '@/commons/http'
 import { request } from '@/commons/utils/request'
+import { masked } from '../masked'
 import type { Context } from '../types'
-import { masked } from './masked'
 import type { Id } from './types'
 
 /** One attempt at an exam. */

@@ -5,6 +5,7 @@ import { http } from '@/commons/http'
 import { rootVm } from '@/commons/setVm'
 import { texts } from '@/i18n'
 import { logged } from '../logged'
+import { masked } from '../masked'
 import type { StoredFile } from '../sys/fileActions'
 import type { RuleConfig } from '../sys/login'
 import { memberOf } from './lists'
@@ -29,16 +30,16 @@ export async function uploadImg(_: HomeContext, formData: FormData): Promise<unk
 
 /** Makes an uploaded picture the member's portrait. */
 export async function saveHomePortrait(
-  { state, commit }: HomeContext,
+  context: HomeContext,
   { id, path }: StoredFile,
 ): Promise<void> {
+  const { state, commit } = context
   const { memberDetail } = state.homeUserDatas
   // The back end clears the learning declaration of a record that comes without one.
   const { summary = '' } = memberDetail ?? {}
-  commit('MASK')
+  const portrait = { headPortrait: id, headPortraitPath: path, summary }
   try {
-    const portrait = { headPortrait: id, headPortraitPath: path }
-    await logged('portrait', http.put(indexApi().homePortrait_URL, { ...portrait, summary }))
+    await masked(context, () => logged('portrait', http.put(indexApi().homePortrait_URL, portrait)))
     commit('HOME_SET_USER_DATAS', {
       ...state.homeUserDatas,
       memberDetail: { ...memberDetail, headPortraitPath: path },
@@ -46,27 +47,21 @@ export async function saveHomePortrait(
   } catch (failure) {
     void toast('头像上传失败')
     throw failure
-  } finally {
-    commit('UNMASK')
   }
 }
 
 type Topics = Page<{ id: string; name: string }>
 
 export async function getTopicListSync(
-  { commit }: HomeContext,
+  context: HomeContext,
   asked: { group?: string | number; page: number; pageSize: number },
 ): Promise<Topics> {
-  commit('MASK')
-  try {
-    const fixed = { recommend: 1, status: 1, deleteFlag: 0 }
-    const url = indexApi().homeTopicList_URL
-    const topics = await logged('topics', http.get<Topics>(url, { ...asked, ...fixed }))
-    commit('HOME_SET_TOPIC_LIST_DATAS', topics)
-    return topics
-  } finally {
-    commit('UNMASK')
-  }
+  const query = { ...asked, recommend: 1, status: 1, deleteFlag: 0 }
+  const topics = await masked(context, () =>
+    logged('topics', http.get<Topics>(indexApi().homeTopicList_URL, query)),
+  )
+  context.commit('HOME_SET_TOPIC_LIST_DATAS', topics)
+  return topics
 }
 
 const withQuery = (url: string, fields: Record<string, string>) =>

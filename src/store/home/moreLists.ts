@@ -6,6 +6,7 @@ import { request } from '@/commons/utils/request'
 import { texts } from '@/i18n'
 import { latest } from '../latest'
 import { logged } from '../logged'
+import { masked } from '../masked'
 import { getList, memberOf } from './lists'
 import type {
   Article,
@@ -75,18 +76,15 @@ export async function getHomeAdvertDetails(
 
 /** The courses of a recommended topic. */
 export async function getHomeGuessYouLikeTopicDatas(
-  { commit }: HomeContext,
+  context: HomeContext,
   { id, index }: { id: string; index: number },
 ): Promise<void> {
-  commit('MASK')
+  const url = `${indexApi().homeGuessYouLickTopic_URL}/${encodeURIComponent(id)}`
   try {
-    const url = `${indexApi().homeGuessYouLickTopic_URL}/${encodeURIComponent(id)}`
-    const datas = await getList<RankStudyItem>(url)
-    commit('HOME_SET_GUESS_YOU_LIKE_TOPIC_DATAS', { index, datas })
+    const datas = await masked(context, () => getList<RankStudyItem>(url))
+    context.commit('HOME_SET_GUESS_YOU_LIKE_TOPIC_DATAS', { index, datas })
   } catch (failure) {
     console.warn('course-info/topic:', (failure as Error).message)
-  } finally {
-    commit('UNMASK')
   }
 }
 

@@ -9,6 +9,7 @@ import { type SessionRecord, rootVm } from '@/commons/setVm'
 import { loadTexts, texts } from '@/i18n'
 import { keep, kept } from '@/platform/storage'
 import { logged } from '../logged'
+import { masked } from '../masked'
 import type { ShareTemplate } from '../comment/store'
 import type { HomeContext, Page } from './types'
 
@@ -194,19 +195,10 @@ export async function feedBackResult({ commit }: HomeContext, form: Fields): Pro
   }
 }
 
-async function masked<T>({ commit }: HomeContext, ask: Promise<T>): Promise<T> {
-  commit('MASK')
-  try {
-    return await logged('home', ask)
-  } finally {
-    commit('UNMASK')
-  }
-}
-
 /** Hands in a scanned lottery code. */
 export const homeGetLottery = (context: HomeContext, form: Fields): Promise<Fields> =>
-  masked(context, http.post<Fields>(indexApi().homeLottery, form))
+  masked(context, () => logged('lottery', http.post<Fields>(indexApi().homeLottery, form)))
 
 /** The record of an attached file. */
 export const getLookWorkFile = (context: HomeContext, id: string): Promise<Fields> =>
-  masked(context, http.get<Fields>(`${loginAPI.fileUrl}/${id}`))
+  masked(context, () => logged('file', http.get<Fields>(`${loginAPI.fileUrl}/${id}`)))

@@ -5,6 +5,7 @@ import { type Fields, type Reply, http } from '@/commons/http'
 import { type CurrentUser, rootVm } from '@/commons/setVm'
 import { request } from '@/commons/utils/request'
 import { latest } from '../latest'
+import { masked } from '../masked'
 import type { Context } from '../types'
 import type { KnowledgeState } from './store'
 import type { KnowledgeCategory, KnowledgeItem } from './types'
@@ -31,19 +32,18 @@ export async function getKnowledgeList(
 
 /** Opens an item, or says why the member may not see it. */
 export async function validateKnowledgeInfo(
-  { commit }: KnowledgeContext,
+  context: KnowledgeContext,
   { knowledgeId }: { knowledgeId: string },
 ): Promise<void> {
-  commit('MASK')
   try {
-    const { id, auditStatus } = await http.get<KnowledgeItem>(itemAddress(knowledgeId))
-    const name = 'knowledge-detail-index'
-    await rootVm.$router.push({ name, params: { id }, query: { auditStatus } })
+    await masked(context, async () => {
+      const { id, auditStatus } = await http.get<KnowledgeItem>(itemAddress(knowledgeId))
+      const name = 'knowledge-detail-index'
+      await rootVm.$router.push({ name, params: { id }, query: { auditStatus } })
+    })
   } catch (failure) {
     const message = await failureText(failure)
     if (message) void messageBox({ message })
-  } finally {
-    commit('UNMASK')
   }
 }
 
@@ -80,14 +80,8 @@ export async function getKnowledgeCategory(
 }
 
 /** The record of a stored file. */
-export async function getEnclosureFile({ commit }: KnowledgeContext, id: string): Promise<Fields> {
-  commit('MASK')
-  try {
-    return await http.get<Fields>(`${knowledgeAPI.askfile}/${encodeURIComponent(id)}`)
-  } finally {
-    commit('UNMASK')
-  }
-}
+export const getEnclosureFile = (context: KnowledgeContext, id: string): Promise<Fields> =>
+  masked(context, () => http.get(`${knowledgeAPI.askfile}/${encodeURIComponent(id)}`))
 
 /** Whether the member has downloaded the item before. */
 export const getJudgeDownload = (_: KnowledgeContext, knowledgeId: string): Promise<Reply> =>

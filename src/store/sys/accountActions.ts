@@ -9,6 +9,7 @@ import { request } from '@/commons/utils/request'
 import { texts } from '@/i18n'
 import { keep } from '@/platform/storage'
 import { wechatShell } from '@/platform/wechat'
+import { masked } from '../masked'
 import type { Context } from '../types'
 import type { LoginState, Session } from './login'
 import { startSession } from './startSession'
@@ -134,44 +135,31 @@ export function loginByWechatAction(_: LoginContext, fields: Fields): Promise<Se
   return http.post(address, { ...fields, ...deviceNames(), client_id, encrypt: true })
 }
 
-export async function doWechatLogin({ commit, dispatch }: LoginContext): Promise<Session> {
-  commit('MASK')
-  try {
-    const code = await dispatch('callWechatAction')
-    return await signInByCode(code)
-  } finally {
-    commit('UNMASK')
-  }
+export const doWechatLogin = (context: LoginContext): Promise<Session> =>
+  masked(context, async () => signInByCode(context, await context.dispatch('callWechatAction')))
 
-  async function signInByCode(code: string): Promise<Session> {
-    try {
-      return await dispatch('loginByWechatAction', {
-        weChat_code: code,
-        company_id: localStorage.getItem('app_organization_id') ?? '1',
-        state: window.companyId ? 'T' : 'F',
-      })
-    } catch (failure) {
-      void toastFailure(failure)
-      const isUnbound = String((failure as HttpFailure).body.errorCode) === '90144'
-      if (isUnbound) await rootVm.$router.push({ path: '/wechatLogin', query: { code } })
-      throw failure
-    }
+async function signInByCode({ dispatch }: LoginContext, code: string): Promise<Session> {
+  try {
+    return await dispatch('loginByWechatAction', {
+      weChat_code: code,
+      company_id: localStorage.getItem('app_organization_id') ?? '1',
+      state: window.companyId ? 'T' : 'F',
+    })
+  } catch (failure) {
+    void toastFailure(failure)
+    const isUnbound = String((failure as HttpFailure).body.errorCode) === '90144'
+    if (isUnbound) await rootVm.$router.push({ path: '/wechatLogin', query: { code } })
+    throw failure
   }
 }
 
 /** Binds a WeChat account by the binding form and signs in. */
-export async function doWechatBind(
-  { commit, dispatch }: LoginContext,
-  form: Fields,
-): Promise<Session> {
-  commit('MASK')
+export async function doWechatBind(context: LoginContext, form: Fields): Promise<Session> {
   try {
-    return await dispatch('loginByWechatAction', form)
+    return await masked(context, () => context.dispatch('loginByWechatAction', form))
   } catch (failure) {
     void toastFailure(failure)
     throw failure
-  } finally {
-    commit('UNMASK')
   }
 }
 

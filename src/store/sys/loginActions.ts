@@ -7,6 +7,7 @@ import { accessToken } from '@/commons/session'
 import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/setVm'
 import { request } from '@/commons/utils/request'
 import { keep, kept } from '@/platform/storage'
+import { masked } from '../masked'
 import type { Context } from '../types'
 import type { LoginState, Session } from './login'
 import { startSession } from './startSession'
@@ -142,7 +143,7 @@ async function openFirstScreen(
 
 /** Signs out. `fromQrScan` "login" leads on to the sign-in that a scan asked for; others navigate themselves. */
 export async function logout(
-  { state, commit }: LoginContext,
+  context: LoginContext,
   {
     clientId,
     fromQrScan,
@@ -153,17 +154,15 @@ export async function logout(
     organization?: string
   },
 ): Promise<void> {
-  commit('MASK')
-  const token = encodeURIComponent(accessToken(state.authorization))
+  const token = encodeURIComponent(accessToken(context.state.authorization))
+  const address = `${loginAPI.logoutUrl}/${clientId}/${token}`
   try {
-    await request(`${loginAPI.logoutUrl}/${clientId}/${token}`, { method: 'post' })
+    await masked(context, () => request(address, { method: 'post' }))
   } catch (failure) {
-    commit('UNMASK')
     await toast(await failureText(failure), 3000)
     return
   }
-  commit('UNMASK')
-  commit('USER_SIGNOUT')
+  context.commit('USER_SIGNOUT')
   keep('save_cookie', '')
   keep('user_logout_state', 'true')
   sessionStorage.removeItem('goBackPageLogger')

@@ -1,4 +1,4 @@
-import type { Commit } from '../types'
+import type { Commit } from './types'
 
 /** Keeps the app-wide loader up while a request runs. */
 export async function masked<T>(
