@@ -1,5 +1,6 @@
 import { type FileEntry, nativeObject } from '@/platform/shell'
-import { type CallOptions, startPlugin } from '../plugin/plugins'
+import { askPlugin } from '../plugin/askPlugin'
+import { startPlugin } from '../plugin/plugins'
 import { settings } from '../settings'
 import { isAndroid, isIOS } from '../utils/env'
 
@@ -35,24 +36,7 @@ export function getDownloadPath({ url, ...place }: Download): string {
 /** As the transfers and the screens of Android want it. */
 export const nativePath = (path: string): string => (isAndroid ? encodeURI(path) : path)
 
-type Answering = 'file_resolveLocalFileSystemURL' | 'download_createDownloadTask'
-
-export const ask = <K extends Answering>(
-  name: K,
-  params: NonNullable<CallOptions<K>['androidParams']>,
-): Promise<FileEntry> =>
-  new Promise((resolve, reject) =>
-    startPlugin(name, {
-      androidParams: params,
-      iosParams: params,
-      androidSuc: resolve,
-      iosSuc: resolve,
-      androidFailed: reject,
-      iosFailed: reject,
-    } as CallOptions<K>),
-  )
-
-export const entryAt = (path: string) => ask('file_resolveLocalFileSystemURL', path)
+export const entryAt = (path: string) => askPlugin('file_resolveLocalFileSystemURL', path)
 
 export const fileOf = (entry: FileEntry): Promise<File> =>
   new Promise((resolve, reject) => entry.file(resolve, reject))

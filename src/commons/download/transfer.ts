@@ -1,7 +1,8 @@
 import type { TransferProgress } from '@/platform/shell'
+import { askPlugin } from '../plugin/askPlugin'
 import { startPlugin } from '../plugin/plugins'
 import { rootVm } from '../setVm'
-import { ask, fileOf, nativePath, removeAt, sizeAt } from './files'
+import { fileOf, nativePath, removeAt, sizeAt } from './files'
 
 export interface Target {
   url: string
@@ -75,7 +76,7 @@ export async function transfer(
   { start, total }: Pick<Resumption, 'start' | 'total'>,
   progressed: (progress: TransferProgress) => void = () => {},
 ): Promise<File> {
-  const ended = ask('download_createDownloadTask', {
+  const ended = askPlugin('download_createDownloadTask', {
     uriData: JSON.stringify({ source: encoded(url), startPos: start }),
     fileURL: nativePath(path),
     start,

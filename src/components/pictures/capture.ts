@@ -1,4 +1,4 @@
-import { startPlugin } from '@/commons/plugin/plugins'
+import { askPlugin } from '@/commons/plugin/askPlugin'
 import { rootVm } from '@/commons/setVm'
 import { isAndroid, isIOS } from '@/commons/utils/env'
 import { nativeObject } from '@/platform/shell'
@@ -10,25 +10,9 @@ export const hasNativeCamera = (): boolean =>
   (isAndroid || isIOS) && Boolean(nativeObject('NativeBridge'))
 
 /** The shell's own screens take the pictures and upload them. Nothing comes back from a cancelled one. */
-export function takeNatively(source: PictureSource, most: number): Promise<StoredFile[]> {
-  const item = { type: 'photo' as const, source, count: source === 'camera' ? 1 : most }
-  return new Promise((resolve, reject) => {
-    const taken = (answer: unknown) => {
-      try {
-        resolve(storedFiles(answer))
-      } catch (error) {
-        reject(error as Error)
-      }
-    }
-    startPlugin('openMedia', {
-      androidParams: [item],
-      iosParams: [item],
-      androidSuc: taken,
-      iosSuc: taken,
-      androidFailed: reject,
-      iosFailed: reject,
-    })
-  })
+export async function takeNatively(source: PictureSource, most: number): Promise<StoredFile[]> {
+  const count = source === 'camera' ? 1 : most
+  return storedFiles(await askPlugin('openMedia', [{ type: 'photo', source, count }]))
 }
 
 /** One record or a list of them, as a value or as a JSON text. */

@@ -1,4 +1,4 @@
-import { startPlugin } from '@/commons/plugin/plugins'
+import { askPlugin } from '@/commons/plugin/askPlugin'
 import type { Time } from '@/commons/utils/time'
 import { nativeObject } from '@/platform/shell'
 
@@ -12,22 +12,12 @@ export interface Photo {
 }
 
 /** Into the phone's photo library, or as a download of the browser. */
-export function saveToDevice({ src, name }: Photo): Promise<boolean> {
-  if (nativeObject('PhotoLibraryPlugin')) {
-    return new Promise((resolve) => {
-      const saved = () => resolve(true)
-      const failed = () => resolve(false)
-      startPlugin('saveImageByUrl', {
-        androidParams: src,
-        iosParams: src,
-        androidSuc: saved,
-        iosSuc: saved,
-        androidFailed: failed,
-        iosFailed: failed,
-      })
-    })
-  }
-  return download(src, name)
+export async function saveToDevice({ src, name }: Photo): Promise<boolean> {
+  if (!nativeObject('PhotoLibraryPlugin')) return download(src, name)
+  return askPlugin('saveImageByUrl', src).then(
+    () => true,
+    () => false,
+  )
 }
 
 async function download(src: string, name = ''): Promise<boolean> {
