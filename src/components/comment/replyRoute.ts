@@ -1,5 +1,5 @@
 import type { RouteLocationRaw, RouteParams } from 'vue-router'
-import type { Id } from '@/store/comment/types'
+import type { Id } from '@/store/records'
 
 /** Stands in the address for a title that is missing: an address has no room for an empty one. */
 const UNTITLED = '-'

@@ -1,6 +1,6 @@
 import { useRoute, useRouter } from 'vue-router'
 import { store } from '@/store/store'
-import { type Id, sameId } from '@/store/comment/types'
+import { type Id, sameId } from '@/store/records'
 
 /** Who teaches and who heads the class, in its own discussion; elsewhere nobody does. */
 export function useClassRoles() {

@@ -1,6 +1,7 @@
 import { reactive, ref, toRef, watch } from 'vue'
 import { store } from '@/store/store'
-import type { CommentBox, Id } from '@/store/comment/types'
+import type { CommentBox } from '@/store/comment/types'
+import type { Id } from '@/store/records'
 import { mayBeSent } from './writtenText'
 
 /** What a comment bar holds and does, whatever it looks like. The store writes the outcome into `box`. */

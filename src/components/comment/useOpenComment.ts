@@ -1,7 +1,7 @@
 import { computed, onBeforeUnmount, ref } from 'vue'
 import type { LoadStatus } from '@/components/loadStatus'
 import { store } from '@/store/store'
-import { type Id, sameId } from '@/store/comment/types'
+import { type Id, sameId } from '@/store/records'
 
 /**
  * The comment that an address names, found by its id. After a start on this very page the store knows

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import type { LoadStatus } from '@/components/loadStatus'
 import { store } from '@/store/store'
 import type { ExamAttempt } from '@/store/comment/componentActions'
-import type { Id } from '@/store/comment/types'
+import type { Id } from '@/store/records'
 
 const PAGE_SIZE = 10
 

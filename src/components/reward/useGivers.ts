@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import type { Id } from '@/store/comment/types'
+import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 
 interface Rewarded {

@@ -6,14 +6,8 @@ import { texts } from '@/i18n'
 import { masked } from '../masked'
 import type { Context } from '../types'
 import type { CommentState } from './store'
-import {
-  type CommentBox,
-  type CommentRecord,
-  type Id,
-  type ReplyPayload,
-  type ReplyRecord,
-  sameId,
-} from './types'
+import type { CommentBox, CommentRecord, ReplyPayload, ReplyRecord } from './types'
+import { type Id, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
 

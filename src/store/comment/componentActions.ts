@@ -7,7 +7,7 @@ import { type Fields, type Reply, http } from '@/commons/http'
 import { request } from '@/commons/utils/request'
 import { masked } from '../masked'
 import type { Context } from '../types'
-import type { Id } from './types'
+import type { Id } from '../records'
 
 /** One attempt at an exam. */
 export interface ExamAttempt {

@@ -1,6 +1,7 @@
 import { lazily } from '../lazily'
 import type { Context } from '../types'
-import { type CommentRecord, type Id, type Remark, type ReplyRecord, sameId } from './types'
+import type { CommentRecord, Remark, ReplyRecord } from './types'
+import { type Id, sameId } from '../records'
 
 export type { ShareTemplate } from './componentActions'
 

@@ -1,10 +1,5 @@
 import type { CurrentUser } from '@/commons/setVm'
-
-/** Ids come as numbers or as texts, and the same one may come as both. */
-export type Id = string | number
-
-export const sameId = (one: Id | undefined, other: Id | undefined): boolean =>
-  one !== undefined && String(one) === String(other)
+import type { Id } from '../records'
 
 /** What comments and replies have in common. */
 export interface Remark {

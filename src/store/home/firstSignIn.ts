@@ -9,7 +9,8 @@ import { masked } from '../masked'
 import type { StoredFile } from '../sys/fileActions'
 import type { RuleConfig } from '../sys/login'
 import { memberOf } from './lists'
-import type { HomeContext, MemberProfile, Page } from './types'
+import type { HomeContext, MemberProfile } from './types'
+import type { Page } from '../records'
 
 /** What the organisation keeps about the member, for the member to check. */
 export async function getHomeUser({ commit }: HomeContext): Promise<MemberProfile> {

@@ -18,11 +18,11 @@ import type {
   HomeOwner,
   HotItem,
   MemberProfile,
-  Page,
   QuickNavItem,
   RankStudyItem,
   RecommendItem,
 } from './types'
+import type { Page } from '../records'
 
 /** What the native voice service reports: recognised speech ("asr") or the wake phrase ("wp"). */
 export interface VoiceAnswer {

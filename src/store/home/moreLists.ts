@@ -14,9 +14,9 @@ import type {
   HomeContext,
   HomeNewsItem,
   HotItem,
-  Page,
   RankStudyItem,
 } from './types'
+import type { Page } from '../records'
 
 /** A whole ranking of the member's organisation; a visitor gets that of the page shown. */
 export async function getHomeRankMore(

@@ -11,7 +11,8 @@ import { keep, kept } from '@/platform/storage'
 import { logged } from '../logged'
 import { masked } from '../masked'
 import type { ShareTemplate } from '../comment/store'
-import type { HomeContext, Page } from './types'
+import type { HomeContext } from './types'
+import type { Page } from '../records'
 
 /** Applies the organisation's rules, each as it comes. One that doesn't come changes nothing. */
 export async function getSettingConfig(

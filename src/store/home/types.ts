@@ -176,10 +176,5 @@ export interface MemberProfile {
   memberDetail?: { headPortraitPath?: string; sex?: number | string; summary?: string }
 }
 
-export interface Page<T> {
-  items: T[]
-  recordCount?: number
-}
-
 /** The session record, or 1 until there is one. */
 export type FirstDatas = SessionRecord | 1

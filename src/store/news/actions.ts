@@ -1,6 +1,7 @@
 import newsAPI from '@/api/news'
 import { http } from '@/commons/http'
-import type { HomeNewsItem, Page } from '../home/types'
+import type { HomeNewsItem } from '../home/types'
+import type { Page } from '../records'
 import { logged } from '../logged'
 import type { Context } from '../types'
 import type { NewsState } from './store'
