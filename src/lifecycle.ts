@@ -1,9 +1,9 @@
 import { watch } from 'vue'
+import { wakesByVoice } from './commons/memberSettings'
 import { startPlugin } from './commons/plugin/plugins'
 import { rootVm } from './commons/setVm'
 import { isAndroid, isBrowser } from './commons/utils/env'
 import { type OpenedNotification, whenDeviceReady } from './platform/shell'
-import { kept } from './platform/storage'
 
 const devices = () => import('./commons/instanceManager')
 const links = () => import('./commons/links')
@@ -85,11 +85,6 @@ function onOffline(): void {
 }
 
 const isSignedIn = () => rootVm.$store.state.login.isLogin
-
-function wakesByVoice(): boolean {
-  const id = rootVm.global.currentUser?.id
-  return Boolean(id) && kept<boolean>(`${id}_setting_allow_voice_awaken`) === true
-}
 
 function wakeUp(params: 'startWakeup' | 'stopWakeup'): void {
   rootVm.$store.dispatch('voiceAsBusiness', { params, resolve: () => {} }).catch(() => {})

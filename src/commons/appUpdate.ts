@@ -7,6 +7,7 @@ import type { LoginData } from '@/store/sys/loginActions'
 import { afterStart } from './afterStart'
 import { deviceNames } from './device'
 import { messageBox } from './feedback'
+import { sharedSite } from './globalMethods'
 import { http } from './http'
 import { startPlugin } from './plugin/plugins'
 import { rootVm } from './setVm'
@@ -27,10 +28,10 @@ interface AppFile {
 }
 
 function fileAddress(): string {
-  const parts = window._domain_.split('/')
-  if (!parts.some((part) => part.includes('saas'))) return loginAPI.checkUpdateUrl
-  const key = parts[2]?.split('.')[0] ?? ''
-  return `${parts.slice(0, 3).join('/')}/saas/app-${key}/app-config.json`
+  const shared = sharedSite()
+  return shared
+    ? `${shared.origin}/saas/app-${shared.key}/app-config.json`
+    : loginAPI.checkUpdateUrl
 }
 
 /** Empty when the file can't be had: then there is nothing to compare, and nothing happens. */

@@ -6,12 +6,11 @@ import { isBusy, resume, transfer } from './download/transfer'
 import { messageBox, toast } from './feedback'
 import { getLocalBackendUrl, joinPath } from './globalMethods'
 import { collapseSlashes } from './interceptor'
-import keys from './localforageKeys'
+import { downloadsOnMobileData } from './memberSettings'
 import { startPlugin } from './plugin/plugins'
 import { settings } from './settings'
 import { rootVm } from './setVm'
 import { texts } from '@/i18n'
-import { kept } from '@/platform/storage'
 
 export {
   getDownloadPath,
@@ -75,9 +74,7 @@ let question: Promise<boolean> | undefined
 
 /** Many files may be asked for at once; one answer serves them all. */
 async function mayTransfer(): Promise<boolean> {
-  const member = rootVm.global.currentUser?.id
-  const isAllowed = kept(`${member}_${keys.settings.S_ALLOW_WIFI_DOWNLOAD}`) === true
-  if (rootVm.isWifiNetwork || isAllowed || goesOnUnasked()) return true
+  if (rootVm.isWifiNetwork || downloadsOnMobileData() || goesOnUnasked()) return true
   question ??= messageBox({
     title: '温馨提示',
     message: '当前为3G/4G网络，是否确认下载？',

@@ -37,6 +37,13 @@ export function getResourceUrl(id: string, field: string, path = ''): string | u
   return root && bare ? `${root}/${bare}` : root
 }
 
+/** A site that serves many organisations, and the key of this one; nothing for a site of its own. */
+export function sharedSite(): { origin: string; key: string } | undefined {
+  const parts = window._domain_.split('/')
+  if (!parts.some((part) => part.includes('saas'))) return undefined
+  return { origin: parts.slice(0, 3).join('/'), key: parts[2]?.split('.')[0] ?? '' }
+}
+
 /** The address under which others can open a path of the client. */
 export function convertShareUrlURL(path: string): string {
   const switched = localStorage.getItem(SWITCHED_ROOT) ?? ''
@@ -44,10 +51,9 @@ export function convertShareUrlURL(path: string): string {
   const base = switched ? `${switched}/app/share` : settings().global.shareUrl
   if (!isPhone || !base) return path
 
-  const parts = window._domain_.split('/')
-  if (!parts.some((part) => part.includes('saas'))) return `${base}/${path}`
-  const origin = parts.slice(0, 3).join('/')
-  const key = parts[2]?.split('.')[0] ?? ''
+  const shared = sharedSite()
+  if (!shared) return `${base}/${path}`
+  const { origin, key } = shared
   return `${platformShareHost(origin, key)}/saas/share/?domain=${origin}&key=${key}${path}`
 }
 
