@@ -1,27 +1,16 @@
-import { toastFailure } from '@/commons/feedback'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
 import type { Remark } from '@/store/comment/types'
+import { useSending } from '../form/useSending'
 
 /** What a praise is given to. */
 export const COMMENT = 1
 export const REPLY = 2
 
 export function usePraise() {
-  /** A second tap before the answer would praise twice. */
-  let isRunning = false
-
-  async function run(send: () => Promise<void>) {
-    if (isRunning) return
-    isRunning = true
-    try {
-      await send()
-    } catch (failure) {
-      await toastFailure(failure, texts.componentsStrings.commitCommentFailed)
-    } finally {
-      isRunning = false
-    }
-  }
+  const { send } = useSending()
+  const run = (change: () => Promise<void>) =>
+    send(change, texts.componentsStrings.commitCommentFailed)
 
   const canPraise = (remark: Remark, kind: typeof COMMENT | typeof REPLY) =>
     run(async () => {
