@@ -1,14 +1,12 @@
 import { computed, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { toastFailure } from '@/commons/feedback'
-import type { LoadStatus } from '@/components/loadStatus'
+import { usePagedList } from '@/components/list/usePagedList'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import type { HomeNewsItem } from '@/store/home/types'
 import type { NewsCategory } from '@/store/news/actions'
 import { store } from '@/store/store'
-
-const PAGE = 20
 
 /** The news of the organisation, or of the business home, that the route names. */
 export function useNews(isBusiness: boolean) {
@@ -16,52 +14,31 @@ export function useNews(isBusiness: boolean) {
   const route = useOwnRoute()
   const categories = ref<NewsCategory[]>([])
   const active = ref(0)
-  const loading = ref(false)
-  const newsListMore = ref(false)
-  const statusLoad = ref<LoadStatus>('loading')
-  /** Other screens use the store's list too; back here, this one's is shown again. */
-  let own: HomeNewsItem[] = []
   let owner = ''
-  let page = 1
-  let asked = 0
+  const { items, status, isLoading, isLast, loadTop, loadMore, restart } =
+    usePagedList<HomeNewsItem>({
+      pageSize: 20,
+      ask: (wanted) =>
+        store.dispatch('getNewsList', {
+          ...wanted,
+          bool: isBusiness || String(route.value.query.bool ?? ''),
+          id: owner,
+          activeId: categories.value[active.value - 1]?.id ?? '',
+        }),
+      failed: (failure) =>
+        toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
+    })
 
-  function show(list: HomeNewsItem[]) {
-    own = list
+  /** Other screens use the store's list too; back here, this one's is shown again. */
+  function show() {
     // A reply may come after the member has gone on to other news.
-    if (route.value === currentRoute.value) store.commit('SET_NEWS_LIST', list)
+    if (route.value === currentRoute.value) store.commit('SET_NEWS_LIST', items.value)
   }
-
-  async function load(wanted: number): Promise<void> {
-    const mine = ++asked
-    loading.value = true
-    if (!own.length) statusLoad.value = 'loading'
-    try {
-      const { items = [], recordCount = Infinity } = await store.dispatch('getNewsList', {
-        bool: isBusiness || String(route.value.query.bool ?? ''),
-        page: wanted,
-        pageSize: PAGE,
-        id: owner,
-        activeId: categories.value[active.value - 1]?.id ?? '',
-      })
-      if (mine !== asked) return
-      page = wanted
-      newsListMore.value = items.length < PAGE || wanted * PAGE >= recordCount
-      statusLoad.value = 'notDatas'
-      show(wanted === 1 ? items : [...own, ...items])
-    } catch (failure) {
-      if (mine !== asked) return
-      statusLoad.value = 'loadError'
-      if (own.length)
-        void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
-    } finally {
-      if (mine === asked) loading.value = false
-    }
-  }
+  watch(items, show, { flush: 'sync' })
 
   function startOver() {
-    own = []
     store.commit('CLE_SET_NEWS_LIST')
-    void load(1)
+    restart()
   }
 
   function bindActive(index: number) {
@@ -73,7 +50,7 @@ export function useNews(isBusiness: boolean) {
   watch(
     route,
     ({ params }) => {
-      if (params.id === owner && own.length) return show(own)
+      if (params.id === owner && items.value.length) return show()
       owner = String(params.id)
       startOver()
     },
@@ -95,10 +72,10 @@ export function useNews(isBusiness: boolean) {
     active,
     bindActive,
     newsList: computed(() => store.state.news.newsList),
-    loadTop: () => load(1),
-    loadMore: () => load(page + 1),
-    loading,
-    newsListMore,
-    statusLoad,
+    loadTop,
+    loadMore,
+    loading: isLoading,
+    newsListMore: isLast,
+    statusLoad: status,
   }
 }

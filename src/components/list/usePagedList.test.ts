@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest'
+import type { Page } from '@/store/records'
+import { usePagedList } from './usePagedList'
+
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+test('pages join up to the last one; one that fails leaves the others and can be asked for again', async () => {
+  const failed = vi.fn<(failure: unknown) => void>()
+  const lost = new Error('lost')
+  const ask = vi
+    .fn<(wanted: { page: number; pageSize: number }) => Promise<Page<string>>>()
+    .mockResolvedValueOnce({ items: ['a', 'b'], recordCount: 3 })
+    .mockRejectedValueOnce(lost)
+    .mockResolvedValueOnce({ items: ['c'], recordCount: 3 })
+  const list = usePagedList({ pageSize: 2, ask, failed })
+
+  await list.loadTop()
+  expect(list.isLast.value).toBe(false)
+  await list.loadMore()
+  expect(failed).toHaveBeenCalledWith(lost)
+  expect(list.items.value).toEqual(['a', 'b'])
+  await list.loadMore()
+  expect(ask).toHaveBeenLastCalledWith({ page: 2, pageSize: 2 })
+  expect(list.items.value).toEqual(['a', 'b', 'c'])
+  expect(list.isLast.value).toBe(true)
+})
+
+test('a late answer to the former question is dropped', async () => {
+  const answers: ((page: Page<string>) => void)[] = []
+  const ask = () => new Promise<Page<string>>((resolve) => answers.push(resolve))
+  const list = usePagedList({ pageSize: 2, ask })
+
+  list.restart()
+  list.restart()
+  answers[1]!({ items: ['new'] })
+  answers[0]!({ items: ['old'] })
+  await settled()
+  expect(list.items.value).toEqual(['new'])
+  expect(list.isLoading.value).toBe(false)
+})

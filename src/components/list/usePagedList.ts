@@ -1,0 +1,55 @@
+import { ref, shallowRef } from 'vue'
+import type { Page } from '@/store/records'
+import type { LoadStatus } from '../loadStatus'
+
+interface Options<T> {
+  pageSize: number
+  ask: (wanted: { page: number; pageSize: number }) => Promise<Page<T>>
+  /** Told of a failure that the list can't show, because it has items. */
+  failed?: (failure: unknown) => unknown
+}
+
+/** A list that comes page by page, as `ListScroll` and `StatusComponents` want it. */
+export function usePagedList<T>({ pageSize, ask, failed }: Options<T>) {
+  const items = shallowRef<T[]>([])
+  const status = ref<LoadStatus>('loading')
+  const isLoading = ref(false)
+  const isLast = ref(false)
+  let page = 1
+  let latest = 0
+
+  async function load(wanted: number): Promise<void> {
+    const own = ++latest
+    isLoading.value = true
+    if (!items.value.length) status.value = 'loading'
+    try {
+      const { items: more = [], recordCount = Infinity } = await ask({ page: wanted, pageSize })
+      if (own !== latest) return
+      page = wanted
+      isLast.value = more.length < pageSize || wanted * pageSize >= recordCount
+      status.value = 'notDatas'
+      items.value = wanted === 1 ? more : [...items.value, ...more]
+    } catch (failure) {
+      if (own !== latest) return
+      status.value = 'loadError'
+      if (items.value.length) failed?.(failure)
+    } finally {
+      if (own === latest) isLoading.value = false
+    }
+  }
+
+  return {
+    items,
+    status,
+    isLoading,
+    isLast,
+    loadTop: () => load(1),
+    loadMore: () => load(page + 1),
+    /** For another question: nothing of the former answer stays. */
+    restart(): void {
+      items.value = []
+      isLast.value = false
+      void load(1)
+    },
+  }
+}
