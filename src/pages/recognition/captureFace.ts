@@ -2,6 +2,9 @@ import { askPlugin } from '@/commons/plugin/askPlugin'
 import { isBrowser } from '@/commons/utils/env'
 import { nativeObject } from '@/platform/shell'
 
+/** Error code of a face that the back end has no member for. */
+export const FACE_UNKNOWN = '90138'
+
 /** Only the app's native side has a face capture. */
 export const canCapture = () => !isBrowser && nativeObject('NativeBridge') !== undefined
 

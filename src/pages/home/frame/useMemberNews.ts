@@ -1,5 +1,6 @@
-import { type Ref, onActivated, watch } from 'vue'
+import { type Ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
+import { onReturn } from '@/components/view/onReturn'
 import { store } from '@/store/store'
 
 /** What the frame asks for a member beside the home page, once that is there. */
@@ -31,10 +32,6 @@ export function useMemberNews(isQuiet: Readonly<Ref<boolean>>): void {
     },
     { immediate: true },
   )
-  // Messages may have been read meanwhile. The first activation is the start.
-  let isStarted = false
-  onActivated(() => {
-    if (isStarted) void countMessages()
-    isStarted = true
-  })
+  // Messages may have been read meanwhile.
+  onReturn(countMessages)
 }

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { useRouter } from 'vue-router'
-import type { Organization } from '@/commons/setVm'
+import { memberOf } from '@/store/home/lists'
 import type { HomeOwner } from '@/store/home/types'
 import { store } from '@/store/store'
 
@@ -18,10 +18,7 @@ export function useOwners() {
   const router = useRouter()
   const groupDatasToggle = ref(false)
   const home = computed(() => store.state.home)
-  const root = computed<Organization | undefined>(() => {
-    const { homeUserFirstDatas } = home.value
-    return homeUserFirstDatas === 1 ? undefined : homeUserFirstDatas.currentUser?.rootOrganization
-  })
+  const root = computed(() => memberOf(home.value)?.rootOrganization)
 
   const canSwitch = computed(
     () => home.value.homeOrganizationIdDatas.length > 0 || home.value.homebusinesslist.length > 0,
