@@ -115,10 +115,3 @@ export function createMembers(): Member[] {
     ),
   ]
 }
-
-export const brief = ({ id, name, fullName, headPortraitPath }: Member) => ({
-  id,
-  name,
-  fullName,
-  headPortraitPath,
-})

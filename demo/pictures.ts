@@ -23,7 +23,7 @@ const svg = (width: number, height: number, content: string) =>
  * Puts a drawing among the served files and gives the path that records carry. The same words keep
  * the same path from start to start, since browsers remember pictures.
  */
-export function picture(words: string, draw: () => string): string {
+function picture(words: string, draw: () => string): string {
   const id = `${createHash('md5').update(words).digest('hex').slice(0, 12)}.svg`
   pictures.set(id, draw)
   return `files/${id}`
