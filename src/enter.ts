@@ -4,6 +4,7 @@ import './assets/css/base.css'
 import './assets/css/global.css'
 import { createApp, watch } from 'vue'
 import App from './App.vue'
+import { startsAtHome } from './commons/ahead'
 import { getDBDownloadInfo } from './commons/download/queue'
 import { getLocalBackendUrl } from './commons/globalMethods'
 import { configureHttp } from './commons/http'
@@ -39,6 +40,7 @@ export async function setup(): Promise<void> {
   app.use(router).use(store as never)
   for (const [name, directive] of Object.entries(directives)) app.directive(name, directive)
   createRoot()
+  if (startsAtHome()) void prepareHome()
   const shown = firstScreen(router)
   app.mount('#app')
 
@@ -70,8 +72,12 @@ function homeShown(): Promise<void> {
 const whenIdle = (work: () => void) =>
   'requestIdleCallback' in window ? requestIdleCallback(work) : setTimeout(work, 1000)
 
+/** What stands further down on the home page. */
+const prepareHome = () => import('./pages/home/modules/later').catch(() => {})
+
 /** What the next taps need, and what must be there when the network isn't. */
 function prepareRest(): void {
+  void prepareHome()
   loadTexts().catch(() => {})
   import('vant/es/toast').catch(() => {})
   import('vant/es/dialog').catch(() => {})

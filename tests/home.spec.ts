@@ -85,6 +85,23 @@ test('a member follows a topic, reads on, and comes back to the same place', asy
   await expect(tabs(page).filter({ hasText: '知识' })).toHaveAttribute('aria-current', 'page')
 })
 
+test('the first start asks for the page while the client still loads, and only once', async ({
+  page,
+  demo,
+}) => {
+  const asked: string[] = []
+  page.on('request', (request) => {
+    const [, question] = request.url().split('/api/v1/')
+    if (question?.startsWith('system/')) asked.push(question)
+  })
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(titles(page)).toHaveCount(8)
+  const first = (path: string) => asked.findIndex((question) => question.startsWith(path))
+  expect(first('system/home-module')).toBeLessThan(first('system/rule-config/getkey'))
+  expect(asked.filter((question, place) => asked.indexOf(question) !== place)).toEqual([])
+})
+
 test('the stored page shows at once and is refreshed behind the screen', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('')

@@ -1,5 +1,7 @@
 /** The one HTTP client. Its rules for every request stand in `interceptor.ts`. */
 
+import { answerAhead } from './ahead'
+
 export interface Reply<T = unknown> {
   status: number
   ok: boolean
@@ -53,6 +55,9 @@ export function configureHttp(options: Partial<typeof client>): void {
   Object.assign(client, options)
 }
 
+/** What relative addresses are completed with. */
+export const backEndRoot = (): string => client.root
+
 /** Sends a request through the interceptor. Resolves with the reply, rejects with an `HttpFailure`. */
 export function send<T>(request: HttpRequest): Promise<Reply<T>> {
   return client.intercept(request, transmit) as Promise<Reply<T>>
@@ -80,12 +85,11 @@ async function transmit(request: HttpRequest): Promise<Reply> {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), timeout)
   try {
-    const response = await fetch(address(request), {
-      method,
-      headers,
-      body: written(request, headers),
-      signal: abort.signal,
-    })
+    const url = address(request)
+    const token = headers.get('Authorization') ?? ''
+    const options = { method, headers, body: written(request, headers), signal: abort.signal }
+    const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
+    const response = ahead ?? (await fetch(url, options))
     const body = parsed(await response.text())
     if (!response.ok) throw new HttpFailure(response.status, body as ErrorBody)
     return { status: response.status, ok: true, body }

@@ -1,6 +1,7 @@
 import { indexApi } from '@/api/home'
 import { changeTiTle } from '@/commons/commonMethods'
-import { http } from '@/commons/http'
+import { askAhead } from '@/commons/ahead'
+import { backEndRoot, http } from '@/commons/http'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { type SessionRecord, rootVm } from '@/commons/setVm'
 import { type SkinStyles, deleteStyle, dynamicCss } from '@/commons/utils/dynamicCssFile'
@@ -35,8 +36,8 @@ export async function loadHome(context: HomeContext): Promise<void> {
   const { state, rootState, commit, dispatch } = context
   if (state.homeSkinOn) dynamicCss(state.homeSkinPeeler)
   if (!state.homeLoadEnd) commit('HOME_LOAD_STATUE', 'loadingDetail')
+  void askAhead(backEndRoot(), rootState.sys.organizationSelect?.id)
   if (!rootState.login.isLogin) return loadVisitorsHome(context)
-  early = askEarly(context)
   try {
     const session = await dispatch('getHomeFirst')
     if (!session.currentUser) return await loadVisitorsHome(context)
@@ -45,36 +46,8 @@ export async function loadHome(context: HomeContext): Promise<void> {
     await dispatch('getSettingConfig', { id: session.currentUser.rootOrganization?.id ?? '' })
   } catch {
     loadFailed(context)
-  } finally {
-    early = undefined
   }
 }
-
-/** What doesn't depend on the session is on its way while that is asked for. */
-interface Early {
-  owners: Promise<[list: HomeOwner[] | void, rule: string | void]>
-  /** The organisation whose page this will most likely be, and its configuration. */
-  orgId: string
-  config: Promise<HomeConfig> | undefined
-}
-let early: Early | undefined
-
-function askEarly(context: HomeContext): Early {
-  const orgId = context.rootState.sys.organizationSelect?.id || window.companyId
-  const config = orgId && locale.value === 'zh' ? askConfig({ orgId, language: 1 }) : undefined
-  config?.catch(() => {})
-  return { owners: askOwners(context), orgId, config }
-}
-
-const askConfig = (wanted: { orgId?: string; configId?: string; language: number }) =>
-  http.get<HomeConfig>(indexApi().homeIdUrl, wanted)
-
-/** The organisations with a home page and, for a member without a choice, the rule that chooses. */
-const askOwners = (context: HomeContext): Early['owners'] =>
-  Promise.all([
-    getList<HomeOwner>(indexApi().homeOrganizeUrl).catch(log('home-config/organization')),
-    context.rootState.sys.organizationSelect ? undefined : defaultRule(context),
-  ])
 
 async function loadVisitorsHome({ dispatch }: HomeContext): Promise<void> {
   const { companyId: id } = window
@@ -125,7 +98,10 @@ export async function getHomeOrganizeId(
   const { rootState, commit, dispatch } = context
   const isWanted = watched()
   const root = session.currentUser?.rootOrganization ?? session.organization
-  const [list, rule] = await (early?.owners ?? askOwners(context))
+  const [list, rule] = await Promise.all([
+    getList<HomeOwner>(indexApi().homeOrganizeUrl).catch(log('home-config/organization')),
+    rootState.sys.organizationSelect ? undefined : defaultRule(context),
+  ])
   commit('HOME_SET_ORGANIZATION_ID_DATAS', list ?? [])
 
   // Chosen anew, perhaps, while the list was on its way.
@@ -180,10 +156,8 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
     const code = languageCode(context, id)
     // Whatever the rule says, a Chinese page stays Chinese: it needn't wait.
     const language = locale.value === 'zh' ? 1 : await code
-    const orgId = selectId || id
-    const isForeseen = !isBusiness && language === 1 && early?.orgId === orgId
-    const config = await ((isForeseen && early?.config) ||
-      askConfig({ ...(isBusiness ? { configId: id } : { orgId }), language }))
+    const owner = isBusiness ? { configId: id } : { orgId: selectId || id }
+    const config = await http.get<HomeConfig>(indexApi().homeIdUrl, { ...owner, language })
     if (!isCurrent()) return
     const homeConfigId = config.id
     commit('HOME_HOME_CONFIG', homeConfigId)

@@ -1,13 +1,15 @@
 import type { Component } from 'vue'
 import type { BusinessModule } from '@/store/home/types'
-import HotCAndSRecommend from '../modules/HotCAndSRecommend.vue'
-import HotTemplate from '../modules/HotTemplate.vue'
 import Navigation from '../modules/Navigation.vue'
-import NewCAndSRecommend from '../modules/NewCAndSRecommend.vue'
-import NewTemplate from '../modules/NewTemplate.vue'
 import SwiperBigBanner from '../modules/SwiperBigBanner.vue'
-import SwiperSmallBanner from '../modules/SwiperSmallBanner.vue'
-import TeacherBillBoard from '../modules/TeacherBillBoard.vue'
+import {
+  HotCAndSRecommend,
+  HotTemplate,
+  NewCAndSRecommend,
+  NewTemplate,
+  SwiperSmallBanner,
+  TeacherBillBoard,
+} from '../modules/later'
 import CustomCom from './CustomCom.vue'
 
 /** By the names that the configuration of a business home uses. */

@@ -11,8 +11,8 @@ export interface ModuleView {
   props: Record<string, unknown>
 }
 
-/** Modules that mostly stand further down come in one file of their own, while the page's data do. */
-export const later = () => import('../modules/later')
+/** Modules that mostly stand further down come in one file of their own, while the first screenful is drawn. */
+const later = () => import('../modules/later')
 const lazily = (name: keyof Awaited<ReturnType<typeof later>>) =>
   defineAsyncComponent(async () => (await later())[name] as Component)
 
