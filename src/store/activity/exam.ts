@@ -1,23 +1,117 @@
+import { startPlugin } from '@/commons/plugin/plugins'
+import { keep } from '@/platform/storage'
 import { notBuilt } from '../notBuilt'
+import type { Id } from '../records'
 import type { Context } from '../types'
+import type { ExamPwdRequest, PaperTypeLists, QuestionTitleMap } from './examTypes'
 
-const state = { examStatus: 0, examPwdPopupVisible: false }
-type State = typeof state
+const PREVIEW_KEY = 'store.state.exam.sIsPreviewPage'
+const PREVIEWED_KEY = 'store.state.exam.previewedExam'
+
+const state = {
+  /** 1: a paper was opened from an exam's entry. 2: it failed to load, or the session ended. */
+  examStatus: 0,
+  examPwdPopupVisible: false,
+  examPwdResult: undefined as ExamPwdRequest | undefined,
+  isApplicantNeedAudit: 0,
+  sIsPreviewPage: localStorage.getItem(PREVIEW_KEY) === 'true',
+  /** The exam that the preview flag speaks of. */
+  previewedExam: localStorage.getItem(PREVIEWED_KEY) ?? '',
+
+  // The loaded paper.
+  questionTitle: {} as QuestionTitleMap,
+  questionType: {} as PaperTypeLists,
+  showAnswerRule: 0,
+  /** 1: all questions on one page. */
+  paperShowRule: 0,
+  isShowParsing: false,
+  examRecordId: '' as Id,
+  /** A result is shown. */
+  examType: false,
+  isMarkPaper: false,
+  examIsEnd: false,
+  /** The server's answers took the place of those on this device. */
+  otherRecord: false,
+  /** This device had answers of the loaded attempt. */
+  is_cache: false,
+}
+export type ExamState = typeof state
 
 export const exam = {
   state,
-  getters: { examPwdPopupVisible: (exam: State): boolean => exam.examPwdPopupVisible },
+
+  getters: {
+    examPwdPopupVisible: (exam: ExamState): boolean => exam.examPwdPopupVisible,
+    examPwdResult: (exam: ExamState): ExamPwdRequest | undefined => exam.examPwdResult,
+    /** Whether that exam's paper is only looked at: nothing of it is kept, sent or timed. */
+    gettersExamIsPreviewPage:
+      (exam: ExamState): ((examId: Id) => boolean) =>
+      (examId) =>
+        exam.sIsPreviewPage && exam.previewedExam === String(examId),
+  },
+
   mutations: {
-    SET_EXAM_STATUS(exam: State, status: number) {
-      exam.examStatus = status
-    },
-    SET_EXAMPWD_POPUP_VISIBLE(exam: State, visible: boolean) {
+    SET_EXAMPWD_POPUP_VISIBLE(exam: ExamState, visible: boolean) {
       exam.examPwdPopupVisible = visible
     },
+    SET_EXAMPWD_RESULT(exam: ExamState, asked: ExamPwdRequest) {
+      exam.examPwdResult = asked
+    },
+    SET_EXAM_OTHERRECORD(exam: ExamState, isOther: boolean) {
+      exam.otherRecord = isOther
+    },
+    SET_PAPER_SHOWRULE(exam: ExamState, rule: number) {
+      exam.paperShowRule = rule
+    },
+    SET_EXAM_ISSHOWPARSING(exam: ExamState, isShown: boolean) {
+      exam.isShowParsing = isShown
+    },
+    SET_EXAM_MARKPAPER(exam: ExamState, isMarking: boolean) {
+      exam.isMarkPaper = isMarking
+    },
+    SET_EXAM_ISEND(exam: ExamState, isEnd: boolean) {
+      exam.examIsEnd = isEnd
+    },
+    /** The list of a member's exams shares this name, with a text as its filter. */
+    SET_EXAM_TYPE(exam: ExamState, isResult: boolean | string) {
+      exam.examType = isResult === true
+    },
+    SET_EXAM_STATUS(exam: ExamState, status: number) {
+      exam.examStatus = status
+    },
+    SET_EXAM_RECORD_ID(exam: ExamState, id: Id) {
+      exam.examRecordId = id
+    },
+    IS_CACHE(exam: ExamState, isCached: boolean) {
+      exam.is_cache = isCached
+    },
+    SET_QUESTION_TITLE(exam: ExamState, titles: QuestionTitleMap) {
+      exam.questionTitle = titles
+    },
+    SET_QUESTION_TYPE(exam: ExamState, lists: PaperTypeLists) {
+      exam.questionType = lists
+    },
+    SET_SHOWANSWER_RULE(exam: ExamState, rule: number) {
+      exam.showAnswerRule = rule
+    },
+    SET_IS_NEEDAUDIT(exam: ExamState, needsAudit: number | null | undefined) {
+      exam.isApplicantNeedAudit = needsAudit ?? 0
+    },
+    SET_EXAM_IS_PREVIEW_PAGE(
+      exam: ExamState,
+      { examId, preview }: { examId: Id; preview: boolean },
+    ) {
+      exam.sIsPreviewPage = preview
+      exam.previewedExam = String(examId)
+      keep(PREVIEW_KEY, String(preview))
+      keep(PREVIEWED_KEY, exam.previewedExam)
+      startPlugin('storageSaveNativeCache')
+    },
   },
+
   actions: {
     before_exam(
-      _context: Context<State>,
+      _context: Context<ExamState>,
       _exam: { id: string; toBasic?: boolean; from?: 'qrcode' | 'train' },
     ): Promise<void> {
       return notBuilt()
