@@ -1,4 +1,4 @@
-import activityAPI from '@/api/activity'
+import externalActivities from '@/api/externalActivities'
 import { indexApi } from '@/api/home'
 import type { HomeContentItem } from './types'
 
@@ -25,7 +25,7 @@ export function detailAddress(kind: number): string {
     2: api.homeLayoutDatas_directSeeding,
     3: api.homeLayoutDatas_examination,
     4: api.homeLayoutDatas_survey,
-    6: activityAPI.home.getExternalActivityIds,
+    6: externalActivities.getExternalActivityIds,
     9: api.homeLayoutDatas_course,
     10: api.homeLayoutDatas_special,
   }
