@@ -1,17 +1,143 @@
+import type { AudioOptions, VideoOptions } from '@/components/media/options'
 import { notBuilt } from '../notBuilt'
+import type { Id } from '../records'
 import type { Context } from '../types'
+import { course } from './course'
+import { sets } from './sets'
+import { subject } from './subject'
+import type {
+  Attachment,
+  CourseCategory,
+  CourseChapter,
+  CourseInfo,
+  CourseSection,
+  RankedLearner,
+  SubjectCard,
+  SubjectInfo,
+  SubjectItem,
+  Topic,
+} from './types'
 
-const state = { courseInfo: { id: '' }, subjectInfo: { id: '' } }
+const state = {
+  classStudentActivityProgres: {} as Record<string, unknown>,
+  score: {} as { score?: number | null },
+  categoryId: '' as Id,
+  topicTypeId: '' as Id,
+  companyId: '' as Id,
+  orderBy: '0',
+  recordCount: 0,
+  categories: [] as CourseCategory[],
+  topicTypes: [] as Topic[],
+  topicList: [] as Topic[],
+  homeLoadEndResource: false,
 
+  /** The open course. Each opening brings a new record: see `sameCourse`. */
+  courseInfo: {} as Partial<CourseInfo>,
+  courseChapters: [] as CourseChapter[],
+  courseAttachments: [] as Attachment[],
+  courseTopics: [] as Topic[],
+  coursePosId: '' as Id,
+
+  /** The open subject. */
+  subjectInfo: {} as Partial<SubjectInfo>,
+  /** Its items by the place of their chapter. */
+  subjectContentItems: [] as SubjectItem[][],
+  subjectTopics: [] as Topic[],
+  subjectCategory: [] as CourseCategory[],
+  subjectRelated: [] as SubjectCard[],
+  subjectRankList: [] as RankedLearner[],
+  hotSubjectList: [] as SubjectCard[],
+
+  /** The member's favourite of the business object below; empty when it is none. */
+  collectId: '' as Id,
+  /** What `collectId` belongs to; empty until the back end has said so. */
+  collectBusinessId: '' as Id,
+
+  /** What is being studied. */
+  logId: '' as Id,
+  localCreateTime: 0,
+  activeChapter: '' as Id,
+  /** By its resource. */
+  activeSection: '' as Id,
+  currentSection: '' as '' | CourseSection,
+  videoSwitchFlag: 'video' as 'video' | 'audio',
+  scormList: [] as ScormList,
+  curVideoType: true,
+  curMp3Type: true,
+  curMp3Url: '',
+  playerOptions: undefined as ((AudioOptions | VideoOptions) & { name?: string }) | undefined,
+}
+export type StudyState = typeof state
+
+/** An entry of a package. */
+export interface ScormItem {
+  id: Id
+  name: string
+  url?: string
+  children?: ScormItem[]
+}
+/** The catalogue of the package on show; the empty list stands for none. */
+export type ScormList = { items?: ScormItem[] } | []
+
+const set = sets<StudyState>()
+
+/** Courses and subjects: what is open, its chapters with the member's progress, and the players' flags. */
 export const study = {
   state,
+
+  mutations: {
+    SET_JOBSTATUS: set('classStudentActivityProgres'),
+    SET_SCORE: set('score'),
+    CHANGE_ORDER_BY: set('orderBy'),
+    CHANGE_CATEGORY_ID: set('categoryId'),
+    SET_TOPICTYPE_ID: set('topicTypeId'),
+    SET_COMPANY_ID: set('companyId'),
+    TOPIC_TYPE: set('topicTypes'),
+    TOPIC_LIST: set('topicList'),
+
+    SET_COURSE_INFO: set('courseInfo'),
+    SET_COURSE_CHAPTERS: set('courseChapters'),
+    SET_COURSE_ATTACHMENTS: set('courseAttachments'),
+    SET_COURSE_TOPICS: set('courseTopics'),
+    SET_COURSE_POS_ID: set('coursePosId'),
+
+    SET_SUBJECT_CHAPTERS(study: StudyState, fields: Partial<SubjectInfo>) {
+      study.subjectInfo = { ...study.subjectInfo, ...fields }
+    },
+    SET_SUBJECT_CONTENT_ITEMS: set('subjectContentItems'),
+    SET_SUBJECT_CONTENT_ITEMS_CLEAR(study: StudyState) {
+      study.subjectContentItems = []
+    },
+    SET_SUBJECT_TOPICS: set('subjectTopics'),
+    SET_SUBJECT_CATEGORY: set('subjectCategory'),
+    SET_SUBJECT_RELATED: set('subjectRelated'),
+    SET_SUBJECT_RANKLIST: set('subjectRankList'),
+    SET_HOT_SUBJECT_LIST: set('hotSubjectList'),
+
+    SET_STUDY_COLLECT_ID: set('collectId'),
+    SET_COLLECT_BUSINESS_ID: set('collectBusinessId'),
+
+    SET_STUDY_LOG_ID: set('logId'),
+    SET_LOCAL_CREATE_TIME: set('localCreateTime'),
+    SET_ACTIVE_CHAPTER: set('activeChapter'),
+    SET_ACTIVE_SECTION: set('activeSection'),
+    SET_CUREENT_SECTION: set('currentSection'),
+    SET_VIDEO_SWITCH_FLAG: set('videoSwitchFlag'),
+    SET_SCORM_LIST: set('scormList'),
+    SET_VIDOE_TYPE: set('curVideoType'),
+    SET_MP3_TYPE: set('curMp3Type'),
+    SET_CUR_MP3_URL: set('curMp3Url'),
+    SET_AUDIO_OBJECT: set('playerOptions'),
+  },
+
   actions: {
     validateCourseInfo(
-      _context: Context<typeof state>,
+      _context: Context<StudyState>,
       _course: { courseId: string; type?: number; isRequired?: number; entrance?: string },
     ): Promise<void> {
       return notBuilt()
     },
   },
-  modules: { course: { state: { courseRule: {} } }, subject: { state: {} } },
+
+  modules: { course, subject },
 }

@@ -1,0 +1,24 @@
+import { type Id, sameId } from '../records'
+import { sets } from './sets'
+import type { SubjectCard } from './types'
+
+const state = { subjectList: [] as SubjectCard[] }
+export type SubjectState = typeof state
+
+const set = sets<SubjectState>()
+
+/** The subject list and the reads of subject screens. */
+export const subject = {
+  state,
+
+  mutations: {
+    SET_SUBJECT_LIST: set('subjectList'),
+    UPDATE_SUBJECT_LIST_ITEM(
+      { subjectList }: SubjectState,
+      { id, next }: { id: Id; next: (subject: SubjectCard) => void },
+    ) {
+      const found = subjectList.find((one) => sameId(one.id, id))
+      if (found) next(found)
+    },
+  },
+}
