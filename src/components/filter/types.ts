@@ -1,0 +1,18 @@
+import type { Id } from '@/store/records'
+
+export interface FilterCell {
+  /** Also the name of the slot that holds its panel. */
+  name: string
+  label: string
+  /** The panel takes all the room below the bar. */
+  isFull?: boolean
+}
+
+export interface FilterOption {
+  id: Id
+  name: string
+}
+
+export interface FilterCategory extends FilterOption {
+  children?: FilterCategory[]
+}
