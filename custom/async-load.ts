@@ -1,3 +1,5 @@
+import { parsedJson } from '../src/platform/json'
+
 interface ModuleItem extends CustomModule {
   customCss?: number | string
 }
@@ -50,18 +52,10 @@ function readJson(url: string, wanted: number[]): Promise<object | undefined> {
     request.open('GET', `${url}?_=${Date.now()}`)
     request.timeout = ANSWERS_WITHIN
     request.addEventListener('loadend', () => {
-      resolve(wanted.includes(request.status) ? parsed(request.responseText) : undefined)
+      resolve(wanted.includes(request.status) ? parsedJson(request.responseText) : undefined)
     })
     request.send()
   })
-}
-
-function parsed(text: string): object | undefined {
-  try {
-    return JSON.parse(text) as object
-  } catch {
-    return undefined
-  }
 }
 
 export default async function getBlackBoxData(done: () => void): Promise<void> {

@@ -22,6 +22,8 @@ export function sysAPI() {
     getRule: relative('system/rule-config/key'),
     getFileInfo: relative('course-study/file/safe'),
     uploadFile: relative('human/file/upload'),
+    uploadPhoto: relative('human/file/upload-base64'),
+    uploadVideo: relative('human/file/upload-normal-file'),
     getFileArr: relative('human/file/find-by-ids'),
     weixinAuth: backEnd('security-center/work/wechat/auth'),
     identityNeedCheck: relative('human/identity/need-check'),

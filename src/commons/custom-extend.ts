@@ -1,3 +1,5 @@
+import { addAsset } from '@/platform/assets'
+
 /** How long a module waits for its stylesheet before it starts without it. */
 const STYLES_WITHIN = 5000
 
@@ -15,7 +17,7 @@ window.customRequire = async (moduleName) => {
       await addStyles(entry.domain + entry.styleLoadPath)
       window.customCssLoad = true
     }
-    await added('script', { src: fresh(entry.domain + entry.moduleLoadPath) })
+    await addAsset('script', { src: fresh(entry.domain + entry.moduleLoadPath) })
     entry.isLoad = true
   } finally {
     overlay.remove()
@@ -37,18 +39,9 @@ const fresh = (url: string) => `${url}?v=${Math.random() * 1000}`
 
 const addStyles = (url: string) =>
   Promise.race([
-    added('link', { rel: 'stylesheet', href: fresh(url) }).catch(() => {}),
+    addAsset('link', { rel: 'stylesheet', href: fresh(url) }).catch(() => {}),
     new Promise((resolve) => setTimeout(resolve, STYLES_WITHIN)),
   ])
-
-function added(tag: 'script' | 'link', attributes: Record<string, string>): Promise<void> {
-  const element = Object.assign(document.createElement(tag), attributes)
-  return new Promise((resolve, reject) => {
-    element.addEventListener('load', () => resolve())
-    element.addEventListener('error', () => reject(new Error(`not loaded: ${tag}`)))
-    document.head.append(element)
-  })
-}
 
 let overlay: HTMLElement | undefined
 

@@ -30,7 +30,7 @@ const shown = () => document.querySelector<HTMLElement>('#app > #shieldPage')?.s
 
 test('the shield follows the recording and the rule of that moment', () => {
   const execNative = vi.fn()
-  page.Utils = { execNative }
+  Object.assign(page, { NativeBridge: { ready: true }, Utils: { execNative } })
   listenCaptureHandle()
   const recording = execNative.mock.calls[0]![2] as (isRecorded: boolean) => void
 

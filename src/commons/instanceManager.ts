@@ -1,4 +1,4 @@
-import { attempt, nativeObject } from '@/platform/shell'
+import { attempt, nativeObject, whenDeviceReady } from '@/platform/shell'
 import { startPlugin } from './plugin/plugins'
 import { rootVm } from './setVm'
 import { isBrowser, isIOS } from './utils/env'
@@ -6,11 +6,13 @@ import { isBrowser, isIOS } from './utils/env'
 /** Keeps the screen on, or lets the phone sleep again. */
 export function controlDeviceAwake(on: boolean): void {
   if (isBrowser) return
-  const plugin = nativeObject('KeepAwakePlugin')
-  attempt(
-    () => (on ? plugin?.keepAwake() : plugin?.allowSleep()),
-    () => {},
-  )
+  whenDeviceReady(() => {
+    const plugin = nativeObject('KeepAwakePlugin')
+    attempt(
+      () => (on ? plugin?.keepAwake() : plugin?.allowSleep()),
+      () => {},
+    )
+  })
 }
 
 export function checkConnectNetwork(): void {

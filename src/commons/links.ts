@@ -1,3 +1,4 @@
+import { parsedJson } from '@/platform/json'
 import { nativeObject } from '@/platform/shell'
 import { qrScanAddress } from '@/guard'
 import { loadTexts, texts } from '@/i18n'
@@ -47,16 +48,8 @@ export function deepShare(): void {
 }
 
 function openShareIntent(answer: string): void {
-  const { id, type, resourceID } = Object(parsed(answer)) as Record<string, unknown>
+  const { id, type, resourceID } = Object(parsedJson(answer)) as Record<string, unknown>
   if (id && String(resourceID) !== '0') void openObject(String(id), String(type))
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
 }
 
 async function openObject(id: string, kind: string): Promise<void> {

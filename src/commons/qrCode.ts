@@ -1,3 +1,4 @@
+import { parsedJson } from '@/platform/json'
 import { type ScanOptions, type ScanResult, attempt, nativeObject } from '@/platform/shell'
 import { loadTexts, texts } from '@/i18n'
 import { type RouterLink, filterRouterPath } from './commonMethods'
@@ -103,11 +104,7 @@ async function scanWithWechat(): Promise<string> {
 
 /** The link in a scanned record; nothing for any other text. */
 function businessLink(text: string): RouterLink | undefined {
-  try {
-    const { type, url, businessId, businessType } = Object(JSON.parse(text)) as RouterLink
-    if (typeof url !== 'string' || !(businessId || businessType)) return undefined
-    return { type: String(type ?? 'url'), url, businessId: String(businessId ?? '') }
-  } catch {
-    return undefined
-  }
+  const { type, url, businessId, businessType } = Object(parsedJson(text)) as RouterLink
+  if (typeof url !== 'string' || !(businessId || businessType)) return undefined
+  return { type: String(type ?? 'url'), url, businessId: String(businessId ?? '') }
 }

@@ -1,3 +1,5 @@
+import { parsedJson } from './json'
+
 /** Web views can forbid storage altogether; the run then keeps its notes in memory. */
 export function ensureStorage(): void {
   for (const name of ['localStorage', 'sessionStorage'] as const) {
@@ -18,11 +20,7 @@ export function keep(key: string, value: string): boolean {
 
 /** A JSON text from storage; nothing when it is missing or broken. */
 export function kept<T>(key: string, storage = localStorage): T | undefined {
-  try {
-    return (JSON.parse(storage.getItem(key) ?? 'null') as T | null) ?? undefined
-  } catch {
-    return undefined
-  }
+  return parsedJson<T>(storage.getItem(key) ?? '') ?? undefined
 }
 
 function works(name: 'localStorage' | 'sessionStorage'): boolean {

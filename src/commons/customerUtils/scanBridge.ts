@@ -1,3 +1,4 @@
+import { addAsset } from '@/platform/assets'
 import { kept } from '@/platform/storage'
 
 declare global {
@@ -25,21 +26,12 @@ export function init(): Promise<void> {
   const address = new URL(`../bridge/callScanBridge-${companyId}.js`, window.location.href)
   if (address.origin !== window.location.origin) return Promise.resolve()
   address.search = `?_r=${Date.now()}`
-  loading ??= load(address.href).catch((error: Error) => {
-    loading = undefined
-    console.warn('getQRRemoteJS: ', error.message)
-  })
+  loading ??= addAsset('script', { src: address.href }).then(
+    () => {},
+    (error: Error) => {
+      loading = undefined
+      console.warn('getQRRemoteJS: ', error.message)
+    },
+  )
   return loading
-}
-
-function load(src: string): Promise<void> {
-  return new Promise((resolve, reject) => {
-    const script = Object.assign(document.createElement('script'), { src })
-    script.addEventListener('load', () => resolve())
-    script.addEventListener('error', () => {
-      script.remove()
-      reject(new Error(src))
-    })
-    document.head.append(script)
-  })
 }

@@ -1,3 +1,4 @@
+import { sysAPI } from '@/api/sys'
 import { type ScanOptions, type ScanResult, requiredObject } from '@/platform/shell'
 import { getLocalBackendUrl, joinPath } from '../globalMethods'
 import { exec } from '../utils/androidPluginUtils'
@@ -62,18 +63,17 @@ export interface CaptureItem {
   [field: string]: unknown
 }
 
-const upload = (path: string) => joinPath(getLocalBackendUrl(), `api/v1/human/file/${path}`)
-const photoUpload = () => upload('upload-base64')
-const videoUpload = () => upload('upload-normal-file')
-const imageUpload = () => upload('upload')
+type UploadAddress = 'uploadFile' | 'uploadPhoto' | 'uploadVideo'
+const upload = (address: UploadAddress) => joinPath(getLocalBackendUrl(), sysAPI()[address])
 
+/** Tells each item where its capture is uploaded to. */
 function addressed(
-  items: CaptureItem[],
-  addresses: Partial<Record<string, string>>,
+  items: CaptureItem[] = [],
+  addresses: Partial<Record<string, UploadAddress>>,
 ): CaptureItem[] {
   for (const item of items) {
-    const url = addresses[item.type]
-    if (url) item.url = url
+    const address = addresses[item.type]
+    if (address) item.url = upload(address)
   }
   return items
 }
@@ -160,28 +160,26 @@ export const mediaOperations = {
     )
   }),
   openMedia: operation<CaptureItem[], CaptureItem[], unknown>(
-    (call) => {
-      const addresses = { photo: imageUpload(), video: videoUpload() }
-      media('initUi', call, addressed(call.params ?? [], addresses))
-    },
-    (call) => {
-      const addresses = { photo: photoUpload(), video: videoUpload() }
-      openCamera(call, addressed(call.params ?? [], addresses))
-    },
+    (call) =>
+      media('initUi', call, addressed(call.params, { photo: 'uploadFile', video: 'uploadVideo' })),
+    (call) =>
+      openCamera(call, addressed(call.params, { photo: 'uploadPhoto', video: 'uploadVideo' })),
   ),
   androidOpenMedia: operation<CaptureItem[], undefined, unknown>(
-    (call) => media('initUi', call, addressed(call.params ?? [], { photo: imageUpload() })),
+    (call) => media('initUi', call, addressed(call.params, { photo: 'uploadFile' })),
     nothing,
   ),
   openShortVideo: operation<CaptureItem[], CaptureItem[], unknown>(
     (call) => {
       const items = call.params ?? []
-      if (items[0]) Object.assign(items[0], { picUrl: imageUpload(), vUrl: videoUpload() })
+      if (items[0])
+        Object.assign(items[0], { picUrl: upload('uploadFile'), vUrl: upload('uploadVideo') })
       media('openShortVideo', call, items)
     },
     (call) => {
       const items = call.params ?? []
-      if (items[0]) Object.assign(items[0], { picUrl: photoUpload(), url: videoUpload() })
+      if (items[0])
+        Object.assign(items[0], { picUrl: upload('uploadPhoto'), url: upload('uploadVideo') })
       openCamera(call, items)
     },
   ),

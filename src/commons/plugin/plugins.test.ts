@@ -194,19 +194,25 @@ describe('without the native side', () => {
     expect(answered).not.toHaveBeenCalled()
   })
 
-  test.each(['android', 'ios'])('start-up goes on in a browser of %s', (kind) => {
+  test.each([
+    ['android', () => exec.mock.calls.map(([, action]) => action)],
+    ['ios', () => execNative.mock.calls.map(([command]) => command)],
+  ])('on %s start-up goes on, and its calls arrive with the shell', (kind, arrived) => {
     device.kind = kind
-    for (const name of Object.keys(page)) {
-      if (/^(?:Native|Utils)|Plugin$/.test(name)) delete page[name as keyof NativeObjects]
-    }
+    const { NativeBridge, Utils } = page
+    for (const name of ['NativeBridge', 'Utils', 'DevicePlugin'] as const) delete page[name]
     rootVm.loaded = true
     startPlugin('setCookie', { androidParams: ['a=b'], iosParams: ['b'] })
-    startPlugin('storageSaveNativeCache')
     startPlugin('transColor')
     startPlugin('splashHide')
-    startPlugin('iosCaptureListnener')
     expect(startPlugin('getDeviceItem')).toBeUndefined()
     expect(rootVm.loaded).toBe(false)
+
+    const hide = vi.fn()
+    Object.assign(page, { NativeBridge, Utils, SplashPlugin: { hide } })
+    document.dispatchEvent(new Event('deviceready'))
+    expect(arrived()).toEqual(['setToken', kind === 'ios' ? 'transPeeler' : 'transColor'])
+    expect(hide).toHaveBeenCalledTimes(kind === 'ios' ? 0 : 1)
   })
 
   test('calls made before the device is ready wait and keep their order', () => {

@@ -1,4 +1,4 @@
-import { attempt, nativeObject } from '@/platform/shell'
+import { attempt, nativeObject, whenDeviceReady } from '@/platform/shell'
 import { rootVm } from '../setVm'
 import { isAndroid, isBrowser, isIOS } from '../utils/env'
 import { downloadOperations } from './downloadPlugin'
@@ -13,6 +13,14 @@ const operations = {
   ...pushOperations,
   ...downloadOperations,
 }
+
+/** Their callers go on with what they return. */
+const ANSWERING_AT_ONCE = new Set<string>([
+  'getDeviceItem',
+  'getSocialShareItem',
+  'download_getDownloader',
+  'file_applicationStorageDirectory',
+])
 
 type Operations = typeof operations
 export type OperationName = keyof Operations
@@ -52,7 +60,8 @@ export function startPlugin(
   options: CallOptions<OperationName> = {},
 ): unknown {
   // Without a native side nobody answers, so nobody else would lower a loader raised for the answer.
-  if (isBrowser || !nativeObject('NativeBridge')) rootVm.loaded = false
+  const hasShell = Boolean(nativeObject('NativeBridge'))
+  if (isBrowser || !hasShell) rootVm.loaded = false
   if (isBrowser) return undefined
 
   const operation = operations[name] as Operation<unknown, unknown, unknown, unknown, unknown>
@@ -68,8 +77,14 @@ export function startPlugin(
     resolve: contained(answer),
     reject: contained(failure),
   })
-  if (isAndroid) return operation.android?.(call(androidParams, androidSuc, androidFailed))
-  if (isIOS) return operation.ios?.(call(iosParams, iosSuc, iosFailed))
+  const run = () => {
+    if (isAndroid) return operation.android?.(call(androidParams, androidSuc, androidFailed))
+    if (isIOS) return operation.ios?.(call(iosParams, iosSuc, iosFailed))
+    return undefined
+  }
+  if (hasShell || ANSWERING_AT_ONCE.has(name)) return run()
+  // The shell may bring its objects after the page has loaded.
+  whenDeviceReady(run)
   return undefined
 }
 

@@ -13,8 +13,5 @@ export function exec(
   // The call may wait, and the caller may go on to use its list for the next one.
   const sent = [...args]
   const call = () => requiredObject('NativeBridge').exec(service, action, sent, success, failure)
-  attempt(() => {
-    requiredObject('NativeBridge')
-    whenDeviceReady(() => attempt(call, log))
-  }, log)
+  whenDeviceReady(() => attempt(call, log))
 }

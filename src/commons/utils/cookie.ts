@@ -1,3 +1,4 @@
+import { parsedJson } from '@/platform/json'
 import { keep } from '@/platform/storage'
 import { startPlugin } from '../plugin/plugins'
 
@@ -76,8 +77,8 @@ function utility(converter: Converter) {
   }
 
   function getJSON(name?: string): unknown {
-    if (name !== undefined) return parsedJson(get(name))
-    return Object.fromEntries(Object.entries(all()).map(([key, text]) => [key, parsedJson(text)]))
+    if (name !== undefined) return jsonOrText(get(name))
+    return Object.fromEntries(Object.entries(all()).map(([key, text]) => [key, jsonOrText(text)]))
   }
 
   return {
@@ -98,12 +99,9 @@ function plainText(value: unknown): string {
   return /^[{[]/.test(json) ? json : String(value)
 }
 
-function parsedJson(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return text
-  }
+function jsonOrText(text: string): unknown {
+  const value = parsedJson(text)
+  return value === undefined ? text : value
 }
 
 function keepCopies(name: string, value: string): void {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import kit from './kit'
 
-test('a script with an id is added once', () => {
+test('a script with an id is added once', async () => {
   Reflect.get(window, 'happyDOM').settings.handleDisabledFileLoadingAsSuccess = true
   const loaded: string[] = []
   for (const name of ['first', 'second']) {
@@ -9,7 +9,7 @@ test('a script with an id is added once', () => {
     kit.loadScript({ src: '/sdk.js', id: 'sdk.1', onload })
   }
   expect(document.querySelectorAll('script')).toHaveLength(1)
-  expect(loaded.toSorted()).toEqual(['first load', 'second false'])
+  await vi.waitFor(() => expect(loaded.toSorted()).toEqual(['first load', 'second false']))
 })
 
 test.each([

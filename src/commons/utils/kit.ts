@@ -1,4 +1,5 @@
 import { sysAPI } from '@/api/sys'
+import { addAsset } from '@/platform/assets'
 import { getLocalBackendUrl, joinPath } from '../globalMethods'
 import { http } from '../http'
 import { bareImages } from '../markup'
@@ -15,25 +16,21 @@ export interface Topic {
   name: string
 }
 
-const loadScript = (asset: Asset): void =>
-  addOnce(asset, () => Object.assign(document.createElement('script'), { src: asset.src }))
+const loadScript = ({ src, ...asset }: Asset): void => addOnce('script', { src }, asset)
 
-const loadLink = (asset: Asset): void =>
-  addOnce(asset, () =>
-    Object.assign(document.createElement('link'), { rel: 'stylesheet', href: asset.src }),
-  )
+const loadLink = ({ src: href, ...asset }: Asset): void =>
+  addOnce('link', { rel: 'stylesheet', href }, asset)
 
-function addOnce({ id, onload }: Asset, create: () => HTMLElement): void {
+function addOnce(
+  tag: 'script' | 'link',
+  attributes: Record<string, string>,
+  { id, onload }: Omit<Asset, 'src'>,
+): void {
   if (id && document.head.querySelector(`#${CSS.escape(id)}`)) {
     onload?.(false)
     return
   }
-  const element = create()
-  if (id) element.id = id
-  if (onload) element.addEventListener('load', onload)
-  // So that a later call can try again.
-  element.addEventListener('error', () => element.remove())
-  document.head.append(element)
+  addAsset(tag, { ...(id && { id }), ...attributes }).then(onload, console.warn)
 }
 
 const isWhole = (source: string) => /^(https?:)?\/\/|^data:image\//i.test(source)
