@@ -52,6 +52,7 @@ const settings = (origin: string): PageSettings => ({
     shareHost: '',
     shareTestHost: '',
     ownShareDomain: '',
+    socketScheme: origin.startsWith('https') ? 'wss' : 'ws',
     scripts: [],
     analyticsService: '',
     analyticsCollector: '',

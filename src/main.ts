@@ -17,6 +17,7 @@ const NOTHING_SET: Deployment = {
   shareTestHost: '',
   ownShareDomain: '',
   assistantHost: '',
+  socketScheme: 'wss',
   scripts: [],
   analyticsService: '',
   analyticsCollector: '',

@@ -20,6 +20,7 @@ Object.assign(globalThis, {
     shareTestHost: '',
     ownShareDomain: '',
     assistantHost: '',
+    socketScheme: 'wss',
     scripts: [],
     analyticsService: '',
     analyticsCollector: '',

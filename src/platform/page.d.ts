@@ -16,6 +16,8 @@ interface Deployment {
   ownShareDomain: string
   /** Origin of the voice assistant's action service. */
   assistantHost: string
+  /** Of the lines on which the back end speaks by itself: "wss", or "ws" where the site has no HTTPS. */
+  socketScheme: string
   /** Crash reporter, multi-site and other scripts of the platform; nothing waits for them. */
   scripts: string[]
   analyticsService: string

@@ -1,0 +1,57 @@
+import { type Socket, openSocket } from '@/commons/socket'
+
+export interface ExamCallbacks {
+  /** An administrator has ended the exam. */
+  submitPaper: () => void
+  /** The whole text: "timeExpand_" and the minutes. */
+  timeExpand: (text: string) => void
+  /** The exam is open on another client. */
+  mutipleClientLogin: () => void
+}
+
+export interface Examinee {
+  /** As in the request header `Authorization`. */
+  auth?: string
+  /** The exam's. */
+  id: string
+}
+
+let socket: Socket | undefined
+let examinee: Examinee = { id: '' }
+let callbacks: ExamCallbacks
+
+/** Every exam gets a line of its own, so that no late word about one ends the next. */
+export function connect({ auth = '', id }: Examinee, listeners: ExamCallbacks): void {
+  callbacks = listeners
+  if (socket && examinee.id === id && examinee.auth === auth) return socket.wake()
+  disconnect()
+  examinee = { auth, id }
+  socket = openSocket({
+    path: '/exam/ws/exam',
+    heartbeat: () => frame({ PING: 'PING' }),
+    onOpen: ({ send }) => send(frame()),
+    onMessage: hear,
+    persistent: true,
+  })
+}
+
+export function disconnect(): void {
+  socket?.close()
+  socket = undefined
+}
+
+function frame(more = {}): string {
+  const { auth, id } = examinee
+  return JSON.stringify({
+    headers: auth ? { Authorization: auth } : {},
+    url: '',
+    id: String(Date.now()),
+    data: { examId: id, ...more },
+  })
+}
+
+function hear(text: string) {
+  if (text === 'submitPaper') callbacks.submitPaper()
+  if (text.includes('timeExpand_')) callbacks.timeExpand(text)
+  if (text === 'mutipleClientLogin') callbacks.mutipleClientLogin()
+}

@@ -1,0 +1,40 @@
+import { type Socket, openSocket } from '@/commons/socket'
+
+export interface CourseCallbacks {
+  /** The member studies on another client. */
+  otherClientStudy: () => void
+  /** This client has to stop: the member studies on several. */
+  multipleClientStudy: () => void
+  timeExpand: (amount: string) => void
+}
+
+let socket: Socket | undefined
+let auth = ''
+let callbacks: CourseCallbacks
+
+/** One line for the whole app. A repeated call only changes who listens, and wakes a broken line. */
+export function connect(member: { auth: string; id: string }, listeners: CourseCallbacks): void {
+  callbacks = listeners
+  if (socket && member.auth === auth) return socket.wake()
+  disconnect()
+  auth = member.auth
+  socket = openSocket({
+    path: `/course-study/ws/course?token=${auth}`,
+    heartbeat: () => 'PING',
+    onOpen: ({ send }) => send('PING'),
+    onMessage: hear,
+  })
+}
+
+export function disconnect(): void {
+  socket?.close()
+  socket = undefined
+}
+
+const EXPANSION = 'timeExpand_'
+
+function hear(text: string) {
+  if (text === 'otherClientStudy') callbacks.otherClientStudy()
+  if (text === 'multipleClientStudy') callbacks.multipleClientStudy()
+  if (text.includes(EXPANSION)) callbacks.timeExpand(text.slice(EXPANSION.length))
+}
