@@ -3,27 +3,31 @@ import * as exam from '@/pages/activity/exam/js/exam-websocket'
 import * as course from '@/pages/study/course/detail/course-websocket'
 
 /** The line as the browser would hold it; the test plays the server. */
-class Line {
+class Line extends EventTarget {
   static readonly OPEN = 1
   readyState = 0
   sent: string[] = []
-  onopen = () => {}
-  onmessage = (_: { data: string }) => {}
-  onclose = (_: { code: number }) => {}
   constructor(readonly url: string) {
+    super()
     lines.push(this)
   }
-  open = () => {
+  open() {
     this.readyState = 1
-    this.onopen()
+    this.dispatchEvent(new Event('open'))
   }
-  say = (...texts: string[]) => texts.forEach((data) => this.onmessage({ data }))
-  end = (code: number) => {
+  say(...texts: string[]) {
+    for (const data of texts) this.dispatchEvent(new MessageEvent('message', { data }))
+  }
+  end(code: number) {
     this.readyState = 3
-    this.onclose({ code })
+    this.dispatchEvent(Object.assign(new Event('close'), { code }))
   }
-  send = (text: string) => this.sent.push(text)
-  close = () => (this.readyState = 2)
+  send(text: string) {
+    this.sent.push(text)
+  }
+  close() {
+    this.readyState = 2
+  }
 }
 
 let lines: Line[]

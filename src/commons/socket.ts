@@ -49,22 +49,22 @@ export function openSocket(options: SocketOptions): Socket {
     const socket = opened(address)
     if (!socket) return
     held = socket
-    socket.onopen = () => {
+    socket.addEventListener('open', () => {
       if (held !== socket) return
       unanswered = 0
       hasAnswered = false
       pulse = setInterval(beat, HEARTBEAT)
       onOpen?.(self)
-    }
-    socket.onmessage = ({ data }) => {
+    })
+    socket.addEventListener('message', ({ data }) => {
       if (held !== socket) return
       unanswered = 0
       hasAnswered = true
       if (data !== 'PANG') onMessage(String(data))
-    }
-    socket.onclose = ({ code }) => {
+    })
+    socket.addEventListener('close', ({ code }) => {
       if (held === socket) ended(code)
-    }
+    })
   }
 
   function drop() {
