@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
+import { kitOrder } from './build/kitOrder.ts'
 import { kitStyles } from './build/kitStyles.ts'
 import { noDevtools } from './build/noDevtools.ts'
 import { preloadClient } from './build/preloadClient.ts'
@@ -11,7 +12,7 @@ export default defineConfig(({ mode }) => ({
   base: './',
   plugins: [vue(), kitStyles(), noDevtools(), preloadClient(), pdfFiles()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [remLengths()] } },
+  css: { postcss: { plugins: [kitOrder(), remLengths()] } },
   define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'true' },
   build: {
     // Browser tests have a client of their own, with a gallery of the shared components.

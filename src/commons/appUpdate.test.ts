@@ -30,7 +30,7 @@ beforeEach(() => {
   page.NativeBridge = {}
   window._version_ = '2.3.1'
   Object.assign(device, { isIOS: false, isAndroid: true })
-  vi.mocked(messageBox).mockResolvedValue(true)
+  vi.mocked(messageBox).mockResolvedValue('confirm')
   setVm({ $store: store, $router: router })
 })
 
@@ -56,12 +56,12 @@ test.each([
 
 test('release notes come first; declining them ends the offer, unless it must be taken', async () => {
   const file = { androidversion: '9.0', androidaddrs, content: 'New colours' }
-  vi.mocked(messageBox).mockResolvedValue(false)
+  vi.mocked(messageBox).mockResolvedValue('cancel')
   publish(file)
   await appUpdate.checkOnlineUpdate()
   expect(boxes()).toMatchObject([{ message: 'New colours', cancel: '取消' }])
 
-  vi.mocked(messageBox).mockClear().mockResolvedValue(true)
+  vi.mocked(messageBox).mockClear().mockResolvedValue('confirm')
   publish({ ...file, forceFlag: 'true' })
   await appUpdate.checkOnlineUpdate()
   expect(boxes().map((box) => 'cancel' in box)).toEqual([false, false])

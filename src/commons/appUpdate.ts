@@ -70,12 +70,12 @@ async function checkOnlineUpdate(): Promise<void> {
   await afterStart()
   const { updateTitle, updateAppDes } = texts.commonsStrings
   const mayDecline = String(file.forceFlag) !== 'true'
-  const ask = (message: string) =>
-    messageBox({
+  const ask = async (message: string) =>
+    (await messageBox({
       title: updateTitle,
       message,
       ...(mayDecline && { cancel: texts.componentsStrings.componentsCancel }),
-    })
+    })) === 'confirm'
   if (file.content && !(await ask(file.content))) return
   if (!(await ask(updateAppDes.replace('{0}', () => version)))) return
   startPlugin('versionDownload', { androidParams: [address], iosParams: address })

@@ -80,9 +80,11 @@ async function mayTransfer(): Promise<boolean> {
     message: '当前为3G/4G网络，是否确认下载？',
     confirm: '确认',
     cancel: '取消',
-  }).finally(() => {
-    question = undefined
   })
+    .then((answer) => answer === 'confirm')
+    .finally(() => {
+      question = undefined
+    })
   return question
 }
 

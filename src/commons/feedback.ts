@@ -17,42 +17,76 @@ export interface MessageBox {
   message: string
   /** The message is markup of our own. */
   html?: boolean
-  confirm?: string
+  /** Text of the confirm button; false leaves the button out. */
+  confirm?: string | false
   /** Offers a way out beside the confirm button. */
   cancel?: string
-  /** A tap beside the box closes it as a no. */
+  /** A tap beside the box closes it. */
   closesOutside?: boolean
+  /** Concerns the member, not the screen: it outlives a change of screen while it waits for its turn. */
+  lasts?: boolean
 }
 
-let closeOpenBox = () => {}
+/** "closed": by a tap beside the box, by Back or by another navigation. */
+export type BoxAnswer = 'confirm' | 'cancel' | 'closed'
 
-/** A box that waits for an answer: true for its confirm button. Leaving the screen closes it as a no. */
-export async function messageBox(box: MessageBox): Promise<boolean> {
-  const { closeDialog, showDialog } = await import('vant/es/dialog')
-  closeOpenBox = closeDialog
-  return new Promise((resolve) => {
-    // Neither a tap outside nor a closing by hand reaches the dialog's own promise.
-    const closed = { onClosed: () => resolve(false) }
-    const answered = showDialog({
-      title: box.title,
-      message: box.message,
-      allowHtml: box.html ?? false,
-      confirmButtonText: box.confirm ?? texts.componentsStrings.componentsResult,
-      showCancelButton: box.cancel !== undefined,
-      cancelButtonText: box.cancel,
-      closeOnClickOverlay: box.closesOutside ?? false,
-      ...closed,
-      beforeClose: (action) => {
-        resolve(action === 'confirm')
-        return true
-      },
-    })
-    answered.catch(() => resolve(false))
+interface OpenBox {
+  box: MessageBox
+  answer(answer: BoxAnswer): void
+}
+
+let waiting: OpenBox[] = []
+let shown: OpenBox | undefined
+
+/** A box that waits for an answer. Boxes show one after the other. */
+export function messageBox(box: MessageBox): Promise<BoxAnswer> {
+  return new Promise((answer) => {
+    waiting.push({ box, answer })
+    void showNext()
   })
 }
 
+async function showNext(): Promise<void> {
+  const next = shown ? undefined : waiting.shift()
+  if (!next) return
+  shown = next
+  const { box, answer } = next
+  const over = () => {
+    answer('closed')
+    if (shown === next) shown = undefined
+    void showNext()
+  }
+  const kit = await import('vant/es/dialog').catch(() => undefined)
+  // Closed before its code arrived, or without a network.
+  if (!kit || shown !== next) return over()
+  // Neither a tap outside nor a closing by hand reaches the dialog's own promise.
+  const closed = { onClosed: over }
+  const dialog = kit.showDialog({
+    title: box.title,
+    message: box.message,
+    allowHtml: box.html ?? false,
+    showConfirmButton: box.confirm !== false,
+    confirmButtonText: box.confirm || texts.componentsStrings.componentsResult,
+    showCancelButton: box.cancel !== undefined,
+    cancelButtonText: box.cancel,
+    closeOnClickOverlay: box.closesOutside ?? false,
+    beforeClose: (action) => {
+      answer(action === 'confirm' || action === 'cancel' ? action : 'closed')
+      return true
+    },
+    ...closed,
+  })
+  dialog.catch(() => {})
+}
+
+/** What the screen that is being left has asked needs no answer any more. */
 export function closeMessageBox(): void {
-  closeOpenBox()
+  const left = waiting.filter(({ box }) => !box.lasts)
+  waiting = waiting.filter(({ box }) => box.lasts)
+  for (const { answer } of left) answer('closed')
+  if (!shown) return
+  shown.answer('closed')
+  void import('vant/es/dialog').then(({ closeDialog }) => closeDialog()).catch(() => {})
 }
 
 /** What a failed request says in the member's language; nothing for a code without a text. */

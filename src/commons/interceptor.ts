@@ -74,7 +74,11 @@ async function endSession(failure: HttpFailure): Promise<HttpFailure> {
   sessionStorage.setItem('multiport', JSON.stringify({ state: code, isout: true }))
   $store.commit('SET_EXAM_STATUS', 2)
   await $store.dispatch('goBackLogin')
-  void messageBox({ title: texts.commonsStrings.notice, message: await failureText(failure) })
+  void messageBox({
+    title: texts.commonsStrings.notice,
+    message: await failureText(failure),
+    lasts: true,
+  })
   void import('./push').then(({ cleanJpushService }) => cleanJpushService())
   // The box has said it all: without a code the caller shows nothing more.
   return new HttpFailure(401)

@@ -65,7 +65,7 @@ test.each([
   ['iOS', { url: LINK }, '新的推送消息', false],
 ])('%s %j', async (platform, payload, message, opensLink) => {
   device.isAndroid = platform === 'Android'
-  vi.mocked(messageBox).mockResolvedValue(true)
+  vi.mocked(messageBox).mockResolvedValue('confirm')
   await pushMsghander(payload)
   expect(messageBox).toHaveBeenCalledWith(expect.objectContaining({ title: '推送消息', message }))
   expect(push.mock.calls).toEqual(opensLink ? [['/home/course']] : [])
@@ -74,7 +74,7 @@ test.each([
 test('a declined or empty message opens nothing', async () => {
   await pushMsghander('')
   expect(messageBox).not.toHaveBeenCalled()
-  vi.mocked(messageBox).mockResolvedValue(false)
+  vi.mocked(messageBox).mockResolvedValue('cancel')
   await pushMsghander({ alert: 'Later', extras: { url: LINK } })
   expect(push).not.toHaveBeenCalled()
 })

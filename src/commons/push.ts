@@ -55,14 +55,15 @@ export async function pushMsghander(payload: OpenedNotification | ''): Promise<v
   const { text = '', link, title } = messageOf(payload)
   const { xssFilter } = await import('./xssFilter')
   const { settingspushMsgTitle, settingspushMsgContent } = texts.commonsStrings
-  const confirmed = await messageBox({
+  const answer = await messageBox({
     title: settingspushMsgTitle,
     message: xssFilter(text) || settingspushMsgContent,
     html: true,
     cancel: texts.componentsStrings.componentsCancel,
     closesOutside: true,
+    lasts: true,
   })
-  if (!confirmed || !link) return
+  if (answer !== 'confirm' || !link) return
   const { jumpToUrl } = await import('./links')
   void jumpToUrl(link, title)
 }

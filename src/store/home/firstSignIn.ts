@@ -117,13 +117,13 @@ export async function getFirstPwdUpdate(
 }
 
 async function askForNewPassword(): Promise<void> {
-  const agreed = await messageBox({
+  const answer = await messageBox({
     title: '温馨提示',
     message: '您的密码为初始密码，<br/>请修改后再使用!',
     html: true,
     cancel: '稍后处理',
     confirm: '修改密码',
   })
-  if (agreed) await rootVm.$router.push('/resetPass')
+  if (answer === 'confirm') await rootVm.$router.push('/resetPass')
   else await toast('在个人中心中可以继续修改初始密码')
 }

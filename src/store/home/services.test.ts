@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
-import { messageBox, toast, toastFailure } from '@/commons/feedback'
+import { type BoxAnswer, messageBox, toast, toastFailure } from '@/commons/feedback'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { setVm } from '@/commons/setVm'
 import { loadTexts } from '@/i18n'
@@ -64,7 +64,7 @@ describe('a live session', () => {
     [{ [ready]: { genseeStatus: 3 }, [access]: refused(40212) }, '积分不足'],
     [{ [ready]: { genseeStatus: 3 }, [access]: refused(99999) }, '加载失败'],
   ])('%j opens no room, and rejects once the reason is read', async (answers, message) => {
-    let read = (_: boolean) => {}
+    let read = (_: BoxAnswer) => {}
     vi.mocked(messageBox).mockReturnValue(new Promise((resolve) => (read = resolve)))
     answer(answers)
     const settled = vi.fn<() => void>()
@@ -73,7 +73,7 @@ describe('a live session', () => {
       expect(messageBox).toHaveBeenCalledWith(expect.objectContaining({ message })),
     )
     expect(settled).not.toHaveBeenCalled()
-    read(true)
+    read('confirm')
     await entered
     expect(settled).toHaveBeenCalled()
     expect(router.push).not.toHaveBeenCalled()

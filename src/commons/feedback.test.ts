@@ -1,0 +1,38 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { closeMessageBox, messageBox } from './feedback'
+
+const buttons = () => [...document.querySelectorAll<HTMLElement>('.van-dialog__footer button')]
+const shown = async (message: string) => {
+  await vi.waitFor(() => {
+    const box = document.querySelector<HTMLElement>('.van-dialog')
+    expect(box?.textContent).toContain(message)
+    expect(box?.style.display).not.toBe('none')
+  }, 10_000)
+}
+
+afterEach(closeMessageBox)
+
+test('boxes wait for each other, and each asker gets its own answer', async () => {
+  const first = messageBox({ message: '确认提交？', cancel: '取消' })
+  const second = messageBox({ message: '推送消息' })
+  await shown('确认提交？')
+  buttons()[0]!.click()
+  expect(await first).toBe('cancel')
+  await shown('推送消息')
+  expect(buttons()).toHaveLength(1)
+  buttons()[0]!.click()
+  expect(await second).toBe('confirm')
+})
+
+test('leaving the screen answers its questions, and keeps what concerns the member', async () => {
+  const asked = messageBox({ message: '考试须知', confirm: false })
+  const waiting = messageBox({ message: '重新考试？' })
+  const push = messageBox({ message: '推送消息', lasts: true })
+  await shown('考试须知')
+  expect(buttons()).toHaveLength(0)
+  closeMessageBox()
+  expect(await Promise.all([asked, waiting])).toEqual(['closed', 'closed'])
+  await shown('推送消息')
+  buttons()[0]!.click()
+  expect(await push).toBe('confirm')
+})
