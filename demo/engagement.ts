@@ -1,9 +1,9 @@
 import { courses } from './catalogue'
-import { type MemberAsk, type Route, Refusal, member, paged } from './kernel'
+import { type MemberAsk, type Route, Refusal, member } from './kernel'
 import { createMembers } from './members'
 import { required } from './refusals'
 
-/** Ratings, rewards, shares and attempts at exams. */
+/** Ratings, rewards and shares. */
 export interface EngagementState {
   /** In tenths of a ten-point score, by member and object. */
   scores: Map<string, number>
@@ -67,25 +67,6 @@ function reward({ body, member: { id: memberId }, state }: MemberAsk) {
   return {}
 }
 
-const DAY = 86_400_000
-
-/** Twelve attempts; the latest is still open, and one is in a state that nobody knows. */
-function attempts({ query, now }: MemberAsk) {
-  const { examId } = required(query, 'examId', 'page', 'pageSize')
-  const states = [2, 6, 5, 7, 3, 4, 6, 7, 7, 8, 6, 7]
-  const items = states.map((status, place) => {
-    const startTime = now - place * 3 * DAY - DAY / 24
-    return {
-      id: `${examId}-record-${states.length - place}`,
-      startTime,
-      submitTime: status === 2 ? null : startTime + 47 * 60_000,
-      status,
-      score: [2, 5].includes(status) ? null : 9650 - place * 450,
-    }
-  })
-  return paged(examId.endsWith('none') ? [] : items, query)
-}
-
 const share = (id = '', { state }: MemberAsk) => void state.engagement.shares.push(id)
 
 const api = '/api/v1'
@@ -98,7 +79,6 @@ export const routes: Route[] = [
   member('GET', `${api}/microclass/works/member-mark-score`, scoreWork),
   member('GET', `${api}/system/reward/front/business-reward-member-head`, givers),
   member('POST', `${api}/system/reward/front/insert`, reward),
-  member('GET', `${api}/exam/exam-record/front/page`, attempts),
   member('POST', `${api}/course-study/course-front/count-share`, (ask) =>
     share(required(ask.body, 'courseId').courseId, ask),
   ),

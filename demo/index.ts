@@ -2,6 +2,7 @@ import * as account from './account'
 import * as comment from './comment'
 import { type ControlState, createControl } from './control'
 import * as engagement from './engagement'
+import * as exam from './exam'
 import * as face from './face'
 import * as files from './files'
 import * as home from './home'
@@ -15,6 +16,7 @@ export const features = {
   account,
   comment,
   engagement,
+  exam,
   face,
   files,
   home,

@@ -103,6 +103,25 @@ export const logo = picture('logo', () =>
   ),
 )
 
+/** Four stations of a line and the minutes that each takes, as an exam asks about them. */
+export const productionLine = picture('production line', () =>
+  svg(
+    640,
+    220,
+    `<rect width="640" height="220" fill="#f4f6f9"/>${[
+      ['下料', 3],
+      ['焊接', 8],
+      ['装配', 5],
+      ['包装', 2],
+    ]
+      .map(
+        ([name, minutes], place) =>
+          `<g transform="translate(${20 + place * 155})"><rect y="60" width="125" height="100" rx="12" fill="${inks[place]}"/><text x="62" y="105" font-size="28" fill="#fff" text-anchor="middle">${name}</text><text x="62" y="140" font-size="20" fill="#fff" text-anchor="middle">${minutes} 分钟</text></g>`,
+      )
+      .join('')}`,
+  ),
+)
+
 /** The letters of a captcha, leaning and crossed by a line. */
 export function captchaPicture(text: string): string {
   const letters = [...text]

@@ -122,5 +122,5 @@ test('attempts at an exam: all pages, and one without details', async ({ page, d
   await attempts.first().click()
   await expect(page).toHaveURL(/gallery/)
   await attempts.nth(1).click()
-  await expect(page).toHaveURL(/activity\/exam\/answer-records\/exam-1-record-11$/)
+  await expect(page).toHaveURL(/activity\/exam\/answer-records\/exam-1-member-1-11$/)
 })

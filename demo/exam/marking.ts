@@ -1,0 +1,64 @@
+import { type MemberAsk, type Route, Refusal, member } from '../kernel'
+import { required } from '../refusals'
+import { paperReply } from './answering'
+import { attemptOf, grade, planOf, standingOf } from './attempts'
+
+/** A paper that waits for its marker. */
+export interface Marking {
+  recordId: string
+  examId: string
+  memberId: string
+}
+
+/** What `learner` has to mark: the papers of three colleagues. */
+export const createMarkings = (): Marking[] =>
+  ['member-4', 'member-7', 'member-12'].map((memberId) => ({
+    recordId: `exam-mark-${memberId}-1`,
+    examId: 'exam-mark',
+    memberId,
+  }))
+
+function marked(ask: MemberAsk, recordId: string) {
+  const task = ask.state.exam.markings.find((one) => one.recordId === recordId)
+  if (!task || ask.member.name !== 'learner') throw new Refusal(30205)
+  // The colleague may not have looked at the exam yet.
+  standingOf(ask, planOf(ask, task.examId), task.memberId)
+  return attemptOf(ask, recordId)
+}
+
+function paper(ask: MemberAsk) {
+  const { attempt, plan } = marked(ask, required(ask.query, 'examRecordId').examRecordId)
+  return paperReply(ask, plan, attempt, true)
+}
+
+/** 1: saved. 2: it has been marked before. */
+function mark(ask: MemberAsk) {
+  const form = required(ask.body, 'examId', 'examRecordId', 'answerRecords')
+  const { attempt, plan } = marked(ask, form.examRecordId)
+  if (attempt.status !== 5) return { msg: 2 }
+  const marks = JSON.parse(form.answerRecords) as { questionId: string; score: string }[]
+  for (const { questionId, score } of marks) {
+    const given = attempt.answers[questionId]
+    if (!given || !/^\d+$/.test(score)) throw new Refusal(90001, `a mark of ${score}`)
+    given.score = Number(score)
+  }
+  grade(attempt, plan)
+  return { msg: 1 }
+}
+
+const api = '/api/v1/exam'
+
+export const markingRoutes: Route[] = [
+  member('GET', `${api}/exam/exam-mark-paper/front`, paper),
+  member('POST', `${api}/exam/front/mark-paper-info`, mark),
+  member(
+    'GET',
+    `${api}/exam/front/validate-mark-paper`,
+    (ask) => marked(ask, required(ask.query, 'examRecordId').examRecordId).attempt.status === 5,
+  ),
+  member('POST', `${api}/to-do/remove`, ({ query, state: { exam } }) => {
+    const { targetId } = required(query, 'targetId')
+    exam.markings = exam.markings.filter(({ recordId }) => recordId !== targetId)
+    return {}
+  }),
+]
