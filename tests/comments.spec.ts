@@ -195,3 +195,31 @@ test('a late page of the last object stays out of the next', async ({ page, demo
   await rows(page).first().click()
   await expect(page.getByText('讨论详情')).toBeVisible()
 })
+
+test('another address shows another comment, and what is written goes there', async ({
+  page,
+  demo,
+}) => {
+  const [, , one, other] = demo.state.comment.comments
+  const open = (comment: typeof one) =>
+    page.evaluate((hash) => (window.location.hash = hash), `#/reply/${comment!.id}/-/course-1/1`)
+  await open(one)
+  await expect(page.locator('.replies article')).toHaveCount(1 + one!.replies.length)
+  await open(other)
+  await expect(page.locator('.replies article')).toHaveCount(1 + other!.replies.length)
+  await page.getByRole('textbox').fill('写给这一条')
+  await page.keyboard.press('Enter')
+  await said(page, '发送成功')
+  expect(other!.replies.at(-1)).toMatchObject({ content: '写给这一条' })
+})
+
+test("a host's own comments tell the host of every tap", async ({ page }) => {
+  await page.getByRole('tab', { name: 'own' }).click()
+  const [row, heard] = [rows(page), page.locator('output')]
+  await row.click()
+  await expect(heard).toHaveText('toReply own-1 1')
+  await row.getByRole('button', { name: /好评/ }).click()
+  await expect(heard).toHaveText('canPraise own-1 1 0')
+  await row.getByRole('button', { name: '操作' }).click()
+  await expect(page.getByRole('button', { name: '举报' })).toBeVisible()
+})

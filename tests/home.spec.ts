@@ -3,6 +3,7 @@ import type { Disturbance } from '../demo/control'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test, visit } from './fixtures'
 import { installShell } from './shell'
+import { swipe } from './touch'
 
 const titles = (page: Page) => page.locator('.index-section h2')
 const tabs = (page: Page) => page.locator('.home-tabs a')
@@ -249,4 +250,35 @@ test('without a network the stored page stays, and a tap says why it leads nowhe
   await shell.network('wifi')
   await page.getByRole('button', { name: '消息' }).click()
   await expect(page).toHaveURL(/#\/message$/)
+})
+
+test('the page follows a session that begins or ends while it is open', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+  await page.evaluate(() => window.nativeHttpFaildCallBack(401))
+  await expect(titles(page)).toHaveText(MODULES)
+
+  // Back from the form while the sign-in is on its way.
+  disturb(demo, { path: 'app-login', delay: 1500 })
+  await page.evaluate(() => (window.location.hash = '#/login'))
+  await page.getByPlaceholder('账号/邮箱').fill('learner')
+  await page.getByPlaceholder('密码').fill('Learner-2026')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await page.goBack()
+  await expect(titles(page)).toHaveText(MODULES)
+  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+})
+
+test('a thumb on a sideways strip scrolls the page', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('')
+  const strip = page.locator('.topic').first()
+  await strip.scrollIntoViewIfNeeded()
+  const before = await scroller(page).evaluate((area) => area.scrollTop)
+  const { x, y } = (await strip.boundingBox())!
+  await swipe(page, { x: x + 40, y: y + 60 }, { x: 0, y: -200 })
+  await expect
+    .poll(() => scroller(page).evaluate((area) => area.scrollTop))
+    .toBeGreaterThan(before + 100)
 })

@@ -8,6 +8,7 @@ export interface Discussed {
   businessId: Id
   businessType: Id
   title: string
+  ext?: number | string
 }
 
 export const replyRoute = (

@@ -1,7 +1,9 @@
-import { reactive, ref, toRef, watch } from 'vue'
+import { reactive, toRef, watch } from 'vue'
+import { texts } from '@/i18n'
 import { store } from '@/store/store'
 import type { CommentBox } from '@/store/comment/types'
 import type { Id } from '@/store/records'
+import { useSending } from '../form/useSending'
 import { mayBeSent } from './writtenText'
 
 /** What a comment bar holds and does, whatever it looks like. The store writes the outcome into `box`. */
@@ -18,7 +20,7 @@ export function useCommentBox(props: {
     businessType: toRef(() => props.businessType),
     title: toRef(() => props.title ?? ''),
   })
-  const isSending = ref(false)
+  const { isSending, send } = useSending()
 
   watch(
     () => box.commentText,
@@ -29,12 +31,10 @@ export function useCommentBox(props: {
 
   async function judgeComment(): Promise<void> {
     if (isSending.value || box.disabled || !mayBeSent(box.commentText)) return
-    isSending.value = true
-    try {
-      await store.dispatch('judgeComment', box)
-    } finally {
-      isSending.value = false
-    }
+    await send(
+      () => store.dispatch('judgeComment', box),
+      texts.componentsStrings.commitCommentFailed,
+    )
   }
 
   return {

@@ -4,6 +4,7 @@ import { texts } from '@/i18n'
 import { store } from '@/store/store'
 import type { CommentRecord } from '@/store/comment/types'
 import type { Id } from '@/store/records'
+import { useSending } from '../form/useSending'
 import type { Discussed } from './replyRoute'
 import { mayBeSent } from './writtenText'
 
@@ -11,7 +12,7 @@ import { mayBeSent } from './writtenText'
 export function useReply(comment: () => CommentRecord | undefined, discussed: Discussed) {
   const commentText = ref('')
   const isFocus = ref(false)
-  const isSending = ref(false)
+  const { isSending, send } = useSending()
   const addressee = ref<{ memberId: Id; memberName: string }>()
 
   const placeText = computed(() => {
@@ -26,8 +27,7 @@ export function useReply(comment: () => CommentRecord | undefined, discussed: Di
     const open = comment()
     if (!open || isSending.value || !mayBeSent(commentText.value)) return false
     const { memberId, memberName } = addressee.value ?? open
-    isSending.value = true
-    const isSent = await store.dispatch('judgeReply', {
+    const reply = {
       content: commentText.value,
       commentId: open.id,
       toMemberId: memberId,
@@ -37,8 +37,11 @@ export function useReply(comment: () => CommentRecord | undefined, discussed: Di
       toMemberName: memberName,
       commentIndex: store.state.comment.commentIndex,
       currentUser: rootVm.global.currentUser,
-    })
-    isSending.value = false
+    }
+    let isSent = false
+    await send(async () => {
+      isSent = await store.dispatch('judgeReply', reply)
+    }, texts.componentsStrings.commitCommentFailed)
     if (isSent) {
       commentText.value = ''
       isFocus.value = false

@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { latest } from '@/store/latest'
 import type { Page } from '@/store/records'
 import type { LoadStatus } from '../loadStatus'
 
@@ -16,25 +17,24 @@ export function usePagedList<T>({ pageSize, ask, failed }: Options<T>) {
   const isLoading = ref(false)
   const isLast = ref(false)
   let page = 1
-  let latest = 0
 
   async function load(wanted: number): Promise<void> {
-    const own = ++latest
+    const isWanted = latest(items)
     isLoading.value = true
     if (!items.value.length) status.value = 'loading'
     try {
       const { items: more = [], recordCount = Infinity } = await ask({ page: wanted, pageSize })
-      if (own !== latest) return
+      if (!isWanted()) return
       page = wanted
       isLast.value = more.length < pageSize || wanted * pageSize >= recordCount
       status.value = 'notDatas'
       items.value = wanted === 1 ? more : [...items.value, ...more]
     } catch (failure) {
-      if (own !== latest) return
+      if (!isWanted()) return
       status.value = 'loadError'
       if (items.value.length) failed?.(failure)
     } finally {
-      if (own === latest) isLoading.value = false
+      if (isWanted()) isLoading.value = false
     }
   }
 

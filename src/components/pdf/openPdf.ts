@@ -43,7 +43,7 @@ export async function drawPage(
   page: PDFPageProxy,
   canvas: HTMLCanvasElement,
   width: number,
-  isStale: () => boolean,
+  isWanted: () => boolean,
 ): Promise<void> {
   const natural = page.getViewport({ scale: 1 })
   const wanted = (width * window.devicePixelRatio) / natural.width
@@ -54,7 +54,7 @@ export async function drawPage(
   drawing.height = Math.floor(viewport.height)
   try {
     await page.render({ canvas: drawing, viewport }).promise
-    if (isStale()) return
+    if (!isWanted()) return
     canvas.width = drawing.width
     canvas.height = drawing.height
     canvas.getContext('2d')?.drawImage(drawing, 0, 0)

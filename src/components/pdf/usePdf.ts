@@ -1,4 +1,5 @@
 import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
+import { latest } from '@/store/latest'
 import { type OpenPdf, type PDFDocumentProxy, openPdf } from './openPdf'
 
 export interface PdfProps {
@@ -17,25 +18,24 @@ export function usePdf(props: PdfProps) {
   /** Takes the password that the document asks for. */
   const unlock = shallowRef<(password: string) => void>()
   let open: OpenPdf | undefined
-  let latest = 0
 
   async function load(): Promise<void> {
-    const own = ++latest
+    const isWanted = latest(pdfDoc)
     close()
     isBroken.value = false
     if (!props.pdfurl) return
     try {
       const opened = await openPdf(props.pdfurl, (answer) => (unlock.value = answer))
-      if (own !== latest) return opened.close()
+      if (!isWanted()) return opened.close()
       open = opened
       const document = await opened.document
-      if (own !== latest) return
+      if (!isWanted()) return
       const start = Math.floor(Number(props.position)) || 1
       page_num.value = Math.min(Math.max(start, 1), document.numPages)
       unlock.value = undefined
       pdfDoc.value = document
     } catch (error) {
-      if (own !== latest) return
+      if (!isWanted()) return
       console.warn('pdf:', (error as Error).message)
       isBroken.value = true
     }
@@ -50,7 +50,7 @@ export function usePdf(props: PdfProps) {
 
   watch(() => props.pdfurl, load, { immediate: true })
   onBeforeUnmount(() => {
-    latest++
+    latest(pdfDoc)
     close()
   })
 

@@ -3,6 +3,7 @@ import { toast } from '@/commons/feedback'
 import { type ErrorBody, http } from '@/commons/http'
 import { type CurrentUser, rootVm } from '@/commons/setVm'
 import { texts } from '@/i18n'
+import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Context } from '../types'
 import type { CommentState } from './store'
@@ -13,8 +14,6 @@ type CommentContext = Context<CommentState>
 
 const sayFailure = (failure: unknown, otherwise: string) =>
   toast((failure as { body?: ErrorBody }).body?.message || otherwise)
-
-let latestRequest = 0
 
 /** Loads the next page; the first one with `reload`, and for another object than the last. */
 export async function getCommentList(
@@ -29,7 +28,7 @@ export async function getCommentList(
   const hasMore = state.recordCount === 0 || state.commentList.length < state.recordCount
   if (!hasMore) return
 
-  const request = ++latestRequest
+  const isWanted = latest('comments')
   commit('CHANGE_LOADING', true)
   commit('COMMENT_LOAD_FAILED', false)
   try {
@@ -37,14 +36,14 @@ export async function getCommentList(
       commentAPI.commentListUrl,
       { businessId, page: state.page, pageSize: state.pagesize },
     )
-    if (request !== latestRequest) return
+    if (!isWanted()) return
     commit('CHANGE_RECORD_COUNT', recordCount)
     commit('GET_COMMENT_LIST', joined(state.commentList, items))
     commit('CHANGE_COMMENT_PAGE', state.page + 1)
   } catch {
-    if (request === latestRequest) commit('COMMENT_LOAD_FAILED', true)
+    if (isWanted()) commit('COMMENT_LOAD_FAILED', true)
   } finally {
-    if (request === latestRequest) commit('CHANGE_LOADING', false)
+    if (isWanted()) commit('CHANGE_LOADING', false)
   }
 }
 

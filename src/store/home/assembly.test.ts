@@ -88,7 +88,7 @@ describe('a member opens the home page', () => {
     await loaded
     expect(home().homeAjaxCount).toBe(0)
     slow.arrive([{ id: 'l1' }])
-    await vi.waitFor(() => expect(home().homeTeacherBillBoradDatas).toEqual([{ id: 'l1' }]))
+    await vi.waitFor(() => expect(home().homeTeacherBillBoradDatas).toMatchObject([{ id: 'l1' }]))
   })
 
   test('what was asked for the last organisation neither shows nor counts', async () => {

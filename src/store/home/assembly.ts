@@ -52,7 +52,7 @@ export async function loadHome(context: HomeContext): Promise<void> {
 async function loadVisitorsHome({ dispatch }: HomeContext): Promise<void> {
   const { companyId: id } = window
   if (!id) {
-    await rootVm.$router.replace('/login')
+    await dispatch('goBackLogin')
     return
   }
   await dispatch('getHomeId', { id })

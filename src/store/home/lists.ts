@@ -3,10 +3,10 @@ import { type CurrentUser, rootVm } from '@/commons/setVm'
 import type { HomeState } from './home'
 import type { QuickNavItem } from './types'
 
-/** A list from the back end; an empty reply is an empty list. */
+/** A list from the back end; an empty reply is an empty list, and an empty row is none. */
 export async function getList<T>(url: string, params?: Fields): Promise<T[]> {
   const reply = await http.get<T[]>(url, params)
-  return Array.isArray(reply) ? reply : []
+  return Array.isArray(reply) ? reply.filter(Boolean) : []
 }
 
 /** The signed-in member, as the home page knows them. */

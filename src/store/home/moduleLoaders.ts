@@ -77,8 +77,12 @@ export function getHomeTeacherBillBoard(
   load: Load & { moduleHomeConfigId: string; size: number; morePage?: boolean },
 ): Promise<HomeLecturerItem[]> {
   const { moduleHomeConfigId, size, morePage } = load
-  const ask = () =>
-    getList<HomeLecturerItem>(indexApi().homeTeacherBillBoardUrl, { moduleHomeConfigId, size })
+  const ask = async () => {
+    const url = indexApi().homeTeacherBillBoardUrl
+    const lecturers = await getList<HomeLecturerItem>(url, { moduleHomeConfigId, size })
+    // One who has left comes without a record.
+    return lecturers.map((one) => ({ ...one, lecturer: one.lecturer ?? {} }))
+  }
   const store = (lecturers: HomeLecturerItem[]) =>
     context.commit('HOME_SET_TEACHER_BILLBORAD_DATAS', lecturers)
   return morePage ? forMore('lecturers', ask, store) : forPage(context, load, ask, store)

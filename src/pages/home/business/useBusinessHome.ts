@@ -3,6 +3,7 @@ import { useRouter } from 'vue-router'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import type { BusinessModule } from '@/store/home/types'
 import { store } from '@/store/store'
+import { onSessionChange } from '../index/onSessionChange'
 
 /** Loads the business home that the route names, when it is opened and when another one is. */
 export function useBusinessHome() {
@@ -52,6 +53,7 @@ export function useBusinessHome() {
   }
   onActivated(open)
   watch(idOfRoute, open)
+  onSessionChange(open)
 
   return { businessList, loading, load }
 }

@@ -1,12 +1,12 @@
 import { type Ref, ref, watch } from 'vue'
 import { detailGroups } from '@/store/home/details'
 import type { ContentDetail, HomeContentItem } from '@/store/home/types'
+import { latest } from '@/store/latest'
 import { store } from '@/store/store'
 
 /** A business home's own contents, completed by their detail records as these arrive. */
 export function useCustomContents(itemArr: () => HomeContentItem[]): Ref<HomeContentItem[]> {
   const customlist = ref<HomeContentItem[]>([])
-  let asked = 0
 
   function merge(details: ContentDetail[]) {
     customlist.value = customlist.value.map((item) => ({
@@ -17,12 +17,12 @@ export function useCustomContents(itemArr: () => HomeContentItem[]): Ref<HomeCon
 
   function complete(items: HomeContentItem[]) {
     if (!items.length) return
-    const own = ++asked
+    const isWanted = latest(customlist)
     customlist.value = items
     for (const group of detailGroups(items)) {
       store
         .dispatch('getContentDetails', group)
-        .then((details) => own === asked && merge(details))
+        .then((details) => isWanted() && merge(details))
         // The contents stay as they are.
         .catch(() => {})
     }

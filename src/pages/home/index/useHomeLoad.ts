@@ -1,5 +1,7 @@
 import { onActivated, ref, watch } from 'vue'
+import { latest } from '@/store/latest'
 import { store } from '@/store/store'
+import { onSessionChange } from './onSessionChange'
 
 /** Loads the home page of whoever is here, and again when that has changed meanwhile. */
 export function useHomeLoad() {
@@ -7,12 +9,13 @@ export function useHomeLoad() {
   let session: string | null | undefined
 
   async function load(): Promise<void> {
+    const isWanted = latest(loading)
     loading.value = true
     session = store.state.login.authorization
     try {
       await store.dispatch('loadHome')
     } finally {
-      loading.value = false
+      if (isWanted()) loading.value = false
     }
   }
 
@@ -23,6 +26,8 @@ export function useHomeLoad() {
       if (count !== null && count <= 0) store.commit('HOME_LOAD_END', true)
     },
   )
+
+  onSessionChange(load)
 
   onActivated(() => {
     const { home, sys, login } = store.state
