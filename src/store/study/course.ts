@@ -1,3 +1,4 @@
+import { lazily } from '../lazily'
 import { type Id, sameId } from '../records'
 import { sets } from './sets'
 import type { CourseCard, CourseCategory, CourseRule, Topic } from './types'
@@ -48,5 +49,14 @@ export const course = {
     SET_CATEGORY_CHILDREN: set('categoryChildren'),
     SET_CATEGORT_LAST: set('categoryLast'),
     SET_CURRENT_RESOURCEID: set('currentResourceId'),
+  },
+
+  actions: {
+    ...lazily(() => import('./progressPosts'), {
+      commitVideoProgress: 0,
+      commitDocProgress: 0,
+      commitProgressUpdate: 0,
+      workStartStudy: 0,
+    }),
   },
 }

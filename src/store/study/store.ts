@@ -1,7 +1,6 @@
 import type { AudioOptions, VideoOptions } from '@/components/media/options'
-import { notBuilt } from '../notBuilt'
+import { lazily } from '../lazily'
 import type { Id } from '../records'
-import type { Context } from '../types'
 import { course } from './course'
 import { sets } from './sets'
 import { subject } from './subject'
@@ -31,9 +30,11 @@ const state = {
   topicList: [] as Topic[],
   homeLoadEndResource: false,
 
-  /** The open course. Each opening brings a new record: see `sameCourse`. */
+  /** The open course. */
   courseInfo: {} as Partial<CourseInfo>,
   courseChapters: [] as CourseChapter[],
+  /** Whether the member's progress stands in the chapters; without it no learning order is known. */
+  courseProgressLoad: 'loading' as 'loading' | 'ready' | 'failed',
   courseAttachments: [] as Attachment[],
   courseTopics: [] as Topic[],
   coursePosId: '' as Id,
@@ -97,6 +98,7 @@ export const study = {
 
     SET_COURSE_INFO: set('courseInfo'),
     SET_COURSE_CHAPTERS: set('courseChapters'),
+    SET_COURSE_PROGRESS_LOAD: set('courseProgressLoad'),
     SET_COURSE_ATTACHMENTS: set('courseAttachments'),
     SET_COURSE_TOPICS: set('courseTopics'),
     SET_COURSE_POS_ID: set('coursePosId'),
@@ -131,12 +133,27 @@ export const study = {
   },
 
   actions: {
-    validateCourseInfo(
-      _context: Context<StudyState>,
-      _course: { courseId: string; type?: number; isRequired?: number; entrance?: string },
-    ): Promise<void> {
-      return notBuilt()
-    },
+    ...lazily(() => import('./openActions'), {
+      validateCourseInfo: 0,
+      dealCourseInfo: 0,
+      getCourseInfo: 0,
+      courseProgress: 0,
+      registerStudy: 0,
+    }),
+    ...lazily(() => import('./progressActions'), {
+      changeProgress: 0,
+      updateCourseProgress: 0,
+      getExamSection: 0,
+      startProgress: 0,
+    }),
+    ...lazily(() => import('./objectActions'), {
+      getCollect: 0,
+      collect: 0,
+      cancelCollect: 0,
+      collectKnowledge: 0,
+      getStudyTopics: 0,
+      getMenuData: 0,
+    }),
   },
 
   modules: { course, subject },

@@ -1,0 +1,53 @@
+import type { Id } from '../records'
+import type { Context } from '../types'
+import type { CourseChapter, CourseSection, ExamBrief, ExamFigures, SectionProgress } from './types'
+
+export const sectionsOf = (chapters: CourseChapter[]): CourseSection[] =>
+  chapters.flatMap((chapter) => chapter.courseChapterSections ?? [])
+
+export const figuresOf = (exam?: ExamBrief): ExamFigures => ({
+  examTimes: exam?.examRegist?.examTimes,
+  topScore: exam?.examRegist?.topScore,
+  passStatus: exam?.examRegist?.passStatus,
+  allowExamTimes: exam?.allowExamTimes,
+  isOverByPassExam: exam?.isOverByPassExam,
+})
+
+/** Puts the records of progress and exams into the sections they are about. */
+export function merging(progress: SectionProgress[], examData: ExamBrief[] | undefined) {
+  const records = new Map(progress.map((record) => [record.resourceId, record]))
+  const exams = examData && new Map(examData.map((exam) => [exam.id, exam]))
+  return (section: CourseSection): CourseSection => {
+    const record = records.get(section.resourceId)
+    if (!record) return section
+    const { finishStatus, examStatus, examScore, lessonLocation } = record
+    const known = { finishStatus, examStatus, examScore, lessonLocation } as SectionProgress
+    return { ...section, ...known, ...(exams && figuresOf(exams.get(section.resourceId))) }
+  }
+}
+
+/** When the back end last answered a progress post, by course and resource. */
+const counted = new Map<string, number>()
+const keyOf = (courseId: Id | undefined, resourceId: Id) => `${courseId}/${resourceId}`
+
+/** Merges the answer to a progress post: what it leaves out stays as it was. */
+export async function mergeCounted(
+  { dispatch, rootState }: Context,
+  courseId: Id,
+  answer: Partial<SectionProgress>,
+): Promise<void> {
+  const { resourceId } = answer
+  if (resourceId === undefined) return
+  counted.set(keyOf(courseId, resourceId), performance.now())
+  const section = sectionsOf(rootState.study.courseChapters).find(
+    (one) => one.resourceId === resourceId,
+  )
+  if (!section) return
+  const { finishStatus, examStatus, examScore, lessonLocation } = section
+  const known = { finishStatus, examStatus, examScore, lessonLocation } as SectionProgress
+  await dispatch('changeProgress', { progress: [{ ...known, ...answer, resourceId }] })
+}
+
+/** Whether no post has been answered for that resource since `asked`. */
+export const isNewest = (courseId: Id, resourceId: Id, asked: number): boolean =>
+  (counted.get(keyOf(courseId, resourceId)) ?? -1) < asked

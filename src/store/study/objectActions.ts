@@ -1,0 +1,105 @@
+import { courseAPI } from '@/api/study'
+import { toast } from '@/commons/feedback'
+import { type Fields, http } from '@/commons/http'
+import { loadTexts, texts } from '@/i18n'
+import { latest } from '../latest'
+import { logged } from '../logged'
+import { type Id, sameId } from '../records'
+import type { Context } from '../types'
+import type { StudyState } from './store'
+import type { Topic } from './types'
+
+type StudyContext = Context<StudyState>
+
+/** Reads whether the member has made an object a favourite. Until then its state is unknown. */
+export async function getCollect({ commit }: StudyContext, businessId: Id): Promise<void> {
+  const isWanted = latest('collect')
+  commit('SET_STUDY_COLLECT_ID', '')
+  commit('SET_COLLECT_BUSINESS_ID', '')
+  const url = `${courseAPI().systemCollectUrl}?businessId=${encodeURIComponent(businessId)}`
+  try {
+    const found = await logged('collect', http.get<{ id?: Id }>(url))
+    if (!isWanted()) return
+    commit('SET_STUDY_COLLECT_ID', found.id ?? '')
+    commit('SET_COLLECT_BUSINESS_ID', businessId)
+  } catch {
+    // The next tap asks again.
+  }
+}
+
+const changing = new Set<string>()
+
+/** Changes a favourite whose state is known; a second tap while the first one runs does nothing. */
+async function change(
+  { state, commit, dispatch }: StudyContext,
+  businessId: Id,
+  send: () => Promise<Id | undefined>,
+): Promise<void> {
+  const key = String(businessId)
+  if (changing.has(key)) return
+  changing.add(key)
+  const isKnown = () => sameId(state.collectBusinessId, businessId)
+  try {
+    if (!isKnown()) {
+      // The heart shows the truth now, which may be what the member wanted.
+      await dispatch('getCollect', businessId)
+      return
+    }
+    const collectId = await send()
+    if (collectId !== undefined && isKnown()) commit('SET_STUDY_COLLECT_ID', collectId)
+  } catch (failure) {
+    console.warn('请求失败！原因如下:', (failure as Error).message)
+  } finally {
+    changing.delete(key)
+  }
+}
+
+async function tell(message: 'msg8' | 'msg9'): Promise<void> {
+  await loadTexts()
+  await toast(texts.studyStrings.toast[message])
+}
+
+/** Makes an object a favourite. */
+export const collect = (
+  context: StudyContext,
+  record: { businessId: Id } & Fields,
+): Promise<void> =>
+  change(context, record.businessId, async () => {
+    if (context.state.collectId) return undefined
+    const { id } = await http.post<{ id: Id }>(courseAPI().systemCollectUrl, record)
+    void tell('msg8')
+    return id
+  })
+
+/** Ends it, by the id of the object: another one's favourite is never touched. */
+export const cancelCollect = (context: StudyContext, businessId: Id): Promise<void> =>
+  change(context, businessId, async () => {
+    const { collectId } = context.state
+    if (!collectId) return undefined
+    await http.delete(`${courseAPI().systemCollectUrl}/${encodeURIComponent(collectId)}`)
+    void tell('msg9')
+    return ''
+  })
+
+/** Counts a favourite of the knowledge base. */
+export async function collectKnowledge(
+  _: StudyContext,
+  record: { id: Id } & Fields,
+): Promise<void> {
+  await http.put(`${courseAPI().knowledgeCollectUrl}/${encodeURIComponent(record.id)}`, record)
+}
+
+/** The topics of a course or subject. */
+export async function getStudyTopics({ commit }: StudyContext, id: Id): Promise<Topic[]> {
+  const isWanted = latest('studyTopics')
+  const { courseTopicUrl, systemTopicUrl } = courseAPI()
+  const links = await http.get<{ topicId?: Id }[]>(`${courseTopicUrl}/${encodeURIComponent(id)}`)
+  const ids = (Array.isArray(links) ? links : []).flatMap(({ topicId }) => topicId ?? [])
+  const topics = ids.length ? await http.get<Topic[]>(systemTopicUrl, { ids: ids.join(',') }) : []
+  if (isWanted()) commit('SET_COURSE_TOPICS', topics)
+  return topics
+}
+
+/** The organisation's category menu. */
+export const getMenuData = (_: StudyContext, organizationId: Id): Promise<Fields[]> =>
+  http.get(courseAPI().organizationMenuSet, { organizationId })

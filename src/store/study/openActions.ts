@@ -1,0 +1,234 @@
+import { courseAPI } from '@/api/study'
+import { courseRoute } from '@/commons/courseRoute'
+import { failureText, messageBox } from '@/commons/feedback'
+import { type HttpFailure, http } from '@/commons/http'
+import { rootVm } from '@/commons/setVm'
+import { date } from '@/commons/utils/time'
+import { loadTexts, texts } from '@/i18n'
+import { latest } from '../latest'
+import { logged } from '../logged'
+import { masked } from '../masked'
+import { type Id, sameId } from '../records'
+import type { Context } from '../types'
+import { sameCourse, sameScreen } from './opening'
+import { sectionsOf } from './chapters'
+import type { StudyState } from './store'
+import type { CourseChapter, CourseDetail, CourseInfo } from './types'
+
+type StudyContext = Context<StudyState>
+
+/** How a course is opened; `entrance` marks where from, and travels with its progress posts. */
+export interface CourseRequest {
+  courseId: Id
+  type?: number | undefined
+  isRequired?: number | undefined
+  entrance?: string | number | undefined
+}
+
+const URL_COURSE = 10
+
+/** Opens a course: in the detail screen, as a web page of its own, or not at all on a phone. */
+export async function validateCourseInfo(
+  context: StudyContext,
+  request: CourseRequest,
+): Promise<void> {
+  const isLatest = latest('course')
+  const isHere = sameScreen()
+  const isWanted = () => isLatest() && isHere()
+  try {
+    const course = await masked(context, () => readCourse(request))
+    if (!isWanted()) return
+    if (course.isForPC) return await refuse()
+    if (course.detail.source === URL_COURSE) {
+      return await openPage(context, request, course.detail, 'push')
+    }
+    const query = request.entrance ? { entrance: String(request.entrance) } : {}
+    await context.dispatch('dealCourseInfo', { ...request, query, courseInfoRes: course.detail })
+  } catch (failure) {
+    if (isWanted()) void showFailure(failure)
+  }
+}
+
+const readDetail = (url: string, { courseId, type }: CourseRequest) =>
+  http.get<CourseDetail>(`${url}/${encodeURIComponent(courseId)}`, { type: type || undefined })
+
+async function readCourse(request: CourseRequest) {
+  const detail = await readDetail(courseAPI().courseDetailUrl, request)
+  if (detail.source === URL_COURSE) return { detail, isForPC: false }
+  const url = courseAPI().coursePublishClient + encodeURIComponent(request.courseId)
+  const published = await http.get<{ publishClient?: number | string }[]>(url)
+  return { detail, isForPC: Array.isArray(published) && Number(published[0]?.publishClient) === 1 }
+}
+
+async function refuse(): Promise<void> {
+  await loadTexts()
+  const { title, msg7, confirm } = texts.studyStrings.tips
+  await messageBox({ title, message: msg7, confirm })
+}
+
+async function showFailure(failure: unknown): Promise<void> {
+  const message = await failureText(failure)
+  if (message) await messageBox({ message })
+}
+
+/** Hands a URL course to its own screen. The placeholder for the token stays: addresses are shared. */
+async function openPage(
+  context: StudyContext,
+  request: CourseRequest,
+  detail: CourseDetail,
+  way: 'push' | 'replace',
+): Promise<void> {
+  const [section] = sectionsOf(detail.courseChapters?.slice(0, 1) ?? [])
+  if (!section) {
+    await loadTexts()
+    await messageBox({ message: texts.componentsStrings.componentsStatusComponentsLoadError })
+    return
+  }
+  fill(context, request, detail)
+  void context.dispatch('registerStudy', { courseId: request.courseId })
+  await rootVm.$router[way]({
+    name: 'CourseUrl',
+    query: {
+      url: section.url,
+      type: '',
+      location: 0,
+      size: 0,
+      name: detail.name,
+      id: section.id,
+      courseId: detail.id,
+    },
+  })
+}
+
+function clear({ commit }: StudyContext): void {
+  commit('SET_COURSE_INFO', {})
+  commit('SET_COURSE_TOPICS', [])
+  commit('SET_COURSE_CHAPTERS', [])
+  commit('SET_COURSE_ATTACHMENTS', [])
+  commit('SET_COURSE_PROGRESS_LOAD', 'loading')
+}
+
+const infoOf = (detail: CourseDetail): CourseInfo => ({
+  id: detail.id,
+  name: detail.name,
+  description: detail.description,
+  avgScore: detail.avgScore,
+  cover: detail.coverPath ?? '',
+  releaseOrg: detail.releaseOrg?.name ?? '',
+  releaseTime: date(detail.shelveTime),
+  addType: detail.addType,
+  learnSequence: detail.learnSequence,
+  credit: detail.credit,
+  courseHour: detail.courseHour,
+  source: detail.source,
+})
+
+function fill(context: StudyContext, { entrance }: CourseRequest, detail: CourseDetail): void {
+  const { commit } = context
+  clear(context)
+  commit('SET_COURSE_INFO', infoOf(detail))
+  commit('SET_COURSE_CHAPTERS', detail.courseChapters ?? [])
+  commit('SET_COURSE_ATTACHMENTS', detail.courseAttachments ?? [])
+  commit('SET_COURSE_ENTRANCE', entrance ?? null)
+  commit('SET_COURSE_UUID', newMark())
+  commit('SET_CURRENT_RESOURCEID', '')
+}
+
+const newMark = () => Date.now().toString(36) + Math.random().toString(36).slice(2)
+
+/** Fills the store with a course that has been read, and opens the detail screen. */
+export async function dealCourseInfo(
+  context: StudyContext,
+  {
+    query,
+    courseInfoRes,
+    ...request
+  }: CourseRequest & { query?: { entrance?: string }; courseInfoRes: CourseDetail },
+): Promise<void> {
+  fill(context, { ...request, entrance: request.entrance ?? query?.entrance }, courseInfoRes)
+  followProgress(context, request, courseInfoRes)
+  const { courseId: id, type, isRequired } = request
+  await rootVm.$router.push(courseRoute({ id, type, isRequired }, query))
+}
+
+function followProgress(
+  { dispatch }: StudyContext,
+  request: CourseRequest & { isPerview?: boolean | undefined },
+  { courseChapters: chapters = [] }: CourseDetail,
+): void {
+  void dispatch('courseProgress', { ...request, chapters })
+}
+
+/**
+ * Loads the course of a screen that finds none, or another one, in the store. Resolves with nothing
+ * when the course doesn't belong there: then this screen is left or replaced already.
+ */
+export async function getCourseInfo(
+  context: StudyContext,
+  { isPerview, ...request }: CourseRequest & { isPerview?: boolean },
+): Promise<CourseDetail | undefined> {
+  const isLatest = latest('course')
+  const isHere = sameScreen()
+  clear(context)
+  try {
+    const { detail, isForPC } = isPerview
+      ? { detail: await readDetail(courseAPI().coursePreviewlUrl, request), isForPC: false }
+      : await readCourse(request)
+    if (!isLatest() || !isHere()) return undefined
+    if (isForPC) {
+      await refuse()
+      if (isHere()) leave()
+      return undefined
+    }
+    if (!isPerview && detail.source === URL_COURSE) {
+      await openPage(context, request, detail, 'replace')
+      return undefined
+    }
+    fill(context, request, detail)
+    followProgress(context, { ...request, isPerview }, detail)
+    return detail
+  } catch (failure) {
+    // A lost network is told by the screen itself, with a way to try again.
+    const isTold = (failure as HttpFailure).status !== 0 && isLatest() && isHere()
+    if (isTold) await showFailure(failure)
+    throw failure
+  }
+}
+
+function leave(): void {
+  const { $router } = rootVm
+  if ($router.options.history.state.back) $router.back()
+  else void $router.replace('/home')
+}
+
+/** Reads the member's progress of a course that was just opened, and registers its study. */
+export async function courseProgress(
+  { state, dispatch }: StudyContext,
+  {
+    chapters,
+    isPerview,
+    ...request
+  }: CourseRequest & { chapters: CourseChapter[]; isPerview?: boolean | undefined },
+): Promise<void> {
+  if (!sectionsOf(chapters).length || !sameId(state.courseInfo.id, request.courseId)) return
+  if (!isPerview) void dispatch('registerStudy', request)
+  await dispatch('updateCourseProgress', !isPerview)
+}
+
+/** Registers the study of a course; the answer names the section to go on with. */
+export async function registerStudy(
+  { commit }: StudyContext,
+  { courseId, type, isRequired }: CourseRequest,
+): Promise<void> {
+  const isOpen = sameCourse(courseId)
+  const form = { courseId, type: type || undefined, isRequired: isRequired || undefined }
+  try {
+    const { currentResourceId } = await logged(
+      'registerStudy',
+      http.post<{ currentResourceId?: Id }>(courseAPI().registerStudyUrl, form),
+    )
+    if (isOpen() && currentResourceId) commit('SET_CURRENT_RESOURCEID', currentResourceId)
+  } catch {
+    // The course opens all the same, at its beginning.
+  }
+}

@@ -1,0 +1,32 @@
+import { rootVm } from '@/commons/setVm'
+import { type Id, sameId } from '../records'
+
+const currentMember = () => rootVm.global.currentUser?.id
+
+/**
+ * Marks a request for a course. The returned test is true as long as that course is the open one and
+ * its member is signed in, so that a late reply can't reach another course or member.
+ */
+export function sameCourse(
+  courseId: Id | undefined = rootVm.$store.state.study.courseInfo.id,
+): () => boolean {
+  const member = currentMember()
+  return () =>
+    sameId(rootVm.$store.state.study.courseInfo.id, courseId) && currentMember() === member
+}
+
+/** The same for the open subject. */
+export function sameSubject(
+  subjectId: Id | undefined = rootVm.$store.state.study.subjectInfo.id,
+): () => boolean {
+  const member = currentMember()
+  return () =>
+    sameId(rootVm.$store.state.study.subjectInfo.id, subjectId) && currentMember() === member
+}
+
+/** True while the member stays on the screen that is open now. */
+export function sameScreen(): () => boolean {
+  const { currentRoute } = rootVm.$router
+  const { path } = currentRoute.value
+  return () => currentRoute.value.path === path
+}

@@ -1,0 +1,52 @@
+import { courseAPI } from '@/api/study'
+import { type Fields, type Reply, http, send } from '@/commons/http'
+import { sameId, type Id } from '../records'
+import type { Context } from '../types'
+import type { CourseState } from './course'
+import { sameCourse } from './opening'
+import { mergeCounted } from './chapters'
+import type { SectionProgress } from './types'
+
+type CourseContext = Context<CourseState>
+
+/** What a player tells of the study of one section. */
+export interface StudyForm {
+  courseId: Id
+  sectionId: Id
+  logId?: Id | undefined
+  /** Seconds since the last post. */
+  studyTime: number
+  /** Seconds of a recording, pages of a document. */
+  lessonLocation: number | string
+  resourceTotalTime?: number | undefined
+}
+type Counted = Partial<SectionProgress>
+
+async function post(context: CourseContext, url: string, form: StudyForm): Promise<Reply<Counted>> {
+  const { state, rootState } = context
+  const isOpen = sameCourse(form.courseId)
+  // The marks belong to the open course: study of an earlier one travels without them.
+  const from = sameId(rootState.study.courseInfo.id, form.courseId) && Number(state.entrance)
+  const marks = from ? { entrance: from, singleMark: state.uuid } : {}
+  const reply = await send<Counted>({ method: 'POST', url, body: { ...form, ...marks } })
+  if (isOpen()) await mergeCounted(context, form.courseId, reply.body)
+  return reply
+}
+
+export const commitVideoProgress = (
+  context: CourseContext,
+  form: StudyForm,
+): Promise<Reply<Counted>> => post(context, courseAPI().videoProgressUrl, form)
+
+export const commitDocProgress = (
+  context: CourseContext,
+  form: StudyForm,
+): Promise<Reply<Counted>> => post(context, courseAPI().docProgressUrl, form)
+
+export async function commitProgressUpdate(_: CourseContext, form: Fields): Promise<void> {
+  await http.post(courseAPI().progressUpdate, form)
+}
+
+export async function workStartStudy(_: CourseContext, form: Fields): Promise<void> {
+  await http.post(courseAPI().startStudyUrl, form)
+}
