@@ -10,6 +10,7 @@ import { getLocalBackendUrl } from './commons/globalMethods'
 import { configureHttp } from './commons/http'
 import { collapseSlashes, interceptor } from './commons/interceptor'
 import { setVm } from './commons/setVm'
+import { signedInMember } from './commons/signedInMember'
 import { isWechat } from './commons/utils/env'
 import directives from './directives'
 import { firstScreen, refreshForScreens } from './freshPage'
@@ -29,7 +30,8 @@ export async function setup(): Promise<void> {
 
   configureHttp({ root: collapseSlashes(getLocalBackendUrl()), intercept: interceptor })
   setVm({ $store: store, $router: router })
-  getDBDownloadInfo()
+  // At once: a file that the next member asks for must not meet the queue of the one before.
+  watch(() => signedInMember()?.id, getDBDownloadInfo, { immediate: true, flush: 'sync' })
   router.beforeEach(guard)
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
 

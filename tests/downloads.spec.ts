@@ -90,6 +90,17 @@ class Phone {
     })
   }
 
+  /** Signs out and lets another member sign in. */
+  async change(username: string, password: string): Promise<void> {
+    const { page } = this
+    await page.goto('#/home/profile')
+    await page.getByRole('button', { name: '退出当前账号' }).click()
+    await page.getByPlaceholder('账号/邮箱').fill(username)
+    await page.getByPlaceholder('密码').fill(password)
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await this.opened()
+  }
+
   async restart(): Promise<void> {
     await this.page.reload()
     await this.opened()
@@ -187,6 +198,32 @@ test('without Wi-Fi everything pauses, and nothing goes on unasked', async ({ ph
   await phone.act('resumeDownload', 'a.pdf')
   await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
   expect(phone.file('a.pdf')?.equals(content)).toBe(true)
+})
+
+test('each member of a phone has downloads of their own', async ({ phone }) => {
+  const { shell } = phone
+  const contents = [phone.publish('a.pdf'), phone.publish('b.pdf')]
+  await phone.download('a.pdf')
+  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+  await shell.disturbTransfers({ after: 100_000, fault: 'stall' })
+  await phone.download('b.pdf')
+  await expect.poll(() => phone.queue()).toContain('b.pdf doing 100000')
+
+  await phone.change('emma', 'Emma-2026')
+  await shell.disturbTransfers()
+  expect(await phone.queue()).toEqual([])
+  expect(await phone.download('a.pdf')).toEqual([true])
+  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+  await phone.delete('coursecourse-1')
+  expect(await phone.queue()).toEqual([])
+
+  await phone.change('learner', 'Learner-2026')
+  expect(await phone.queue()).toEqual([`a.pdf finished ${SIZE}`, 'b.pdf waiting 100000'])
+  await phone.act('resumeDownload', 'b.pdf')
+  await expect.poll(() => phone.queue()).toContain(`b.pdf finished ${SIZE}`)
+  expect(['a.pdf', 'b.pdf'].map((name) => phone.file(name))).toEqual(contents)
+  const own = shell.files.paths().filter((path) => path.endsWith('.pdf'))
+  expect(own).toHaveLength(2)
 })
 
 test('one answer about mobile data serves all files that were asked for', async ({ phone }) => {

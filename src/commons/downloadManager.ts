@@ -1,6 +1,6 @@
 import { type UseStore, createStore } from 'idb-keyval'
 import { markRaw, watch } from 'vue'
-import { type DownloadInfo, goesOnUnasked, taskKey } from './download/queue'
+import { type DownloadInfo, goesOnUnasked, ownerId, taskKey } from './download/queue'
 import { deleteDownloadFile, getDownloadPath, hasFiles } from './download/files'
 import { isBusy, resume, transfer } from './download/transfer'
 import { messageBox, toast } from './feedback'
@@ -94,6 +94,8 @@ export async function multiDownloader(task: DownloadInfo): Promise<boolean> {
   const key = taskKey(task)
   const isRunning = Boolean(queue().downloaderList[key])
   if (isRunning) return true
+  // The member who asked may have signed out in the meantime.
+  if (task.userId !== ownerId()) return false
   if (!isPathFree(task)) {
     void toast('下载失败')
     return false

@@ -2,6 +2,7 @@ import { keep, kept } from '@/platform/storage'
 import { startPlugin } from '../plugin/plugins'
 import { rootVm } from '../setVm'
 import { settings } from '../settings'
+import { signedInMember } from '../signedInMember'
 
 const { dl } = settings()
 
@@ -34,6 +35,9 @@ export interface DownloadInfo {
   version?: string
 }
 
+/** Whose files are downloaded from now on. */
+export const ownerId = (): string => signedInMember()?.id ?? ''
+
 export type DownloadQueue = Record<string, DownloadInfo>
 
 export const taskKey = ({
@@ -49,15 +53,21 @@ export const goesOnUnasked = (): boolean => kept(AUTO_TIP) === false
 
 export const setUnasked = (isUnasked: boolean): boolean => keep(AUTO_TIP, String(!isUnasked))
 
+/** What other members have downloaded on this phone: stored beside the queue, and out of its reach. */
+let ofOthers: DownloadInfo[] = []
+
 export function persisnceDownloadInfo(queue: DownloadQueue): void {
-  keep(dl.dbTag, JSON.stringify(queue))
+  const beside = ofOthers.map((task) => [`${task.userId}_${taskKey(task)}`, task])
+  keep(dl.dbTag, JSON.stringify({ ...queue, ...Object.fromEntries(beside) }))
   startPlugin('storageSaveNativeCache')
 }
 
-/** Brings back the queue of the last run. Call it before anything can join the queue. */
+/** Brings the queue of the signed-in member, with all that was under way paused. */
 export function getDBDownloadInfo(): void {
-  const queue = kept<DownloadQueue>(dl.dbTag)
-  if (!queue) return
+  const tasks = Object.values(kept<DownloadQueue>(dl.dbTag) ?? {}).filter(Boolean)
+  const isOwn = ({ userId = '' }: Partial<DownloadInfo>) => userId === ownerId()
+  ofOthers = tasks.filter((task) => !isOwn(task))
   setUnasked(false)
-  rootVm.$store.commit('GET_DB_INFO', queue)
+  const own = tasks.filter(isOwn).map((task) => [taskKey(task), task])
+  rootVm.$store.commit('GET_DB_INFO', Object.fromEntries(own))
 }

@@ -75,9 +75,11 @@ export const download = {
   mutations: {
     GET_DB_INFO(download: DownloadState, queue: DownloadQueue | undefined) {
       if (!queue) return
+      for (const key of Object.keys(download.downloaderList)) release(download, key)
       const tasks = Object.entries(queue).filter(([, task]) => task)
       for (const [, task] of tasks) if (task.status === dl.doing) task.status = dl.waiting
       download.downloadListInfo = Object.fromEntries(tasks)
+      download.downStatusFlag = !download.downStatusFlag
     },
     SEL_TAB(download: DownloadState, tab: unknown) {
       download.curSelTab = tab

@@ -1,7 +1,12 @@
-import { type DownloadInfo, type DownloadKind, setUnasked, taskKey } from '@/commons/download/queue'
+import {
+  type DownloadInfo,
+  type DownloadKind,
+  ownerId,
+  setUnasked,
+  taskKey,
+} from '@/commons/download/queue'
 import { downloader, startDownload as enqueue } from '@/commons/downloadManager'
 import { toast } from '@/commons/feedback'
-import { rootVm } from '@/commons/setVm'
 import { settings } from '@/commons/settings'
 import type { OffcsReport } from '@/dao/study/course/offcsRecord'
 import { loadTexts, texts } from '@/i18n'
@@ -22,7 +27,7 @@ export async function startDownload(
 ): Promise<boolean> {
   const { id = '', resourceId = '' } = downSection
   const task: DownloadInfo = {
-    userId: downSection.userId || (rootVm.global.currentUser?.id ?? ''),
+    userId: ownerId(),
     parentId: downSection.parentId || id,
     parentName: downSection.parentName ?? '',
     cover: downSection.cover ?? '',
