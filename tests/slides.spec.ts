@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test'
+import { expect, test, visit } from './fixtures'
+
+/** Plays fingers on the glass: each path is one finger's start and end. */
+async function swipe(page: Page, selector: string, by: [number, number], fingers = 1) {
+  const box = (await page.locator(`section:not([inert]) ${selector}`).boundingBox())!
+  const client = await page.context().newCDPSession(page)
+  const points = (dx = 0, dy = 0) =>
+    Array.from({ length: fingers }, (_, id) => ({
+      x: box.x + box.width / 2 + dx,
+      y: box.y + box.height / 2 + dy + id * 40,
+      id,
+    }))
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints = points()) =>
+    client.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart')
+  await touch('touchMove', points(by[0] / 2, by[1] / 2))
+  await touch('touchMove', points(...by))
+  await touch('touchEnd', [])
+}
+
+test.use({ hasTouch: true, isMobile: true, viewport: { width: 375, height: 812 } })
+
+test('swipes turn the pages, and nothing else does', async ({ page }) => {
+  await visit(page)
+  await page.goto('#/gallery/Slides')
+  const shown = page.locator('section:not([inert]) h2')
+  await expect(shown).toHaveText('q1')
+
+  await swipe(page, 'h2', [-100, 10])
+  await expect(shown).toHaveText('q2')
+  await swipe(page, '.wide', [-100, 0])
+  await swipe(page, 'h2', [-20, -150])
+  await swipe(page, 'h2', [-100, 0], 2)
+  await expect(shown).toHaveText('q2')
+  await swipe(page, 'h2', [100, 0])
+  await swipe(page, 'h2', [100, 0])
+  await expect(shown).toHaveText('q1')
+
+  await page.getByRole('button', { name: '50' }).click()
+  await expect(shown).toHaveText('q50')
+  await page.setViewportSize({ width: 812, height: 375 })
+  await expect(shown).toBeInViewport({ ratio: 1 })
+  expect(await shown.evaluate((title) => title.closest('section')!.getBoundingClientRect().x)).toBe(
+    await page.locator('.slide-strip').evaluate((strip) => strip.getBoundingClientRect().x),
+  )
+})
+
+test.describe('with a mouse', () => {
+  test.use({ hasTouch: false, isMobile: false })
+
+  test('a drag over an option turns the page and chooses nothing', async ({ page }) => {
+    await visit(page)
+    await page.goto('#/gallery/Slides')
+    const option = page.locator('section:not([inert])').getByRole('button', { name: 'B' })
+    const { x, y } = (await option.boundingBox())!
+    await page.mouse.move(x + 200, y + 10)
+    await page.mouse.down()
+    await page.mouse.move(x + 50, y + 10, { steps: 4 })
+    await page.mouse.up()
+    await expect(page.locator('section:not([inert]) h2')).toHaveText('q2')
+    await expect(page.getByText('✓')).toHaveCount(0)
+    await option.click()
+    await expect(option).toContainText('✓')
+  })
+})
