@@ -1,6 +1,7 @@
 import type { AudioOptions, VideoOptions } from '@/components/media/options'
 import { lazily } from '../lazily'
 import type { Id } from '../records'
+import { twoLevels } from './categories'
 import { course } from './course'
 import { sets } from './sets'
 import { subject } from './subject'
@@ -95,6 +96,9 @@ export const study = {
     SET_COMPANY_ID: set('companyId'),
     TOPIC_TYPE: set('topicTypes'),
     TOPIC_LIST: set('topicList'),
+    SET_COURSE_CATEGORY(study: StudyState, { categories }: { categories: CourseCategory[] }) {
+      study.categories = twoLevels(categories)
+    },
 
     SET_COURSE_INFO: set('courseInfo'),
     SET_COURSE_CHAPTERS: set('courseChapters'),
@@ -154,6 +158,7 @@ export const study = {
       getStudyTopics: 0,
       getMenuData: 0,
     }),
+    ...lazily(() => import('./categoryActions'), { getCourseCategory: 0 }),
   },
 
   modules: { course, subject },

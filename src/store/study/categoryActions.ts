@@ -1,0 +1,22 @@
+import { courseAPI } from '@/api/study'
+import { type HttpFailure, http } from '@/commons/http'
+import type { Context } from '../types'
+import type { StudyState } from './store'
+import type { CourseCategory } from './types'
+
+/** Reads the organisation's categories. The caller has raised the loader. */
+export async function getCourseCategory({
+  state,
+  commit,
+}: Context<StudyState>): Promise<CourseCategory[]> {
+  try {
+    const categories = await http.get<CourseCategory[]>(courseAPI().categoryUrl)
+    state.homeLoadEndResource = true
+    commit('SET_COURSE_CATEGORY', { categories })
+    return categories
+  } catch (failure) {
+    throw (failure as HttpFailure).body?.message
+  } finally {
+    commit('UNMASK')
+  }
+}

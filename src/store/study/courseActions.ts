@@ -1,0 +1,113 @@
+import { courseAPI } from '@/api/study'
+import { sysAPI } from '@/api/sys'
+import { type Fields, type Reply, http, send } from '@/commons/http'
+import { request } from '@/commons/utils/request'
+import { latest } from '../latest'
+import { logged } from '../logged'
+import type { Id, Page } from '../records'
+import type { Context } from '../types'
+import { treeBelow } from './categories'
+import type { CourseState } from './course'
+import type { CourseCard, CourseCategory, CourseRule } from './types'
+
+type CourseContext = Context<CourseState>
+
+const under = (address: string, id: Id) => `${address}/${encodeURIComponent(id)}`
+
+/** A page of the courses that the parameters ask for. */
+export const getCourseList = (
+  _: CourseContext,
+  { params }: { params: Fields },
+): Promise<Reply<Page<CourseCard>>> => request(courseAPI().courseListUrl, { params })
+
+/** How far the member has come with some courses. */
+export const getCourseListProgress = (
+  _: CourseContext,
+  ids: Id[],
+): Promise<Pick<CourseCard, 'id' | 'finishStatus'>[]> =>
+  http.get(courseAPI().courseListProgress, { ids: ids.join(',') })
+
+/** The organisations that the member belongs to. */
+export async function getMemberName({ commit }: CourseContext): Promise<void> {
+  commit('SET_COMPANY_NAME_LIST', await http.get(courseAPI().memberCompany))
+}
+
+export async function getCategoryFirst(
+  { commit }: CourseContext,
+  organizationId: Id,
+): Promise<CourseCategory[]> {
+  const isWanted = latest('courseCategoryFirst')
+  const categories = await http.get<CourseCategory[]>(courseAPI().categoryFirst, { organizationId })
+  if (isWanted()) commit('SET_CATEGORY_FIRST', categories)
+  return categories
+}
+
+/** Everything below a category, as a tree. */
+export async function getCategoryChildren(
+  { commit }: CourseContext,
+  { id: parentId, organizationId }: { id: Id; organizationId: Id },
+): Promise<CourseCategory[]> {
+  const isWanted = latest('courseCategoryChildren')
+  const { categoryChildren } = courseAPI()
+  const list = await http.get<CourseCategory[]>(categoryChildren, { parentId, organizationId })
+  const tree = treeBelow(parentId, list)
+  if (isWanted()) commit('SET_CATEGORY_CHILDREN', tree)
+  return tree
+}
+
+/** The record of a stored file. */
+export const getFileInfo = (_: CourseContext, id: Id): Promise<Reply<Fields>> =>
+  request(under(sysAPI().getFileInfo, id))
+
+/** The renditions of a recording. */
+export const getMp4FileInfo = (_: CourseContext, id: Id): Promise<Reply<Fields>> =>
+  request(under(courseAPI().getMp4Files, id))
+
+export const getCourseScore = (_: CourseContext, id: Id): Promise<Reply<Fields>> =>
+  request(under(courseAPI().getScoreUrl, id))
+
+/** The catalogue of a package. */
+export const getScormTree = (_: CourseContext, id: Id): Promise<Reply<Fields>> =>
+  request(under(courseAPI().getScormTree, id))
+
+/** Tells that an entry of a package was opened. */
+export const getCourseScorm = (_: CourseContext, params: Fields): Promise<Reply<Fields>> =>
+  request(courseAPI().getScormProgress, { params })
+
+/** Reads what counts as done. Without a readable rule the last one stays. */
+export async function getCourseRule({ commit }: CourseContext): Promise<void> {
+  const read = async <T>(key: string): Promise<T> => {
+    const { value } = await http.get<{ value: string }>(`${courseAPI().getCourseRule}?key=${key}`)
+    return JSON.parse(value) as T
+  }
+  try {
+    const [processRule, courseTime] = await logged(
+      'course rule',
+      Promise.all([
+        read<CourseRule['processRule']>('COURSE_COMPLETE_RULE'),
+        read<CourseRule['courseTime']>('COURSE_STUDY_TIME_STATISTICS_RULE'),
+      ]),
+    )
+    commit('SET_COURSE_RULE', { processRule, courseTime })
+  } catch {
+    // The screens do without.
+  }
+}
+
+/** A page of courses on the same topics. */
+export const getCourseRelated = (
+  _: CourseContext,
+  query: { topicIds: string; courseId: Id; page: number; pageSize: number },
+): Promise<Page<CourseCard>> => {
+  const { topicIds, courseId, page, pageSize } = query
+  return http.get(
+    `${courseAPI().courseRelatedUrl}&courseId=${courseId}&topicIds=${topicIds}&page=${page}&pageSize=${pageSize}`,
+  )
+}
+
+export const getCourseWare = (_: CourseContext, id: Id): Promise<Fields> =>
+  http.get(under(courseAPI().courseWare, id))
+
+/** Counts a section that was taken along for offline study. */
+export const offlineCount = (_: CourseContext, id: Id): Promise<Reply> =>
+  send({ method: 'PUT', url: under(courseAPI().offlineCount, id) })
