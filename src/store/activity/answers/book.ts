@@ -1,0 +1,197 @@
+import { ref } from 'vue'
+import { startPlugin } from '@/commons/plugin/plugins'
+import { rootVm } from '@/commons/setVm'
+import { keep, kept } from '@/platform/storage'
+import { type Id, sameId } from '../../records'
+
+/*
+ * The answers of one attempt at an exam, by question, in the form in which they travel.
+ * Two texts in local storage hold them. What waits to be sent is written at every tap and so stays
+ * small; what the server has is written with each submission. Every attempt has texts of its own, so
+ * neither another exam nor another member on this phone can overwrite them.
+ */
+
+export type Answers = Record<string, string>
+
+export interface Attempt {
+  examId: Id
+  recordId: Id
+}
+
+interface Owned {
+  examId: string
+  memberId: string
+  /** Of the last writing. */
+  at: number
+}
+
+/** What only this device knows. */
+interface Waiting extends Owned {
+  answers: Answers
+  /** Questions that the learner wants to look at again. */
+  checks: string[]
+}
+
+/** What the server has, as far as this device knows. */
+interface Server extends Owned {
+  /** The time that the last confirmed submission carried, on the server's clock. */
+  savedAt: number
+  /** The confirmed answer, then those of submissions whose reply never came. */
+  answers: Record<string, string[]>
+}
+
+const WAITING = 'increment_answers.'
+const SERVER = 'answer_records.'
+const KEPT_FOR = 90 * 86_400_000
+
+export type AnswerBook = ReturnType<typeof createBook>
+
+const books = new Map<string, AnswerBook>()
+let booksOf = ''
+
+/** One book for each attempt: a submission of the screen just left may still be under way. */
+export function openBook(attempt: Attempt): AnswerBook {
+  if (booksOf !== memberId()) closeBooks()
+  booksOf = memberId()
+  const key = String(attempt.recordId)
+  const book = books.get(key) ?? createBook(attempt)
+  books.set(key, book)
+  return book
+}
+
+/** Drops the copies in memory, never what is stored. */
+export const closeBooks = (): void => books.clear()
+
+function createBook({ examId, recordId }: Attempt) {
+  const owner = { examId: String(examId), memberId: memberId(), at: 0 }
+  const waiting = kept<Waiting>(WAITING + recordId) ?? { ...owner, answers: {}, checks: [] }
+  const known = kept<Server>(SERVER + recordId)
+  const server = known ?? { ...owner, savedAt: 0, answers: {} }
+  const isWaiting = ref(Object.keys(waiting.answers).length > 0)
+  let isKnown = known !== undefined
+  let queue: Promise<unknown> = Promise.resolve()
+
+  const write = (key: string, record: Owned) => {
+    record.at = Date.now()
+    const isKept = keep(key + recordId, JSON.stringify(record))
+    mirrorSoon()
+    return isKept
+  }
+  const writeBoth = () => {
+    isWaiting.value = Object.keys(waiting.answers).length > 0
+    isKnown = true
+    // In this order, or a kill between the two would lose confirmed answers.
+    write(SERVER, server)
+    write(WAITING, waiting)
+  }
+
+  return {
+    /** This device has seen the attempt before. */
+    isKnown: () => isKnown,
+    isWaiting,
+    /** Runs one task of the attempt after the other. */
+    inTurn<T>(task: () => Promise<T>): Promise<T> {
+      const turn = queue.then(task)
+      queue = turn.catch(() => {})
+      return turn
+    },
+    answer: (id: Id): string => waiting.answers[id] ?? server.answers[id]?.[0] ?? '',
+    isChecked: (id: Id): boolean => waiting.checks.includes(String(id)),
+
+    /** False when the device's storage is full. */
+    give(id: Id, answer: string): boolean {
+      waiting.answers[id] = answer
+      isWaiting.value = true
+      return write(WAITING, waiting)
+    },
+
+    check(id: Id, isChecked: boolean): boolean {
+      waiting.checks = waiting.checks.filter((checked) => checked !== String(id))
+      if (isChecked) waiting.checks.push(String(id))
+      return write(WAITING, waiting)
+    },
+
+    /** What the next submission carries. The server may have it from now on, even without a reply. */
+    send(): Answers {
+      const sent = { ...waiting.answers }
+      for (const [id, answer] of Object.entries(sent)) {
+        const known = (server.answers[id] ??= [''])
+        if (!known.includes(answer)) known.push(answer)
+      }
+      write(SERVER, server)
+      return sent
+    },
+
+    /** An answer that changed since it was sent goes on waiting. */
+    confirm(sent: Answers, savedAt: number): void {
+      for (const [id, answer] of Object.entries(sent)) {
+        server.answers[id] = [answer]
+        if (waiting.answers[id] === answer) delete waiting.answers[id]
+      }
+      server.savedAt = Math.max(server.savedAt, savedAt)
+      writeBoth()
+    },
+
+    /** Whether no other device has saved the attempt after this one. */
+    isLatest: (lastCacheTime: number): boolean => isKnown && server.savedAt >= lastCacheTime,
+
+    /**
+     * Takes over what the server has. Where that never came from here, another device was later and its
+     * answer holds; everywhere else an answer that waits is the newer one. True if another was later.
+     */
+    learn(answers: Answers): boolean {
+      let isOther = false
+      for (const id of new Set([...Object.keys(answers), ...Object.keys(server.answers)])) {
+        const answer = answers[id] ?? ''
+        const known = server.answers[id] ?? ['']
+        if (known.includes(answer)) {
+          server.answers[id] = [answer, ...known.filter((one) => one !== answer)]
+          continue
+        }
+        isOther = true
+        server.answers[id] = [answer]
+        delete waiting.answers[id]
+      }
+      writeBoth()
+      return isOther
+    },
+
+    forget(): void {
+      books.delete(String(recordId))
+      for (const key of [WAITING, SERVER]) localStorage.removeItem(key + recordId)
+      mirrorSoon()
+    },
+  }
+}
+
+/** Before a new attempt: the member's earlier ones at this exam are over. */
+export function forgetAnswers(examId: Id): void {
+  removeWhere((owned) => sameId(owned.examId, examId) && owned.memberId === memberId())
+}
+
+/** Attempts that ended without this device. */
+export function forgetOldAnswers(): void {
+  removeWhere(({ at }) => at < Date.now() - KEPT_FOR)
+}
+
+function removeWhere(isOver: (owned: Owned) => boolean): void {
+  const keys = Array.from({ length: localStorage.length }, (_, place) => localStorage.key(place)!)
+  for (const key of keys) {
+    if (!key.startsWith(WAITING) && !key.startsWith(SERVER)) continue
+    const owned = kept<Owned>(key)
+    if (!owned || isOver(owned)) localStorage.removeItem(key)
+  }
+  mirrorSoon()
+}
+
+const memberId = () => String(rootVm.global.currentUser?.id ?? '')
+
+let mirroring: ReturnType<typeof setTimeout> | undefined
+
+/** The native copy holds the whole storage: too much for every key press. */
+function mirrorSoon(): void {
+  mirroring ??= setTimeout(() => {
+    mirroring = undefined
+    startPlugin('storageSaveNativeCache')
+  }, 1000)
+}
