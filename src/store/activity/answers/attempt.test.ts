@@ -25,7 +25,7 @@ class Server implements BackEnd {
   isHandedIn = async () => this.handIns > 0
 }
 
-const offline = () => Promise.reject(new HttpFailure(0))
+const offline = (): Promise<never> => Promise.reject(new HttpFailure(0))
 const lostReply = async (take: () => Reply) => {
   take()
   return offline()
@@ -209,7 +209,7 @@ test('a blank paper is never shown when earlier answers can not be read', async 
   const server = new Server()
   server.lastCacheTime = 5
   server.answers = offline
-  await expect(open(server)).rejects.toThrow()
+  await expect(open(server)).rejects.toThrow('request failed')
   expect((await open(Object.assign(new Server(), { answers: offline }), 'new')).isOther).toBe(false)
 })
 

@@ -104,7 +104,7 @@ export function openAttempt(
   async function handIn(isDue = async () => true): Promise<HandInResult | undefined> {
     if (!isOpen()) return undefined
     let isRepeated = false
-    while (!hasLeft) {
+    for (;;) {
       handInState.value = 'sending'
       // The reply to an earlier try may have got lost.
       if (isRepeated && (await wasHandedIn())) return end('done')
@@ -122,8 +122,8 @@ export function openAttempt(
       isRepeated = true
       handInState.value = 'waiting'
       await pause()
+      if (hasLeft) return 'left'
     }
-    return 'left'
   }
 
   return {

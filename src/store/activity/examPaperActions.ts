@@ -1,0 +1,100 @@
+import api from '@/api/activity'
+import { http } from '@/commons/http'
+import { startPlugin } from '@/commons/plugin/plugins'
+import kit from '@/commons/utils/kit'
+import type { Id } from '../records'
+import type { Answers } from './answers/book'
+import type { ExamPaperReply, ExamQuestionType } from './examTypes'
+
+export type PaperRequest =
+  | { mode: 'answer' | 'detail'; examId: Id }
+  | { mode: 'records' | 'mark'; examRecordId: Id }
+
+const addresses = {
+  answer: api.exam_paper,
+  detail: api.score_detail,
+  records: api.score_detail,
+  mark: api.exam_mark_paper,
+}
+
+/** In the mode "answer" this begins an attempt where none is running: never repeat it unasked. */
+export const exam_paper = (
+  _context: unknown,
+  { mode, ...whose }: PaperRequest,
+): Promise<ExamPaperReply> => http.get(addresses[mode], whose, { timeout: 20_000 })
+
+interface ServerAnswer {
+  questionId: Id
+  answer?: string | number | null
+}
+
+export async function answerRecord(_context: unknown, examId: Id): Promise<Answers> {
+  const answers = await http.get<ServerAnswer[]>(api.answerRecord, { examId })
+  if (!Array.isArray(answers)) throw new TypeError('no list of answers')
+  return Object.fromEntries(
+    answers.map(({ questionId, answer }) => [questionId, String(answer ?? '')]),
+  )
+}
+
+export interface SubmittedAnswers {
+  examId: Id
+  examRecordId: Id
+  /** "Auto" for everything but the hand-in. */
+  submitType: 'Auto' | 'Hand'
+  /** 1: nobody asked for it. */
+  submitDetailType?: 1 | undefined
+  lastCacheTime?: number | undefined
+  noAnswerCount: number
+  answeredCount: number
+  answers: Answers
+}
+
+export const submit_answers = (
+  _context: unknown,
+  { answers, ...given }: SubmittedAnswers,
+): Promise<{ status?: number }> =>
+  http.post(api.submitPape, {
+    examId: given.examId,
+    examRecordId: given.examRecordId,
+    submitType: given.submitType,
+    clientVersion: clientVersion(),
+    lastCacheTime: given.lastCacheTime,
+    noAnswerCount: given.noAnswerCount || '',
+    answeredCount: given.answeredCount || '',
+    clientType: 2,
+    answerRecords: JSON.stringify(
+      Object.entries(answers).map(([questionId, answer]) => ({ questionId, answer })),
+    ),
+    submitDetailType: given.submitDetailType,
+  })
+
+export interface SubmittedMarks {
+  examId: Id
+  examRecordId: Id
+  /** Scores in hundredths. */
+  marks: { questionId: Id; type: ExamQuestionType; score: number }[]
+}
+
+export const mark_paper_info = (
+  _context: unknown,
+  { examId, examRecordId, marks }: SubmittedMarks,
+): Promise<{ msg?: number | string }> =>
+  http.post(api.mark_paper_info, {
+    examRecordId,
+    examId,
+    answerRecords: JSON.stringify(
+      marks.map(({ questionId, type, score }) => ({
+        questionId,
+        questionCopy: { type },
+        score: String(score),
+      })),
+    ),
+  })
+
+function clientVersion(): string {
+  const device = startPlugin('getDeviceItem')
+  if (!device) return ''
+  if (device.model && device.manufacturer) return `${device.model}/${device.manufacturer}`
+  const { type, version } = kit.getExplorerInfo()
+  return `${type}/${version}`
+}
