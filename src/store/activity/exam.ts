@@ -1,5 +1,6 @@
 import { startPlugin } from '@/commons/plugin/plugins'
 import { keep } from '@/platform/storage'
+import { lazily } from '../lazily'
 import { notBuilt } from '../notBuilt'
 import type { Id } from '../records'
 import type { Context } from '../types'
@@ -110,6 +111,15 @@ export const exam = {
   },
 
   actions: {
+    ...lazily(() => import('./examPaperActions'), {
+      getExamPaper: 0,
+      getAnswerRecord: 0,
+      submit_answers: 0,
+      getExamBasicAction: 0,
+      checkOverExamTime: 0,
+      setSwitchScreen: 0,
+      submitMarks: 0,
+    }),
     before_exam(
       _context: Context<ExamState>,
       _exam: { id: string; toBasic?: boolean; from?: 'qrcode' | 'train' },

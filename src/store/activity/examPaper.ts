@@ -9,6 +9,7 @@ import type {
   QuestionOption,
   QuestionOrder,
   QuestionTitleMap,
+  ServerOption,
   ServerQuestion,
 } from './examTypes'
 
@@ -26,11 +27,9 @@ export interface LoadedPaper {
 
 /** The server's questions as the screens draw them: by type, numbered, in the order of this attempt. */
 export function toPaper({ examRecord, paper }: ExamPaperReply): LoadedPaper {
-  const order = examRecord.orderContent
-    ? (JSON.parse(examRecord.orderContent) as OrderContent)
-    : undefined
-  const questions = inOrder(
-    paper.questions.map((question) => toQuestion(question, order && entryOf(order, question))),
+  const questions = toQuestions(
+    paper.questions,
+    examRecord.orderContent ? (JSON.parse(examRecord.orderContent) as OrderContent) : undefined,
   )
   const lists: PaperTypeLists = {}
   const titles: QuestionTitleMap = {}
@@ -45,10 +44,18 @@ export function toPaper({ examRecord, paper }: ExamPaperReply): LoadedPaper {
   return { lists, titles }
 }
 
-const entryOf = (order: OrderContent, { id }: ServerQuestion): Partial<QuestionOrder> =>
-  order.find(({ questionId }) => String(questionId) === String(id)) ?? {}
+/** `stored` is the random order of this attempt; without one the questions stand as they came. */
+function toQuestions(questions: ServerQuestion[], stored?: OrderContent): PaperQuestion[] {
+  if (!stored) return questions.map((question) => toQuestion(question))
+  const orders = new Map(stored.map((order) => [String(order.questionId), order]))
+  return inOrder(
+    questions.map((question, place) => {
+      const order = orders.get(String(question.id))
+      return toQuestion(question, order ?? { order: orders.size + place })
+    }),
+  )
+}
 
-/** `stored` is the question's random order in this attempt; without one the options' names count. */
 function toQuestion(question: ServerQuestion, stored?: Partial<QuestionOrder>): PaperQuestion {
   const { id, type, score, content, parsing, parentId, subs } = question
   const result: PaperQuestion = {
@@ -58,49 +65,39 @@ function toQuestion(question: ServerQuestion, stored?: Partial<QuestionOrder>): 
     content,
     parsing,
     parentId: parentId ?? undefined,
-    order: stored ? stored.order : question.order,
+    order: stored?.order ?? question.order,
     answerRecord: toAnswerState(question),
-    questionAttrCopys: toOptions(question, stored),
+    questionAttrCopys: toOptions(question.questionAttrCopys ?? [], stored),
   }
   if (type !== 6 || !subs?.length) return result
-  const ordered = subs.map((sub) =>
-    toQuestion(sub, stored && entryOf(stored.subsOrder ?? [], sub)),
-  )
-  result.subs = (stored ? inOrder(ordered) : ordered).sort((a, b) => a.type - b.type)
+  result.subs = toQuestions(subs, stored && (stored.subsOrder ?? []))
+  result.subs.sort((one, other) => one.type - other.type)
   result.noRead = subs.some(
     ({ type, answerRecord }) => type === 5 && answerRecord && !answerRecord.score,
   )
   return result
 }
 
-function toOptions(
-  { questionAttrCopys }: ServerQuestion,
-  stored?: Partial<QuestionOrder>,
-): QuestionOption[] {
+/** An option's order is its letter: the stored one, else its name. */
+function toOptions(options: ServerOption[], stored?: Partial<QuestionOrder>): QuestionOption[] {
   const places = new Map(stored?.attrOrder?.map(({ attrId, order }) => [String(attrId), order]))
-  const options = (questionAttrCopys ?? []).map((option) => {
-    const name = Math.trunc(Number(option.name)) || 0
-    return {
-      id: option.id ?? '',
-      name,
-      type: String(option.type ?? ''),
-      value: option.value ?? '',
-      order: stored ? (places.get(String(option.id)) ?? Number.NaN) : name,
-    }
-  })
-  const sorted = inOrder(options)
-  // An option that the stored order forgot still needs a letter of its own.
-  for (const [place, option] of sorted.entries()) {
-    if (Number.isNaN(option.order)) option.order = place
-  }
-  return sorted
+  return inOrder(
+    options.map((option, place) => {
+      const name = Math.trunc(Number(option.name)) || 0
+      return {
+        id: option.id ?? '',
+        name,
+        type: String(option.type ?? ''),
+        value: option.value ?? '',
+        order: stored ? (places.get(String(option.id)) ?? places.size + place) : name,
+      }
+    }),
+  )
 }
 
-/** Those without an order come last. */
 function inOrder<T extends { order?: number | null | undefined }>(items: T[]): T[] {
-  const place = ({ order }: T) =>
-    order === null || order === undefined || Number.isNaN(order) ? Infinity : order
-  return items.toSorted((a, b) => (place(a) === place(b) ? 0 : place(a) - place(b)))
+  items.sort((one, other) => (one.order ?? 0) - (other.order ?? 0))
+  return items
 }
 
 function toAnswerState({ type, answerRecord }: ServerQuestion): AnswerState {

@@ -4,11 +4,10 @@ import { startPlugin } from '@/commons/plugin/plugins'
 import kit from '@/commons/utils/kit'
 import type { Id } from '../records'
 import type { Answers } from './answers/book'
-import type { ExamPaperReply, ExamQuestionType } from './examTypes'
+import type { ExamPaperReply, ExamQuestionType, ExamUserRecord } from './examTypes'
 
 export type PaperRequest =
-  | { mode: 'answer' | 'detail'; examId: Id }
-  | { mode: 'records' | 'mark'; examRecordId: Id }
+  { mode: 'answer' | 'detail'; examId: Id } | { mode: 'records' | 'mark'; examRecordId: Id }
 
 const addresses = {
   answer: api.exam_paper,
@@ -18,7 +17,7 @@ const addresses = {
 }
 
 /** In the mode "answer" this begins an attempt where none is running: never repeat it unasked. */
-export const exam_paper = (
+export const getExamPaper = (
   _context: unknown,
   { mode, ...whose }: PaperRequest,
 ): Promise<ExamPaperReply> => http.get(addresses[mode], whose, { timeout: 20_000 })
@@ -28,7 +27,7 @@ interface ServerAnswer {
   answer?: string | number | null
 }
 
-export async function answerRecord(_context: unknown, examId: Id): Promise<Answers> {
+export async function getAnswerRecord(_context: unknown, examId: Id): Promise<Answers> {
   const answers = await http.get<ServerAnswer[]>(api.answerRecord, { examId })
   if (!Array.isArray(answers)) throw new TypeError('no list of answers')
   return Object.fromEntries(
@@ -49,10 +48,17 @@ export interface SubmittedAnswers {
   answers: Answers
 }
 
+/** 1: taken. 3: taken, and the end of the attempt was moved. Anything else: refused. */
+export interface SubmitReply {
+  status?: number
+  currentTime?: number
+  endTime?: number
+}
+
 export const submit_answers = (
   _context: unknown,
   { answers, ...given }: SubmittedAnswers,
-): Promise<{ status?: number }> =>
+): Promise<SubmitReply> =>
   http.post(api.submitPape, {
     examId: given.examId,
     examRecordId: given.examRecordId,
@@ -68,6 +74,21 @@ export const submit_answers = (
     submitDetailType: given.submitDetailType,
   })
 
+export const getExamBasicAction = (_context: unknown, examId: Id): Promise<ExamUserRecord> =>
+  http.get(`${api.examInfo}${examId}`)
+
+export const checkOverExamTime = (
+  _context: unknown,
+  examId: Id,
+): Promise<{ isOver?: boolean; currentTime?: number; endTime?: number }> =>
+  http.post(api.checkOverExamTime, { examId })
+
+/** Tells that the paper was left, and how often it still may be. */
+export const setSwitchScreen = (
+  _context: unknown,
+  fields: { examId: Id },
+): Promise<{ left?: number }> => http.post(api.examSwitchScreen, fields)
+
 export interface SubmittedMarks {
   examId: Id
   examRecordId: Id
@@ -75,7 +96,7 @@ export interface SubmittedMarks {
   marks: { questionId: Id; type: ExamQuestionType; score: number }[]
 }
 
-export const mark_paper_info = (
+export const submitMarks = (
   _context: unknown,
   { examId, examRecordId, marks }: SubmittedMarks,
 ): Promise<{ msg?: number | string }> =>

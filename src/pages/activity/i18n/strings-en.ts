@@ -498,6 +498,15 @@ const en: typeof zh = {
     psheetUnanswer: '未答',
     psheetWring: '错误',
   },
+  paper: {
+    saved: 'Saved',
+    kept: 'Kept on this phone',
+    offline: 'Waiting for the network; answers are kept on this phone',
+    full: 'This phone is full: please stay online',
+    handInWaits: 'Not handed in yet. It will be as soon as the network is back.',
+    leaveUnsent:
+      'Your paper is not handed in yet. To hand it in, you have to open the exam again with a network. Leave now?',
+  },
   examPrompt: {
     msg1: '监考老师正在加速评卷，请耐心等候。',
     msg2: '您目前已无考试次数，点击考试记录，查看考试详情。',

@@ -486,6 +486,14 @@ export default {
     psheetUnanswer: '未答',
     psheetWring: '错误',
   },
+  paper: {
+    saved: '已保存',
+    kept: '已存于本机',
+    offline: '等待网络，答案已存于本机',
+    full: '本机空间不足，请保持联网',
+    handInWaits: '尚未交卷，联网后将自动提交',
+    leaveUnsent: '试卷尚未提交，需联网后重新进入考试完成交卷，确定离开？',
+  },
   examPrompt: {
     msg1: '监考老师正在加速评卷，请耐心等候。',
     msg2: '您目前已无考试次数，点击考试记录，查看考试详情。',

@@ -21,7 +21,7 @@ class Server implements BackEnd {
       if (kind === 'handIn') this.handIns += 1
       return { status: 1 }
     })
-  answers = async () => ({ ...this.held })
+  answers = async (): Promise<Answers> => ({ ...this.held })
   isHandedIn = async () => this.handIns > 0
 }
 
@@ -131,8 +131,6 @@ test('the device that went on later wins, question by question', async () => {
   expect([y.isOther, y.answer('2')]).toEqual([true, 'x'])
   y.give('1', 'y')
   await y.save()
-  x.yield()
-  await x.save()
 
   pickUp('')
   const back = await open(server)
@@ -140,6 +138,18 @@ test('the device that went on later wins, question by question', async () => {
   expect(['1', '2', '3'].map(back.answer)).toEqual(['y', 'x', 'x offline'])
   await back.save()
   expect(server.held).toEqual({ 1: 'y', 2: 'x', 3: 'x offline' })
+})
+
+test('a device that is told of another one gives away only what that one can not know', async () => {
+  const server = new Server()
+  const x = await open(server)
+  x.give('1', 'x')
+  x.give('2', 'x')
+  server.held = { 1: 'y' }
+  await x.handOver()
+  x.give('1', 'too late')
+  await x.save()
+  expect(server.held).toEqual({ 1: 'y', 2: 'x' })
 })
 
 test('a save whose reply got lost is not taken for another device', async () => {
@@ -194,8 +204,8 @@ test('without a network the hand-in waits, and counts once though its reply got 
 })
 
 test.each([
-  ['the time was extended', async () => false, 'early', 'open'],
-  ['the server refuses', async () => true, 'refused', 'open'],
+  ['the time was extended', async (): Promise<boolean> => false, 'early', 'open'],
+  ['the server refuses', async (): Promise<boolean> => true, 'refused', 'open'],
 ] as const)('the paper opens again when %s', async (_, isDue, result, state) => {
   const server = new Server()
   server.network = async () => ({ status: 2 })

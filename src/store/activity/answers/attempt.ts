@@ -50,6 +50,7 @@ export function openAttempt(
   const handInState = ref<HandIn>('open')
   const isOpen = () => handInState.value === 'open'
   let hasLeft = false
+  let failure: unknown
   let wake = () => {}
 
   async function submit(kind: Submission['kind']): Promise<Outcome> {
@@ -60,10 +61,10 @@ export function openAttempt(
       if (status !== 1 && status !== 3) return 'refused'
       isFull.value = false
       book.confirm(submission.answers, kind === 'first' ? 0 : submission.at)
-      // 3: saved, but the attempt may have ended meanwhile.
-      return status === 3 && kind !== 'handIn' ? 'refused' : 'taken'
-    } catch (failure) {
-      const status = failure instanceof HttpFailure ? failure.status : 0
+      return 'taken'
+    } catch (error) {
+      failure = error
+      const status = error instanceof HttpFailure ? error.status : 0
       isOffline.value = status === 0 || status >= 500
       return isOffline.value ? 'unreachable' : 'refused'
     }
@@ -160,6 +161,8 @@ export function openAttempt(
     },
     save,
     handIn,
+    /** Why the last submission failed. */
+    failure: () => failure,
 
     /** The network is back. */
     retry(): void {
@@ -167,12 +170,27 @@ export function openAttempt(
       if (isOffline.value) void save()
     },
 
-    /** Another device goes on with this attempt: nothing more is sent from here. */
-    yield(): void {
+    /** Another device goes on with this attempt: it gets what it can't know yet, and nothing else. */
+    async handOver(): Promise<void> {
       handInState.value = 'over'
       hasLeft = true
       wake()
+      await book.inTurn(async () => {
+        if (!book.isWaiting.value) return
+        try {
+          book.learn(await backEnd.answers())
+          if (book.isWaiting.value) await submit('save')
+        } catch {
+          // They stay here until the attempt is opened again.
+        }
+      })
     },
+
+    /** It can't go on, though nobody handed it in; what waits stays on this device. */
+    close(): void {
+      handInState.value = 'over'
+    },
+
     leave(): void {
       void save()
       hasLeft = true

@@ -1,0 +1,80 @@
+import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
+import { failureText, toast } from '@/commons/feedback'
+import type { HttpFailure } from '@/commons/http'
+import type { LoadStatus } from '@/components/loadStatus'
+import { useGoBack } from '@/components/view/useGoBack'
+import { texts } from '@/i18n'
+import { type LoadedPaper, questionsOf, toPaper } from '@/store/activity/examPaper'
+import type { PaperRequest } from '@/store/activity/examPaperActions'
+import type { ExamPaperReply } from '@/store/activity/examTypes'
+import { store } from '@/store/store'
+
+interface Hooks {
+  /** Runs before anything of the paper is shown. When it fails, the paper offers to be loaded again. */
+  prepare?: (paper: LoadedPaper, exam: ExamPaperReply) => Promise<void>
+  onReady?: (exam: ExamPaperReply) => void
+}
+
+/** A paper to be answered, seen again or marked. */
+export function usePaper(request: PaperRequest, { prepare, onReady }: Hooks = {}) {
+  const goBack = useGoBack()
+  const examData = shallowRef<ExamPaperReply>()
+  const status = ref<LoadStatus | 'ready'>('loading')
+  let isHere = true
+  onBeforeUnmount(() => (isHere = false))
+
+  async function load(): Promise<void> {
+    status.value = 'loading'
+    let exam: ExamPaperReply
+    try {
+      exam = await store.dispatch('getExamPaper', request)
+    } catch (failure) {
+      if (isHere) await refuse(failure)
+      return
+    }
+    if (!isHere) return
+    try {
+      const paper = toPaper(exam)
+      await prepare?.(paper, exam)
+      if (!isHere) return
+      publish(paper, exam, request.mode)
+      examData.value = exam
+      status.value = questionsOf(paper.lists).length ? 'ready' : 'notDatas'
+      onReady?.(exam)
+    } catch (failure) {
+      console.warn('paper not shown:', (failure as Error).message)
+      status.value = 'loadError'
+    }
+  }
+
+  async function refuse(failure: unknown): Promise<void> {
+    store.commit('SET_EXAM_STATUS', 2)
+    const { status, body } = failure as HttpFailure
+    // The end of a session speaks for itself.
+    if (status === 401) return
+    const code = body.errorCode
+    const otherwise = code ? `请求失败状态码：${code}` : texts.activityStrings.exam.serviceErr
+    void toast((await failureText(failure)) || otherwise)
+    goBack()
+  }
+
+  void load()
+  return {
+    /** The exam as the server sent it; there once the status is "ready" or "notDatas". */
+    examData,
+    status,
+    load,
+    lists: computed(() => store.state.exam.questionType),
+  }
+}
+
+function publish({ lists, titles }: LoadedPaper, exam: ExamPaperReply, mode: PaperRequest['mode']) {
+  store.commit('SET_SHOWANSWER_RULE', exam.showAnswerRule)
+  store.commit('SET_EXAM_ISSHOWPARSING', exam.showAnswerRule === 1)
+  store.commit('SET_PAPER_SHOWRULE', exam.paperShowRule === 2 ? 1 : 0)
+  store.commit('SET_QUESTION_TITLE', titles)
+  store.commit('SET_QUESTION_TYPE', lists)
+  store.commit('SET_EXAM_RECORD_ID', exam.examRecord.id)
+  store.commit('SET_EXAM_MARKPAPER', mode === 'mark')
+  store.commit('SET_EXAM_TYPE', mode === 'detail' || mode === 'records')
+}

@@ -1,0 +1,39 @@
+import { onBeforeUnmount } from 'vue'
+import { toast } from '@/commons/feedback'
+import { texts } from '@/i18n'
+import type { ExamPaperReply } from '@/store/activity/examTypes'
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+
+/** Counts how often the learner leaves the app where the exam limits it. */
+export function useSwitchLimit(examId: Id, onFull: () => void) {
+  let left = 0
+  let isAway = false
+
+  const leave = () => (isAway = true)
+  function comeBack(): void {
+    // Both the device and the page tell of one return.
+    if (!isAway) return
+    isAway = false
+    store.dispatch('setSwitchScreen', { examId }).catch(() => {})
+    if (left === 0) return onFull()
+    left -= 1
+    void toast(texts.activityStrings.exam.examAllowSwitchTimes.replace('{0}', String(left)))
+  }
+  const change = () => (document.visibilityState === 'hidden' ? leave() : comeBack())
+
+  function stop(): void {
+    document.removeEventListener('visibilitychange', change)
+    document.removeEventListener('pause', leave)
+    document.removeEventListener('resume', comeBack)
+  }
+  onBeforeUnmount(stop)
+
+  return function start({ isAllowSwitch, allowSwitchTimes }: ExamPaperReply): void {
+    if (isAllowSwitch !== 1) return
+    left = allowSwitchTimes ?? 0
+    document.addEventListener('visibilitychange', change)
+    document.addEventListener('pause', leave)
+    document.addEventListener('resume', comeBack)
+  }
+}

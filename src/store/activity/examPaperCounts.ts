@@ -1,0 +1,78 @@
+import { isAnswered } from './answers/codec'
+import { questionsOf } from './examPaper'
+import type { ExamPaperReply, PaperQuestion, PaperTypeLists } from './examTypes'
+
+export interface AnswerCounts {
+  questionNum: number
+  answerNum: number
+  unAnswerNum: number
+  /** Questions that the learner wants to look at again. */
+  checkNum: number
+}
+
+export function countAnswers(lists: PaperTypeLists): AnswerCounts {
+  const questions = questionsOf(lists)
+  const answerNum = questions.filter(isAnswered).length
+  return {
+    questionNum: questions.length,
+    answerNum,
+    unAnswerNum: questions.length - answerNum,
+    checkNum: questions.filter(({ answerRecord }) => answerRecord.isCheck).length,
+  }
+}
+
+/** open: answered, and not scored yet. */
+export type Judgement = 'right' | 'wrong' | 'unanswered' | 'open'
+
+/** Without a record of an answer the score is an empty text, without a score yet it is null. */
+const hasRecord = ({ answerRecord }: PaperQuestion) => answerRecord.score !== ''
+const scoreOf = ({ answerRecord }: PaperQuestion) => Number(answerRecord.score) || 0
+
+export function judge(question: PaperQuestion): Judgement {
+  const parts = (question.subs ?? [question]).filter(hasRecord)
+  const isEmpty = question.subs ? parts.length === 0 : !parts.length || !isAnswered(question)
+  if (isEmpty) return 'unanswered'
+  if (parts.some(({ answerRecord }) => answerRecord.score === null)) return 'open'
+  return parts.some((part) => scoreOf(part) > 0) ? 'right' : 'wrong'
+}
+
+export interface ResultCounts {
+  questionNum: number
+  correctNum: number | '-'
+  errorNum: number | '-'
+  unAnswerNum: number | '-'
+  answerNum: number
+  /** In points. */
+  score: number | '-'
+}
+
+export function countResults(lists: PaperTypeLists, exam: ExamPaperReply): ResultCounts {
+  const questions = questionsOf(lists)
+  const by = (wanted: Judgement) => questions.filter((question) => judge(question) === wanted)
+  const { score } = exam.examRecord
+  const counts = {
+    questionNum: questions.length,
+    answerNum: questions.filter(isAnswered).length,
+  }
+  if ([-1, 10].includes(exam.showAnswerRule)) {
+    return { ...counts, correctNum: '-', errorNum: '-', unAnswerNum: '-', score: '-' }
+  }
+  return {
+    ...counts,
+    correctNum: by('right').length,
+    errorNum: by('wrong').length,
+    unAnswerNum: by('unanswered').length,
+    score: (score ?? objectiveScore(by('right'))) / 100,
+  }
+}
+
+/** What is sure before a marker has seen the paper, in hundredths. */
+const objectiveScore = (questions: PaperQuestion[]): number =>
+  questions
+    .filter(({ type }) => type !== 4 && type !== 5)
+    .flatMap((question) => question.subs?.filter(({ type }) => type !== 5) ?? [question])
+    .reduce((sum, question) => sum + scoreOf(question), 0)
+
+/** What a marker scores: blanks, essays, and the essays of a reading question. */
+export const markedByHand = (question: PaperQuestion): PaperQuestion[] =>
+  (question.subs ?? [question]).filter(({ type }) => type === 5 || (type === 4 && !question.subs))
