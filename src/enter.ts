@@ -12,6 +12,7 @@ import { collapseSlashes, interceptor } from './commons/interceptor'
 import { setVm } from './commons/setVm'
 import { signedInMember } from './commons/signedInMember'
 import { isWechat } from './commons/utils/env'
+import { whenIdle } from './commons/whenIdle'
 import directives from './directives'
 import { firstScreen, refreshForScreens } from './freshPage'
 import { guard } from './guard'
@@ -70,9 +71,6 @@ function homeShown(): Promise<void> {
   if (!isWaited()) return Promise.resolve()
   return new Promise((resolve) => watch(isWaited, () => resolve(), { once: true }))
 }
-
-const whenIdle = (work: () => void) =>
-  'requestIdleCallback' in window ? requestIdleCallback(work) : setTimeout(work, 1000)
 
 /** What stands further down on the home page. */
 const prepareHome = () => import('./pages/home/modules/later').catch(() => {})

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { whenIdle } from './commons/whenIdle'
 import { wakesByVoice } from './commons/memberSettings'
 import { startPlugin } from './commons/plugin/plugins'
 import { rootVm } from './commons/setVm'
@@ -18,6 +19,13 @@ export function followDevice(): void {
   document.addEventListener('offline', onOffline)
   if (!isBrowser) checkNetwork()
   watch(() => rootVm.isConnectNetwork, uploadWhenBack)
+  window.addEventListener('online', () => uploadWhenBack(true))
+  // Study of an earlier run or session may still wait, and a phone can stay in its Wi-Fi for days.
+  watch(
+    () => isSignedIn() && rootVm.global.currentUser?.id,
+    (member) => member && whenIdle(() => uploadWhenBack(rootVm.isConnectNetwork)),
+    { immediate: true },
+  )
   watch(() => rootVm.$store.state.home.pushCacheMsg, showPush)
   rootVm.$router.afterEach(({ path }) => {
     if (rootVm.pushCacheFlag && !isBeforeStart(path)) void rootVm.$store.dispatch('displayPushMsg')
@@ -32,9 +40,7 @@ async function onReady(): Promise<void> {
     links(),
     devices(),
   ])
-  // Study of an earlier run may still wait, and a phone can stay in its Wi-Fi for days.
   device.checkConnectNetwork()
-  uploadWhenBack(rootVm.isConnectNetwork)
   jPushInitial()
   if (!isSignedIn()) cleanJpushService()
   getSchemeURL()

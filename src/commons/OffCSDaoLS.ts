@@ -6,8 +6,7 @@ import {
 } from '@/dao/study/course/offcsRecord'
 import { keep, kept } from '@/platform/storage'
 import { startPlugin } from './plugin/plugins'
-import { executeSql, tables } from './utils/dbUtils'
-import { isIOS } from './utils/env'
+import { executeSql, hasDatabase, tables } from './utils/dbUtils'
 
 const KEY = 'app.common.offcsdao'
 
@@ -26,10 +25,11 @@ const isOf =
 
 /** Fetches the rows that an earlier version left in the web view's database. */
 async function initWebSqlDataTransferToLSOfIOS(): Promise<void> {
-  if (!isIOS || !('openDatabase' in window) || localStorage.getItem(KEY)) return
+  if (localStorage.getItem(KEY)) return
   try {
+    if (!(await hasDatabase())) return
     const rows = await executeSql([`SELECT * FROM ${tables.offcs}`])
-    if (rows.length && write(rows as unknown as OffcsRecord[])) {
+    if (write(rows as unknown as OffcsRecord[]) && rows.length) {
       await executeSql([`DELETE FROM ${tables.offcs}`])
     }
   } catch (error) {
@@ -62,7 +62,7 @@ const added = (record: OffcsRecord, report: OffcsReport): OffcsRecord => {
   }
 }
 
-/** Offline study on iOS: local storage is mirrored to the native side, which no database is. */
+/** Offline study in local storage: on iOS it is mirrored to the native side, which no database is. */
 export const OffCSDaoLS: OffcsStore = {
   insertOffcsInfo: (report, userId) =>
     change((records) =>

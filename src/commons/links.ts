@@ -5,12 +5,12 @@ import { loadTexts, texts } from '@/i18n'
 import { afterStart } from './afterStart'
 import { getQueryStringByUrl, segment } from './commonMethods'
 import { toast } from './feedback'
-import { getLocalBackendUrl, pcDefaultCover } from './globalMethods'
-import { switchedSite } from './interceptor'
+import { pcDefaultCover } from './globalMethods'
 import { objectOfKind, objectOfRoute } from './objectLinks'
 import { startPlugin } from './plugin/plugins'
 import { storedToken } from './session'
 import { rootVm } from './setVm'
+import { isTrustedSite } from './trustedSites'
 import { isBrowser, isIOS } from './utils/env'
 import { webAddress } from './utils/addresses'
 
@@ -154,14 +154,7 @@ function visit(link: Link): void {
 
 /** Signs the member in at the page, but only where the client sends the token anyway. */
 function withToken({ href, origin }: URL): string {
-  const site = window._domain_
-  const sites = [
-    site,
-    getLocalBackendUrl(),
-    switchedSite(site),
-    ...window.deployment.trustedOrigins,
-  ]
   const token = storedToken()
-  if (!token || !sites.some((one) => webAddress(one)?.origin === origin)) return href
+  if (!token || !isTrustedSite(origin)) return href
   return `${href}${href.includes('?') ? '&' : '?'}token=${encodeURIComponent(token)}`
 }

@@ -17,7 +17,9 @@ export function uploadOfflineInfo({ rootState }: Context): Promise<void> {
 }
 
 async function send({ id: userId, organization }: CurrentUser): Promise<void> {
-  const { rows } = await OffCSDao.selectAllOffcsInfo(userId)
+  const { rows: all } = await OffCSDao.selectAllOffcsInfo(userId)
+  // A download that was never opened has a record too, whose place would replace the real one.
+  const rows = all.filter(({ studyTime }) => studyTime > 0)
   // Another member may have signed in meanwhile, and would get the credit.
   if (!rows.length || rootVm.global.currentUser?.id !== userId) return
   const data = rows.map((row) => ({

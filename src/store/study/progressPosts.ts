@@ -1,5 +1,5 @@
 import { courseAPI } from '@/api/study'
-import { type Fields, type Reply, http, send } from '@/commons/http'
+import { type Fields, http } from '@/commons/http'
 import { sameId, type Id } from '../records'
 import type { Context } from '../types'
 import type { CourseState } from './course'
@@ -22,26 +22,22 @@ export interface StudyForm {
 }
 type Counted = Partial<SectionProgress>
 
-async function post(context: CourseContext, url: string, form: StudyForm): Promise<Reply<Counted>> {
+async function post(context: CourseContext, url: string, form: StudyForm): Promise<Counted> {
   const { state, rootState } = context
   const isOpen = sameCourse(form.courseId)
   // The marks belong to the open course: study of an earlier one travels without them.
   const from = sameId(rootState.study.courseInfo.id, form.courseId) && Number(state.entrance)
   const marks = from ? { entrance: from, singleMark: state.uuid } : {}
-  const reply = await send<Counted>({ method: 'POST', url, body: { ...form, ...marks } })
-  if (isOpen()) await mergeCounted(context, form.courseId, reply.body)
-  return reply
+  const counted = await http.post<Counted>(url, { ...form, ...marks })
+  if (isOpen()) await mergeCounted(context, form.courseId, counted)
+  return counted
 }
 
-export const commitVideoProgress = (
-  context: CourseContext,
-  form: StudyForm,
-): Promise<Reply<Counted>> => post(context, courseAPI().videoProgressUrl, form)
+export const commitVideoProgress = (context: CourseContext, form: StudyForm): Promise<Counted> =>
+  post(context, courseAPI().videoProgressUrl, form)
 
-export const commitDocProgress = (
-  context: CourseContext,
-  form: StudyForm,
-): Promise<Reply<Counted>> => post(context, courseAPI().docProgressUrl, form)
+export const commitDocProgress = (context: CourseContext, form: StudyForm): Promise<Counted> =>
+  post(context, courseAPI().docProgressUrl, form)
 
 export async function commitProgressUpdate(_: CourseContext, form: Fields): Promise<void> {
   await http.post(courseAPI().progressUpdate, form)

@@ -150,6 +150,7 @@ export const study = {
       getExamSection: 0,
       startProgress: 0,
     }),
+    ...lazily(() => import('./recordStudy'), { recordStudy: 0 }),
     ...lazily(() => import('./objectActions'), {
       getCollect: 0,
       collect: 0,

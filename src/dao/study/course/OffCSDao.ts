@@ -1,5 +1,5 @@
 import { OffCSDaoLS } from '@/commons/OffCSDaoLS'
-import { executeSql, hasDatabase, tables } from '@/commons/utils/dbUtils'
+import { executeSql, tables } from '@/commons/utils/dbUtils'
 import { isIOS } from '@/commons/utils/env'
 import type { SqlValue, Statement } from '@/platform/database'
 import { type OffcsRecord, type OffcsStore, type Rows, completed } from './offcsRecord'
@@ -17,7 +17,6 @@ async function write(...statements: Statement[]): Promise<void> {
 }
 
 async function select(condition: string, values: SqlValue[]): Promise<Rows<OffcsRecord>> {
-  if (!(await hasDatabase())) return { rows: [] }
   const rows = await executeSql([`SELECT * FROM ${table} ${condition}`, values])
   return { rows: rows as unknown as OffcsRecord[] }
 }
@@ -69,8 +68,11 @@ const sqlStore: OffcsStore = {
   deleteOffcsAll: () => write([`DELETE FROM ${table}`]),
 }
 
+/** Newer web views have no database of their own, and an engine for it would arrive too late. */
+const hasOwnDatabase = !isIOS && 'openDatabase' in window
+
 export const OffCSDao = {
-  ...(isIOS ? OffCSDaoLS : sqlStore),
+  ...(hasOwnDatabase ? sqlStore : OffCSDaoLS),
   /** The record of a result that holds one at most. */
   dbAccessAdapter: (result: Rows<OffcsRecord> | undefined): OffcsRecord | null =>
     result?.rows[0] ?? null,

@@ -1,0 +1,91 @@
+import { toastFailure } from '@/commons/feedback'
+import type { HttpFailure } from '@/commons/http'
+import { rootVm } from '@/commons/setVm'
+import { OffCSDao } from '@/dao/study/course/OffCSDao'
+import type { Id } from '../records'
+import type { Context } from '../types'
+import { sameCourse } from './opening'
+import { mergeCounted } from './chapters'
+import type { StudyState } from './store'
+import type { SectionProgress } from './types'
+
+/** A stretch of study of one section, by the member who began it. */
+export interface StudyReport {
+  memberId: string
+  courseId: Id
+  sectionId: Id
+  resourceId: Id
+  logId?: Id | undefined
+  /** A video or a sound file; anything else counts as a document. */
+  isRecording: boolean
+  /** Seconds since the last report. */
+  studyTime: number
+  /** Seconds of a recording, pages of a document. */
+  lessonLocation: number | string
+  resourceTotalTime: number
+  /** When the stretch began, in ms. */
+  createTime: number
+  /** Goes to the device's records at once: nobody may be there to wait for an answer. */
+  isKept?: boolean
+}
+
+const isSignedIn = (context: Context, memberId: string) =>
+  context.rootState.login.isLogin && rootVm.global.currentUser?.id === memberId
+
+/** Without an answer, or without a session, the time may not have been counted. */
+const isLost = ({ status }: HttpFailure) => !status || status === 401 || status >= 500
+
+/**
+ * Hands a stretch of study to the back end. What can't be handed over waits on the device until its
+ * member is online. Resolves with the section's progress where the back end told it.
+ */
+export async function recordStudy(
+  context: Context<StudyState>,
+  report: StudyReport,
+): Promise<Partial<SectionProgress> | undefined> {
+  const isSendable = !report.isKept && navigator.onLine && isSignedIn(context, report.memberId)
+  if (!isSendable) return keep(context, report)
+  const { dispatch } = context
+  const { courseId, sectionId, logId, studyTime, lessonLocation, resourceTotalTime } = report
+  const form = { courseId, sectionId, logId, studyTime, lessonLocation, resourceTotalTime }
+  try {
+    const answer = await dispatch(
+      report.isRecording ? 'commitVideoProgress' : 'commitDocProgress',
+      form,
+    )
+    void sendKept(context, report)
+    return answer
+  } catch (failure) {
+    if (isLost(failure as HttpFailure)) return keep(context, report)
+    void toastFailure(failure)
+    return undefined
+  }
+}
+
+async function keep(context: Context, report: StudyReport): Promise<undefined> {
+  const { memberId, courseId, resourceId, lessonLocation } = report
+  await OffCSDao.addStudyTime(recordOf(report), memberId)
+  // Opened again, the section goes on where the member was.
+  const isOwn = rootVm.global.currentUser?.id === memberId && sameCourse(courseId)()
+  if (isOwn) await mergeCounted(context, courseId, { resourceId, lessonLocation })
+}
+
+const recordOf = ({ sectionId, courseId, resourceId, ...rest }: StudyReport) => ({
+  id: String(sectionId),
+  courseId: String(courseId),
+  resourceId: String(resourceId),
+  lessonLocation: rest.lessonLocation,
+  resourceTotalTime: rest.resourceTotalTime,
+  studyTime: rest.studyTime,
+  createTime: rest.createTime,
+})
+
+/** The line is there again: what waits goes too, but must not take the member back to an earlier place. */
+async function sendKept({ dispatch }: Context, report: StudyReport): Promise<void> {
+  const record = recordOf(report)
+  const { rows } = await OffCSDao.selectOffcsInfo(record, report.memberId)
+  if (rows[0]?.studyTime) {
+    await OffCSDao.addStudyTime({ ...record, studyTime: 0 }, report.memberId)
+  }
+  await dispatch('uploadOfflineInfo')
+}
