@@ -285,17 +285,17 @@ export const home = {
       setFirst: 0,
       getFirstPwdUpdate: 0,
     }),
-    ...lazily(() => import('./services'), {
-      getSettingConfig: 0,
+    ...lazily(() => import('./rules'), { getSettingConfig: 0 }),
+    ...lazily(() => import('./liveEntry'), {
       goGenseeInspect: 0,
       getGenseeDetailDatas: 0,
       getDemandDatas: 0,
       demandCount: 0,
-      getShareTemplate: 0,
-      feedBackResult: 0,
-      homeGetLottery: 0,
-      getLookWorkFile: 0,
     }),
+    ...lazily(() => import('./shareTemplates'), { getShareTemplate: 0 }),
+    ...lazily(() => import('./feedback'), { feedBackResult: 0 }),
+    ...lazily(() => import('./lottery'), { homeGetLottery: 0 }),
+    ...lazily(() => import('./files'), { getLookWorkFile: 0 }),
     ...lazily(() => import('./offlineUpload'), { uploadOfflineInfo: 0 }),
 
     async displayPushMsg({ state: home }: Context<State>): Promise<void> {

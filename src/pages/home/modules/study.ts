@@ -1,6 +1,6 @@
 import { texts } from '@/i18n'
 import type { HomeContentItem, RankStudyItem } from '@/store/home/types'
-import { cardOf } from '../more/content'
+import { cardOf } from './content'
 
 /** What a card shows of a course, a subject or any other content. */
 export interface CardLook {

@@ -1,0 +1,101 @@
+import activityAPI from '@/api/activity'
+import { failureText, messageBox, toastFailure } from '@/commons/feedback'
+import { type Fields, type HttpFailure, http } from '@/commons/http'
+import { rootVm } from '@/commons/setVm'
+import { loadTexts, texts } from '@/i18n'
+import type { HomeContext } from './types'
+import type { Page } from '../records'
+
+export interface LiveEntry {
+  id: string
+  spectatorUId?: string
+  isLecturer?: boolean
+  shareFrom?: string
+  /** The room takes the place of the current screen. */
+  isReplace?: boolean
+}
+
+/** The back end's leave to enter. `supplyType` 2: in-house room; 1: on a PC only; 0: webcast. */
+export interface LiveAccess {
+  uid?: string
+  isLecturer?: boolean
+  supplyType?: number
+  playTerminal?: number
+}
+
+/** The one way into a live session. Rejects, once the member has read why, where no room opens. */
+export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
+  const url = `${activityAPI.genseeCreateDetail}/${entry.id}`
+  const { genseeStatus } = await http.get<{ genseeStatus: number }>(url).catch((failure) => {
+    void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
+    throw failure
+  })
+  if (genseeStatus === 3) return enterLive(context, entry)
+  const message = { 0: '直播创建中', 1: '直播创建中', 4: '直播创建失败' }[genseeStatus]
+  if (message) await messageBox({ title: '温馨提示', message, confirm: '确定' })
+  throw new Error(`live session not ready: ${genseeStatus}`)
+}
+
+async function enterLive(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
+  const { state, commit } = context
+  commit('MASK')
+  let access: LiveAccess
+  try {
+    access = await http.post<LiveAccess>(activityAPI.access, { genseeId: entry.id })
+  } catch (failure) {
+    lower()
+    const { errorCode } = (failure as HttpFailure).body
+    if (errorCode !== undefined) {
+      const reason = await failureText(failure)
+      await notice(reason || texts.componentsStrings.componentsStatusComponentsLoadError)
+    }
+    throw failure
+  }
+  lower()
+  state.genseeUid = entry.spectatorUId || access.uid || ''
+  state.isLecturer = entry.isLecturer !== false && Boolean(access.isLecturer)
+  await openRoom(context, entry, access)
+  return access
+
+  function lower() {
+    commit('UNMASK')
+    rootVm.loaded = false
+  }
+}
+
+async function openRoom(
+  { state }: HomeContext,
+  { id, shareFrom = '', isReplace }: LiveEntry,
+  { supplyType, playTerminal }: LiveAccess,
+): Promise<void> {
+  const open = (path: string, query = {}) =>
+    rootVm.$router[isReplace ? 'replace' : 'push']({ path, query })
+  if (!supplyType) {
+    await open(`/activity/gensee/${id}`)
+  } else if (supplyType === 2) {
+    await open(`/activity/genseeQN/${id}`, {
+      uid: state.genseeUid,
+      playTerminal: playTerminal || 0,
+      isLecturer: String(state.isLecturer),
+      shareFrom,
+    })
+  } else if (supplyType === 1) {
+    await loadTexts()
+    void notice(texts.homeStrings.homeGenseeGoPc)
+  }
+}
+
+const notice = (message: string) => messageBox({ title: texts.commonsStrings.notice, message })
+
+export const getGenseeDetailDatas = (_: HomeContext, id: string): Promise<Fields> =>
+  http.get(activityAPI.genseeDetail + id)
+
+/** The recordings of a live session. */
+export const getDemandDatas = (
+  _: HomeContext,
+  asked: { id: string; page: number; pageSize: number },
+): Promise<Page<Fields>> => http.get(activityAPI.getDemandDatas, asked)
+
+/** Counts one look at a recording. */
+export const demandCount = (_: HomeContext, form: Fields): Promise<unknown> =>
+  http.post(activityAPI.demandCountUrl, form)

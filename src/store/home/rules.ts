@@ -1,0 +1,56 @@
+import { getLocalBackendUrl } from '@/commons/globalMethods'
+import { startPlugin } from '@/commons/plugin/plugins'
+import type { SessionRecord } from '@/commons/setVm'
+import { keep, kept } from '@/platform/storage'
+import { logged } from '../logged'
+import type { HomeContext } from './types'
+
+/** Applies the organisation's rules, each as it comes. One that doesn't come changes nothing. */
+export async function getSettingConfig(
+  { commit, dispatch }: HomeContext,
+  { id: organizationId }: { id: string },
+): Promise<void> {
+  const rules: [key: string, apply: (value: string) => void][] = [
+    ['PREVENT_SCREENSHOT_CONFIG', guardScreen],
+    ['REWARD_RULE_CONFIG', (value) => commit('SET_REWARD', value ? JSON.parse(value) : {})],
+    ['SHARE_CONFIG', (value) => commit('SHARE_CONFIG', value && JSON.parse(value))],
+    ['APP_HEADER_CONFIG', colourStatusBar],
+  ]
+  for (const [key, apply] of rules) {
+    const applied = dispatch('getRuleConfig', { key, organizationId }).then(({ value }) =>
+      apply(value),
+    )
+    logged(key, applied).catch(() => {})
+  }
+}
+
+interface ScreenRule {
+  enablePrevent?: string | number
+  appscreen?: string | number
+  watermarkText?: string
+  vedioMethod?: string
+}
+
+/** The native side keeps screenshots off and draws the watermark. */
+function guardScreen(value: string): void {
+  keep('COURSE_WATERMAKING', value)
+  const rule = JSON.parse(value) as ScreenRule
+  const member = kept<SessionRecord>('localStorage_cache_user_data')?.currentUser
+  if (!member) return
+  const mark = {
+    ...rule,
+    text: rule.watermarkText,
+    vedioMethod: rule.vedioMethod || undefined,
+    defaultText: `${member.fullName}-${member.organization?.name ?? ''}`,
+  }
+  const isGuarded = Number(rule.enablePrevent) === 1 && Number(rule.appscreen) === 1
+  keep('enablePrevent', String(isGuarded))
+  startPlugin('enablePrevent', { androidParams: [isGuarded] })
+  const params: [string, string] = [JSON.stringify(mark), getLocalBackendUrl()]
+  startPlugin('setWaterMask', { androidParams: params, iosParams: params })
+}
+
+function colourStatusBar(value: string): void {
+  const params: [darkText: boolean] = [value === '0']
+  startPlugin('statusbarColor', { androidParams: params, iosParams: params })
+}
