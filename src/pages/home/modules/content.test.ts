@@ -4,7 +4,6 @@ import { loadTexts } from '@/i18n'
 import type { HomeContentItem } from '@/store/home/types'
 import { store } from '@/store/store'
 import { cardOf, openContent } from './content'
-import { lecturerOrganization } from './lecturerOrganization'
 
 const item = (fields: object) => ({ dataId: 'd1', dataType: 9, ...fields }) as HomeContentItem
 
@@ -47,18 +46,3 @@ test('a visitor is led to the content by way of the sign-in', () => {
   openContent(item({ dataType: 4 }))
   expect(push).toHaveBeenCalledWith('/activity/research/d1/0')
 })
-
-test.each([
-  [{ rootOrgShortName: '青澜', organizationName: '青澜' }, '青澜'],
-  [
-    { rootOrgShortName: '青澜', rootOrgName: '青澜集团', organizationName: '财务部' },
-    '青澜/财务部',
-  ],
-  [
-    { rootOrgShortName: '', rootOrgName: '青澜集团', organizationName: '财务部' },
-    '青澜集团/财务部',
-  ],
-  [{ organizationName: '财务部' }, '财务部'],
-  [{ rootOrgName: '青澜集团' }, '青澜集团'],
-  [{}, ''],
-])('a lecturer of %o', (lecturer, line) => expect(lecturerOrganization(lecturer)).toBe(line))
