@@ -3,6 +3,7 @@ import { whenIdle } from './commons/whenIdle'
 import { wakesByVoice } from './commons/memberSettings'
 import { startPlugin } from './commons/plugin/plugins'
 import { rootVm } from './commons/setVm'
+import { signedInMember } from './commons/signedInMember'
 import { isAndroid, isBrowser } from './commons/utils/env'
 import { type OpenedNotification, whenDeviceReady } from './platform/shell'
 
@@ -35,14 +36,14 @@ export function followDevice(): void {
 const isBeforeStart = (path: string) => /start|guide|login/i.test(path)
 
 async function onReady(): Promise<void> {
-  const [{ jPushInitial, cleanJpushService }, { getSchemeURL }, device] = await Promise.all([
+  const [{ addressPushes, jPushInitial }, { getSchemeURL }, device] = await Promise.all([
     push(),
     links(),
     devices(),
   ])
   device.checkConnectNetwork()
   jPushInitial()
-  if (!isSignedIn()) cleanJpushService()
+  watch([isSignedIn, () => signedInMember()?.id], addressPushes, { immediate: true })
   getSchemeURL()
   device.listenCaptureHandle()
   const { default: update } = await import('./commons/appUpdate')

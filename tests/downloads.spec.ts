@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Page } from '@playwright/test'
+import type { PushTags } from '../src/platform/shell'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test as base } from './fixtures'
 import { type Platform, type Shell, installShell } from './shell'
@@ -200,7 +201,7 @@ test('without Wi-Fi everything pauses, and nothing goes on unasked', async ({ ph
   expect(phone.file('a.pdf')?.equals(content)).toBe(true)
 })
 
-test('each member of a phone has downloads of their own', async ({ phone }) => {
+test('each member of a phone has downloads and pushes of their own', async ({ phone }) => {
   const { shell } = phone
   const contents = [phone.publish('a.pdf'), phone.publish('b.pdf')]
   await phone.download('a.pdf')
@@ -224,6 +225,15 @@ test('each member of a phone has downloads of their own', async ({ phone }) => {
   expect(['a.pdf', 'b.pdf'].map((name) => phone.file(name))).toEqual(contents)
   const own = shell.files.paths().filter((path) => path.endsWith('.pdf'))
   expect(own).toHaveLength(2)
+
+  const tags = await shell.calls('setTagsWithAlias')
+  expect(tags.map(({ args }) => (args[0] as PushTags).alias)).toEqual([
+    'member_1',
+    '',
+    'member_4',
+    '',
+    'member_1',
+  ])
 })
 
 test('one answer about mobile data serves all files that were asked for', async ({ phone }) => {

@@ -61,7 +61,12 @@ test.each([
   ['Android', { alert: 'Exam today', extras: { url: LINK } }, 'Exam today', true],
   ['Android', { alert: '', extras: { url: '' } }, '新的推送消息', false],
   ['Android', { alert: 'No extras' }, 'No extras', false],
-  ['iOS', { aps: { alert: '<img src=x onerror=alert(1)>Hi' }, url: LINK }, '<img src>Hi', true],
+  [
+    'iOS',
+    { aps: { alert: '<a href="https://x.cn" onclick=x()><b>Hi</b></a>' }, url: LINK },
+    '<b>Hi</b>',
+    true,
+  ],
   ['iOS', { url: LINK }, '新的推送消息', false],
 ])('%s %j', async (platform, payload, message, opensLink) => {
   device.isAndroid = platform === 'Android'

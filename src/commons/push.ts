@@ -3,6 +3,7 @@ import { type OpenedNotification, attempt } from '@/platform/shell'
 import { messageBox } from './feedback'
 import { startPlugin } from './plugin/plugins'
 import { rootVm } from './setVm'
+import { signedInMember } from './signedInMember'
 import { isAndroid } from './utils/env'
 
 const log = (error: unknown) => console.warn('push:', error)
@@ -49,6 +50,11 @@ function messageOf({ alert, title, extras, aps, url }: OpenedNotification): Mess
   return aps ? { text: aps.alert, link: url } : {}
 }
 
+/** No links: a tap on one would put its page in the place of the client. */
+const FORMATTING = Object.fromEntries(
+  ['b', 'strong', 'i', 'em', 'u', 'p', 'br', 'div', 'span'].map((tag) => [tag, []]),
+)
+
 /** Shows an opened notification; confirming opens its link. */
 export async function pushMsghander(payload: OpenedNotification | ''): Promise<void> {
   if (!payload) return
@@ -57,7 +63,7 @@ export async function pushMsghander(payload: OpenedNotification | ''): Promise<v
   const { settingspushMsgTitle, settingspushMsgContent } = texts.commonsStrings
   const answer = await messageBox({
     title: settingspushMsgTitle,
-    message: xssFilter(text) || settingspushMsgContent,
+    message: xssFilter(text, 'custom', { whiteList: FORMATTING }) || settingspushMsgContent,
     html: true,
     cancel: texts.componentsStrings.componentsCancel,
     closesOutside: true,
@@ -72,7 +78,7 @@ export async function pushMsghander(payload: OpenedNotification | ''): Promise<v
 const plain = (text: string) => text.replaceAll('-', '_')
 
 export function onTagsWithAlias(tag: string, alias: string): void {
-  const params = { tags: [plain(tag)], alias: plain(alias) }
+  const params = { tags: tag ? [plain(tag)] : [], alias: plain(alias) }
   startPlugin('pushPlugin_setTagsWithAlias', {
     androidParams: params,
     iosParams: params,
@@ -80,9 +86,21 @@ export function onTagsWithAlias(tag: string, alias: string): void {
   })
 }
 
+/** Has the pushes of the department and the member's own sent to this phone, while they are signed in. */
+export function addressPushes(): void {
+  const member = signedInMember()
+  if (member?.id) {
+    resumeJpushService()
+    onTagsWithAlias(member.organization?.id ?? '', member.id)
+  } else if (!rootVm.$store.state.login.isLogin) {
+    cleanJpushService()
+  }
+}
+
 /** Ends pushes for a member who signs out. A phone without the push service must not stop that. */
 export function cleanJpushService(): void {
   const none = { androidParams: 0, iosParams: 0 }
+  onTagsWithAlias('', '')
   attempt(() => startPlugin('pushPlugin_setApplicationIconBadgeNumber', none), log)
   attempt(() => startPlugin('pushPlugin_setBadge', { iosParams: 0 }), log)
   attempt(() => startPlugin('pushPlugin_clearLocalNotifications'), log)

@@ -14,6 +14,10 @@ test('rich texts keep their pictures and turn references into emoji', () => {
 test.each([
   ['<a href="javascript:alert(1)">go</a>', '<a href>go</a>'],
   ['<a href="&#106;ava\nscript:alert(1)">go</a>', '<a href>go</a>'],
+  [
+    '<a href="www.example.cn/a?b=1&amp;c=2">go</a>',
+    '<a href="https://www.example.cn/a?b=1&amp;c=2">go</a>',
+  ],
   ['<iframe src=" javascript:alert(1)"></iframe>', '<iframe src></iframe>'],
   ['<img src="/a.png" onerror="alert(1)">', '<img src="/a.png">'],
   ['<section>a<script>alert(1)</script>b</section>', 'ab'],

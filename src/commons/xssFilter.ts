@@ -21,7 +21,18 @@ const allow = (tags: string[], attributes: string[]) =>
 
 /** Unknown tags leave their text behind; scripts and styles leave nothing. */
 const filter = (options: IFilterXSSOptions = {}) =>
-  new FilterXSS({ stripIgnoreTag: true, stripIgnoreTagBody: ['script', 'style'], ...options })
+  new FilterXSS({
+    stripIgnoreTag: true,
+    stripIgnoreTagBody: ['script', 'style'],
+    onTagAttr: completeLink,
+    ...options,
+  })
+
+/** Members write "www.example.com"; without a scheme it would name a page of the client's own site. */
+function completeLink(_tag: string, name: string, value: string, isAllowed: boolean) {
+  const [address] = /^www\.[^\s"'<>]+$/i.exec(value.trim()) ?? []
+  return isAllowed && name === 'href' && address ? `href="https://${address}"` : undefined
+}
 
 const standard = filter()
 const message = filter({ whiteList: { ...allow(TEXT, ['style', 'class']), img: [], svg: [] } })

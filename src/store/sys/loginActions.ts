@@ -93,8 +93,6 @@ export async function getSettingAction(
   } catch (error) {
     console.warn('settings 出错：', (error as Error).message)
   }
-  // A sign-out stopped the pushes.
-  void import('@/commons/push').then(({ resumeJpushService }) => resumeJpushService())
   await openFirstScreen(context, signedIn, reply)
   return reply
 }
@@ -167,7 +165,6 @@ export async function logout(
   keep('user_logout_state', 'true')
   sessionStorage.removeItem('goBackPageLogger')
   startPlugin('storageSaveNativeCache')
-  void import('@/commons/push').then(({ cleanJpushService }) => cleanJpushService())
   try {
     await del('init_global_key')
   } catch (error) {

@@ -24,6 +24,8 @@ function forgetMember({ state, rootState, commit }: Context<LoginState>): void {
   // These two wait for whoever signs in.
   const { afterRouterPath } = state
   const { pushCacheMsg } = rootState.home
+  // A notification that the former member opened was theirs.
+  if (rootVm.global.currentUser) rootVm.pushCacheFlag = false
   localStorage.removeItem('localStorage_cache_user_data')
   rootVm.global = settings().global
   rootVm.selectedOrganization = {}
