@@ -13,6 +13,10 @@ export interface Disturbance {
   delay?: number
   /** The line breaks instead of an answer. */
   drop?: boolean
+  /** The request is handled, but its answer gets lost. */
+  lose?: boolean
+  /** A page answers in the back end's place, as a Wi-Fi's sign-in does. */
+  portal?: boolean
   status?: number
   errorCode?: number
   /** How many requests it meets; all when left out. */

@@ -98,13 +98,16 @@ async function answer(ask: Ask, request: IncomingMessage): Promise<unknown> {
   return handler(ask as MemberAsk)
 }
 
+const portal = new Reply('text/html; charset=utf-8', '<!doctype html><title>Wi-Fi</title>Sign in')
+
 async function disturbed(ask: Ask, response: ServerResponse) {
-  if (ask.path.startsWith('/demo/')) return
+  if (ask.path.startsWith('/demo/')) return undefined
   const met = control.disturbance(ask.state.control, ask.method, ask.path)
   if (met?.delay) await wait(met.delay)
   if (met?.drop) response.destroy()
   if (met?.status || met?.errorCode)
     throw new Refusal(met.errorCode ?? 2, 'as told by the control', met.status)
+  return met
 }
 
 function send(request: IncomingMessage, response: ServerResponse, result: unknown) {
@@ -179,15 +182,18 @@ export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Option
     if (`${path}/` === base) return redirect(response, `${base}${search ?? ''}`)
     if (path === '/favicon.ico') return response.writeHead(204).end()
     try {
-      await disturbed(ask, response)
+      const met = await disturbed(ask, response)
       if (response.destroyed) return
+      if (met?.portal) return send(request, response, portal)
       if (method === 'GET' && path.startsWith(base)) {
         request.url = request.url!.replace(/^\/[^?]*/, path)
         const served = await client.serve(request, response, path, ask.origin)
         if (served === 'served') return
         if (served) return send(request, response, served)
       }
-      send(request, response, await answer(ask, request))
+      const result = await answer(ask, request)
+      if (met?.lose) return response.destroy()
+      send(request, response, result)
     } catch (error) {
       sendFailure(ask, response, error)
     }

@@ -3,7 +3,7 @@ import { FilterXSS, type IFilterXSSOptions } from 'xss'
 const TEXT = 'p span strong i font sup sub b em h1 h2 h3 h4 br u div ol dd dt'.split(' ')
 const CONTENT = [
   ...TEXT,
-  ...'img svg table tbody thead tr td a blockquote iframe li ul pre'.split(' '),
+  ...'img svg table tbody thead tr th td a blockquote iframe li ul pre'.split(' '),
 ]
 const CONTENT_ATTRIBUTES =
   'style href alt class src width height colspan align valign cellspacing cellpadding border list-type list-style-type list-style-position'.split(
