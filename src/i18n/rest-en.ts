@@ -1,5 +1,6 @@
 import errorCodeStrings from '../commons/errorCode/errorCode-en'
 import engagementStrings from '../components/i18n/engagement-en'
+import sharedStrings from '../components/i18n/shared-en'
 import activityStrings from '../pages/activity/i18n/strings-en'
 import askStrings from '../pages/ask/i18n/strings-en'
 import dashboardStrings from '../pages/dashboard/i18n/strings-en'
@@ -20,6 +21,7 @@ import trainStrings from '../pages/train/i18n/strings-en'
 export default {
   errorCodeStrings,
   engagementStrings,
+  sharedStrings,
   activityStrings,
   askStrings,
   dashboardStrings,

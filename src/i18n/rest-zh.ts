@@ -1,5 +1,6 @@
 import errorCodeStrings from '../commons/errorCode/errorCode-zh'
 import engagementStrings from '../components/i18n/engagement-zh'
+import sharedStrings from '../components/i18n/shared-zh'
 import activityStrings from '../pages/activity/i18n/strings-zh'
 import askStrings from '../pages/ask/i18n/strings-zh'
 import dashboardStrings from '../pages/dashboard/i18n/strings-zh'
@@ -20,6 +21,7 @@ import trainStrings from '../pages/train/i18n/strings-zh'
 export default {
   errorCodeStrings,
   engagementStrings,
+  sharedStrings,
   activityStrings,
   askStrings,
   dashboardStrings,
