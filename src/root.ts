@@ -6,7 +6,7 @@ import { startPlugin } from './commons/plugin/plugins'
 import { storedToken, tokenOfAddress } from './commons/session'
 import { type SessionRecord, rootVm } from './commons/setVm'
 import { settings } from './commons/settings'
-import { request } from './commons/utils/request'
+import { http } from './commons/http'
 import { keep, kept } from './platform/storage'
 
 const SESSION_KEY = 'localStorage_cache_user_data'
@@ -73,5 +73,5 @@ export function recordStart(): void {
     h5_type: '',
     login_method: String(localStorage.getItem('login-type')),
   })
-  request(`${loginAPI.loginRecord}?${query}`, { method: 'post' }).catch(() => {})
+  http.post(`${loginAPI.loginRecord}?${query}`).catch(() => {})
 }

@@ -36,6 +36,8 @@ export interface HttpRequest {
   /** How the body is written; form-encoded when not chosen. */
   encoding?: 'form' | 'json' | undefined
   timeout?: number | undefined
+  /** The request outlives a page that closes; for small bodies. */
+  keepalive?: boolean | undefined
   headers?: Record<string, string>
 }
 
@@ -58,16 +60,15 @@ export function configureHttp(options: Partial<typeof client>): void {
 /** What relative addresses are completed with. */
 export const backEndRoot = (): string => client.root
 
-/** Sends a request through the interceptor. Resolves with the reply, rejects with an `HttpFailure`. */
-export function send<T>(request: HttpRequest): Promise<Reply<T>> {
+function send<T>(request: HttpRequest): Promise<Reply<T>> {
   return client.intercept(request, transmit) as Promise<Reply<T>>
 }
 
 const bodyOf = <T>(reply: Promise<Reply<T>>): Promise<T> => reply.then(({ body }) => body)
 
-type Options = Pick<HttpRequest, 'encoding' | 'timeout'>
+type Options = Pick<HttpRequest, 'encoding' | 'timeout' | 'keepalive'>
 
-/** The ways of most store actions; each resolves with the parsed body. */
+/** Every request goes this way. Resolves with the parsed body, rejects with an `HttpFailure`. */
 export const http = {
   get: <T>(url: string, params?: Fields, options?: Options): Promise<T> =>
     bodyOf(send<T>({ method: 'GET', url, params, ...options })),
@@ -80,19 +81,21 @@ export const http = {
 }
 
 async function transmit(request: HttpRequest): Promise<Reply> {
-  const { method, timeout = client.timeout } = request
+  const { method, timeout = client.timeout, keepalive = false } = request
   const headers = new Headers(request.headers)
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), timeout)
   try {
     const url = address(request)
     const token = headers.get('Authorization') ?? ''
-    const options = { method, headers, body: written(request, headers), signal: abort.signal }
+    const body = written(request, headers)
+    const options = { method, headers, body, keepalive, signal: abort.signal }
     const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
     const response = ahead ?? (await fetch(url, options))
-    const body = parsed(await response.text())
-    if (!response.ok) throw new HttpFailure(response.status, body as ErrorBody)
-    return { status: response.status, ok: true, body }
+    const answer = parsed(await response.text())
+    if (!response.ok) throw new HttpFailure(response.status, answer as ErrorBody)
+    if (isPage(answer)) throw new HttpFailure(0)
+    return { status: response.status, ok: true, body: answer }
   } catch (error) {
     throw error instanceof HttpFailure ? error : new HttpFailure(0)
   } finally {
@@ -127,6 +130,10 @@ function formFields(fields: Fields): URLSearchParams {
   }
   return form
 }
+
+/** A Wi-Fi portal or a maintenance page stands in for the back end, which never got the request. */
+const isPage = (answer: unknown) =>
+  typeof answer === 'string' && /^\s*<(!doctype|html)/i.test(answer)
 
 function parsed(text: string): unknown {
   if (!text) return {}

@@ -70,22 +70,23 @@ test('a late 401 of an earlier session leaves the new one alone', async () => {
   expect(store.state.login.authorization).toBe('Bearer__new')
 })
 
-test.each([
-  ['GET', 'new', false],
-  ['GET', 'a__b==', true],
-  // What was saved is saved, whoever is there when the answer comes.
-  ['POST', 'new', true],
-] as const)(
-  'an answer to %s that finds the session %s arrives: %s',
-  async (method, now, arrives) => {
+test.each(['GET', 'POST'] as const)(
+  'an answer to %s that was asked for an earlier member never arrives',
+  async (method) => {
     sent.mockImplementation(async () => {
-      store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: now })
+      store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: 'new' })
       return { status: 200, ok: true, body: {} }
     })
-    const answer = ask({ method }).catch((failure: HttpFailure) => failure)
-    expect((await answer).ok).toBe(arrives)
+    await expect(ask({ method })).rejects.toMatchObject({ status: 401 })
   },
 )
+
+test('a 401 leaves a visitor on the open screen', async () => {
+  store.commit('USER_SIGNOUT')
+  sent.mockRejectedValue(new HttpFailure(401))
+  await expect(ask({})).rejects.toMatchObject({ status: 401 })
+  expect(router.replace).not.toHaveBeenCalled()
+})
 
 test.each([
   ['https://h//api//v1/x?to=https://a//b', 'https://h/api/v1/x?to=https://a//b'],

@@ -21,13 +21,15 @@ export const interceptor: Interceptor = async (request, send) => {
   try {
     const reply = await send(outgoing)
     // What was asked for an earlier member must not reach the screens of this one.
-    const isLate = request.method === 'GET' && token !== '' && token !== currentToken()
+    const isLate = token !== '' && token !== currentToken()
     if (isLate) throw new HttpFailure(401)
     return reply
   } catch (error) {
     if (!(error instanceof HttpFailure) || error.status !== 401) throw error
     // An answer to an earlier session says nothing about this one.
     if (token !== currentToken()) throw error
+    // A visitor has no session to lose, and stays on the open screen.
+    if (!token && !rootVm.$store.state.login.isLogin) throw error
     throw await endSession(error)
   }
 }

@@ -3,8 +3,7 @@ import commentAPI from '@/api/comment'
 import loginAPI from '@/api/login'
 import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
-import { type Fields, type Reply, http } from '@/commons/http'
-import { request } from '@/commons/utils/request'
+import { type Fields, http } from '@/commons/http'
 import { masked } from '../masked'
 import type { Context } from '../types'
 import type { Id } from '../records'
@@ -81,8 +80,8 @@ export const componentsExamRecords = (
 ): Promise<{ items: ExamAttempt[]; recordCount: number }> =>
   masked(context, () => http.get(activityAPI.examRecords, { examId, page, pageSize }))
 
-export const componentsEpubScanView = (_: Context, { id }: { id: Id }): Promise<Reply> =>
-  request(`${loginAPI.fileUrl}/${id}`)
+export const componentsEpubScanView = (_: Context, { id }: { id: Id }): Promise<unknown> =>
+  http.get(`${loginAPI.fileUrl}/${id}`)
 
 export const componentsPublicNotice = (_: Context): Promise<Announcement[]> =>
   http.get(sysAPI().publicNotice, { from: 2 })

@@ -1,8 +1,7 @@
 import businessAPI from '@/api/business'
 import { indexApi } from '@/api/home'
 import { toast } from '@/commons/feedback'
-import { type Reply, http } from '@/commons/http'
-import { request } from '@/commons/utils/request'
+import { http } from '@/commons/http'
 import { texts } from '@/i18n'
 import { latest } from '../latest'
 import { logged } from '../logged'
@@ -59,8 +58,8 @@ export async function getNewMore(
   return reply
 }
 
-export const getNewDetails = (_: HomeContext, id: string): Promise<Reply<HomeNewsItem>> =>
-  logged('news', request(indexApi().homeNewDetails_URL, { params: { id } }))
+export const getNewDetails = (_: HomeContext, id: string): Promise<HomeNewsItem> =>
+  logged('news', http.get(indexApi().homeNewDetails_URL, { id }))
 
 /** The article behind a banner. */
 export async function getHomeAdvertDetails(

@@ -1,9 +1,8 @@
 import knowledgeAPI from '@/api/knowledge'
 import { sysAPI } from '@/api/sys'
 import { failureText, messageBox } from '@/commons/feedback'
-import { type Fields, type Reply, http } from '@/commons/http'
+import { type Fields, http } from '@/commons/http'
 import { type CurrentUser, rootVm } from '@/commons/setVm'
-import { request } from '@/commons/utils/request'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Context } from '../types'
@@ -21,11 +20,11 @@ interface KnowledgePage {
 export async function getKnowledgeList(
   { state }: KnowledgeContext,
   query: Fields & { page: number | string },
-): Promise<Reply<KnowledgePage>> {
+): Promise<KnowledgePage> {
   const isWanted = latest('knowledge')
-  const reply = await request<KnowledgePage>(knowledgeAPI.knowledgeFront, { params: query })
+  const reply = await http.get<KnowledgePage>(knowledgeAPI.knowledgeFront, query)
   if (!isWanted()) return reply
-  const { items = [] } = reply.body
+  const { items = [] } = reply
   state.knowledgeList = Number(query.page) === 1 ? items : [...state.knowledgeList, ...items]
   return reply
 }
@@ -49,8 +48,8 @@ export async function validateKnowledgeInfo(
 
 const itemAddress = (id: string) => `${knowledgeAPI.knowledgeFront}/${encodeURIComponent(id)}`
 
-export const getKnowledgeInfo = (_: KnowledgeContext, id: string): Promise<Reply<KnowledgeItem>> =>
-  request(itemAddress(id))
+export const getKnowledgeInfo = (_: KnowledgeContext, id: string): Promise<KnowledgeItem> =>
+  http.get(itemAddress(id))
 
 export async function getKnowledgeFirstList({ state }: KnowledgeContext): Promise<void> {
   const categories = await http.get<KnowledgeCategory[]>(knowledgeAPI.knowledgefirst)
@@ -72,7 +71,7 @@ export async function getKnowledgeCategory(
     rootOrganizationId: currentUser?.rootOrganization?.id,
   }
   try {
-    const { body } = await request<KnowledgeCategory[]>(knowledgeAPI.knowledgeCategory, { params })
+    const body = await http.get<KnowledgeCategory[]>(knowledgeAPI.knowledgeCategory, params)
     commit('SET_KNOWLEDGE_CATEGORY', { categories: body })
   } catch (failure) {
     console.warn('knowledge-category:', (failure as Error).message)
@@ -84,25 +83,22 @@ export const getEnclosureFile = (context: KnowledgeContext, id: string): Promise
   masked(context, () => http.get(`${knowledgeAPI.askfile}/${encodeURIComponent(id)}`))
 
 /** Whether the member has downloaded the item before. */
-export const getJudgeDownload = (_: KnowledgeContext, knowledgeId: string): Promise<Reply> =>
-  request(knowledgeAPI.judegKnowledgeDownload, { params: { knowledgeId } })
+export const getJudgeDownload = (_: KnowledgeContext, knowledgeId: string): Promise<unknown> =>
+  http.get(knowledgeAPI.judegKnowledgeDownload, { knowledgeId })
 
 /** The member's balance of points. */
-export const getKnowledgeGrade = (_: KnowledgeContext): Promise<Reply<{ totalScore: number }>> =>
-  request(sysAPI().integralGrade)
+export const getKnowledgeGrade = (_: KnowledgeContext): Promise<{ totalScore: number }> =>
+  http.get(sysAPI().integralGrade)
 
 /** Counts one download. */
-export const setKnowledgeDownCount = (_: KnowledgeContext, id: string): Promise<Reply> =>
-  request(`${knowledgeAPI.knowledgeDownloadUrl}/${encodeURIComponent(id)}`)
+export const setKnowledgeDownCount = (_: KnowledgeContext, id: string): Promise<unknown> =>
+  http.get(`${knowledgeAPI.knowledgeDownloadUrl}/${encodeURIComponent(id)}`)
 
-export const getKnowledgeScore = (_: KnowledgeContext, id: string): Promise<Reply<Fields>> =>
-  request(`${knowledgeAPI.scoreUrl}/${encodeURIComponent(id)}`)
+export const getKnowledgeScore = (_: KnowledgeContext, id: string): Promise<Fields> =>
+  http.get(`${knowledgeAPI.scoreUrl}/${encodeURIComponent(id)}`)
 
 export const setKnowledgeScore = (
   _: KnowledgeContext,
   { id, ...rating }: Fields & { id: string },
-): Promise<Reply> =>
-  request(`${knowledgeAPI.knowledgeScoreUrl}/${encodeURIComponent(id)}`, {
-    method: 'put',
-    params: rating,
-  })
+): Promise<unknown> =>
+  http.put(`${knowledgeAPI.knowledgeScoreUrl}/${encodeURIComponent(id)}`, rating)

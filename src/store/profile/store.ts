@@ -1,6 +1,5 @@
 import { profileAPI } from '@/api/profile'
-import { type Fields, type Reply, http } from '@/commons/http'
-import { request } from '@/commons/utils/request'
+import { type Fields, http } from '@/commons/http'
 import type { Context } from '../types'
 
 const state = {
@@ -24,12 +23,11 @@ export const profile = {
     },
 
     /** Whether the member teaches: the answer is a record of some kind, or nothing. */
-    async isLecturerFn({ commit }: Context<State>, params?: Fields): Promise<Reply> {
-      const reply = await request(profileAPI().lecturer.isLecturer, { params: params ?? {} })
-      const { body } = reply
+    async isLecturerFn({ commit }: Context<State>, params?: Fields): Promise<unknown> {
+      const body = await http.get<unknown>(profileAPI().lecturer.isLecturer, params ?? {})
       const isEmpty = !body || (typeof body === 'object' && Object.keys(body).length === 0)
       commit('SET_ISLECTURER_VAL', !isEmpty)
-      return reply
+      return body
     },
   },
 }

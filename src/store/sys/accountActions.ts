@@ -2,10 +2,9 @@ import loginAPI from '@/api/login'
 import { sysAPI } from '@/api/sys'
 import { toast, toastFailure } from '@/commons/feedback'
 import { deviceNames } from '@/commons/device'
-import { type Fields, type HttpFailure, type Reply, http } from '@/commons/http'
+import { type Fields, type HttpFailure, http } from '@/commons/http'
 import { settings } from '@/commons/settings'
 import { rootVm } from '@/commons/setVm'
-import { request } from '@/commons/utils/request'
 import { texts } from '@/i18n'
 import { keep } from '@/platform/storage'
 import { wechatShell } from '@/platform/wechat'
@@ -15,8 +14,6 @@ import type { LoginState, Session } from './login'
 import { startSession } from './startSession'
 
 type LoginContext = Context<LoginState>
-
-const post = <T>(address: string, params: Fields) => request<T>(address, { method: 'post', params })
 
 /** An account whose password is to be recovered; number and address come masked. */
 export interface RecoverableMember {
@@ -33,36 +30,36 @@ type RecoveryWay = { id: string; type: 'phone' | 'email' }
 type CaptchaAnswer = { captcha: string; rid: string }
 
 /** Sends a code by SMS. */
-export const getMsgCodeAction = (_: LoginContext, way: RecoveryWay): Promise<Reply> =>
-  post(loginAPI.verificationCode, way)
+export const getMsgCodeAction = (_: LoginContext, way: RecoveryWay): Promise<unknown> =>
+  http.post(loginAPI.verificationCode, way)
 
 /** Sends the reset link by e-mail. */
-export const validEmailLinkAction = (_: LoginContext, way: RecoveryWay): Promise<Reply> =>
-  post(loginAPI.verificationCode, way)
+export const validEmailLinkAction = (_: LoginContext, way: RecoveryWay): Promise<unknown> =>
+  http.post(loginAPI.verificationCode, way)
 
 export const confirmMemberAction = (
   _: LoginContext,
   account: CaptchaAnswer & { companyName: string; name: string },
-): Promise<Reply<Partial<RecoverableMember>>> => post(loginAPI.appConfirmMember, account)
+): Promise<Partial<RecoverableMember>> => http.post(loginAPI.appConfirmMember, account)
 
-export const validCodeAction = (_: LoginContext, way: RecoveryWay): Promise<Reply> =>
-  post(loginAPI.verificationWay, way)
+export const validCodeAction = (_: LoginContext, way: RecoveryWay): Promise<unknown> =>
+  http.post(loginAPI.verificationWay, way)
 
 /** A right code earns a proof, with which the password can be set once. */
 export const validPhoneCodeAction = (
   _: LoginContext,
   fields: { id: string; code: string },
-): Promise<Reply<{ proof: string }>> => post(loginAPI.phoneVerificationCode, fields)
+): Promise<{ proof: string }> => http.post(loginAPI.phoneVerificationCode, fields)
 
 export const resetPasswordAction = (
   _: LoginContext,
   fields: { id: string; proof: string; pword: string },
-): Promise<Reply> => post(loginAPI.resetPassword, fields)
+): Promise<unknown> => http.post(loginAPI.resetPassword, fields)
 
 export const registerCodeAction = (
   _: LoginContext,
   fields: CaptchaAnswer & { companyName: string; phoneNumber: string },
-): Promise<Reply> => post(loginAPI.register_code, fields)
+): Promise<unknown> => http.post(loginAPI.register_code, fields)
 
 type Application = {
   companyName: string
@@ -75,8 +72,8 @@ type Application = {
   organizationCode: string
 }
 
-export const registerAction = (_: LoginContext, application: Application): Promise<Reply> =>
-  post(loginAPI.register, { ...application, encrypt: true })
+export const registerAction = (_: LoginContext, application: Application): Promise<unknown> =>
+  http.post(loginAPI.register, { ...application, encrypt: true })
 
 type PartyschoolForm = CaptchaAnswer & {
   name: string
@@ -86,8 +83,8 @@ type PartyschoolForm = CaptchaAnswer & {
   email: string
 }
 
-export const submitPartyschoolAction = (_: LoginContext, form: PartyschoolForm): Promise<Reply> =>
-  post(sysAPI().partyschool.send, form)
+export const submitPartyschoolAction = (_: LoginContext, form: PartyschoolForm): Promise<unknown> =>
+  http.post(sysAPI().partyschool.send, form)
 
 export const firstUpdatePersonPwdAction = (
   _: LoginContext,

@@ -1,10 +1,9 @@
 import { toast } from '@/commons/feedback'
-import { type HttpFailure, type Reply, http } from '@/commons/http'
+import { type HttpFailure, http } from '@/commons/http'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { storedToken } from '@/commons/session'
 import { type CurrentUser, rootVm } from '@/commons/setVm'
 import { Cookies } from '@/commons/utils/cookie'
-import { request } from '@/commons/utils/request'
 import { texts } from '@/i18n'
 import loginAPI from '@/api/login'
 import { sysAPI } from '@/api/sys'
@@ -162,9 +161,9 @@ export const login = {
     async getWebConfByKeyAction(
       _context: Context<LoginState>,
       key: string,
-    ): Promise<Reply<RuleConfig> | undefined> {
+    ): Promise<RuleConfig | undefined> {
       try {
-        return await request<RuleConfig>(loginAPI.websiteHost + key, { timeout: 10_000 })
+        return await http.get<RuleConfig>(loginAPI.websiteHost + key, {}, { timeout: 10_000 })
       } catch {
         window.clearTimeout(slowNetwork)
         slowNetwork = window.setTimeout(

@@ -1,11 +1,10 @@
 import { del, set } from 'idb-keyval'
 import loginAPI from '@/api/login'
 import { failureText, toast } from '@/commons/feedback'
-import { type Fields, type Reply, http } from '@/commons/http'
+import { type Fields, http } from '@/commons/http'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { accessToken } from '@/commons/session'
 import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/setVm'
-import { request } from '@/commons/utils/request'
 import { keep, kept } from '@/platform/storage'
 import { masked } from '../masked'
 import type { Context } from '../types'
@@ -43,11 +42,11 @@ type LoginContext = Context<LoginState>
 export async function doLoginAction(
   context: LoginContext,
   { params, loginData }: { params: Fields; loginData: LoginData },
-): Promise<Reply<Session>> {
-  const reply = await request<Session>(loginAPI.app_login, { method: 'post', params })
-  startSession(context, reply.body, remembered(loginData))
+): Promise<Session> {
+  const session = await http.post<Session>(loginAPI.app_login, params)
+  startSession(context, session, remembered(loginData))
   context.commit('MANUAL_LOGIN', true)
-  return reply
+  return session
 }
 
 const remembered = (data: LoginData) => ({
@@ -60,23 +59,23 @@ const remembered = (data: LoginData) => ({
   client_id: data.client_id,
 })
 
-export function getDynamicPwdAction(_context: LoginContext, fields: Fields): Promise<Reply> {
-  return request(loginAPI.dynamicPassword, { method: 'post', params: fields })
+export function getDynamicPwdAction(_context: LoginContext, fields: Fields): Promise<unknown> {
+  return http.post(loginAPI.dynamicPassword, fields)
 }
 
 /** The server's count of failed sign-ins of an account. */
 export function getLoginErroeCountAction(
   _context: LoginContext,
   account: { username: string; company_name: string },
-): Promise<Reply<{ count: number }>> {
-  return request(loginAPI.errorCount, { params: account })
+): Promise<{ count: number }> {
+  return http.get(loginAPI.errorCount, account)
 }
 
 export function siteAddressAction(
   _context: LoginContext,
   companyName: string,
-): Promise<Reply<{ address?: string }>> {
-  return request(loginAPI.siteAddress + encodeURIComponent(companyName))
+): Promise<{ address?: string }> {
+  return http.get(loginAPI.siteAddress + encodeURIComponent(companyName))
 }
 
 type SettingReply = SessionRecord & { currentUser: CurrentUser }
@@ -155,7 +154,7 @@ export async function logout(
   const token = encodeURIComponent(accessToken(context.state.authorization))
   const address = `${loginAPI.logoutUrl}/${clientId}/${token}`
   try {
-    await masked(context, () => request(address, { method: 'post' }))
+    await masked(context, () => http.post(address))
   } catch (failure) {
     await toast(await failureText(failure), 3000)
     return

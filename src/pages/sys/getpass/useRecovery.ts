@@ -55,8 +55,7 @@ export function useRecovery() {
         captcha: captcha.trim(),
         rid: rid.value,
       }
-      const { body } = await store.dispatch('confirmMemberAction', account)
-      await chooseWay(body)
+      await chooseWay(await store.dispatch('confirmMemberAction', account))
     }, sysStrings.getpassNoAccount)
     if (!isFound.value) changeCaptcha()
   }
@@ -99,8 +98,8 @@ export function useRecovery() {
       return false
     }
     return send(async () => {
-      const { body } = await store.dispatch('validPhoneCodeAction', { id: userData.id, code })
-      proof = body.proof
+      const answer = await store.dispatch('validPhoneCodeAction', { id: userData.id, code })
+      proof = answer.proof
     }, texts.sysStrings.signupVerifyFail)
   }
 

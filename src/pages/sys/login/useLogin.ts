@@ -96,7 +96,7 @@ export function useLogin() {
     if (store.state.login.isLogin) return
     const account = { username: form.username.trim(), company_name: companyName() }
     const count = await store.dispatch('getLoginErroeCountAction', account).catch(() => undefined)
-    if (count) login_error_count.value = count.body.count
+    if (count) login_error_count.value = count.count
     changeCaptcha()
   }
 

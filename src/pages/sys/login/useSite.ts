@@ -19,9 +19,9 @@ export function useSite(switched = () => {}, standing = '') {
   }
 
   async function lookUp(name: string): Promise<void> {
-    const { body } = await store.dispatch('siteAddressAction', name)
+    const site = await store.dispatch('siteAddressAction', name)
     if (name !== asked) return
-    const root = /^https?:\/\/[^/?#@]+/i.exec(body.address ?? '')?.[0]
+    const root = /^https?:\/\/[^/?#@]+/i.exec(site.address ?? '')?.[0]
     keep('_app_url_temp_changeCompanyName', root ? '1' : '0')
     if (!root || root === window._app_url_temp_root) return
     keep('_app_url_temp_root', root)
