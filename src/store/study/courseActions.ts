@@ -1,7 +1,6 @@
 import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
-import { type Fields, type Reply, http, send } from '@/commons/http'
-import { request } from '@/commons/utils/request'
+import { type Fields, http } from '@/commons/http'
 import { latest } from '../latest'
 import { logged } from '../logged'
 import type { Id, Page } from '../records'
@@ -18,7 +17,7 @@ const under = (address: string, id: Id) => `${address}/${encodeURIComponent(id)}
 export const getCourseList = (
   _: CourseContext,
   { params }: { params: Fields },
-): Promise<Reply<Page<CourseCard>>> => request(courseAPI().courseListUrl, { params })
+): Promise<Page<CourseCard>> => http.get(courseAPI().courseListUrl, params)
 
 /** How far the member has come with some courses. */
 export const getCourseListProgress = (
@@ -56,23 +55,23 @@ export async function getCategoryChildren(
 }
 
 /** The record of a stored file. */
-export const getFileInfo = (_: CourseContext, id: Id): Promise<Reply<Fields>> =>
-  request(under(sysAPI().getFileInfo, id))
+export const getFileInfo = (_: CourseContext, id: Id): Promise<Fields> =>
+  http.get(under(sysAPI().getFileInfo, id))
 
 /** The renditions of a recording. */
-export const getMp4FileInfo = (_: CourseContext, id: Id): Promise<Reply<Fields>> =>
-  request(under(courseAPI().getMp4Files, id))
+export const getMp4FileInfo = (_: CourseContext, id: Id): Promise<Fields> =>
+  http.get(under(courseAPI().getMp4Files, id))
 
-export const getCourseScore = (_: CourseContext, id: Id): Promise<Reply<Fields>> =>
-  request(under(courseAPI().getScoreUrl, id))
+export const getCourseScore = (_: CourseContext, id: Id): Promise<Fields> =>
+  http.get(under(courseAPI().getScoreUrl, id))
 
 /** The catalogue of a package. */
-export const getScormTree = (_: CourseContext, id: Id): Promise<Reply<Fields>> =>
-  request(under(courseAPI().getScormTree, id))
+export const getScormTree = (_: CourseContext, id: Id): Promise<Fields> =>
+  http.get(under(courseAPI().getScormTree, id))
 
 /** Tells that an entry of a package was opened. */
-export const getCourseScorm = (_: CourseContext, params: Fields): Promise<Reply<Fields>> =>
-  request(courseAPI().getScormProgress, { params })
+export const getCourseScorm = (_: CourseContext, params: Fields): Promise<Fields> =>
+  http.get(courseAPI().getScormProgress, params)
 
 /** Reads what counts as done. Without a readable rule the last one stays. */
 export async function getCourseRule({ commit }: CourseContext): Promise<void> {
@@ -109,5 +108,5 @@ export const getCourseWare = (_: CourseContext, id: Id): Promise<Fields> =>
   http.get(under(courseAPI().courseWare, id))
 
 /** Counts a section that was taken along for offline study. */
-export const offlineCount = (_: CourseContext, id: Id): Promise<Reply> =>
-  send({ method: 'PUT', url: under(courseAPI().offlineCount, id) })
+export const offlineCount = (_: CourseContext, id: Id): Promise<unknown> =>
+  http.put(under(courseAPI().offlineCount, id))

@@ -28,7 +28,8 @@ async function post(context: CourseContext, url: string, form: StudyForm): Promi
   // The marks belong to the open course: study of an earlier one travels without them.
   const from = sameId(rootState.study.courseInfo.id, form.courseId) && Number(state.entrance)
   const marks = from ? { entrance: from, singleMark: state.uuid } : {}
-  const counted = await http.post<Counted>(url, { ...form, ...marks })
+  // The page may be closing.
+  const counted = await http.post<Counted>(url, { ...form, ...marks }, { keepalive: true })
   if (isOpen()) await mergeCounted(context, form.courseId, counted)
   return counted
 }
