@@ -5,6 +5,7 @@ import { type Ask, type Fields, type Route, Refusal, member, open, paged, withou
 import { type Member, createMembers, eastBranch, group, salesSchool } from './members'
 import { banner } from './pictures'
 import { required } from './refusals'
+import { examBriefs } from './study/exams'
 
 export interface Follow {
   id: string
@@ -415,9 +416,7 @@ export const routes: Route[] = [
   open('GET', `${api}/course-study/gensee/front/find-by-ids`, ({ query }) =>
     withIds(catalogue.lives, query.ids),
   ),
-  open('GET', `${api}/exam/exam/front/find-by-ids`, ({ query }) =>
-    withIds(catalogue.exams, query.ids),
-  ),
+  open('GET', `${api}/exam/exam/front/find-by-ids`, examBriefs),
   open('GET', `${api}/exam/research-activity/front/find-by-ids`, ({ query }) =>
     withIds(catalogue.surveys, query.ids),
   ),

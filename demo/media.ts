@@ -12,7 +12,9 @@ const types: Record<string, string> = {
 const kept = new Map<string, Buffer>()
 
 /** Lessons, sounds, documents and photos of the demo, by file name. `scripts/media.ts` makes them. */
-export function mediaFile(name: string) {
+export function mediaFile(id: string) {
+  // Several resources may hold the same file: "1_lesson-hd.mp4".
+  const name = id.split('_').pop()!
   const isMedium = name === 'manual.pdf' || readdirSync(folder).includes(name)
   if (!isMedium) return undefined
   if (!kept.has(name)) {

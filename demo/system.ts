@@ -78,6 +78,11 @@ export const createState = (): SystemState => ({
     ],
     ['SHARE_CONFIG', { switchOpen: 1 }],
     ['APP_HEADER_CONFIG', '0'],
+    [
+      'COURSE_COMPLETE_RULE',
+      { VIDEO_PALY_THRESHOLD: 80, VIDEO_PROCESS_THRESHOLD: 90, TIME_PLAY: '1' },
+    ],
+    ['COURSE_STUDY_TIME_STATISTICS_RULE', { courseCompletionRules: 10 }],
     ['PSW_FORCE_UPDATE', { PSW_FORCE_UPDATE: 0, PSW_CHECK: 1 }],
     ['LIVE_BROADCASE', { open: true, allLecturer: true }],
     ['DEFAULT_HOME_PAGE_CONFIGURATION', '0'],

@@ -1,0 +1,160 @@
+import type { WebSocket } from 'ws'
+import { isRunning } from '../exam/attempts'
+import { type MemberAsk, Fault } from '../kernel'
+import { required } from '../refusals'
+import { type Chapter, type Section, courses } from './courses'
+import { subjects } from './subjects'
+
+/** What a member has done with one resource of a course. */
+export interface Standing {
+  /** 0: not begun. 1: learning. 2: completed. */
+  finishStatus: number
+  /** Seconds of a recording, pages of a document. */
+  lessonLocation: string
+  /** Seconds that were counted. */
+  studyTime: number
+  /** When its study first began, and what had been counted by then. */
+  begunAt: number
+  before: number
+  touchedAt: number
+}
+
+/** Study of one course section that a phone recorded without a network. */
+interface OfflineStudy {
+  courseId: string
+  sectionId: string
+  studyTime: number
+  resourcesTime: number
+  lessonLocation: string
+  createTime: number
+}
+
+export interface StudyState {
+  offline: (OfflineStudy & { memberId: string })[]
+  /** By "member course resource". */
+  standings: Map<string, Standing>
+  /** The states of courses that a member has begun, by "member course". */
+  courseStatuses: Map<string, number>
+  /** The course that each member only looks at. */
+  previews: Map<string, string>
+  collects: { id: string; memberId: string; businessId: string; businessType: string }[]
+  /** Open lines, by member. */
+  channels: Map<string, Set<WebSocket>>
+}
+
+const standing = (own: Partial<Standing>): Standing => ({
+  finishStatus: 0,
+  lessonLocation: '0',
+  studyTime: 0,
+  begunAt: 0,
+  before: 0,
+  touchedAt: 0,
+  ...own,
+})
+
+/** The learner has been here before. */
+export const createState = (): StudyState => ({
+  offline: [],
+  standings: new Map([
+    [
+      'member-1 course-1 1_lesson-hd.mp4',
+      standing({ finishStatus: 2, lessonLocation: '60', studyTime: 60, touchedAt: 1 }),
+    ],
+    [
+      'member-1 course-2 lesson-hd.mp4',
+      standing({ finishStatus: 1, lessonLocation: '40', studyTime: 40, touchedAt: 1 }),
+    ],
+  ]),
+  courseStatuses: new Map([
+    ['member-1 course-1', 1],
+    ['member-1 course-2', 1],
+  ]),
+  previews: new Map(),
+  collects: [],
+  channels: new Map(),
+})
+
+export const chaptersOf = (id: string): Chapter[] | undefined =>
+  courses.find((course) => course.id === id)?.courseChapters ??
+  subjects.find((subject) => subject.id === id)?.chapters
+
+export const sectionsOf = (id: string): Section[] =>
+  (chaptersOf(id) ?? []).flatMap((chapter) => chapter.courseChapterSections)
+
+const EXAM = 9
+
+export function standingOf(ask: MemberAsk, courseId: string, section: Section): Standing {
+  const { standings } = ask.state.study
+  const key = `${ask.member.id} ${courseId} ${section.resourceId}`
+  const known = standings.get(key) ?? standing({})
+  standings.set(key, known)
+  if (section.sectionType === EXAM) known.finishStatus = examStatus(ask, section.resourceId)
+  return known
+}
+
+function examStatus({ state, member }: MemberAsk, examId: string): number {
+  const { attempts = [] } = state.exam.standings.get(`${member.id} ${examId}`) ?? {}
+  if (attempts.some(({ submitTime }) => submitTime)) return 2
+  return attempts.some(isRunning) ? 1 : 0
+}
+
+/** The state of a whole course: done with its last required section. */
+export function courseStatus(ask: MemberAsk, courseId: string): number {
+  const needed = sectionsOf(courseId).filter(({ required: isRequired }) => isRequired)
+  const isDone = needed.every((section) => standingOf(ask, courseId, section).finishStatus === 2)
+  if (needed.length && isDone) return 2
+  return ask.state.study.courseStatuses.get(`${ask.member.id} ${courseId}`) ?? 0
+}
+
+/** One interval may be counted twice, when an answer got lost on its way. */
+const TOLERANCE = 18
+
+const lengths: Record<string, number> = { mp4: 60, mp3: 42 }
+
+/** Adds a stretch of study, which must have fitted into the time since the section was begun. */
+export function count(
+  ask: MemberAsk,
+  courseId: string,
+  section: Section,
+  { studyTime, lessonLocation }: { studyTime: number; lessonLocation: string },
+): Standing {
+  const known = standingOf(ask, courseId, section)
+  if (!(studyTime >= 0)) throw new Fault(`${studyTime} seconds of study`)
+  const passed = (ask.now - known.begunAt) / 1000
+  const counted = known.studyTime + studyTime
+  if (known.begunAt && counted - known.before > passed + TOLERANCE)
+    throw new Fault(
+      `${counted - known.before} seconds of study in ${Math.round(passed)}: ${section.id}`,
+    )
+  known.studyTime = counted
+  known.touchedAt = ask.now
+  if (Number(lessonLocation) > 0) known.lessonLocation = lessonLocation
+  if (known.finishStatus !== 2) known.finishStatus = isLongEnough(ask, section, known) ? 2 : 1
+  return known
+}
+
+function isLongEnough({ state }: MemberAsk, { resourceId }: Section, known: Standing): boolean {
+  const length = lengths[resourceId.split('.').pop()!]
+  const rule = (key: string) => state.system.rules.get(key) as Record<string, number>
+  if (!length)
+    return known.studyTime >= rule('COURSE_STUDY_TIME_STATISTICS_RULE').courseCompletionRules!
+  const { VIDEO_PALY_THRESHOLD, VIDEO_PROCESS_THRESHOLD } = rule('COURSE_COMPLETE_RULE')
+  return (
+    known.studyTime >= (length * VIDEO_PALY_THRESHOLD!) / 100 &&
+    Number(known.lessonLocation) >= (length * VIDEO_PROCESS_THRESHOLD!) / 100
+  )
+}
+
+export function countOfflineStudy(ask: MemberAsk) {
+  const { id: memberId, organization } = ask.member
+  const { data, organizationId } = required(ask.body, 'data', 'organizationId')
+  const entries = JSON.parse(data) as OfflineStudy[]
+  if (organizationId !== organization.id) throw new Fault('offline study of another organisation')
+  if (!entries.length || entries.some((entry) => !entry.sectionId || !(entry.studyTime > 0)))
+    throw new Fault(`offline study: ${data}`)
+  for (const entry of entries) {
+    const section = sectionsOf(entry.courseId).find(({ id }) => id === entry.sectionId)
+    if (section) count(ask, entry.courseId, section, entry)
+  }
+  ask.state.study.offline.push(...entries.map((entry) => ({ ...entry, memberId })))
+}
