@@ -10,6 +10,7 @@ import { countAnswers } from '@/store/activity/examPaperCounts'
 import type { ExamPaperReply, PaperQuestion } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
+import { connect, disconnect } from '../js/exam-websocket'
 import { type Clock, startClock } from './clock'
 import { examBackEnd } from './examBackEnd'
 import { useHandIn } from './useHandIn'
@@ -88,6 +89,7 @@ export function useAnswering(examId: Id) {
     const period = MINUTE * (1 + Math.floor(3 * Math.random()))
     autoSave = setInterval(() => void saveAndTell(), period)
     limitSwitches(exam)
+    listen()
     forgetOldAnswers()
   }
 
@@ -107,6 +109,36 @@ export function useAnswering(examId: Id) {
   function stop(): void {
     clearInterval(autoSave)
     clock.value?.stop()
+    disconnect()
+  }
+
+  function listen(): void {
+    const auth = store.state.login.authorization ?? ''
+    connect(
+      { auth, id: String(examId) },
+      {
+        submitPaper: () => void handIn.submitExam('administrator'),
+        timeExpand,
+        mutipleClientLogin: () => void makeWay(),
+      },
+    )
+  }
+
+  function timeExpand(text: string): void {
+    const minutes = Number(text.split('timeExpand_')[1])
+    if (!(minutes > 0)) return
+    clock.value?.extend(minutes)
+    void toast(texts.activityStrings.exam.adminDelay.replace('{0}', String(minutes)))
+  }
+
+  async function makeWay(): Promise<void> {
+    if (!attempt.value || attempt.value.handInState.value === 'over') return
+    stop()
+    void attempt.value.handOver()
+    const { point, otherLogin, yesBtn } = texts.activityStrings.exam
+    const answer = await messageBox({ title: point, message: otherLogin, confirm: yesBtn })
+    // Otherwise the learner has left already.
+    if (answer === 'confirm') goBack()
   }
 
   const canEdit = computed(() => !attempt.value || attempt.value.handInState.value === 'open')
@@ -132,31 +164,6 @@ export function useAnswering(examId: Id) {
       if (!canEdit.value) return
       question.answerRecord.isCheck = !question.answerRecord.isCheck
       attempt.value?.check(question.id, question.answerRecord.isCheck)
-    },
-
-    /** What the exam's channel may call for. */
-    channel: {
-      submitPaper: () => void handIn.submitExam('administrator'),
-      /** The text is "timeExpand_" and the minutes. */
-      timeExpand(text: string): void {
-        const minutes = Number(text.split('timeExpand_')[1])
-        if (!(minutes > 0)) return
-        clock.value?.extend(minutes)
-        void toast(texts.activityStrings.exam.adminDelay.replace('{0}', String(minutes)))
-      },
-      async mutipleClientLogin(): Promise<void> {
-        if (!attempt.value || attempt.value.handInState.value === 'over') return
-        stop()
-        void attempt.value.handOver()
-        const { point, otherLogin, yesBtn } = texts.activityStrings.exam
-        const answer: unknown = await messageBox({
-          title: point,
-          message: otherLogin,
-          confirm: yesBtn,
-        })
-        // Otherwise the learner has left already.
-        if (answer === 'confirm') goBack()
-      },
     },
   }
 }

@@ -91,7 +91,7 @@ async function isSure({ unAnswerNum, checkNum }: AnswerCounts): Promise<boolean>
   const message = missing.length
     ? [exam.yhas + missing.join(comma), exam.areys].join(comma)
     : exam.areys
-  const answer: unknown = await messageBox({
+  const answer = await messageBox({
     title: exam.point,
     message,
     confirm: exam.yesBtn,

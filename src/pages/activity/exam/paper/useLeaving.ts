@@ -20,7 +20,7 @@ export function useLeaving(attempt: ShallowRef<OpenAttempt | undefined>): void {
     }
     isAsking = true
     const { exam, paper } = texts.activityStrings
-    const answer: unknown = await messageBox({
+    const answer = await messageBox({
       title: exam.point,
       message: state === 'open' ? exam.isLeave : paper.leaveUnsent,
       confirm: exam.yesBtn,
