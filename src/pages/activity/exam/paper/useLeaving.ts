@@ -1,5 +1,5 @@
 import { type ShallowRef, onBeforeUnmount, watch } from 'vue'
-import { onBeforeRouteLeave } from 'vue-router'
+import { onBeforeRouteLeave, useRouter } from 'vue-router'
 import { closeMessageBox, messageBox } from '@/commons/feedback'
 import { rootVm } from '@/commons/setVm'
 import { texts } from '@/i18n'
@@ -8,27 +8,37 @@ import { store } from '@/store/store'
 
 /** Asks before a running paper is left, and sends what waits whenever it may be the last chance. */
 export function useLeaving(attempt: ShallowRef<OpenAttempt | undefined>): void {
+  const router = useRouter()
   let isAsking = false
+  let isSure = false
 
-  onBeforeRouteLeave(async () => {
-    const state = attempt.value?.handInState.value ?? 'over'
-    if (state === 'over' || !store.state.login.isLogin) return true
-    // A second Back answers the question: no.
-    if (isAsking) {
-      closeMessageBox()
-      return false
-    }
+  const state = () => attempt.value?.handInState.value ?? 'over'
+
+  onBeforeRouteLeave((to) => {
+    if (isSure || state() === 'over' || !store.state.login.isLogin) return true
+    // Refused at once, or the next Back would leave from the screen before this one.
+    const isBack = router.options.history.location === to.fullPath
+    const wasAsking = isAsking
     isAsking = true
+    if (wasAsking) closeMessageBox()
+    else if (!isBack) void ask(() => void router.push(to))
+    // The router takes the step back in history, and that would close a box.
+    else window.addEventListener('popstate', () => void ask(router.back), { once: true })
+    return false
+  })
+
+  async function ask(leave: () => void): Promise<void> {
     const { exam, paper } = texts.activityStrings
     const answer = await messageBox({
       title: exam.point,
-      message: state === 'open' ? exam.isLeave : paper.leaveUnsent,
+      message: state() === 'open' ? exam.isLeave : paper.leaveUnsent,
       confirm: exam.yesBtn,
       cancel: exam.cancel,
     })
     isAsking = false
-    return answer === 'confirm'
-  })
+    isSure = answer === 'confirm'
+    if (isSure) leave()
+  }
 
   const send = () => void attempt.value?.save()
   const sendWhenHidden = () => document.visibilityState === 'hidden' && send()
