@@ -1,10 +1,11 @@
 import { useRouter } from 'vue-router'
+import { stepBack } from './stepBack'
 
 /** Leaves the screen: to where the member came from, or home from a screen that opened first. */
 export function useGoBack(): () => void {
   const router = useRouter()
   return () => {
-    if (router.options.history.state.back) router.back()
+    if (router.options.history.state.back) stepBack(router)
     else void router.replace('/home')
   }
 }

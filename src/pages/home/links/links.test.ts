@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import router from '@/routes'
-import { frameAddress } from './frameAddress'
+import { frameAddress } from '@/components/frame/frameAddress'
 import { linkTarget } from './linkTarget'
 
 test.each([
