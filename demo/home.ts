@@ -364,7 +364,11 @@ const profile = (who: Member) => ({
   majoyPosition: { id: `job-${who.id}`, name: who.jobName },
   organization: who.organization,
   compOrganization: who.companyOrganization,
-  memberDetail: { headPortraitPath: who.headPortraitPath, sex: who.sex },
+  memberDetail: {
+    headPortraitPath: who.headPortraitPath,
+    sex: who.sex,
+    credentialValue: '3101**********4218',
+  },
 })
 
 function follow({ state }: Ask, who: Member, businessId: string, businessType: string): Follow {

@@ -63,7 +63,8 @@ const NOTES =
   '<p>请在网络稳定的环境中作答，考试期间请勿切换应用。</p><p><strong>答案会自动保存</strong>，时间到后系统自动交卷。</p>'
 
 /** In the order of the list, which shows the newest first. */
-export function createPlans(now: number): Plan[] {
+export function createPlans(at: number): Plan[] {
+  const now = at - (at % HOUR)
   const exam = (id: string, name: string, scene: Scene, own: Differences = {}): Plan => ({
     id,
     name,

@@ -24,19 +24,19 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/activity/exam/list',
     name: 'activity-exam-list',
-    component: notBuilt,
+    component: () => import('./exam/ExamListScreen.vue'),
     meta: { examCustomBack: 1 },
   },
   {
     path: '/activity/basic/exam/:id',
     name: 'activity-basic-exam',
-    component: notBuilt,
+    component: () => import('./exam/ExamBasicScreen.vue'),
     meta: { examCustomBack: 1, routeIndex: 3 },
   },
   {
     path: '/activity/apply/:examId/:signId',
     name: 'activity-apply-info',
-    component: notBuilt,
+    component: () => import('./exam/SigninfoScreen.vue'),
     meta: { routeIndex: 3 },
   },
   { path: '/activity/research/list', name: 'activity-research-list', component: notBuilt },

@@ -33,7 +33,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
       { path: 'subject', name: 'home-subject', component: notBuilt, meta: { title: '专题' } },
       { path: 'gensee/:status', name: 'home-gensee', component: notBuilt, meta: { title: '直播' } },
       { path: 'knowledge', name: 'home-knowledge', component: notBuilt, meta: { title: '知识' } },
-      { path: 'exam', name: 'home-exam', component: notBuilt, meta: { title: '考试' } },
+      {
+        path: 'exam',
+        name: 'home-exam',
+        component: () => import('../activity/exam/ExamListScreen.vue'),
+        meta: { title: '考试' },
+      },
       {
         path: 'ask',
         name: 'home-ask',

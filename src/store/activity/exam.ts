@@ -1,7 +1,6 @@
 import { startPlugin } from '@/commons/plugin/plugins'
 import { keep } from '@/platform/storage'
 import { lazily } from '../lazily'
-import { notBuilt } from '../notBuilt'
 import type { Id } from '../records'
 import type { Context } from '../types'
 import type { ExamPwdRequest, PaperTypeLists, QuestionTitleMap } from './examTypes'
@@ -120,11 +119,22 @@ export const exam = {
       setSwitchScreen: 0,
       submitMarks: 0,
     }),
-    before_exam(
-      _context: Context<ExamState>,
-      _exam: { id: string; toBasic?: boolean; from?: 'qrcode' | 'train' },
-    ): Promise<void> {
-      return notBuilt()
+    async beforeShowExam({ commit }: Context<ExamState>, asked: ExamPwdRequest): Promise<void> {
+      commit('SET_EXAMPWD_RESULT', asked)
+      commit('SET_EXAMPWD_POPUP_VISIBLE', true)
     },
+    ...lazily(() => import('./examEntry'), {
+      before_exam: 0,
+      before_exam_for_activity: 0,
+      openStartBox: 0,
+      answerExamBox: 0,
+    }),
+    ...lazily(() => import('./examActions'), {
+      exam_sigUp: 0,
+      cancel_exam_sigUp: 0,
+      check_exam_code: 0,
+      removeMarkAction: 0,
+      checkRepeatExam: 0,
+    }),
   },
 }

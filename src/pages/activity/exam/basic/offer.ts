@@ -1,0 +1,48 @@
+import { texts } from '@/i18n'
+import { handelExam } from '@/store/activity/examBoxes'
+import { examHelp, hasAttemptsLeft } from '@/store/activity/examHelp'
+import type { ExamUserRecord } from '@/store/activity/examTypes'
+
+/** What an exam's own screen tells the member, and what its two buttons do. */
+export interface Offer {
+  code: number
+  noteText: string
+  /** Takes or continues a paper; empty where that isn't possible. */
+  cancel: string
+  /** Signs up, withdraws, begins or shows a result. */
+  confirm: string
+}
+
+const NOTHING = { cancel: '', confirm: '' }
+
+export function offerOf(exam: ExamUserRecord): Offer {
+  const { forPC, examCheckPass, keepExam, reExam, startExam } = texts.activityStrings.exam
+  const { code, box } = handelExam(exam, false)
+  if (exam.clientType === 1) return { code, noteText: forPC, ...NOTHING }
+
+  const noteText = box.message || noteFor(exam, code)
+  if (code === 0 || code === 5) return { code, noteText, cancel: '', confirm: startExam }
+  // The buttons of these only close the box.
+  const leadsOn = [1, 2, 3, 30].includes(code) || (examHelp.isExamDetail(code) && code !== 16)
+  const confirm = (leadsOn && box.confirm) || ''
+  if (code === 14 || code === 25) return { code, noteText, cancel: keepExam, confirm }
+  if (!examHelp.isReExam(code)) return { code, noteText, cancel: '', confirm }
+  return examHelp.isNotAllowRepeat(exam, code)
+    ? { code, noteText: examCheckPass, cancel: '', confirm }
+    : { code, noteText, cancel: reExam, confirm }
+}
+
+function noteFor(exam: ExamUserRecord, code: number): string {
+  const { exam: own, examPrompt } = texts.activityStrings
+  if (exam.examRecord?.status === 5) return examPrompt.msg1
+  if (code === 6 || code === 23) return own.msg23
+  return (code === 7 || code === 24) && !hasAttemptsLeft(exam) ? examPrompt.msg2 : ''
+}
+
+/** Before another attempt, which can't be taken back. */
+export function retakeQuestion(exam: ExamUserRecord, { noteText }: Offer): string {
+  const { msg3, msg4 } = texts.activityStrings.examPrompt
+  if (examHelp.isReset(exam)) return noteText
+  const hasSeenFailure = examHelp.canShowViewDetailButton(exam) && !examHelp.checkExamScores(exam)
+  return hasSeenFailure && exam.examRecord?.status === 7 ? msg4 : msg3
+}

@@ -1,0 +1,115 @@
+import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
+import { messageBox } from '@/commons/feedback'
+import kit, { type Topic } from '@/commons/utils/kit'
+import type { LoadStatus } from '@/components/loadStatus'
+import { useOwnRoute } from '@/components/view/useOwnRoute'
+import { texts } from '@/i18n'
+import { handelExam, withNotes } from '@/store/activity/examBoxes'
+import { examHelp } from '@/store/activity/examHelp'
+import type { ExamUserRecord } from '@/store/activity/examTypes'
+import { latest } from '@/store/latest'
+import { store } from '@/store/store'
+import { offerOf, retakeQuestion } from './offer'
+
+/** The exam that the route names, and what its buttons do. */
+export function useExamBasic() {
+  const route = useOwnRoute()
+  const id = computed(() => String(route.value.params.id))
+  const data = shallowRef<ExamUserRecord>()
+  const topicList = shallowRef<Topic[]>([])
+  const statusLoad = ref<LoadStatus>('loadingDetail')
+  const offer = computed(() => data.value && offerOf(data.value))
+  const alarm = useAlarm(load)
+
+  async function load(): Promise<void> {
+    const isLatest = latest('exam basic')
+    try {
+      const exam = await store.dispatch('getExamBasicAction', id.value)
+      if (!isLatest()) return
+      store.commit('SET_IS_NEEDAUDIT', exam.applicantNeedAudit)
+      data.value = exam
+      alarm.set(exam)
+      showTopics(exam)
+    } catch {
+      if (isLatest()) statusLoad.value = 'loadError'
+    }
+  }
+
+  function showTopics({ topicIds }: ExamUserRecord): void {
+    if (!topicIds) return
+    // The exam can be taken without them.
+    kit.getTopics(topicIds, (failed, topics) => {
+      if (!failed && data.value?.topicIds === topicIds) topicList.value = topics as Topic[]
+    })
+  }
+
+  watch(
+    id,
+    () => {
+      data.value = undefined
+      topicList.value = []
+      statusLoad.value = 'loadingDetail'
+      void load()
+    },
+    { immediate: true },
+  )
+
+  let isChoosing = false
+
+  /** 0: the button on the cancel side. 1: the one on the confirm side. */
+  async function gotoExam(side: 0 | 1): Promise<void> {
+    if (!data.value || !offer.value || isChoosing) return
+    isChoosing = true
+    try {
+      await choose(data.value, side === 0 ? 'cancel' : 'confirm')
+    } finally {
+      isChoosing = false
+    }
+  }
+
+  async function choose(exam: ExamUserRecord, answer: 'cancel' | 'confirm'): Promise<void> {
+    const { code } = offer.value!
+    const choice = { exam, id: id.value, code }
+    if (code === 0 || code === 5) return store.dispatch('openStartBox', choice)
+    if (!(await isSure(exam, answer))) return undefined
+    await store.dispatch('answerExamBox', { ...choice, answer })
+    if ([1, 2, 3, 30].includes(code)) await load()
+    return undefined
+  }
+
+  /** What can't be taken back is asked first. */
+  async function isSure(exam: ExamUserRecord, answer: 'cancel' | 'confirm'): Promise<boolean> {
+    const { code } = offer.value!
+    if ([2, 3, 30].includes(code)) {
+      const { box } = handelExam(exam, false)
+      return (await messageBox(withNotes({}, box))) === 'confirm'
+    }
+    if (answer === 'confirm' || !examHelp.isReExam(code)) return true
+    const { reExam: confirm, cancel } = texts.activityStrings.exam
+    const message = retakeQuestion(exam, offer.value!)
+    return (await messageBox(withNotes({}, { message, confirm, cancel }))) === 'confirm'
+  }
+
+  return { id, data, topicList, statusLoad, offer, load, gotoExam }
+}
+
+const LONGEST_WAIT = 24 * 3_600_000
+
+/** Someone who waits on the screen for the exam, or for the sign-up, sees it open. */
+function useAlarm(ring: () => unknown) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const stop = () => clearTimeout(timer)
+  onBeforeUnmount(stop)
+
+  return {
+    set({ startTime, endTime, applicantStartTime, applicantEndTime, examRecord }: ExamUserRecord) {
+      stop()
+      const now = examRecord?.currentTime || Date.now()
+      const waits = [startTime, endTime, applicantStartTime, applicantEndTime]
+        .map((time) => (time ?? 0) - now)
+        .filter((wait) => wait > 0 && wait < LONGEST_WAIT)
+      // Not all members at the same moment.
+      if (waits.length) timer = setTimeout(ring, Math.min(...waits) + 500 + Math.random() * 1500)
+    },
+  }
+}

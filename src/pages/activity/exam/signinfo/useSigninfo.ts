@@ -1,0 +1,77 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { toast } from '@/commons/feedback'
+import { rootVm } from '@/commons/setVm'
+import validators from '@/commons/utils/validators'
+import { useSending } from '@/components/form/useSending'
+import type { LoadStatus } from '@/components/loadStatus'
+import { useOwnRoute } from '@/components/view/useOwnRoute'
+import { useGoBack } from '@/components/view/useGoBack'
+import { texts } from '@/i18n'
+import type { UserDetail } from '@/store/activity/activityLists'
+import { store } from '@/store/store'
+
+/** What an exam asks to know of the member before it lets them sign up. */
+export function useSigninfo() {
+  const route = useOwnRoute()
+  const goBack = useGoBack()
+  const { isSending, send } = useSending()
+  const userData = shallowRef<UserDetail>()
+  const statusLoad = ref<LoadStatus>('loadingDetail')
+  const formData = reactive({ phoneNumber: '', email: '', description: '' })
+  /** 0: male. 1: female. */
+  const sex = ref<number>()
+
+  const words = computed(() => texts.activityStrings.exam)
+  const sex_key = computed(() =>
+    sex.value === undefined ? '' : (words.value.sigupSexMap[sex.value] ?? ''),
+  )
+
+  async function load(): Promise<void> {
+    statusLoad.value = 'loadingDetail'
+    try {
+      const [user] = await Promise.all([store.dispatch('userDetailAction'), readNeedAudit()])
+      formData.phoneNumber = user.phoneNumber ?? ''
+      formData.email = user.email ?? ''
+      if (user.sex === 0 || user.sex === 1) sex.value = user.sex
+      userData.value = user
+    } catch {
+      statusLoad.value = 'loadError'
+    }
+  }
+
+  /** The store forgets it when the page is loaded anew. */
+  async function readNeedAudit(): Promise<void> {
+    const exam = await store.dispatch('getExamBasicAction', String(route.value.params.examId))
+    store.commit('SET_IS_NEEDAUDIT', exam.applicantNeedAudit)
+  }
+
+  function missing(): string {
+    const { sigupPhoneRequi, sigupEmailRequi, sigupSelectSex } = words.value
+    if (!formData.phoneNumber.trim()) return sigupPhoneRequi
+    if (!formData.email.trim()) return sigupEmailRequi
+    if (!validators.email.fn(formData.email)) return validators.email.message
+    return sex.value === undefined ? sigupSelectSex : ''
+  }
+
+  async function submitData(): Promise<void> {
+    const problem = missing()
+    if (problem) return toast(problem)
+    const form = {
+      examId: String(route.value.params.examId),
+      organizationId: rootVm.global.currentUser?.organization?.id,
+      phoneNumber: formData.phoneNumber.trim(),
+      email: formData.email.trim(),
+      sex: sex.value,
+      description: formData.description.trim(),
+    }
+    const { sigupSubmitFild, sigupSubmitSuccess, basicSigupSeccessNeedAudit } = words.value
+    const isSent = await send(() => store.dispatch('submitSiginDataAction', form), sigupSubmitFild)
+    if (!isSent) return
+    const needsAudit = store.state.exam.isApplicantNeedAudit
+    void toast(needsAudit ? basicSigupSeccessNeedAudit : sigupSubmitSuccess)
+    goBack()
+  }
+
+  void load()
+  return { userData, statusLoad, formData, sex, sex_key, isSending, load, submitData }
+}

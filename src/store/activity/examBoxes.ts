@@ -1,0 +1,82 @@
+import type { MessageBox } from '@/commons/feedback'
+import { xssFilter } from '@/commons/xssFilter'
+import { texts } from '@/i18n'
+import { examHelp } from './examHelp'
+import type { ExamUserRecord } from './examTypes'
+
+type ExamTexts = typeof texts.activityStrings.exam
+type Label = {
+  [K in keyof ExamTexts]: ExamTexts[K] extends string ? K : never
+}[keyof ExamTexts]
+
+/** The buttons of each status; an empty cancel button has the usual text. */
+const buttons: Record<number, { cancel?: Label | ''; confirm?: Label }> = {
+  1: { cancel: '', confirm: 'examApply' },
+  2: { cancel: 'gotit', confirm: 'cancelExamApply' },
+  3: { cancel: 'gotit', confirm: 'cancelExamApply' },
+  4: { confirm: 'yesBtn' },
+  5: { confirm: 'yesBtn' },
+  6: { cancel: 'reExam', confirm: 'vinfo' },
+  7: { cancel: '', confirm: 'vinfo' },
+  8: { confirm: 'yesBtn' },
+  9: { cancel: '', confirm: 'vinfo' },
+  10: { confirm: 'yesBtn' },
+  11: { confirm: 'yesBtn' },
+  12: { confirm: 'yesBtn' },
+  13: { confirm: 'yesBtn' },
+  14: { cancel: 'keepExam', confirm: 'gotit' },
+  15: { confirm: 'yesBtn' },
+  16: { cancel: 'reExam', confirm: 'gotit' },
+  17: { confirm: 'yesBtn' },
+  18: { cancel: 'reExam', confirm: 'gotit' },
+  19: { cancel: '', confirm: 'vinfo' },
+  20: { cancel: 'reExam', confirm: 'gotit' },
+  21: { confirm: 'yesBtn' },
+  22: { confirm: 'yesBtn' },
+  23: { cancel: 'reExam', confirm: 'vinfo' },
+  24: { cancel: '', confirm: 'vinfo' },
+  25: { cancel: 'keepExam', confirm: 'gotit' },
+  26: { cancel: '', confirm: 'vinfo' },
+  30: { cancel: '', confirm: 'cancelExamApply' },
+  32: { cancel: 'reExam', confirm: 'gotit' },
+  33: { cancel: 'reExam', confirm: 'vinfo' },
+}
+
+/** These have no text of their own. */
+const borrowed: Record<number, Label> = { 11: 'msg13', 23: 'msg6', 25: 'msg14' }
+
+/** What the member is told and offered in the present status of an exam. */
+export function handelExam(
+  exam: ExamUserRecord,
+  fromMyExams: boolean,
+): { code: number; box: MessageBox } {
+  const code = examHelp.getUserStatusOfExam(exam, fromMyExams)
+  const { cancel, confirm } = buttons[code] ?? {}
+  const own = texts.activityStrings.exam
+  const box: MessageBox = { message: messageOf(exam, code) }
+  if (confirm) box.confirm = own[confirm]
+  if (cancel !== undefined) box.cancel = own[cancel || 'cancel']
+  if (code === 26 && !examHelp.canShowViewDetailButton(exam)) box.confirm = false
+  return { code, box }
+}
+
+function messageOf(exam: ExamUserRecord, code: number): string {
+  const own = texts.activityStrings.exam
+  if (code === 8 || code === 20) {
+    if (examHelp.checkExamScoresCanViewDetial(exam)) {
+      return exam.examRecord?.status === 5 ? own.msg120 : own.msg108
+    }
+    if (exam.paperViewRule === 2 && examHelp.canShowViewDetailButton(exam)) return ''
+  }
+  // The English text is empty.
+  if (code === 28) return own.msg28 || own.examOpt
+  return own[borrowed[code] ?? (`msg${code}` as Label)] ?? ''
+}
+
+/** Beneath the notes that the organisers wrote. */
+export function withNotes({ examNotes }: ExamUserRecord, box: MessageBox): MessageBox {
+  const titled = { ...box, title: texts.activityStrings.exam.notes }
+  if (!examNotes) return titled
+  const message = [xssFilter(examNotes, 'msg'), box.message].filter(Boolean).join(' \n ')
+  return { ...titled, message, html: true }
+}

@@ -1,0 +1,207 @@
+import api from '@/api/activity'
+import {
+  type BoxAnswer,
+  closeMessageBox,
+  messageBox,
+  toast,
+  toastFailure,
+} from '@/commons/feedback'
+import { HttpFailure, http } from '@/commons/http'
+import { rootVm } from '@/commons/setVm'
+import { loadTexts, texts } from '@/i18n'
+import { latest } from '../latest'
+import { masked } from '../masked'
+import type { Id } from '../records'
+import type { Context } from '../types'
+import { forgetAnswers } from './answers/book'
+import type { ExamState } from './exam'
+import type { ExamCodes } from './examActions'
+import { handelExam, withNotes } from './examBoxes'
+import { examHelp, hasAttemptsLeft } from './examHelp'
+import type { ExamUserRecord, PaperLink } from './examTypes'
+
+export interface ExamEntryRequest {
+  id: Id
+  /** Only to look at the paper: nothing is tested, timed, kept or sent. */
+  preview?: boolean
+  /** To the exam's own screen, from wherever the member is. */
+  toBasic?: boolean
+  /** Takes the exam again without asking first. */
+  isImmediate?: boolean
+  /** The section of a course that the exam is taken for. */
+  sectionId?: Id
+  /** Called when the member has withdrawn from the exam. */
+  handler?: () => void
+  from?: 'qrcode' | 'train'
+}
+
+/** What the member chose for an exam in the status that `code` names. */
+export interface ExamChoice {
+  exam: ExamUserRecord
+  id: Id
+  code: number
+  handler?: (() => void) | undefined
+}
+
+type ExamContext = Context<ExamState>
+
+/** Paths with an exam's own screen between them and the paper. */
+const LEADS_TO_BASIC = new Set([
+  'home-index',
+  'activity',
+  'activity-exam-list',
+  'message-details-id',
+  'qrScan',
+  'login',
+])
+const SECTION_KEY = '_exam_section_id'
+
+const route = () => rootVm.$router.currentRoute.value
+
+const paper = (type: PaperLink['params']['type'], id: Id): PaperLink => ({
+  name: 'activity-exam',
+  params: { type, id },
+})
+
+async function open(link: PaperLink): Promise<void> {
+  await rootVm.$router.push(link)
+}
+
+/** The one way into an exam, from every screen. Tells the member itself what went wrong. */
+export const before_exam = (context: ExamContext, request: ExamEntryRequest): Promise<void> =>
+  masked(context, () => context.dispatch('before_exam_for_activity', request))
+
+export async function before_exam_for_activity(
+  context: ExamContext,
+  request: ExamEntryRequest,
+): Promise<void> {
+  const { id, preview = false, sectionId, from } = request
+  const isLatest = latest('exam entry')
+  context.commit('SET_EXAM_IS_PREVIEW_PAGE', { examId: id, preview })
+  if (sectionId) sessionStorage.setItem(SECTION_KEY, String(sectionId))
+  else sessionStorage.removeItem(SECTION_KEY)
+  if (preview) return open(paper('answer-paper', id))
+
+  const { fullPath } = route()
+  try {
+    const exam = await http.get<ExamUserRecord>(`${api.user_record}/${id}`)
+    await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
+    // A scanned code opens the home page at the same time.
+    const hasLeft = from !== 'qrcode' && route().fullPath !== fullPath
+    if (isLatest() && !hasLeft) await enter(context, request, exam)
+  } catch (failure) {
+    if (isLatest()) await toastFailure(failure)
+  }
+}
+
+async function enter(
+  context: ExamContext,
+  request: ExamEntryRequest,
+  exam: ExamUserRecord,
+): Promise<void> {
+  const { id, handler, isImmediate } = request
+  const { name } = route()
+  context.commit('SET_IS_NEEDAUDIT', exam.applicantNeedAudit)
+  if (exam.clientType === 1) {
+    const { point: title, forPC: message, yesBtn: confirm } = texts.activityStrings.exam
+    void messageBox({ title, message, confirm })
+    return
+  }
+  if (request.toBasic || LEADS_TO_BASIC.has(String(name))) {
+    await rootVm.$router.push(`/activity/basic/exam/${encodeURIComponent(id)}`)
+    return
+  }
+  if (exam.sourceType !== 1) return enterFromCourse(context, id, exam)
+
+  const isMyExams = name === 'profile-myexam'
+  const { code, box } = handelExam(exam, isMyExams)
+  const choice: ExamChoice = { exam, id, code, handler }
+  if (isMyExams && isImmediate) {
+    if (examHelp.isReExam(code)) await answerExamBox(context, { ...choice, answer: 'cancel' })
+    return
+  }
+  closeMessageBox()
+  if (code > 0) {
+    void messageBox(withNotes(exam, box)).then((answer) =>
+      answerExamBox(context, { ...choice, answer }),
+    )
+  }
+  if (code === 0 || code === 5) void openStartBox(context, choice)
+}
+
+/** Exams of courses and classes open at once; their screens have asked the member before. */
+async function enterFromCourse(
+  { commit }: ExamContext,
+  id: Id,
+  exam: ExamUserRecord,
+): Promise<void> {
+  const { examOpt, sysProsExam } = texts.activityStrings.exam
+  if (exam.examRecord?.status === 5) return toast('监考老师已在加速评卷，请耐心等候')
+  if (exam.status === 2) return toast(examOpt)
+  if (examHelp.paperProcess(exam)) return toast(sysProsExam)
+  commit('SET_EXAM_STATUS', 1)
+  const isOver = examHelp.currentRecordOver(exam) && !hasAttemptsLeft(exam)
+  await open(paper(isOver ? 'score-detail' : 'answer-paper', id))
+}
+
+/** Asks whether to begin now. */
+export async function openStartBox(context: ExamContext, choice: ExamChoice): Promise<void> {
+  const { exampoint, nextTimeExam: cancel, startExam: confirm } = texts.activityStrings.exam
+  const message = exampoint.replace('{0}', String(choice.exam.duration ?? ''))
+  const answer = await messageBox(withNotes(choice.exam, { message, cancel, confirm }))
+  if (answer === 'confirm') await passGate(context, choice)
+}
+
+/** Does what the buttons of an exam's status say. Whoever closes the box has chosen nothing. */
+export async function answerExamBox(
+  context: ExamContext,
+  { answer, ...choice }: ExamChoice & { answer: BoxAnswer },
+): Promise<void> {
+  const { exam, id, code, handler } = choice
+  const { commit, dispatch } = context
+  if (answer === 'confirm') {
+    if (code === 1) return signUp(context, choice)
+    if ([2, 3, 30].includes(code)) {
+      return dispatch('cancel_exam_sigUp', { id: exam.signUp?.id ?? '', handler })
+    }
+    if (!examHelp.isExamDetail(code)) return undefined
+    const best = exam.examRecord?.topScoreRecordId
+    commit('SET_EXAM_STATUS', 1)
+    return open(best ? paper('answer-records', best) : paper('score-detail', id))
+  }
+  if (answer === 'closed') return undefined
+  if (examHelp.isReExam(code)) {
+    forgetAnswers(id)
+    commit('SET_EXAM_STATUS', 1)
+    return passGate(context, choice)
+  }
+  if (code !== 14 && code !== 25) return undefined
+  commit('SET_EXAM_STATUS', 1)
+  if (!exam.isSetAccessSecret && !exam.isSetPersonalCode) return open(paper('answer-paper', id))
+  return askForCodes(context, choice)
+}
+
+async function signUp({ dispatch }: ExamContext, { exam, id }: ExamChoice): Promise<void> {
+  if (!exam.needFillOutInfo) return dispatch('exam_sigUp', { id })
+  const params = { examId: id, signId: exam.signUp?.id || '0' }
+  await rootVm.$router.push({ name: 'activity-apply-info', params })
+}
+
+/** A personal code alone is only asked for when the member comes back to a running paper. */
+async function passGate(context: ExamContext, choice: ExamChoice): Promise<void> {
+  const { exam, id } = choice
+  if (exam.isSetAccessSecret) return askForCodes(context, choice)
+  const codes: ExamCodes = {
+    examId: id,
+    accessSecret: '',
+    personalCode: '',
+    needCheckPersonalCode: 0,
+  }
+  const isOpen = !exam.isSetPersonalCode || (await context.dispatch('check_exam_code', codes))
+  if (isOpen) await open(paper('answer-paper', id))
+}
+
+const askForCodes = (
+  { dispatch }: ExamContext,
+  { exam: res, code: status, id }: ExamChoice,
+): Promise<void> => dispatch('beforeShowExam', { res, status, id, link: paper('answer-paper', id) })

@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+
+const tap = (page: Page, name: string) => page.locator('.view footer').getByText(name).click()
+
+test('into an exam: signing up, codes, and a retake that is asked first', async ({
+  page,
+  demo,
+}) => {
+  const standing = (id: string) => demo.state.exam.standings.get(`member-1 ${id}`)
+  await signIn(page, demo)
+  await page.goto('#/home/exam')
+  const footer = page.locator('.view footer')
+  const dialog = page.locator('.van-dialog')
+
+  await test.step('a sign-up that waits for approval, and its withdrawal', async () => {
+    await page.getByText('班组长竞聘笔试').click()
+    await tap(page, '我要报名')
+    await expect(page.getByText('报名已提交，正在审核中')).toBeVisible()
+    await expect(page.getByText('正在审核中，如要取消报名')).toBeVisible()
+    expect(standing('exam-status-1')?.signUp?.status).toBe(1)
+    await tap(page, '取消报名')
+    await dialog.getByText('我知道了').click()
+    expect(standing('exam-status-1')?.signUp?.status).toBe(1)
+    await tap(page, '取消报名')
+    await dialog.getByText('取消报名', { exact: true }).click()
+    await expect(footer).toHaveText('我要报名')
+    expect(standing('exam-status-1')?.signUp?.status).toBe(4)
+  })
+
+  await test.step('Back at the question uses up no attempt and no answer', async () => {
+    await page.goBack()
+    await page.getByText('合同法律风险测验').click()
+    const answers = { examId: 'exam-status-6', memberId: 'member-1', answers: { a: '1' } }
+    await page.evaluate(
+      (kept) => localStorage.setItem('increment_answers.x', JSON.stringify(kept)),
+      answers,
+    )
+    const keptAnswers = () => page.evaluate(() => localStorage.getItem('increment_answers.x'))
+    await tap(page, '重新考试')
+    await expect(dialog).toContainText('您未通过该考试')
+    await page.goBack()
+    await expect(dialog).toBeHidden()
+    await expect(page).toHaveURL(/home\/exam$/)
+    expect(await keptAnswers()).toContain('exam-status-6')
+
+    await page.getByText('合同法律风险测验').click()
+    await tap(page, '重新考试')
+    await dialog.getByText('重新考试', { exact: true }).click()
+    await expect(page).toHaveURL(/exam\/answer-paper\/exam-status-6$/)
+    expect(await keptAnswers()).toBeNull()
+  })
+
+  await test.step('the paper stays closed until the access code is right', async () => {
+    await page.goto('#/activity/basic/exam/exam-3')
+    await tap(page, '开始考试')
+    await expect(dialog).toContainText('该考卷考试时长为60分钟')
+    await dialog.getByText('开始考试', { exact: true }).click()
+    const code = page.getByPlaceholder('请输入6位数考试密码')
+    await expect(page.getByPlaceholder('请输入3位数个人密码')).toHaveCount(0)
+    for (const [typed, refusal] of [
+      ['', '考试密码不能为空'],
+      ['111111', '考试密码错误'],
+    ] as const) {
+      await code.fill(typed)
+      await code.press('Enter')
+      await expect(page.getByText(refusal)).toBeVisible()
+    }
+    expect(standing('exam-3')?.isLetIn).toBe(false)
+    await code.fill('246810')
+    await code.press('Enter')
+    await expect(page).toHaveURL(/exam\/answer-paper\/exam-3$/)
+    await expect(code).toBeHidden()
+  })
+})
