@@ -1,6 +1,7 @@
 import * as account from './account'
 import * as comment from './comment'
 import { type ControlState, createControl } from './control'
+import * as courseList from './courseList'
 import * as engagement from './engagement'
 import * as exam from './exam'
 import * as face from './face'
@@ -15,6 +16,7 @@ import * as system from './system'
 export const features = {
   account,
   comment,
+  courseList,
   engagement,
   exam,
   face,

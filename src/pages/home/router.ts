@@ -29,7 +29,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
         component: () => import('./ProfileStandIn.vue'),
         meta: { title: '个人中心' },
       },
-      { path: 'course', name: 'home-course', component: notBuilt, meta: { title: '课程' } },
+      {
+        path: 'course',
+        name: 'home-course',
+        component: () => import('../study/course/list/CourseListScreen.vue'),
+        meta: { title: '课程' },
+      },
       { path: 'subject', name: 'home-subject', component: notBuilt, meta: { title: '专题' } },
       { path: 'gensee/:status', name: 'home-gensee', component: notBuilt, meta: { title: '直播' } },
       { path: 'knowledge', name: 'home-knowledge', component: notBuilt, meta: { title: '知识' } },

@@ -5,7 +5,7 @@ export const courseRouter = (): RouteRecordRaw[] => [
   {
     path: '/study/course/index',
     name: 'course-list',
-    component: notBuilt,
+    component: () => import('./course/list/CourseListScreen.vue'),
     meta: { title: '课程', keepAlive: true },
   },
   {

@@ -100,6 +100,6 @@ export async function getStudyTopics({ commit }: StudyContext, id: Id): Promise<
   return topics
 }
 
-/** The organisation's category menu. */
-export const getMenuData = (_: StudyContext, organizationId: Id): Promise<Fields[]> =>
+/** How an organisation shows its categories: `hierarchy` is the number of their levels. */
+export const getMenuData = (_: StudyContext, organizationId: Id): Promise<{ hierarchy?: number }> =>
   http.get(courseAPI().organizationMenuSet, { organizationId })

@@ -27,6 +27,14 @@ const en: typeof zh = {
   take: 'Elective',
   compulsory: 'Required',
   pendingReview: '待评审',
+  courseList: {
+    owner: 'Owner',
+    allTypes: 'All topics',
+    topic: 'Topic',
+    hours: '{0} h',
+    credits: 'Credits {0}',
+    visits: '{0} views',
+  },
   courseInfo: {
     judge: 'Discussion',
     attachDownload: 'Downloads',

@@ -25,6 +25,15 @@ export default {
   take: '选修',
   compulsory: '必修',
   pendingReview: '待评审',
+  /** The list of courses and its filters. */
+  courseList: {
+    owner: '课程归属',
+    allTypes: '全部类型',
+    topic: '标签',
+    hours: '{0}课时',
+    credits: '{0}学分',
+    visits: '{0}人浏览过',
+  },
   courseInfo: {
     judge: '讨论',
     attachDownload: '专题资料',

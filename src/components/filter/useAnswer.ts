@@ -1,0 +1,27 @@
+import { ref, shallowRef } from 'vue'
+import type { LoadStatus } from '../loadStatus'
+
+/** What a panel loads for itself; only the latest question counts. `status` is empty once it is there. */
+export function useAnswer<T, Question extends unknown[]>(
+  ask: (...question: Question) => Promise<T>,
+) {
+  const answer = shallowRef<T>()
+  const status = ref<LoadStatus>()
+  let latest = 0
+
+  async function load(...question: Question): Promise<void> {
+    const own = ++latest
+    answer.value = undefined
+    status.value = 'loadingGif'
+    try {
+      const found = await ask(...question)
+      if (own !== latest) return
+      answer.value = found
+      status.value = undefined
+    } catch {
+      if (own === latest) status.value = 'loadError'
+    }
+  }
+
+  return { answer, status, load }
+}
