@@ -1,28 +1,11 @@
-import { courses } from './catalogue'
+import { courses as catalogue } from './catalogue'
 import { type Fields, type MemberAsk, type Route, Fault, member, paged } from './kernel'
 import { eastBranch, group } from './members'
 import { required } from './refusals'
+import { courses } from './study/courses'
+import { courseStatus } from './study/standing'
 
-export interface CourseListState {
-  /** The members' states of courses, by "member course". */
-  statuses: Map<string, number>
-}
-
-export const createState = (): CourseListState => ({ statuses: new Map() })
-
-export const statusOf = ({ member: { id }, state }: MemberAsk, courseId: string): number =>
-  state.courseList.statuses.get(`${id} ${courseId}`) ?? firstStatus(id, courseId)
-
-export const setStatus = (
-  { member: { id }, state }: MemberAsk,
-  courseId: string,
-  status: number,
-): unknown => state.courseList.statuses.set(`${id} ${courseId}`, status)
-
-/** The learner has been here before: one course in every state. */
-const begun = [1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 2, 3, 4, 5, 6, 7]
-const firstStatus = (memberId: string, courseId: string) =>
-  memberId === 'member-1' ? (begun[courses.findIndex(({ id }) => id === courseId)] ?? 0) : 0
+export const createState = () => ({})
 
 /** A category: its name, then its categories. A number is the place of a course in the catalogue. */
 type Branch = [string, ...(Branch | number)[]]
@@ -97,20 +80,24 @@ function menuOf({ organizationId = '' }: Fields) {
 const shown = (categories: Category[]) =>
   categories.map(({ id, parentId, name, path }) => ({ id, parentId, name, path }))
 
-const ownerOf = (place: number) => (place % 5 === 2 ? eastBranch.id : group.id)
-
-/** The courses as lists show them. The fourth is for desktops only. */
-export const cards = courses.map((course, place) => ({
-  ...course,
-  visits: place === 4 ? 0 : course.visits,
-  courseHour: [3, 6, 0, 4, 2][place % 5]!,
-  credit: [2, 3, 1, 0][place % 4]!,
-  /** In tenths; 0: nobody has rated it. */
-  avgScore: [85, 90, 0, 78, 93, 66, 0][place % 7]!,
-  companyId: ownerOf(place),
-  publishClient: place === 3 ? 1 : 0,
-  topicIds: [`topic-${(place % 12) + 1}`],
-}))
+/** The catalogue's courses as lists show them. */
+const cards = catalogue.map(({ id, visits }, place) => {
+  const { name, coverPath, courseHour, credit, avgScore, publishClient, topicIds } = courses.find(
+    (one) => one.id === id,
+  )!
+  return {
+    id,
+    name,
+    coverPath,
+    courseHour,
+    credit,
+    avgScore,
+    visits: place === 4 ? 0 : visits,
+    publishClient,
+    topicIds,
+    companyId: place % 5 === 2 ? eastBranch.id : group.id,
+  }
+})
 
 const orders = [
   () => 0,
@@ -150,7 +137,7 @@ function list(ask: MemberAsk) {
   const sorted = found.toSorted(orders[Number(query.orderBy ?? 0)])
   const { items, recordCount } = paged(sorted, query)
   return {
-    items: items.map((one) => ({ ...one, finishStatus: statusOf(ask, one.id) })),
+    items: items.map((one) => ({ ...one, finishStatus: courseStatus(ask, one.id) })),
     recordCount,
   }
 }
@@ -159,11 +146,6 @@ const api = '/api/v1/course-study'
 
 export const routes: Route[] = [
   member('GET', `${api}/course-front`, list),
-  member('GET', `${api}/course-front/course-info-progress`, (ask) =>
-    required(ask.query, 'ids')
-      .ids.split(',')
-      .map((id) => ({ id, finishStatus: statusOf(ask, id) })),
-  ),
   member('GET', `${api}/course-front/member-company`, () =>
     [group, eastBranch].map(({ id, name }) => ({ id, name })),
   ),

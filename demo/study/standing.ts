@@ -68,6 +68,11 @@ export const createState = (): StudyState => ({
   courseStatuses: new Map([
     ['member-1 course-1', 1],
     ['member-1 course-2', 1],
+    // One course in every state that a list can show.
+    ...[2, 3, 4, 5, 6, 7].map((status): [string, number] => [
+      `member-1 course-${status + 9}`,
+      status,
+    ]),
   ]),
   previews: new Map(),
   collects: [],

@@ -23,11 +23,10 @@ export function useCourseList() {
   const { items, status, isLoading, isLast, loadTop, loadMore, restart } = usePagedList<CourseCard>(
     {
       pageSize: 20,
-      ask: async (wanted) => {
-        const params = { ...wanted, ...COURSES_FOR_PHONES, ...filter }
-        const { body } = await store.dispatch('getCourseList', { params })
-        return body
-      },
+      ask: (wanted) =>
+        store.dispatch('getCourseList', {
+          params: { ...wanted, ...COURSES_FOR_PHONES, ...filter },
+        }),
       failed: (failure) =>
         toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
     },
