@@ -151,6 +151,15 @@ export const study = {
       startProgress: 0,
     }),
     ...lazily(() => import('./recordStudy'), { recordStudy: 0 }),
+    ...lazily(() => import('./subjectActions'), {
+      registerSubject: 0,
+      getSubjectChapters: 0,
+      updateSubjectChapters: 0,
+      subjectProgress: 0,
+      loopChangeChapters: 0,
+      getSubjectRelated: 0,
+      getSubjectRankList: 0,
+    }),
     ...lazily(() => import('./objectActions'), {
       getCollect: 0,
       collect: 0,

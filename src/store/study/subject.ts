@@ -1,3 +1,4 @@
+import { lazily } from '../lazily'
 import { type Id, sameId } from '../records'
 import { sets } from './sets'
 import type { SubjectCard } from './types'
@@ -21,4 +22,18 @@ export const subject = {
       if (found) next(found)
     },
   },
+
+  actions: lazily(() => import('./subjectReads'), {
+    getSubjectList: 0,
+    commitSubjectUrl: 0,
+    getSubjectHotList: 0,
+    getSubjectRankMore: 0,
+    getSubjectTopic: 0,
+    getFaceProgress: 0,
+    getSubjectInfo: 0,
+    getSubjectProgress: 0,
+    hasRegister: 0,
+    gameRegister: 0,
+    getSubjectType: 0,
+  }),
 }

@@ -1,3 +1,4 @@
+import type { LoadStatus } from '@/components/loadStatus'
 import type { Id } from '../records'
 
 /** Kinds of learning items in courses and subjects. */
@@ -131,10 +132,10 @@ export interface SubjectItem extends ExamFigures {
   required?: number
   url?: string
   progress?: { finishStatus?: number; lessonLocation?: string | number }
-  coverId?: string
+  coverId?: string | undefined
   des?: string
   avgScore?: number
-  genseeStatus?: number
+  genseeStatus?: number | undefined
 }
 
 export interface SubjectChapter {
@@ -158,9 +159,17 @@ export interface SubjectPhoto {
   w: number
   h: number
   src: string
-  name?: string
-  createTime?: number
-  attachmentId?: Id
+  name?: string | undefined
+  createTime?: number | undefined
+  attachmentId?: Id | undefined
+}
+
+/** What a subject screen hands along, reactive, to follow the loading. */
+export interface SubjectView {
+  statusLoad?: LoadStatus
+  statusShow?: boolean
+  /** The ranking has no further page. */
+  footBarBool?: boolean
 }
 
 /** The open subject. */
@@ -183,11 +192,11 @@ export interface SubjectInfo {
   isRegister?: boolean | undefined
   ranktotaltime: number
   studyTotalTime: number
-  isShowContent?: SubjectRegion['display']
+  isShowContent?: SubjectRegion['display'] | undefined
   note?: SubjectRegion | undefined
   stylePhoto?: SubjectRegion | undefined
-  isShowDiscuss?: SubjectRegion['display']
-  isShowDownload?: SubjectRegion['display']
+  isShowDiscuss?: SubjectRegion['display'] | undefined
+  isShowDownload?: SubjectRegion['display'] | undefined
   styleRelatedSubject?: SubjectRegion | undefined
   styleRank?: SubjectRegion | undefined
   subjectChapters: SubjectChapter[]
@@ -207,8 +216,8 @@ export interface SubjectCard {
 
 export interface RankedLearner {
   id: Id
-  name?: string
-  headPortraitPath?: string
+  member: { fullName: string; headPortraitPath?: string; organization?: { name: string } }
+  /** In seconds. */
   studyTotalTime?: number
 }
 

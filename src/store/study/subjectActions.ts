@@ -1,0 +1,302 @@
+import { courseAPI } from '@/api/study'
+import { subjectAPI } from '@/api/subject'
+import { getModuleCoverUrl } from '@/commons/covers'
+import { failureText, messageBox } from '@/commons/feedback'
+import { http } from '@/commons/http'
+import { loadTexts, texts } from '@/i18n'
+import { parsedJson } from '@/platform/json'
+import { latest } from '../latest'
+import { logged } from '../logged'
+import { masked } from '../masked'
+import type { Id, Page } from '../records'
+import type { Context } from '../types'
+import { sameSubject } from './opening'
+import type { StudyState } from './store'
+import { type Lookup, merged } from './subjectItems'
+import {
+  type Attachment,
+  type RankedLearner,
+  SectionType,
+  type SubjectCard,
+  type SubjectChapter,
+  type SubjectInfo,
+  type SubjectItem,
+  type SubjectRegion,
+  type SubjectView,
+} from './types'
+
+type StudyContext = Context<StudyState>
+
+/** Answer to a registration. */
+export interface SubjectRegistration extends Pick<
+  SubjectInfo,
+  | 'id'
+  | 'name'
+  | 'avgScore'
+  | 'description'
+  | 'versionId'
+  | 'courseScore'
+  | 'credit'
+  | 'courseHour'
+  | 'learnSequence'
+> {
+  /** 1: for desktops only. */
+  publishClient?: number | string
+  businessTopics?: { topicId: Id }[]
+  courseAttachments?: Attachment[]
+  photos?: { path: string; name?: string; createTime?: number; attachmentId?: Id }[]
+  registerMemberCount?: number
+  coverPath?: string
+  register?: boolean
+  studyProgress?: { studyTotalTime?: number }
+  /** JSON: how the organisation laid out the page. */
+  styles?: string
+}
+
+/** Opens a subject for the signed-in member. "failed": it is for desktops only, and the member knows. */
+export async function registerSubject(
+  context: StudyContext,
+  { subjectId, vm }: { subjectId: Id; vm?: SubjectView },
+): Promise<SubjectRegistration | 'failed'> {
+  const { commit, dispatch } = context
+  const isWanted = latest('subject')
+  commit('SET_SUBJECT_CONTENT_ITEMS_CLEAR')
+  const register = () =>
+    http.post<SubjectRegistration>(subjectAPI().subjectRegisterUrl, { courseId: subjectId })
+  let reply: SubjectRegistration
+  try {
+    reply = await masked(context, register)
+  } catch (failure) {
+    if (isWanted()) await showFailure(failure)
+    throw failure
+  }
+  if (!isWanted()) return reply
+  if (Number(reply.publishClient) === 1) {
+    await refuse()
+    return 'failed'
+  }
+  const subjectInfo = infoOf(reply)
+  commit('SET_SUBJECT_RELATED', [])
+  commit('SET_SUBJECT_CHAPTERS', subjectInfo)
+  const topicId = subjectInfo.businessTopics.map((topic) => topic.topicId).join(',')
+  if (topicId) void dispatch('getSubjectRelated', { topicId, subjectId })
+  void dispatch('getSubjectChapters', { subjectInfo, subjectId, vm })
+  return reply
+}
+
+async function refuse(): Promise<void> {
+  await loadTexts()
+  const { title, msg8, confirm } = texts.studyStrings.tips
+  await messageBox({ title, message: msg8, confirm })
+}
+
+async function showFailure(failure: unknown): Promise<void> {
+  const message = await failureText(failure)
+  if (message) await messageBox({ message })
+}
+
+function regionsOf(styles?: string): Map<string, SubjectRegion> {
+  const layout = parsedJson<{ regions?: { regionModule?: SubjectRegion }[] }>(styles || 'null')
+  const modules = (layout?.regions ?? []).flatMap(({ regionModule }) => regionModule ?? [])
+  return new Map(modules.map((module) => [module.code, module]))
+}
+
+/** Every field is set, so that nothing of the subject before stays. */
+function infoOf(reply: SubjectRegistration): SubjectInfo {
+  const regions = regionsOf(reply.styles)
+  const photos = (reply.photos ?? []).map(({ path, name, createTime, attachmentId }) => ({
+    w: 600,
+    h: 400,
+    src: getModuleCoverUrl(path, 'subject'),
+    name,
+    createTime,
+    attachmentId,
+  }))
+  return {
+    id: reply.id,
+    name: reply.name,
+    avgScore: reply.avgScore,
+    description: reply.description,
+    versionId: reply.versionId,
+    courseScore: reply.courseScore,
+    credit: reply.credit,
+    courseHour: reply.courseHour,
+    learnSequence: reply.learnSequence,
+    businessTopics: reply.businessTopics ?? [],
+    courseAttachments: reply.courseAttachments ?? [],
+    photos,
+    studyPerson: reply.registerMemberCount ?? 0,
+    cover: reply.coverPath,
+    isRegister: reply.register,
+    ranktotaltime: 0,
+    studyTotalTime: reply.studyProgress?.studyTotalTime ?? 0,
+    isShowContent: regions.get('content')?.display,
+    note: regions.get('announcement'),
+    stylePhoto: regions.get('photo'),
+    isShowDiscuss: regions.get('discuss')?.display,
+    isShowDownload: regions.get('download')?.display,
+    styleRelatedSubject: regions.get('related-subject'),
+    styleRank: regions.get('list'),
+    subjectChapters: [],
+    chapterTotal: 0,
+  }
+}
+
+interface ChapterRequest {
+  subjectInfo: Partial<SubjectInfo>
+  subjectId: Id
+}
+
+function readChapters({ subjectInfo, subjectId }: ChapterRequest, cache?: number) {
+  const { versionId, isRegister } = subjectInfo
+  const query = { courseId: subjectId, versionId, isRegister: Boolean(isRegister), cache }
+  return logged(
+    'chapter-progress',
+    http.get<SubjectChapter[]>(subjectAPI().subjectDetailUrl, query),
+  )
+}
+
+/** Reads the chapters of the open subject; `vm` follows their loading. */
+export async function getSubjectChapters(
+  context: StudyContext,
+  { vm, ...request }: ChapterRequest & { vm?: SubjectView | undefined },
+): Promise<void> {
+  const isOpen = sameSubject(request.subjectId)
+  try {
+    const chapters = await readChapters(request)
+    if (!isOpen()) return
+    const isMissing = !request.subjectInfo.id
+    if (vm)
+      Object.assign(vm, isMissing ? { statusLoad: 'notDatas' } : {}, { statusShow: isMissing })
+    takeChapters(context, chapters)
+    void context.dispatch('getFaceProgress', chapters)
+  } catch {
+    if (vm && isOpen()) Object.assign(vm, { statusLoad: 'loadError', statusShow: true })
+  }
+}
+
+/** Reads them anew, past every cache. */
+export async function updateSubjectChapters(
+  context: StudyContext,
+  request: ChapterRequest,
+): Promise<void> {
+  const isOpen = sameSubject(request.subjectId)
+  try {
+    const chapters = await readChapters(request, Date.now())
+    if (isOpen()) takeChapters(context, chapters)
+  } catch {
+    // What is there stays.
+  }
+}
+
+const itemsOf = (chapters: SubjectChapter[]): SubjectItem[] =>
+  chapters.flatMap((chapter) => chapter.courseChapterSections ?? [])
+
+function takeChapters({ state, commit, dispatch }: StudyContext, reply: SubjectChapter[]): void {
+  // What was looked up before shows on until it has been looked up again.
+  const known = new Map(
+    itemsOf(state.subjectInfo.subjectChapters ?? []).map((one) => [one.id, one]),
+  )
+  const subjectChapters = reply.map((chapter) => ({
+    ...chapter,
+    courseChapterSections: (chapter.courseChapterSections ?? []).map((item) => ({
+      ...known.get(item.id),
+      ...item,
+      progress: item.progress
+        ? { ...item.progress, finishStatus: item.progress.finishStatus ?? 1 }
+        : { finishStatus: 0 },
+    })),
+  }))
+  const chapterTotal = itemsOf(subjectChapters).length
+  commit('SET_SUBJECT_CHAPTERS', { subjectChapters, chapterTotal })
+  void dispatch('subjectProgress')
+}
+
+/** Fetches the exams, courses, questionnaires ... behind the items of the open subject. */
+export async function subjectProgress({ state, dispatch }: StudyContext): Promise<void> {
+  const isOpen = sameSubject()
+  const groups = new Map<number, Id[]>()
+  for (const { sectionType, resourceId } of itemsOf(state.subjectInfo.subjectChapters ?? [])) {
+    const ids = groups.get(Number(sectionType)) ?? []
+    groups.set(Number(sectionType), ids)
+    if (resourceId) ids.push(resourceId)
+  }
+  const look = async ([type, ids]: [number, Id[]]) => {
+    const progress = await readBehind(type, ids.join(','))
+    if (progress && isOpen()) await dispatch('loopChangeChapters', { progress })
+  }
+  await Promise.all([...groups].map(look))
+}
+
+/** The records behind the items of one kind; none for a kind without any, nothing after a failure. */
+async function readBehind(type: number, ids: string): Promise<Lookup[] | undefined> {
+  const { subJob, subCourse, subResearch, subGensee } = subjectAPI()
+  const address = {
+    [SectionType.homework]: subJob,
+    [SectionType.exam]: courseAPI().basicExamByIds,
+    [SectionType.course]: subCourse,
+    [SectionType.survey]: subResearch,
+    [SectionType.evaluation]: subResearch,
+    [SectionType.live]: subGensee,
+  }[type]
+  if (!address || !ids) return []
+  const read = type === SectionType.course ? http.post : http.get
+  return logged(`items of type ${type}`, read<Lookup[]>(address, { ids })).catch(() => undefined)
+}
+
+/** Puts one batch of records into the items that they stand behind. */
+export async function loopChangeChapters(
+  { state, commit }: StudyContext,
+  { progress }: { progress: Lookup[] },
+): Promise<void> {
+  const records = new Map(progress.filter(Boolean).map((record) => [record.id, record]))
+  const subjectChapters = (state.subjectInfo.subjectChapters ?? []).map((chapter) => ({
+    ...chapter,
+    courseChapterSections: chapter.courseChapterSections.map((item) =>
+      merged(item, records.get(item.resourceId)),
+    ),
+  }))
+  commit(
+    'SET_SUBJECT_CONTENT_ITEMS',
+    subjectChapters.map((chapter) => chapter.courseChapterSections),
+  )
+  commit('SET_SUBJECT_CHAPTERS', { subjectChapters })
+}
+
+export async function getSubjectRelated(
+  { commit }: StudyContext,
+  { topicId: topicIds = '', subjectId: courseId }: { topicId?: string; subjectId: Id },
+): Promise<void> {
+  const isOpen = sameSubject(courseId)
+  const query = { page: 1, pageSize: 5, topicIds, courseId, businessType: 2 }
+  try {
+    const { items = [] } = await logged(
+      'related subjects',
+      http.get<Partial<Page<SubjectCard>>>(subjectAPI().subjectDetailRelated, query),
+    )
+    if (isOpen()) commit('SET_SUBJECT_RELATED', items)
+  } catch {
+    // The subject stands without them.
+  }
+}
+
+/** The learners with the most study time; `vm` learns whether there are more of them. */
+export async function getSubjectRankList(
+  { commit }: StudyContext,
+  { subjectId, studyPerson, vm }: { subjectId: Id; studyPerson: number; vm?: SubjectView },
+): Promise<void> {
+  const isOpen = sameSubject(subjectId)
+  commit('SET_SUBJECT_RANKLIST', [])
+  try {
+    const query = { limitCount: 11, businessId: subjectId }
+    const learners = await logged(
+      'subject ranking',
+      http.get<RankedLearner[]>(subjectAPI().subjectRank, query),
+    )
+    if (!isOpen()) return
+    commit('SET_SUBJECT_RANKLIST', learners)
+    if (vm && studyPerson <= 10) vm.footBarBool = true
+  } catch {
+    // The ranking stays empty.
+  }
+}

@@ -1,0 +1,45 @@
+import { figuresOf } from './chapters'
+import { type ExamBrief, SectionType, type SubjectItem } from './types'
+
+/** A record behind an item: of an exam, a course, a questionnaire, a live session or homework. */
+export interface Lookup extends ExamBrief {
+  coverPath?: string
+  description?: string
+  avgScore?: number
+  questionaryDetail?: string
+  genseeDesc?: string
+  genseeStatus?: number
+}
+
+const fields: Partial<Record<number, (record: Lookup) => Partial<SubjectItem>>> = {
+  [SectionType.homework]: ({ coverPath, description = '' }) => ({
+    coverId: coverPath,
+    des: description,
+  }),
+  [SectionType.exam]: (record) => ({
+    coverId: record.coverIdPath,
+    ...figuresOf(record),
+    des: record.examNotes ?? '',
+  }),
+  [SectionType.course]: ({ coverPath, avgScore = 0, description = '' }) => ({
+    coverId: coverPath,
+    avgScore,
+    des: description,
+  }),
+  [SectionType.survey]: ({ coverPath, questionaryDetail = '' }) => ({
+    coverId: coverPath,
+    des: questionaryDetail,
+  }),
+  [SectionType.live]: ({ coverPath, avgScore = 0, genseeDesc = '', genseeStatus }) => ({
+    coverId: coverPath,
+    avgScore,
+    des: genseeDesc,
+    genseeStatus,
+  }),
+}
+
+/** The item with what its record adds to it. */
+export const merged = (item: SubjectItem, record: Lookup | undefined): SubjectItem => ({
+  ...item,
+  ...(record && fields[Number(item.sectionType)]?.(record)),
+})

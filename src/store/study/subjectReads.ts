@@ -1,0 +1,82 @@
+import { courseAPI } from '@/api/study'
+import { subjectAPI } from '@/api/subject'
+import { failureText, messageBox } from '@/commons/feedback'
+import { type Fields, http } from '@/commons/http'
+import { logged } from '../logged'
+import { masked } from '../masked'
+import type { Id, Page } from '../records'
+import type { Context } from '../types'
+import type { SubjectState } from './subject'
+import {
+  type CourseDetail,
+  type RankedLearner,
+  SectionType,
+  type SubjectCard,
+  type SubjectChapter,
+  type Topic,
+} from './types'
+
+type SubjectContext = Context<SubjectState>
+
+const path = (root: string, id: Id) => `${root}/${encodeURIComponent(id)}`
+
+export const getSubjectList = (
+  _: SubjectContext,
+  { params }: { params: Fields },
+): Promise<Page<SubjectCard>> => http.get(subjectAPI().subjectListUrl, params)
+
+/** The progress of a web page among the items. */
+export const commitSubjectUrl = (_: SubjectContext, form: Fields): Promise<Fields> =>
+  http.post(subjectAPI().urlstatus, form)
+
+export const getSubjectHotList = (_: SubjectContext): Promise<SubjectCard[]> =>
+  http.get(subjectAPI().subjectHotList, { limit: 5, publishClient: 2 })
+
+export const getSubjectRankMore = (
+  _: SubjectContext,
+  query: Fields,
+): Promise<Page<RankedLearner>> => http.get(subjectAPI().subjectRankMore, query)
+
+export const getSubjectTopic = (_: SubjectContext, ids: string): Promise<Topic[]> =>
+  http.get(`${subjectAPI().topic}/ids`, { ids })
+
+/** Has the back end bring its records of face-to-face classes up to date. */
+export async function getFaceProgress(
+  _: SubjectContext,
+  chapters: SubjectChapter[],
+): Promise<void> {
+  const isFace = ({ sectionType }: { sectionType: number }) =>
+    Number(sectionType) === SectionType.face
+  const [first] = chapters
+  if (!first || !chapters.some((chapter) => chapter.courseChapterSections?.some(isFace))) return
+  const { courseId, versionId } = first
+  const { faceProgress } = subjectAPI()
+  await logged('face progress', http.get(faceProgress, { courseId, versionId })).catch(() => {})
+}
+
+export const getSubjectInfo = (_: SubjectContext, id: Id): Promise<CourseDetail> =>
+  http.get(`${path(courseAPI().courseDetailUrl, id)}?type=6`)
+
+export const getSubjectProgress = (_: SubjectContext, id: Id): Promise<SubjectChapter[]> =>
+  http.get(subjectAPI().subjectDetailUrl, { courseId: id, versionId: id, cache: Date.now() })
+
+export const hasRegister = (_: SubjectContext, id: Id): Promise<Fields> =>
+  http.get(path(subjectAPI().hasRegister, id))
+
+/** Registers the member for a level map. */
+export async function gameRegister(context: SubjectContext, id: Id): Promise<Fields> {
+  const form = { courseId: id, ifCountVisit: 0 }
+  try {
+    return await masked(context, () => http.post<Fields>(subjectAPI().registerSubjectUrl, form))
+  } catch (failure) {
+    const message = await failureText(failure)
+    if (message) await messageBox({ message })
+    throw failure
+  }
+}
+
+export const getSubjectType = (
+  _: SubjectContext,
+  id: Id,
+): Promise<{ subjectType?: number; url?: string }> =>
+  http.get(path(subjectAPI().getSubjectType, id))
