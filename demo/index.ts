@@ -9,6 +9,7 @@ import * as files from './files'
 import * as home from './home'
 import * as live from './live'
 import * as messengers from './messengers'
+import * as practice from './practice'
 import * as study from './study'
 import * as system from './system'
 
@@ -24,6 +25,7 @@ export const features = {
   home,
   live,
   messengers,
+  practice,
   study,
   system,
 }

@@ -97,25 +97,25 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/exam/practice/index',
     name: 'exam-practice-index',
-    component: notBuilt,
+    component: () => import('./practice/PracticeListScreen.vue'),
     meta: { routeIndex: 1, isWrite: true },
   },
   {
     path: '/exam/practice/wrong',
     name: 'exam-practice-wrong',
-    component: notBuilt,
+    component: () => import('./practice/WrongListScreen.vue'),
     meta: { routeIndex: 1, isWrite: true },
   },
   {
     path: '/exam/practice/write/:from/:id/:type',
     name: 'exam-practice-write',
-    component: notBuilt,
+    component: () => import('./practice/PracticeScreen.vue'),
     meta: { keepAlive: false, routeIndex: 1 },
   },
   {
     path: '/exam/practice/dashboard/:from/:qId/:uId',
     name: 'exam-practice-dashboard',
-    component: notBuilt,
+    component: () => import('./practice/ReportScreen.vue'),
     meta: { routeIndex: 1, isWrite: true },
   },
 ]

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import type { PaperQuestion } from '@/store/activity/practiceActions'
+import { choose, confirm, counts, isAnswerable, optionState, practiceQuestion } from './question'
+
+/** The names are out of order on purpose: letters go by the rows. */
+const asked = (type: number, right: number[], own: Partial<PaperQuestion> = {}): PaperQuestion => ({
+  id: 1,
+  type,
+  content: '',
+  questionAttrCopys: [2, 0, 1, 3].map((name) => ({
+    id: `option-${name}`,
+    name,
+    value: '',
+    isRight: Number(right.includes(name)),
+  })),
+  ...own,
+})
+
+function answered(question: PaperQuestion, rows: number[], isFromWrong = false) {
+  const own = practiceQuestion(question)
+  for (const row of rows) choose(own, own.questionAttrCopys[row]!)
+  confirm(own, isFromWrong)
+  return own
+}
+
+test.each([
+  ['single choice of the option named 0', asked(0, [0]), [1], ['0', 'B', 'B', true]],
+  ['single choice, changed once', asked(0, [0]), [1, 2], ['1', 'C', 'B', false]],
+  ['all of several, ticked backwards', asked(1, [2, 0]), [1, 0], ['2,0', 'AB', 'AB', true]],
+  ['one too many, taken back', asked(1, [2, 0]), [0, 1, 3, 3], ['2,0', 'AB', 'AB', true]],
+  ['some of several', asked(1, [2, 0, 1]), [0, 1], ['2,0', 'AB', 'ABC', false]],
+])('%s', (_, question, rows, outcome) => {
+  const { answer, myAnswerItem, correctItem, isCorrect } = answered(question, rows)
+  expect([answer, myAnswerItem, correctItem, isCorrect]).toEqual(outcome)
+})
+
+test('after judging, what was missed and what was wrong stand out', () => {
+  const question = answered(asked(1, [2, 0]), [0, 2])
+  expect(question.questionAttrCopys.map((option) => optionState(question, option))).toEqual([
+    undefined,
+    'right',
+    'wrong',
+    undefined,
+  ])
+})
+
+test('a wrong answer is collected, a right one leaves the collection only when repeated', () => {
+  const isCollected = (rows: number[], isFavorite: boolean, isFromWrong: boolean) =>
+    answered(asked(0, [2], { isFavorite }), rows, isFromWrong).isFavorite
+  expect(isCollected([1], false, false)).toBe(true)
+  expect(isCollected([0], true, false)).toBe(true)
+  expect(isCollected([0], true, true)).toBe(false)
+})
+
+test('a question of an unknown kind is passed by, and is neither right nor wrong', () => {
+  const unknown = asked(2, [0])
+  expect(isAnswerable(unknown)).toBe(false)
+  expect(counts([answered(unknown, [])])).toEqual({ correctNum: 0, wrongNum: 0, unAnswerNum: 1 })
+})

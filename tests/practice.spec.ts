@@ -1,0 +1,104 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+
+const shown = (page: Page) => page.locator('[data-id]:not([inert])')
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+
+async function answer(page: Page, letters: string): Promise<void> {
+  for (const letter of letters)
+    await shown(page)
+      .locator('label', { hasText: `${letter}.` })
+      .tap()
+  await button(page, '确定').tap()
+}
+
+async function handIn(page: Page, question: string): Promise<void> {
+  await button(page, '交卷').first().tap()
+  await expect(page.getByText(question)).toBeVisible()
+  await button(page, '确认').tap()
+}
+
+test('a practice paper, from the list to its report', async ({ page, demo, browser }) => {
+  await signIn(page, demo)
+  await page.goto('#/exam/practice/index')
+  await page.getByText('信息安全自测').tap()
+
+  await test.step('an answer is judged at once, in whatever order it was ticked', async () => {
+    await expect(button(page, '确定')).toBeDisabled()
+    await answer(page, 'BA')
+    await expect(shown(page).getByText('不错哟，答对了')).toBeVisible()
+    await expect(shown(page).getByText('正确答案 AB')).toBeVisible()
+  })
+
+  await test.step('after a jump the shown question is judged', async () => {
+    await button(page, '答题卡').tap()
+    await button(page, /^5$/).tap()
+    await expect(shown(page).getByText('敏感数据')).toBeVisible()
+    await answer(page, 'AB')
+    await expect(shown(page).getByText('真可惜，答错了')).toBeVisible()
+  })
+
+  await test.step('after the app was killed, all is there again for this member alone', async () => {
+    await page.reload()
+    await expect(shown(page).getByText('真可惜，答错了')).toBeVisible()
+
+    const address = page.url()
+    const storageState = await page.context().storageState()
+    const shared = await browser.newPage({ storageState, baseURL: `${demo.url}/app/wechat/` })
+    await shared.addInitScript(() => localStorage.removeItem('guided'))
+    await signIn(shared, demo, 'emma')
+    await shared.goto(address)
+    await expect(shown(shared).getByText('1.', { exact: true })).toBeVisible()
+    await expect(shared.getByRole('checkbox', { checked: true })).toHaveCount(0)
+    await shared.close()
+  })
+
+  await test.step('an answer that gets lost costs nothing, and the paper counts once', async () => {
+    demo.state.control.disturbances = [{ path: 'practice/front/submit', lose: true, times: 1 }]
+    await handIn(page, '未答 7，确认提交？')
+    await expect(page.locator('.van-toast')).toBeVisible()
+    await expect(shown(page).getByText('真可惜，答错了')).toBeVisible()
+    await handIn(page, '未答 7，确认提交？')
+    await expect(page.getByText('答题报告')).toBeVisible()
+    for (const tile of ['正确1', '错误1', '正确率11%'])
+      await expect(page.locator('section', { hasText: tile }).last()).toBeVisible()
+    const mine = demo.state.practice.attempts.filter(({ memberId }) => memberId === 'member-1')
+    expect(mine.map(({ report }) => report?.correctNum)).toEqual([1])
+  })
+
+  await test.step('the report leads to the questions; "back" to the list, not into the paper', async () => {
+    await page.reload()
+    await button(page, '查看').last().tap()
+    await expect(shown(page).getByText('敏感数据')).toBeVisible()
+    await button(page, '查看结果').tap()
+    await expect(page.getByText('答题报告')).toBeVisible()
+    await page.goBack()
+    await expect(page.getByText('模拟考试')).toBeVisible()
+    await expect(page.getByText('信息安全自测')).toBeVisible()
+  })
+})
+
+test('wrong questions are repeated until they are right', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/exam/practice/wrong')
+  const row = page.getByRole('link', { name: '信息安全自测' })
+  await expect(row).toContainText('3')
+  await row.tap()
+  await answer(page, 'AB')
+  await button(page, '下一题').tap()
+  await answer(page, 'C')
+
+  await test.step('leaving asks first, whichever way it is tried', async () => {
+    await page.goBack()
+    await expect(page.getByText('确认放弃练习？')).toBeVisible()
+    await button(page, '取消').tap()
+    await expect(shown(page).getByText('不错哟，答对了')).toBeVisible()
+  })
+
+  await handIn(page, '未答 1，确认提交？')
+  await expect(page.getByText('答题报告')).toBeVisible()
+  await page.goBack()
+  await expect(row).toContainText('1')
+  const asked = demo.state.requests.map(({ path }) => path.split('/').at(-1))
+  expect(asked).toEqual(expect.arrayContaining(['enter-error', 'submit-error']))
+})
