@@ -149,6 +149,12 @@ function sendFailure(ask: Ask, response: ServerResponse, error: unknown) {
   response.end(JSON.stringify({ errorCode, message: (error as Error).message }))
 }
 
+/** Past the first bytes: a browser repeats a request by itself whose answer never began. */
+const breakOff = (response: ServerResponse) => {
+  response.writeHead(200, { 'content-length': 2 })
+  response.write('{', () => response.destroy())
+}
+
 /** Lets pages of the native shell and of a switched site in. */
 function allowOrigins(request: IncomingMessage, response: ServerResponse) {
   const { origin } = request.headers
@@ -192,7 +198,7 @@ export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Option
         if (served) return send(request, response, served)
       }
       const result = await answer(ask, request)
-      if (met?.lose) return response.destroy()
+      if (met?.lose) return breakOff(response)
       send(request, response, result)
     } catch (error) {
       sendFailure(ask, response, error)

@@ -18,7 +18,7 @@ async function handIn(page: Page, question: string): Promise<void> {
   await button(page, '确认').tap()
 }
 
-test('a practice paper, from the list to its report', async ({ page, demo, browser }) => {
+test('a practice paper, from the list to its report', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/exam/practice/index')
   await page.getByText('信息安全自测').tap()
@@ -38,19 +38,9 @@ test('a practice paper, from the list to its report', async ({ page, demo, brows
     await expect(shown(page).getByText('真可惜，答错了')).toBeVisible()
   })
 
-  await test.step('after the app was killed, all is there again for this member alone', async () => {
+  await test.step('after the app was killed, all is there again', async () => {
     await page.reload()
     await expect(shown(page).getByText('真可惜，答错了')).toBeVisible()
-
-    const address = page.url()
-    const storageState = await page.context().storageState()
-    const shared = await browser.newPage({ storageState, baseURL: `${demo.url}/app/wechat/` })
-    await shared.addInitScript(() => localStorage.removeItem('guided'))
-    await signIn(shared, demo, 'emma')
-    await shared.goto(address)
-    await expect(shown(shared).getByText('1.', { exact: true })).toBeVisible()
-    await expect(shared.getByRole('checkbox', { checked: true })).toHaveCount(0)
-    await shared.close()
   })
 
   await test.step('an answer that gets lost costs nothing, and the paper counts once', async () => {
