@@ -273,3 +273,20 @@ test('a photo that failed is there again after a retry', async ({ page, demo }) 
   await retry.click()
   await expect(retry).toBeHidden()
 })
+
+test('an attachment that could not be read opens at the second try and closes by its icon alone', async ({
+  page,
+  demo,
+}) => {
+  demo.state.control.disturbances = [{ path: 'file/safe/photo.jpg', status: 500, times: 1 }]
+  await page.goto('#/gallery/Attachments')
+  await page.getByText('photo.jpg').click()
+  const viewer = page.getByRole('dialog')
+  await viewer.getByRole('button', { name: '重新加载' }).click()
+  await viewer.getByRole('img', { name: 'photo.jpg' }).click()
+  await page.locator('.photos').getByRole('button', { name: '关闭' }).click()
+  await expect(page.locator('.photos')).toBeHidden()
+  await expect(viewer).toBeVisible()
+  await viewer.getByRole('button', { name: '关闭' }).click()
+  await expect(viewer).toBeHidden()
+})

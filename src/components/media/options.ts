@@ -25,6 +25,8 @@ export interface AudioOptions {
   /** Seconds to start from. */
   location?: number | string
   autoplay?: boolean
+  /** Makes room for it below the record, which a tap then starts and stops. */
+  title?: string
   /** Shows the browser's own controls in place of the bar. */
   controls?: boolean
   /** Of the player, in px for a screen 375 wide. */
