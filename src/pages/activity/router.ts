@@ -14,7 +14,12 @@ export const activityRouter = (): RouteRecordRaw[] => [
     component: notBuilt,
     meta: { title: ' ', examCustomBack: 1, routeIndex: 3 },
   },
-  { path: '/activity/exam-markpaper/:id', name: 'exam-markpaper', component: notBuilt },
+  {
+    path: '/activity/exam-markpaper/:id',
+    name: 'exam-markpaper',
+    component: () => import('./exam/MarkPaperScreen.vue'),
+    props: true,
+  },
   {
     path: '/activity/classes/list',
     name: 'activity-classes-list',

@@ -55,11 +55,14 @@ export interface SubmitReply {
   endTime?: number
 }
 
-export const submit_answers = (
+export function submit_answers(
   _context: unknown,
   { answers, ...given }: SubmittedAnswers,
-): Promise<SubmitReply> =>
-  http.post(api.submitPape, {
+): Promise<SubmitReply> {
+  const answerRecords = JSON.stringify(
+    Object.entries(answers).map(([questionId, answer]) => ({ questionId, answer })),
+  )
+  const form = {
     examId: given.examId,
     examRecordId: given.examRecordId,
     submitType: given.submitType,
@@ -68,11 +71,12 @@ export const submit_answers = (
     noAnswerCount: given.noAnswerCount || '',
     answeredCount: given.answeredCount || '',
     clientType: 2,
-    answerRecords: JSON.stringify(
-      Object.entries(answers).map(([questionId, answer]) => ({ questionId, answer })),
-    ),
+    answerRecords,
     submitDetailType: given.submitDetailType,
-  })
+  }
+  // Browsers take up to 64 KB of such requests; a Chinese character travels as nine.
+  return http.post(api.submitPape, form, { keepalive: answerRecords.length < 6000 })
+}
 
 export const getExamBasicAction = (_context: unknown, examId: Id): Promise<ExamUserRecord> =>
   http.get(`${api.examInfo}${examId}`)

@@ -76,3 +76,26 @@ const objectiveScore = (questions: PaperQuestion[]): number =>
 /** What a marker scores: blanks, essays, and the essays of a reading question. */
 export const markedByHand = (question: PaperQuestion): PaperQuestion[] =>
   (question.subs ?? [question]).filter(({ type }) => type === 5 || (type === 4 && !question.subs))
+
+/** Where nothing was answered there is nothing to mark. */
+export const isToBeMarked = (question: PaperQuestion): boolean =>
+  hasRecord(question) && isAnswered(question)
+
+/** How a question's number stands out on the answer sheet. */
+export type Mark = 'yd' | 'wd' | 'error' | 'djc' | 'wp'
+
+export function answerMarks(question: PaperQuestion): Mark[] {
+  const marks: Mark[] = [isAnswered(question) ? 'yd' : 'wd']
+  return question.answerRecord.isCheck ? [...marks, 'djc'] : marks
+}
+
+export function resultMarks(question: PaperQuestion, showAnswerRule: number): Mark[] {
+  if (showAnswerRule === -1) return ['wp']
+  const judged = { right: 'yd', wrong: 'error', unanswered: 'wd', open: 'wp' } as const
+  return [judged[judge(question)]]
+}
+
+export const markingMarks = (question: PaperQuestion): Mark[] => {
+  const parts = markedByHand(question).filter(isToBeMarked)
+  return [parts.every(({ answerRecord }) => answerRecord.markpaper) ? 'yd' : 'wd']
+}

@@ -90,6 +90,8 @@ export function useAnswering(examId: Id) {
     autoSave = setInterval(() => void saveAndTell(), period)
     limitSwitches(exam)
     listen()
+    const sectionId = sessionStorage.getItem('_exam_section_id')
+    if (sectionId) void store.dispatch('startProgress', sectionId)
     forgetOldAnswers()
   }
 

@@ -1,0 +1,101 @@
+import { computed, ref } from 'vue'
+import { messageBox, toast } from '@/commons/feedback'
+import { HttpFailure } from '@/commons/http'
+import { useSending } from '@/components/form/useSending'
+import { useGoBack } from '@/components/view/useGoBack'
+import { texts } from '@/i18n'
+import {
+  type MarkProblem,
+  markProblem,
+  openMarks,
+  toHundredths,
+} from '@/store/activity/answers/marks'
+import { questionsOf } from '@/store/activity/examPaper'
+import { isToBeMarked, markedByHand } from '@/store/activity/examPaperCounts'
+import type { PaperQuestion } from '@/store/activity/examTypes'
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+import { usePaper } from '../paper/usePaper'
+
+/** A learner's paper while another member marks it. Marks stay on this device until the server has them. */
+export function useMarking(recordId: Id) {
+  const goBack = useGoBack()
+  const marks = openMarks(recordId)
+  const { isSending, send } = useSending()
+  const problem = ref<{ id: Id; text: string }>()
+  let isRepeated = false
+
+  const paper = usePaper(
+    { mode: 'mark', examRecordId: recordId },
+    {
+      async prepare({ lists }) {
+        for (const { id, answerRecord } of questionsOf(lists).flatMap(markedByHand)) {
+          answerRecord.markpaper = marks.of(id) ?? answerRecord.markpaper ?? ''
+        }
+      },
+    },
+  )
+  const toMark = computed(() =>
+    questionsOf(paper.lists.value).flatMap(markedByHand).filter(isToBeMarked),
+  )
+  const markedNum = computed(
+    () => toMark.value.filter(({ answerRecord }) => answerRecord.markpaper).length,
+  )
+  const unMarkNum = computed(() => toMark.value.length - markedNum.value)
+
+  /** While it is typed a mark may be unfinished; only a whole one is kept. */
+  function type({ id, answerRecord, score }: PaperQuestion, mark: string): void {
+    answerRecord.markpaper = mark
+    if (problem.value?.id === id) problem.value = undefined
+    marks.set(id, markProblem(mark, score) ? '' : mark)
+  }
+
+  /** When the field is left: a mark that can't stand is taken out, and the marker told why. */
+  function verify({ id, answerRecord, score }: PaperQuestion): void {
+    const wrong = answerRecord.markpaper && markProblem(answerRecord.markpaper, score)
+    if (!wrong) return
+    answerRecord.markpaper = ''
+    problem.value = { id, text: problemText(wrong, score) }
+  }
+
+  async function submitMarkPaper(): Promise<void> {
+    const { exam } = texts.activityStrings
+    if (unMarkNum.value) {
+      return void toast(exam.unmark.replace('{0}', String(unMarkNum.value)))
+    }
+    const buttons = { confirm: exam.yesBtn, cancel: exam.cancel }
+    const answer = await messageBox({ title: exam.point, message: exam.mAreys, ...buttons })
+    if (answer === 'confirm' && (await send(submit, exam.mark_fail))) goBack()
+  }
+
+  async function submit(): Promise<void> {
+    const { exam } = texts.activityStrings
+    const given = toMark.value.map(({ id, type, answerRecord }) => ({
+      questionId: id,
+      type,
+      score: toHundredths(answerRecord.markpaper!),
+    }))
+    const examId = paper.examData.value!.id
+    try {
+      const { msg } = await store.dispatch('submitMarks', {
+        examId,
+        examRecordId: recordId,
+        marks: given,
+      })
+      const isTaken = Number(msg) === 1
+      // The reply to an earlier try may have got lost.
+      void toast(isTaken || isRepeated ? exam.mark_success : exam.otherMarked)
+    } catch (failure) {
+      isRepeated ||= failure instanceof HttpFailure && failure.status === 0
+      throw failure
+    }
+    marks.forget()
+    store.dispatch('removeMarkAction', recordId).catch(() => {})
+  }
+
+  return { ...paper, markedNum, unMarkNum, isSending, problem, type, verify, submitMarkPaper }
+}
+
+function problemText(problem: MarkProblem, score: number): string {
+  return texts.activityStrings.exam[problem].replace('{0}', String(score / 100))
+}
