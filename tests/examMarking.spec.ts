@@ -1,0 +1,29 @@
+import { expect, signIn, test } from './fixtures'
+
+test('marks stay over a reload, and the scores stored are those shown', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/exam-markpaper/exam-mark-member-4-1')
+  const marks = page.getByRole('textbox', { name: '评分' })
+  await marks.nth(0).fill('2.5')
+  await marks.nth(1).fill('99')
+  await marks.nth(1).blur()
+  await expect(page.getByRole('alert')).toHaveText('试题总分只有30分，请重新评分')
+  await expect(page.getByRole('button', { name: '提交' })).toBeDisabled()
+
+  await page.reload()
+  await expect(marks.nth(0)).toHaveValue('2.5')
+  await expect(marks.nth(1)).toHaveValue('')
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('2题还没有评分')).toBeVisible()
+  await marks.nth(1).fill('20')
+  await marks.nth(2).fill('0')
+  await page.getByRole('button', { name: '提交' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('评卷成功')).toBeVisible()
+
+  const attempts = [...demo.state.exam.standings.values()].flatMap((standing) => standing.attempts)
+  const { answers } = attempts.find(({ id }) => id === 'exam-mark-member-4-1')!
+  const scores = ['safety-5', 'safety-6', 'safety-7-2'].map((id) => answers[id]!.score)
+  expect(scores).toEqual([250, 2000, 0])
+  expect(demo.state.exam.markings.map(({ memberId }) => memberId)).not.toContain('member-4')
+})
