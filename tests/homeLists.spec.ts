@@ -3,7 +3,7 @@ import { eastBranch, group } from '../demo/members'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test, visit } from './fixtures'
 
-const news = (page: Page) => page.locator('.list-item')
+const news = (page: Page) => page.locator('.list-item, .row-sheet > *')
 const scrollToEnd = async (page: Page) => {
   await news(page).last().scrollIntoViewIfNeeded()
   await page.mouse.move(180, 500)
@@ -27,6 +27,7 @@ test('the news of a module to the last page, an article, and back to the same pl
   publish(demo, 45)
   await signIn(page, demo)
   await page.goto('#/home/more/new/m-news')
+  await expect(page.getByRole('heading', { name: '资讯', exact: true })).toBeVisible()
   for (const count of [20, 40, 45]) {
     await expect(news(page)).toHaveCount(count)
     if (count < 45) await scrollToEnd(page)

@@ -227,7 +227,7 @@ export const home = {
       home.homeMoreCourseAndSubject = []
     },
     HOME_SET_MORE_NEW_DATAS_DETAILS(home: State, items: HomeNewsItem[]) {
-      home.homeMoreNewDatas.push(...items)
+      home.homeMoreNewDatas = [...home.homeMoreNewDatas, ...items]
     },
     HOME_SET_GUESS_YOU_LIKE_DATAS(home: State, items: RecommendItem[]) {
       home.homeGuessYouLikeDatas.push(...items)

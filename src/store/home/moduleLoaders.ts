@@ -277,14 +277,14 @@ export function getNewestOrHottest(
       )
 }
 
+/** One without a detail record is gone: it leads nowhere and is left out. */
 async function withSubjectTypes(items: RankStudyItem[]): Promise<RankStudyItem[]> {
   if (!items.length) return []
   const ids = items.map(({ id }) => id).join(',')
   const details = await getList<RankStudyItem>(indexApi().homeLayoutDatas_special, { ids })
-  return items.map((item) => {
+  return items.flatMap((item) => {
     const detail = details.find(({ id }) => id === item.id)
-    if (!detail) throw new Error(`no details of ${item.id}`)
-    return Object.assign({}, item, { subjectType: detail.subjectType })
+    return detail ? { ...item, subjectType: detail.subjectType } : []
   })
 }
 

@@ -9,6 +9,7 @@ const en: typeof zh = {
   homeWorkSubmitTitle: 'Submit homework',
   homeWorkTitle: 'Homework',
   homeNewDetailsTitle: 'Details',
+  lecturersTitle: 'Top lecturers',
   homeNoticeTitle: 'Notices',
   homeCallMyTitle: 'Mentions',
   homeAgencyTitle: 'To-dos',

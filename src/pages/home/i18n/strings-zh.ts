@@ -8,6 +8,7 @@ export default {
   homeWorkSubmitTitle: '提交作业',
   homeWorkTitle: '作业详情',
   homeNewDetailsTitle: '资讯详情',
+  lecturersTitle: '讲师榜',
   homeNoticeTitle: '通知',
   homeCallMyTitle: '@我的',
   homeAgencyTitle: '待办',

@@ -1,22 +1,31 @@
 import { computed, ref, watch } from 'vue'
+import { useRouter } from 'vue-router'
 import { toastFailure } from '@/commons/feedback'
-import { store } from '@/store/store'
+import { usePagedList } from '@/components/list/usePagedList'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
+import type { HomeContentItem, HomeNewsItem, HotItem } from '@/store/home/types'
+import type { Page } from '@/store/records'
+import { store } from '@/store/store'
 
-const NEWS_PAGE = 20
-/** These lists come by one request. */
+type Entry = HomeContentItem | HomeNewsItem | HotItem
+
+/** Lists that aren't of news come by one request. */
 const WHOLE = 100
 
-const TYPES = [
-  'layout',
-  'rank-knowledge',
-  'rank-topic',
-  'rank-question',
-  'new',
-  'topic',
-  'question',
-]
+/** The types that the route may name, each with what its list is called. */
+const titles = (): Partial<Record<string, string>> => {
+  const { navigationItems, SKnowledge, STopic, SASK, SNew } = texts.homeStrings
+  return {
+    layout: navigationItems.more,
+    'rank-knowledge': SKnowledge,
+    'rank-topic': SASK,
+    'rank-question': SASK,
+    new: SNew,
+    topic: STopic,
+    question: SASK,
+  }
+}
 
 /** The list of the module that the route names, and the ways to load it. */
 export function useMoreList() {
@@ -25,91 +34,60 @@ export function useMoreList() {
   const route = useOwnRoute()
   const type = ref('')
   const id = ref('')
-  const isLoading = ref(false)
-  let page = 1
-  let opening = 0
-
-  const entries = computed(() => {
-    const { homeLayoutDatas, homeMoreNewDatas, homeMoreHotDatas } = home.value
-    if (type.value === 'layout') return homeLayoutDatas.moreDatas ?? []
-    return type.value === 'new' ? homeMoreNewDatas : homeMoreHotDatas
+  const isKnown = computed(() => type.value in titles())
+  const { items, status, isLoading, isLast, restart, loadTop, loadMore } = usePagedList<Entry>({
+    pageSize: 20,
+    ask,
+    failed: (failure) => toastFailure(failure, texts.homeStrings.homeLoadError),
   })
-  const isReady = computed(
-    () =>
-      home.value.homeMoreLoadEnd &&
-      (type.value !== 'layout' || home.value.moreLoadLayoutDatasEnding),
+
+  // Opened by its address, the list isn't the one that the last module named.
+  if (!useRouter().options.history.state.back) commit('HOME_SET_MORE_TITLE', '')
+
+  const module = computed(() => home.value.homeSortDatas.find((one) => one.id === id.value))
+  /** The module's name; a business home's modules leave theirs in the store. */
+  const title = computed(
+    () => module.value?.name || home.value.homeMoreTitleText || titles()[type.value],
   )
 
   function rankRange(): number {
-    const { homeSortDatas, homeKnowledgeTime, homeTopicTime, homeQuestionTime } = home.value
-    const module = homeSortDatas.find((one) => one.id === id.value)
-    if (module?.dataRange !== undefined) return module.dataRange
+    const { homeKnowledgeTime, homeTopicTime, homeQuestionTime } = home.value
+    if (module.value?.dataRange !== undefined) return module.value.dataRange
     if (type.value.includes('knowledge')) return homeKnowledgeTime
     return type.value.includes('topic') ? homeTopicTime : homeQuestionTime
   }
 
-  /** Fetches a page. True: it was the last one. */
-  async function fetchPage(wanted: number): Promise<boolean> {
+  async function ask({ page, pageSize }: { page: number; pageSize: number }): Promise<Page<Entry>> {
     const moduleHomeConfigId = id.value
     if (type.value === 'new') {
-      const asked = { moduleHomeConfigId, size: NEWS_PAGE, page: wanted }
-      const reply = await dispatch('getNewMore', wanted === 1 ? { ...asked, type: 1 } : asked)
-      const { items = [], recordCount = Infinity } = reply
-      return items.length < NEWS_PAGE || wanted * NEWS_PAGE >= recordCount
+      const asked = { moduleHomeConfigId, size: pageSize, page }
+      return dispatch('getNewMore', page === 1 ? { ...asked, type: 1 } : asked)
     }
     if (type.value === 'layout') {
       const asked = { moduleHomeConfigId, clientType: 2, index: 'moreDatas' as const, size: WHOLE }
-      await dispatch('getHomeLayoutDatas', asked)
-    } else if (TYPES.includes(type.value)) {
-      const asked = { regionCode: type.value, size: WHOLE, dataRange: rankRange() }
-      await dispatch('getHomeRankMore', asked)
+      return { items: await dispatch('getHomeLayoutDatas', asked) }
     }
-    return true
+    if (!isKnown.value) return { items: [] }
+    const asked = { regionCode: type.value, size: WHOLE, dataRange: rankRange() }
+    return { items: await dispatch('getHomeRankMore', asked) }
   }
 
-  async function load(wanted: number): Promise<void> {
-    const own = ++opening
-    isLoading.value = true
-    try {
-      const isLast = await fetchPage(wanted)
-      if (own !== opening) return
-      page = wanted
-      commit('HOME_SET_MORE_LOAD_MORE_NOT', isLast)
-      commit('HOME_SET_MORE_LOAD_END', true)
-    } catch (failure) {
-      if (own === opening && isReady.value) {
-        void toastFailure(failure, texts.homeStrings.homeLoadError)
-      }
-    } finally {
-      if (own === opening) isLoading.value = false
-    }
-  }
-
-  function loadAgianFn(): void {
-    commit('HOME_SET_MORE_LOAD_END', false)
-    void load(1)
-  }
+  watch([isLoading, isLast], () => {
+    commit('HOME_SET_MORE_LOAD_END', !isLoading.value && status.value !== 'loadError')
+    commit('HOME_SET_MORE_LOAD_MORE_NOT', type.value !== 'new' || isLast.value)
+  })
 
   watch(
     route,
     ({ params }) => {
       const isSame = params.type === type.value && params.id === id.value
-      if (isSame && isReady.value && entries.value.length) return
+      if (isSame && items.value.length) return
       type.value = String(params.type)
       id.value = String(params.id)
-      loadAgianFn()
+      restart()
     },
     { immediate: true },
   )
 
-  return {
-    type,
-    entries,
-    isKnown: computed(() => TYPES.includes(type.value)),
-    isReady,
-    isLoading,
-    loadAgianFn,
-    loadTop: () => load(1),
-    loadMore: () => load(page + 1),
-  }
+  return { type, title, isKnown, entries: items, status, isLoading, loadTop, loadMore }
 }
