@@ -47,7 +47,8 @@ export function studyReports(
       const before = waiting?.studyTime ?? 0
       const createTime = waiting?.createTime ?? Date.now() - studyTime * 1000
       waiting = { ...to, createTime, studyTime: before + studyTime }
-      if (isSending && document.visibilityState === 'hidden') leave()
+      const isLate = document.visibilityState === 'hidden' && (isSending || !navigator.onLine)
+      if (isLate) leave()
       else void send()
     },
     leave,

@@ -43,8 +43,7 @@ export async function recordStudy(
   context: Context<StudyState>,
   report: StudyReport,
 ): Promise<Partial<SectionProgress> | undefined> {
-  const isSendable = !report.isKept && navigator.onLine && isSignedIn(context, report.memberId)
-  if (!isSendable) return keep(context, report)
+  if (report.isKept || !isSignedIn(context, report.memberId)) return keep(context, report)
   const { dispatch } = context
   const { courseId, sectionId, logId, studyTime, lessonLocation, resourceTotalTime } = report
   const form = { courseId, sectionId, logId, studyTime, lessonLocation, resourceTotalTime }
@@ -84,8 +83,9 @@ const recordOf = ({ sectionId, courseId, resourceId, ...rest }: StudyReport) => 
 async function sendKept({ dispatch }: Context, report: StudyReport): Promise<void> {
   const record = recordOf(report)
   const { rows } = await OffCSDao.selectOffcsInfo(record, report.memberId)
-  if (rows[0]?.studyTime) {
-    await OffCSDao.addStudyTime({ ...record, studyTime: 0 }, report.memberId)
-  }
+  const isWaiting = Boolean(rows[0]?.studyTime)
+  if (isWaiting) await OffCSDao.addStudyTime({ ...record, studyTime: 0 }, report.memberId)
   await dispatch('uploadOfflineInfo')
+  // It may have completed the section.
+  if (isWaiting && sameCourse(report.courseId)()) await dispatch('updateCourseProgress', true)
 }

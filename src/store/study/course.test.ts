@@ -1,0 +1,199 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { messageBox } from '@/commons/feedback'
+import { rootVm, setVm } from '@/commons/setVm'
+import { answer, refused } from '../../../tests/backEnd'
+import { store } from '../store'
+
+vi.mock('@/commons/feedback', async (load) => ({
+  ...(await load<object>()),
+  messageBox: vi.fn(),
+  toast: vi.fn(),
+}))
+
+const front = 'course-study/course-front'
+const back = vi.fn()
+const push = vi.fn<(to: { name: string; query: object }) => Promise<void>>()
+const replace = vi.fn<(to: object) => Promise<void>>()
+const currentRoute = { value: { path: '/home' } }
+const state = () => store.state.study
+
+const section = (id: string, own = {}) => ({
+  id: `s-${id}`,
+  resourceId: id,
+  sectionType: 1,
+  required: 1,
+  ...own,
+})
+const course = (id: string, ...sections: object[]) => ({
+  id,
+  name: id,
+  learnSequence: 1,
+  courseChapters: sections.map((one) => ({ learnSequence: 1, courseChapterSections: [one] })),
+})
+const statuses = () =>
+  state().courseChapters.flatMap(({ lockIcon, courseChapterSections }) =>
+    courseChapterSections.map(({ finishStatus }) => `${finishStatus ?? ''}${lockIcon ? '!' : ''}`),
+  )
+
+/** A reply that waits until it is let go. */
+function held<T>(reply: T) {
+  let letGo = () => {}
+  const waiting = new Promise<T>((resolve) => (letGo = () => resolve(reply)))
+  return { letGo, reply: () => waiting }
+}
+
+const usual = {
+  [`${front}/info/a`]: course('a', section('a1'), section('a2', { sectionType: 9 })),
+  [`${front}/info/b`]: course('b', section('b1')),
+  'course-study/course-info/ids': [],
+  [`${front}/registerStudy`]: { currentResourceId: 'a1' },
+  [`${front}/course-section-progress`]: (_: object, { resourceIds = '' }) =>
+    resourceIds.split(',').map((resourceId) => ({ resourceId, finishStatus: 1 })),
+  'exam/exam/front/find-by-ids': [{ id: 'a2', examRegist: { topScore: 8500 } }],
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  currentRoute.value = { path: '/home' }
+  const options = { history: { state: { back: '/home' } } }
+  setVm({ $store: store, $router: { push, replace, back, currentRoute, options } as never })
+  rootVm.global = { currentUser: { id: 'ada' } }
+  store.commit('REPLACE_STATE')
+})
+afterEach(() => void vi.unstubAllGlobals())
+
+test('a course opens with its progress, order and exam results, and is registered', async () => {
+  const asked = answer(usual)
+  store.commit('SET_CURRENT_RESOURCEID', 'of another course')
+  await store.dispatch('validateCourseInfo', { courseId: 'a', isRequired: 1, entrance: 3 })
+  expect(push).toHaveBeenCalledWith(expect.objectContaining({ name: 'course-detail-index' }))
+  await vi.waitFor(() => expect(statuses()).toEqual(['1', '1!']))
+  const [, last] = state().courseChapters
+  await vi.waitFor(() =>
+    expect(state().courseChapters[1]?.courseChapterSections[0]?.topScore).toBe(8500),
+  )
+  expect(last).toBeDefined()
+  expect(state().course).toMatchObject({ entrance: 3, currentResourceId: 'a1' })
+  expect(asked.filter((one) => one.includes('registerStudy'))).toHaveLength(1)
+})
+
+test.each([
+  ['a number', 1],
+  ['a text', '1'],
+])('a course for desktops is refused, its mark being %s', async (_, publishClient) => {
+  answer({ ...usual, 'course-study/course-info/ids': [{ publishClient }] })
+  await store.dispatch('validateCourseInfo', { courseId: 'a' })
+  expect(messageBox).toHaveBeenCalledTimes(1)
+  expect(push).not.toHaveBeenCalled()
+  // Opened by its address the screen is there already, and must not stay.
+  await expect(store.dispatch('getCourseInfo', { courseId: 'a' })).resolves.toBeUndefined()
+  expect(back).toHaveBeenCalledTimes(1)
+})
+
+test('a URL course goes to its own page without the token, and by its address takes its place', async () => {
+  const url = 'https://elsewhere.example/?t={token}'
+  const page = { ...course('u', section('u1', { url })), source: 10 }
+  answer({ ...usual, [`${front}/info/u`]: page })
+  await store.dispatch('validateCourseInfo', { courseId: 'u' })
+  const there = expect.objectContaining({
+    name: 'CourseUrl',
+    query: expect.objectContaining({ url }),
+  })
+  expect(push).toHaveBeenCalledWith(there)
+  expect(store.state.ask.loading).toBe(false)
+  await store.dispatch('getCourseInfo', { courseId: 'u' })
+  expect(replace).toHaveBeenCalledWith(there)
+})
+
+test('late replies reach neither another course nor another member', async () => {
+  const late = held([{ resourceId: 'a1', finishStatus: 2 }])
+  const register = held({ currentResourceId: 'a1' })
+  answer({
+    ...usual,
+    [`${front}/course-section-progress`]: late.reply,
+    [`${front}/registerStudy`]: register.reply,
+  })
+  await store.dispatch('validateCourseInfo', { courseId: 'a' })
+  await vi.waitFor(() => expect(state().courseInfo.id).toBe('a'))
+  answer({ ...usual, [`${front}/registerStudy`]: { currentResourceId: 'b1' } })
+  await store.dispatch('validateCourseInfo', { courseId: 'b' })
+  await vi.waitFor(() => expect(statuses()).toEqual(['1']))
+  late.letGo()
+  register.letGo()
+  await new Promise((done) => setTimeout(done, 20))
+  expect(statuses()).toEqual(['1'])
+  expect(state().course.currentResourceId).toBe('b1')
+})
+
+test('whoever has left the screen meanwhile is not taken to the course', async () => {
+  const slow = held(course('a', section('a1')))
+  const asked = answer({ ...usual, [`${front}/info/a`]: slow.reply })
+  const opening = store.dispatch('validateCourseInfo', { courseId: 'a' })
+  await vi.waitFor(() => expect(asked).toHaveLength(1))
+  currentRoute.value = { path: '/profile' }
+  slow.letGo()
+  await opening
+  expect(push).not.toHaveBeenCalled()
+})
+
+test('without exam service the order holds; without progress nothing is open until it comes', async () => {
+  answer({ ...usual, 'exam/exam/front/find-by-ids': refused(2, 500) })
+  await store.dispatch('getCourseInfo', { courseId: 'a' })
+  await vi.waitFor(() => expect(statuses()).toEqual(['1', '1!']))
+
+  const asked = answer({ ...usual, [`${front}/course-section-progress`]: refused(2, 500) })
+  await store.dispatch('getCourseInfo', { courseId: 'a' })
+  await vi.waitFor(() => expect(state().courseProgressLoad).toBe('failed'))
+  expect(asked.some((one) => one.includes('registerStudy'))).toBe(true)
+  answer(usual)
+  await store.dispatch('updateCourseProgress', true)
+  expect(state().courseProgressLoad).toBe('ready')
+})
+
+test('what a post has told stands against an older read, and keeps what it leaves out', async () => {
+  answer(usual)
+  await store.dispatch('getCourseInfo', { courseId: 'a' })
+  await vi.waitFor(() => expect(statuses()).toEqual(['1', '1!']))
+  const old = held([{ resourceId: 'a1', finishStatus: 1 }])
+  const post = { courseId: 'a', sectionId: 's-a1', studyTime: 9, lessonLocation: 3 }
+  answer({
+    ...usual,
+    [`${front}/course-section-progress`]: old.reply,
+    [`${front}/doc-progress`]: { resourceId: 'a1', finishStatus: 2 },
+  })
+  const read = store.dispatch('updateCourseProgress', true)
+  await store.dispatch('commitDocProgress', post)
+  old.letGo()
+  await read
+  expect(statuses()).toEqual(['2', '1'])
+  answer({ ...usual, [`${front}/doc-progress`]: { resourceId: 'a1', lessonLocation: 4 } })
+  await store.dispatch('commitDocProgress', post)
+  expect(state().courseChapters[0]?.courseChapterSections[0]).toMatchObject({
+    finishStatus: 2,
+    lessonLocation: 4,
+  })
+})
+
+test('a favourite: only the own, known one changes, once a tap', async () => {
+  const slow = held({ id: 'c-a' })
+  const asked = answer({
+    'system/collect': ({ businessId }: { businessId?: string }) =>
+      businessId === 'a' ? slow.reply() : businessId === 'b' ? {} : { id: 'c-b' },
+    'system/collect/c-b': {},
+  })
+  const late = store.dispatch('getCollect', 'a')
+  await store.dispatch('getCollect', 'b')
+  slow.letGo()
+  await late
+  expect(state()).toMatchObject({ collectId: '', collectBusinessId: 'b' })
+  // A tap on a heart that isn't known any more only finds out.
+  await store.dispatch('cancelCollect', 'a')
+  expect(state().collectId).toBe('c-a')
+  await store.dispatch('getCollect', 'b')
+  asked.length = 0
+  const record = { businessId: 'b', businessType: 1 }
+  await Promise.all([store.dispatch('collect', record), store.dispatch('collect', record)])
+  await store.dispatch('cancelCollect', 'b')
+  await store.dispatch('cancelCollect', 'b')
+  expect(asked).toEqual(['system/collect', 'system/collect/c-b'])
+})
