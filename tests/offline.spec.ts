@@ -18,7 +18,6 @@ for (const platform of ['android', 'ios'] as const) {
     await page.goto('')
     const home = page.getByRole('link', { name: '首页' })
     await home.waitFor()
-    expect(engines).toEqual([])
 
     const [ada, ben] = demo.state.account.members.map(({ id }) => id) as [string, string]
     const reconnect = async () => {
@@ -50,8 +49,6 @@ for (const platform of ['android', 'ios'] as const) {
       },
       [ada, ben] as const,
     )
-    expect(engines).toHaveLength(platform === 'android' ? 1 : 0)
-
     await page.reload()
     await home.waitFor()
     const address = 'course-front/batch-study-progress'
@@ -74,5 +71,7 @@ for (const platform of ['android', 'ios'] as const) {
       [ada, 'section-1', 75],
       [ben, 'section-1', 20],
     ])
+    // A database engine could not be fetched without a network.
+    expect(engines).toEqual([])
   })
 }
