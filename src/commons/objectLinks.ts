@@ -1,47 +1,33 @@
 import { segment } from './commonMethods'
+import { type ObjectKind, openObject } from './objectKinds'
 import { rootVm } from './setVm'
 
 type Opener = () => Promise<unknown>
 
-/**
- * The way to an object: by the action that checks whether the member may enter. A visitor is sent to
- * its path instead, which leads through the sign-in and from there to the same action.
- */
-const enter =
-  (path: string, check?: Opener): Opener =>
-  async () => {
-    const { $router, $store } = rootVm
-    await (check && $store.state.login.isLogin ? check() : $router.push(path))
-  }
+const to =
+  (kind: ObjectKind) =>
+  (id: string, more?: object): Opener =>
+  () =>
+    openObject(kind, id, more)
 
-const course = (id: string) =>
-  enter(`/study/course/detail/${id}`, () =>
-    rootVm.$store.dispatch('validateCourseInfo', { courseId: id }),
-  )
+const screen =
+  (path: string): Opener =>
+  () =>
+    rootVm.$router.push(path)
 
-const subject = (id: string) => enter(`/study/subject/detail/${id}`)
+const course = to('course')
+const live = to('live')
+const exam = to('exam')
 
-const live = (id: string) =>
-  enter(`/activity/gensee/${id}`, () => rootVm.$store.dispatch('goGenseeInspect', { id }))
-
-const exam = (id: string, way: { toBasic: true } | { from: 'train' }) =>
-  enter(`/activity/basic/exam/${id}`, () => rootVm.$store.dispatch('before_exam', { id, ...way }))
-
-const questionnaire = (id: string) =>
-  enter(`/activity/research/${id}/0`, () =>
-    rootVm.$store.dispatch('research_activity_access', { researchQuestionaryId: id }),
-  )
-
-const discussion = (id: string, kind: string) => enter(`/qDetails/${id}/${kind}`)
+const discussion = (id: string, kind: string) => screen(`/qDetails/${id}/${kind}`)
 
 /** By the link types of universal links and share intents. */
 const kinds = new Map<string, (id: string, kind: string) => Opener>([
-  ['1', course],
-  ['2', subject],
-  // Only published items have links.
-  ['3', (id) => enter(`/knowledge/detail/${id}?auditStatus=1`)],
-  ['4', live],
-  ['6', questionnaire],
+  ['1', (id) => course(id)],
+  ['2', (id) => to('subject')(id)],
+  ['3', (id) => to('knowledge')(id)],
+  ['4', (id) => live(id)],
+  ['6', (id) => to('questionnaire')(id)],
   ['8', discussion],
   ['9', discussion],
   ['10', discussion],
@@ -64,15 +50,15 @@ const last = ({ ids }: Place) => ids.at(-1)!
 
 function homework(place: Place): Opener {
   const member = encodeURIComponent(rootVm.global.currentUser?.id ?? '')
-  return enter(`/workDetails/null/${last(place)}?memberId=${member}`)
+  return screen(`/workDetails/null/${last(place)}?memberId=${member}`)
 }
 
 function questionnaireFor({ ids }: Place): Opener | undefined {
   const [id, businessId] = ids.slice(-2)
   if (!id || !businessId) return undefined
-  return enter(`/activity/research/${id}/${businessId}`, () =>
-    rootVm.$store.dispatch('before_research', { id, businessId, pushFrom: 'custom' }),
-  )
+  const { $store } = rootVm
+  if (!$store.state.login.isLogin) return screen(`/activity/research/${id}/${businessId}`)
+  return () => $store.dispatch('before_research', { id, businessId, pushFrom: 'custom' })
 }
 
 const SUBJECT = '/study/subject/detail/'
@@ -80,12 +66,12 @@ const SUBJECT = '/study/subject/detail/'
 /** Screens of the desktop site and their counterparts here. The first that a route names counts. */
 const desktopScreens: [name: string, open: (place: Place) => Opener | undefined][] = [
   ['/study/course/detail/', ({ ids }) => course(ids[0])],
-  [SUBJECT, ({ ids, query }) => enter(`${SUBJECT}${ids[0]}${query}`)],
+  [SUBJECT, ({ ids, query }) => screen(`${SUBJECT}${ids[0]}${query}`)],
   ['/exam/exam-detail/', (place) => exam(last(place), { toBasic: true })],
   ['/study/task/', homework],
   [
     '/exam/research-activity/index/',
-    (place) => enter(`/activity/research/${last(place)}/${place.courseId}`),
+    (place) => screen(`/activity/research/${last(place)}/${place.courseId}`),
   ],
   ['/exam/research-activity/', questionnaireFor],
   ['/activity/gensee/detail/', (place) => live(last(place))],

@@ -1,4 +1,4 @@
-import { rootVm } from '@/commons/setVm'
+import { type ObjectKind, businessKinds, openObject } from '@/commons/objectKinds'
 import type { ExternalActivity } from '../activity/home'
 import type { Context } from '../types'
 
@@ -12,32 +12,22 @@ interface Edit {
   value: unknown
 }
 
+/** Courses, exams and the like stay what they are, whatever subject they are listed with. */
+const CHECKED: (ObjectKind | undefined)[] = ['course', 'exam', 'questionnaire', 'live']
+
 export const common = {
   state: {},
   actions: {
     /** Opens the object that a business type and an id name. */
     async gotoLinkBybusinessType({ commit, dispatch }: Context, link: BusinessLink): Promise<void> {
       const { type, id } = link
+      const kind = businessKinds[type]
+      const isExternal = link.subjectType === 3 && !CHECKED.includes(kind)
       commit('MASK')
-      const entries: Partial<Record<number, () => Promise<unknown>>> = {
-        1: () => dispatch('validateCourseInfo', { courseId: id }),
-        3: () => dispatch('before_exam', { id }),
-        4: () => dispatch('research_activity_access', { researchQuestionaryId: id }),
-        6: () => dispatch('goGenseeInspect', { id }),
-        7: () => dispatch('before_exam', { id }),
-      }
-      const opened = entries[type]?.()
+      const opened = kind && !isExternal && openObject(kind, id)
       commit('UNMASK')
-      if (opened) {
-        await opened
-        return
-      }
-      if (link.subjectType === 3) {
-        await dispatch('gotoEexternalActivity', link)
-        return
-      }
-      const path = { 2: '/study/subject/detail/', 5: '/classdetails/' }[type]
-      if (path) await rootVm.$router.push(path + encodeURIComponent(id))
+      if (isExternal) await dispatch('gotoEexternalActivity', link)
+      else await opened
     },
 
     /** Lets a screen change any module's state through a dispatch. */

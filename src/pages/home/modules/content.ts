@@ -1,4 +1,4 @@
-import { rootVm } from '@/commons/setVm'
+import { businessKinds, openObject } from '@/commons/objectKinds'
 import { store } from '@/store/store'
 import { texts } from '@/i18n'
 import type { HomeContentItem, RankStudyItem } from '@/store/home/types'
@@ -43,16 +43,6 @@ export function cardOf(item: HomeContentItem) {
   }
 }
 
-/** Where visitors knock: the sign-in comes first and leads on from there. */
-const DOORS: Record<number, string> = {
-  1: '/study/course/detail/{id}',
-  2: '/study/subject/detail/{id}',
-  3: '/activity/basic/exam/{id}',
-  4: '/activity/research/{id}/0',
-  5: '/classdetails/{id}',
-  6: '/activity/gensee/{id}',
-}
-
 interface Link {
   type: number
   id: string
@@ -63,7 +53,8 @@ interface Link {
 function openLink(link: Link): void {
   const { login } = store.state
   if (login.isLogin) return quietly(store.dispatch('gotoLinkBybusinessType', link))
-  void rootVm.$router.push(DOORS[link.type]!.replace('{id}', encodeURIComponent(link.id)))
+  // The sign-in comes first and leads on from there.
+  void openObject(businessKinds[link.type]!, link.id)
 }
 
 // The actions tell the member themselves what went wrong.
