@@ -66,7 +66,8 @@ export function openAttempt(
       failure = error
       const status = error instanceof HttpFailure ? error.status : 0
       isOffline.value = status === 0 || status >= 500
-      return isOffline.value ? 'unreachable' : 'refused'
+      // 401: the session ended, which says nothing about the attempt.
+      return isOffline.value || status === 401 ? 'unreachable' : 'refused'
     }
   }
 
@@ -94,7 +95,7 @@ export function openAttempt(
 
   function end(result: 'done' | 'closed'): HandInResult {
     handInState.value = 'over'
-    book.forget()
+    if (result === 'done') book.forget()
     return result
   }
 
@@ -115,6 +116,7 @@ export function openAttempt(
       }
       const outcome = await book.inTurn(() => submit('handIn'))
       if (outcome === 'taken') return end('done')
+      if (hasLeft) return 'left'
       if (await wasHandedIn()) return end(outcome === 'refused' && !isRepeated ? 'closed' : 'done')
       if (outcome === 'refused') {
         handInState.value = 'open'
@@ -191,8 +193,8 @@ export function openAttempt(
       handInState.value = 'over'
     },
 
-    leave(): void {
-      void save()
+    leave({ sends }: { sends: boolean }): void {
+      if (sends) void save()
       hasLeft = true
       wake()
     },

@@ -47,11 +47,14 @@ export function useLeaving(attempt: ShallowRef<OpenAttempt | undefined>): void {
   document.addEventListener('visibilitychange', sendWhenHidden)
   document.addEventListener('pause', send)
   window.addEventListener('online', retry)
+  // The failure shows that answers wait.
+  window.addEventListener('offline', send)
   watch(() => rootVm.isConnectNetwork, retry)
   onBeforeUnmount(() => {
     document.removeEventListener('visibilitychange', sendWhenHidden)
     document.removeEventListener('pause', send)
     window.removeEventListener('online', retry)
-    if (store.state.login.isLogin) attempt.value?.leave()
+    window.removeEventListener('offline', send)
+    attempt.value?.leave({ sends: store.state.login.isLogin })
   })
 }
