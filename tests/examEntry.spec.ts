@@ -28,8 +28,19 @@ test('into an exam: signing up, codes, and a retake that is asked first', async 
     expect(standing('exam-status-1')?.signUp?.status).toBe(4)
   })
 
+  await test.step('a late answer opens nothing over the screen that the member went to', async () => {
+    await page.goto('#/activity/exam/list')
+    demo.state.control.disturbances = [{ path: 'user-record/*', delay: 1000 }]
+    const answered = page.waitForResponse(/user-record/)
+    await page.getByText('产品知识月度测验').click()
+    await page.goto('#/home/exam')
+    await answered
+    await page.waitForTimeout(300)
+    await expect(page).toHaveURL(/home\/exam$/)
+    demo.state.control.disturbances = []
+  })
+
   await test.step('Back at the question uses up no attempt and no answer', async () => {
-    await page.goBack()
     await page.getByText('合同法律风险测验').click()
     const answers = { examId: 'exam-status-6', memberId: 'member-1', answers: { a: '1' } }
     await page.evaluate(
@@ -52,7 +63,7 @@ test('into an exam: signing up, codes, and a retake that is asked first', async 
   })
 
   await test.step('the paper stays closed until the access code is right', async () => {
-    await page.goto('#/activity/basic/exam/exam-3')
+    await page.goto('?again#/activity/basic/exam/exam-3')
     await tap(page, '开始考试')
     await expect(dialog).toContainText('该考卷考试时长为60分钟')
     await dialog.getByText('开始考试', { exact: true }).click()

@@ -18,6 +18,8 @@ const SHOWN: Record<string, string> = {
   '/articleTemplate/:id': '/articleTemplate/ad-digital',
   '/teacherList/:moduleConfigId': '/teacherList/m-lecturers',
   '/newAndHotList': '/newAndHotList?title=最新上线&orderBy=1&type=0',
+  '/activity/basic/exam/:id': '/activity/basic/exam/exam-status-23',
+  '/activity/apply/:examId/:signId': '/activity/apply/exam-form/0',
   '/pclogin': '/pclogin?id=desktop-1',
   '/reply/:commentId/:title/:businessId/:businessType': '/reply/comment-2/课程/course-1/1',
   '/getpass': '/getpass?cname=青澜集团',

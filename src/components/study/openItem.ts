@@ -47,7 +47,7 @@ const kinds = new Map<number, SectionPlayer | Entry>([
     SectionType.exam,
     ({ id, sectionId }) => {
       const exam = { id, sectionId }
-      return rootVm.$store.dispatch('before_exam', exam)
+      return rootVm.$store.dispatch('enterSectionExam', exam)
     },
   ],
   [SectionType.course, ({ id }) => rootVm.$store.dispatch('validateCourseInfo', { courseId: id })],

@@ -68,8 +68,6 @@ function messageOf(exam: ExamUserRecord, code: number): string {
     }
     if (exam.paperViewRule === 2 && examHelp.canShowViewDetailButton(exam)) return ''
   }
-  // The English text is empty.
-  if (code === 28) return own.msg28 || own.examOpt
   return own[borrowed[code] ?? (`msg${code}` as Label)] ?? ''
 }
 

@@ -1,0 +1,53 @@
+import type { MessageBox } from '@/commons/feedback'
+import { dateMinute } from '@/commons/utils/time'
+import { texts } from '@/i18n'
+import { examHelp, hasAttemptsLeft } from './examHelp'
+import type { ExamUserRecord } from './examTypes'
+
+export type Next = 'paper' | 'result'
+
+export interface Question {
+  box: MessageBox
+  confirm?: Next
+  cancel?: Next
+}
+
+/** Nothing where the entry itself asks, or says why the exam is closed. */
+export function questionFor(exam: ExamUserRecord): Question | undefined {
+  const isBusy = exam.status === 2 || exam.examRecord?.status === 5 || examHelp.paperProcess(exam)
+  if (exam.clientType === 1 || exam.sourceType === 1 || isBusy) return undefined
+
+  const { subject, yesBtn, comeLater, startExam, keepExam } = texts.activityStrings.exam
+  const duration = String(exam.duration ?? '')
+  const tell = (message: string): Question => ({ box: { message, confirm: yesBtn } })
+  const offer = (message: string, confirm: string): Question => ({
+    box: { message: message.replace('{0}', duration), cancel: comeLater, confirm },
+    confirm: 'paper',
+  })
+  if (examHelp.currentRecordStarting(exam)) return offer(subject.msg10, keepExam)
+  if (examHelp.beforeExam(exam, exam.startTime)) {
+    const span = [exam.startTime, exam.endTime].map((time) => dateMinute(time)).join(' - ')
+    return tell(subject.msg1.replace('{0}', span))
+  }
+  if (examHelp.currentRecordOver(exam)) return questionAfter(exam, tell)
+  return examHelp.afterExam(exam) ? tell(subject.msg5) : offer(subject.msg4, startExam)
+}
+
+function questionAfter(exam: ExamUserRecord, tell: (message: string) => Question): Question {
+  const { exam: own, examPrompt } = texts.activityStrings
+  const { subject, cancel, vinfo, reExam } = own
+  const hasPassed = examHelp.checkExamScores(exam)
+  const canView = examHelp.canShowViewDetailButton(exam)
+  const mayRepeat = !hasPassed || exam.isRepeat === 1
+  const canRepeat = mayRepeat && hasAttemptsLeft(exam) && !examHelp.afterExam(exam)
+  if (canRepeat && canView) {
+    const message = hasPassed ? subject.threePass : subject.msg3
+    return { box: { message, cancel: reExam, confirm: vinfo }, cancel: 'paper', confirm: 'result' }
+  }
+  if (canRepeat) {
+    const message = hasPassed ? examPrompt.msg3 : subject.msg3_3
+    return { box: { message, cancel, confirm: reExam }, confirm: 'paper' }
+  }
+  if (canView) return { box: { message: subject.msg2, cancel, confirm: vinfo }, confirm: 'result' }
+  return tell(exam.paperViewRule === 2 ? subject.msg3_2 : own.msg8)
+}
