@@ -2,12 +2,15 @@ import { type MemberAsk, type Route, Fault, Refusal, member, paged } from './ker
 import { type Paper, practicePapers } from './practicePapers'
 import { required } from './refusals'
 
-/** One go at a paper. */
-interface Attempt {
-  id: string
+interface Task {
   memberId: string
   paper: Paper
   ofWrongOnes: boolean
+}
+
+/** One go at a paper. */
+interface Attempt extends Task {
+  id: string
   questions: Paper['questions']
   begunAt: number
   report?: ReturnType<typeof judged>
@@ -39,6 +42,11 @@ function wrongList(ask: MemberAsk) {
   return paged(items, ask.query)
 }
 
+const sameTask = (one: Task, other: Task) =>
+  one.memberId === other.memberId &&
+  one.paper === other.paper &&
+  one.ofWrongOnes === other.ofWrongOnes
+
 const enter = (ofWrongOnes: boolean) => (ask: MemberAsk) => {
   const { id, from } = required(ask.query, 'id', 'from')
   if ((from === 'exam-practice-wrong') !== ofWrongOnes)
@@ -47,18 +55,12 @@ const enter = (ofWrongOnes: boolean) => (ask: MemberAsk) => {
   if (!paper) throw new Refusal(404, 'no such paper', 404)
   const set = wrongOnes(ask, paper)
   const { attempts } = ask.state.practice
-  const isOpen = (one: Attempt) =>
-    one.memberId === ask.member.id &&
-    one.paper === paper &&
-    one.ofWrongOnes === ofWrongOnes &&
-    !one.report
-  let attempt = attempts.find(isOpen)
+  const task = { memberId: ask.member.id, paper, ofWrongOnes }
+  let attempt = attempts.find((one) => sameTask(one, task) && !one.report)
   if (!attempt) {
     attempt = {
       id: `practice-record-${attempts.length + 1}`,
-      memberId: ask.member.id,
-      paper,
-      ofWrongOnes,
+      ...task,
       questions: paper.questions.filter((question) => !ofWrongOnes || set?.has(question.id)),
       begunAt: ask.now,
     }
@@ -110,8 +112,9 @@ const submit = (ofWrongOnes: boolean) => (ask: MemberAsk) => {
   if (attempt.report) return attempt.report
 
   const seconds = Number(form.seconds)
-  // A second more for rounding on both sides.
-  if (!(seconds * 1000 <= ask.now - attempt.begunAt + 1000))
+  // Answers may come from a go that was finished on another device, and their time with them.
+  const { begunAt } = attempts.find((one) => sameTask(one, attempt))!
+  if (!(seconds * 1000 <= ask.now - begunAt))
     throw new Fault(`${form.seconds} seconds of practice are more than have passed`)
   const answers = JSON.parse(form.answers) as Answer[]
   const set = new Set(wrong.get(`${ask.member.id} ${form.id}`))

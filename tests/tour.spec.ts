@@ -22,6 +22,7 @@ const SHOWN: Record<string, string> = {
   '/activity/apply/:examId/:signId': '/activity/apply/exam-form/0',
   '/pclogin': '/pclogin?id=desktop-1',
   '/reply/:commentId/:title/:businessId/:businessType': '/reply/comment-2/课程/course-1/1',
+  '/exam/practice/write/:from/:id/:type': '/exam/practice/write/list/practice-1/1',
   '/getpass': '/getpass?cname=青澜集团',
 }
 

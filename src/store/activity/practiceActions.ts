@@ -1,5 +1,5 @@
 import activityAPI from '@/api/activity'
-import { http } from '@/commons/http'
+import { HttpFailure, http } from '@/commons/http'
 import { latest } from '../latest'
 import type { Id, Page } from '../records'
 import type { Context } from '../types'
@@ -67,11 +67,18 @@ export interface PracticeResult {
 type Wanted = { page: number; pageSize: number }
 const { list, wrongList, enter, errorEnter, submit, submitError } = activityAPI.practice
 
+/** A text in place of a record is no answer of the back end's. */
+async function answered<T>(reply: Promise<T>): Promise<T> {
+  const body = await reply
+  if (typeof body === 'string') throw new HttpFailure(0)
+  return body
+}
+
 export const getPracticeList = (_: Context, wanted: Wanted): Promise<Page<PracticeItem>> =>
-  http.get(list, wanted)
+  answered(http.get(list, wanted))
 
 export const getPracticeWrongList = (_: Context, wanted: Wanted): Promise<Page<PracticeItem>> =>
-  http.get(wrongList, wanted)
+  answered(http.get(wrongList, wanted))
 
 /** `from` is the name of the route that leads to the paper: the list of wrong ones gives only those. */
 export async function getPracticeEnter(
@@ -80,14 +87,14 @@ export async function getPracticeEnter(
 ): Promise<void> {
   const isLatest = latest('practice')
   const address = wanted.from === 'exam-practice-wrong' ? errorEnter : enter
-  const paper = await http.get<PracticePaper>(address, wanted)
+  const paper = await answered(http.get<PracticePaper>(address, wanted))
   if (isLatest()) commit('SET_PRACTICE_DATA', paper)
 }
 
 export const practiceSubmit = (_: Context, answers: PracticeAnswers): Promise<PracticeResult> =>
-  http.post(submit, answers)
+  answered(http.post(submit, answers))
 
 export const practiceSubmitError = (
   _: Context,
   answers: PracticeAnswers,
-): Promise<PracticeResult> => http.post(submitError, answers)
+): Promise<PracticeResult> => answered(http.post(submitError, answers))

@@ -1,4 +1,4 @@
-import { computed, onBeforeUnmount, ref } from 'vue'
+import { computed, onBeforeUnmount, ref, toRaw } from 'vue'
 import { memberKnown, quickDraft } from '@/commons/drafts'
 import { toast, toastFailure } from '@/commons/feedback'
 import type { HttpFailure } from '@/commons/http'
@@ -44,6 +44,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
   const clock = usePracticeClock((seconds) => seconds % SAVED_EVERY === 0 && save())
   let recordId: Id = ''
   let isSent = false
+  let attempts: Draft['attempts'] = {}
   let isHandedIn = false
   let isLeft = false
   onBeforeUnmount(() => (isLeft = true))
@@ -58,8 +59,13 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
       isSent,
       seconds: clock.seconds.value,
       active: active.value,
-      attempts: Object.fromEntries(questionsList.value.map((one) => [one.id, attempt(one)])),
+      attempts,
     })
+  }
+
+  function changed(question: PracticeQuestion) {
+    attempts[question.id] = attempt(toRaw(question))
+    save()
   }
 
   async function enter() {
@@ -80,11 +86,12 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
     const paper = store.getters.gettersPracticeWriteData
     if (!('questions' in paper) || !paper.questions.length) return (statusLoad.value = 'notDatas')
     const before = draft.read()
+    attempts = before?.attempts ?? {}
     practiceName.value = paper.name
     recordId = before?.isSent ? before.recordId : paper.recordId
     isSent = before?.isSent ?? false
     questionsList.value = paper.questions.map((question) =>
-      practiceQuestion(question, before?.attempts[question.id]),
+      practiceQuestion(question, attempts[question.id]),
     )
     active.value = Math.min(before?.active ?? 0, paper.questions.length - 1)
     clock.start(before?.seconds)
@@ -92,20 +99,20 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
 
   function getChoose(question: PracticeQuestion, option: PracticeOption) {
     choose(question, option)
-    save()
+    changed(question)
   }
 
   function confirmAnswer() {
     const question = currentSwiperItem.value
     if (!question?.choose.length) return
     confirm(question, isFromWrong)
-    save()
+    changed(question)
   }
 
   function woringData() {
     const question = currentSwiperItem.value!
     question.isFavorite = !question.isFavorite
-    save()
+    changed(question)
     const { writeAddWringList, writeRmoveWringList } = texts.activityStrings.practice
     void toast(question.isFavorite ? writeAddWringList : writeRmoveWringList)
   }
