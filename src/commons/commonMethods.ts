@@ -20,7 +20,7 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
   const id = segment(type === 'url' ? lastId(path) : (link.businessId ?? ''))
 
   setTimeout(() => {
-    const open = entries(id).find(([part]) => path.includes(part))?.[1]
+    const open = entries(id).find(([part]) => path.search(part) >= 0)?.[1]
     if (!open || !id) return fallback()
     // The actions tell the member themselves what went wrong.
     open().catch(() => {})
@@ -28,7 +28,7 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
   void rootVm.$router.push('/home')
 }
 
-function entries(id: string): [part: string, open: () => Promise<unknown>][] {
+function entries(id: string): [part: string | RegExp, open: () => Promise<unknown>][] {
   const { $router, $store } = rootVm
   return [
     ['study/course/detail', () => $store.dispatch('validateCourseInfo', { courseId: id })],
@@ -40,7 +40,11 @@ function entries(id: string): [part: string, open: () => Promise<unknown>][] {
       () => $store.dispatch('research_activity_access', { researchQuestionaryId: id }),
     ],
     ['lottery/0', () => $router.push(`/lottery/0/${id}`)],
-    ['activity/gensee', () => $store.dispatch('goGenseeInspect', { id })],
+    // Lists and the form for a new session stand under the same address.
+    [
+      /activity\/gensee(QN|-share|\/transfer)?(\/(?!transfer$)[^/]*)?$/,
+      () => $store.dispatch('goGenseeInspect', { id }),
+    ],
   ]
 }
 

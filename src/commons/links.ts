@@ -69,12 +69,13 @@ interface Link {
 
 /**
  * Opens a link of a push, a message, an advert or an outside subject. Resolves with the id of the
- * subject when the member is back from an outside page, and never when a screen of the client opened.
+ * subject when the member is back from an outside page, and with an empty text when there is none to
+ * come back from.
  */
 export function jumpToUrl(url = '', title = '', subjectId = '', courseId = ''): Promise<string> {
   return new Promise((done) => {
     if (!url && subjectId) {
-      void run(objectOfKind('2', subjectId))
+      void run(objectOfKind('2', subjectId)).then(() => done(''))
       return
     }
     const link = url.replace('link-pc', 'link-app')
@@ -92,13 +93,15 @@ export function jumpToUrl(url = '', title = '', subjectId = '', courseId = ''): 
 
 function follow(link: Link): void {
   const { url, courseId, done } = link
-  if (!url) return console.warn('链接为空')
+  if (!url) {
+    console.warn('链接为空')
+    return done('')
+  }
   const open = screenOf(url, courseId)
   if (open) {
-    void run(open)
+    void run(open).then(() => done(''))
   } else if (getQueryStringByUrl('sectionType', url) === '3') {
-    const subjectId = getQueryStringByUrl('subjectId', url)
-    if (subjectId) done(subjectId)
+    done(getQueryStringByUrl('subjectId', url) ?? '')
   } else {
     visit(link)
   }
@@ -132,15 +135,19 @@ function ownScreen(url: string, route: string): (() => Promise<unknown>) | undef
 /** Opens an outside page: in the shell's web view, or in a frame where there is none. */
 function visit(link: Link): void {
   const address = webAddress(link.url)
-  if (!address) return void refuse()
+  if (!address) {
+    void refuse()
+    return link.done('')
+  }
   if (isBrowser || !nativeObject('NativeBridge')) {
     const params = { address: encodeURI(address.href) }
     void rootVm.$router.push({ name: 'jumpOut-address', params })
-    return
+    return link.done('')
   }
   const answered = (next?: string) => {
     const url = String(next ?? '')
-    if (isIOS || url.includes('/')) follow({ ...link, url, carriesToken: false })
+    // Where the page leads on to, the subject stays the one that the member went out from.
+    if (isIOS || url.includes('/')) follow({ ...link, url, carriesToken: false, done: () => {} })
     link.done(link.subjectId)
   }
   const page: [string, string] = [link.carriesToken ? withToken(address) : address.href, link.title]
