@@ -152,3 +152,18 @@ for (const platform of ['android', 'ios', 'desktop', 'phone', 'wechat', 'dingtal
     expect(String(login!.body.username)).toBeTruthy()
   })
 }
+
+/** What a member sees, wherever the client opened and in whatever order its styles arrived. */
+test('a toast can be read after a start on the home page', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('')
+  await page.getByRole('link', { name: '我的' }).click()
+  await page.context().setOffline(true)
+  await page.evaluate(() => (window.location.hash = '/resetPass'))
+  const toast = page.locator('.van-toast')
+  await expect(toast).toHaveCSS('background-color', 'rgba(0, 0, 0, 0.7)', { timeout: 20_000 })
+  await expect(toast).toHaveCSS('color', 'rgb(255, 255, 255)')
+})
