@@ -24,7 +24,8 @@ test('a back end that takes a question and never answers does not hold the start
 
 test('a screen that got lost on the way opens once the network is back', async ({ page, demo }) => {
   await signIn(page, demo)
-  await page.goto('#/home/profile')
+  await page.goto('')
+  await page.getByRole('link', { name: '我的' }).click()
   await expect(page.getByText('林晓')).toBeVisible()
   // What tells the member of it arrives after the start.
   await page.waitForFunction(() =>
@@ -34,7 +35,9 @@ test('a screen that got lost on the way opens once the network is back', async (
 
   await page.context().setOffline(true)
   await open('/resetPass')
-  await expect(page.getByText('当前网络状态不佳，请稍后再试')).toBeVisible()
+  const toast = page.locator('.van-toast', { hasText: '当前网络状态不佳，请稍后再试' })
+  await expect(toast).toHaveCSS('background-color', 'rgba(0, 0, 0, 0.7)')
+  await expect(toast).toHaveCSS('color', 'rgb(255, 255, 255)')
   await expect(page.getByText('林晓')).toBeVisible()
   await page.context().setOffline(false)
   await open('/home/profile')
@@ -152,18 +155,3 @@ for (const platform of ['android', 'ios', 'desktop', 'phone', 'wechat', 'dingtal
     expect(String(login!.body.username)).toBeTruthy()
   })
 }
-
-/** What a member sees, wherever the client opened and in whatever order its styles arrived. */
-test('a toast can be read after a start on the home page', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('')
-  await page.getByRole('link', { name: '我的' }).click()
-  await page.context().setOffline(true)
-  await page.evaluate(() => (window.location.hash = '/resetPass'))
-  const toast = page.locator('.van-toast')
-  await expect(toast).toHaveCSS('background-color', 'rgba(0, 0, 0, 0.7)', { timeout: 20_000 })
-  await expect(toast).toHaveCSS('color', 'rgb(255, 255, 255)')
-})
