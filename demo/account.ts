@@ -9,6 +9,7 @@ import {
   open,
   sealed,
 } from './kernel'
+import { english } from './english'
 import { type Member, createMembers, group } from './members'
 import { captchaPicture } from './pictures'
 import { refusal, required } from './refusals'
@@ -99,7 +100,9 @@ export function findMember({ state }: Ask, typed: string): Member | undefined {
 
 /** An empty name means the organisation that this site serves. */
 export const isOurCompany = (name = '') =>
-  ['', group.name, group.shortName, '青澜学院'].includes(name.trim())
+  ['', group.name, group.shortName, '青澜学院'].some((own) =>
+    [own, english[own]].includes(name.trim()),
+  )
 
 export function checkCaptcha({ state: { account } }: Ask, rid = '', typed = '') {
   if (!typed) throw refusal('captchaMissing')

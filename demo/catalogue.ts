@@ -142,17 +142,3 @@ export const questions = [
   '内训师认证需要准备哪些材料？',
   '远程会议怎样让每个人都开口？',
 ].map((title, place) => ({ id: `question-${place + 1}`, title, name: title }))
-
-const drafts: [kind: number, id: string, name: string, ...picture: [Scene, 2?]][] = [
-  [10, 'subject-en', 'The First 90 Days', 'mountain'],
-  [9, 'course-en-1', 'Project Basics', 'target'],
-  [3, 'exam-en', 'Data Security', 'padlock', 2],
-  [2, 'live-en', 'Town Hall 2026', 'microphone', 2],
-  [9, 'course-en-2', 'Better Feedback', 'talk'],
-]
-
-/** What colleagues abroad find on their home page, by the codes that home pages use. */
-export const abroad = drafts.map(([kind, id, name, ...picture], place): [number, Item] => [
-  kind,
-  { id, name, coverPath: cover(...picture), visits: 1274 - place * 168 },
-])

@@ -5,6 +5,7 @@ import { type Ask, type Fields, type Route, Refusal, member, open, paged, withou
 import { type Member, createMembers, eastBranch, group, salesSchool } from './members'
 import { banner } from './pictures'
 import { required } from './refusals'
+import { english } from './english'
 import { examBriefs } from './study/exams'
 
 export interface Follow {
@@ -15,12 +16,15 @@ export interface Follow {
 }
 
 export interface HomeState {
+  /** Tokens of those who read English. */
+  readers: Set<string>
   articles: Article[]
   follows: Follow[]
   feedback: ({ memberId: string } & Fields)[]
 }
 
 export const createState = (): HomeState => ({
+  readers: new Set(),
   articles: createArticles(),
   follows: [
     {
@@ -33,117 +37,75 @@ export const createState = (): HomeState => ({
   feedback: [],
 })
 
-/** Chinese, then English. */
-type Name = [string, string]
+type Module = { id: string; moduleCode: string; name: string } & Record<string, unknown>
 
-type Module = { id: string; moduleCode: string; name: Name } & Record<string, unknown>
-
-const navigation: [string, Name][] = [
-  ['course', ['课程', 'Courses']],
-  ['subject', ['专题', 'Topics']],
-  ['knowledge', ['知识', 'Library']],
-  ['news', ['资讯', 'News']],
-  ['ask', ['问答', 'Q&A']],
-  ['ranking', ['排行榜', 'Ranking']],
-  ['activity', ['活动', 'Activities']],
-  ['shop', ['积分商城', 'Mall']],
+const navigation: [string, string][] = [
+  ['course', '课程'],
+  ['subject', '专题'],
+  ['knowledge', '知识'],
+  ['news', '资讯'],
+  ['ask', '问答'],
+  ['ranking', '排行榜'],
+  ['activity', '活动'],
+  ['shop', '积分商城'],
 ]
 
 const groupModules: Module[] = [
-  { id: 'm-banner', moduleCode: 'big-banner', name: ['轮播图', 'Banner'] },
-  { id: 'm-nav', moduleCode: 'quick-nav', name: ['快捷导航', 'Navigation'] },
-  {
-    id: 'm-picks',
-    moduleCode: 'layout',
-    name: ['推荐学习', 'Picked for you'],
-    appStyle: 'layout-2',
-  },
-  {
-    id: 'm-newest',
-    moduleCode: 'newest',
-    name: ['最新上线', 'New arrivals'],
-    style: '1',
-    type: '0',
-  },
-  {
-    id: 'm-knowledge',
-    moduleCode: 'rank',
-    name: ['热门知识', 'Popular documents'],
-    regionCode: 'rank-knowledge',
-  },
-  {
-    id: 'm-topics',
-    moduleCode: 'rank',
-    name: ['热门话题', 'Hot topics'],
-    regionCode: 'rank-topic',
-  },
-  { id: 'm-small', moduleCode: 'small-banner', name: ['活动', 'Campaign'] },
-  { id: 'm-lecturers', moduleCode: 'lecturer', name: ['讲师榜', 'Top lecturers'] },
-  { id: 'm-news', moduleCode: 'news', name: ['企业资讯', 'Company news'], style: '2' },
-  { id: 'm-hottest', moduleCode: 'hottest', name: ['最热课程', 'Trending'], style: 1, type: '0' },
+  { id: 'm-banner', moduleCode: 'big-banner', name: '轮播图' },
+  { id: 'm-nav', moduleCode: 'quick-nav', name: '快捷导航' },
+  { id: 'm-picks', moduleCode: 'layout', name: '推荐学习', appStyle: 'layout-2' },
+  { id: 'm-newest', moduleCode: 'newest', name: '最新上线', style: '1', type: '0' },
+  { id: 'm-knowledge', moduleCode: 'rank', name: '热门知识', regionCode: 'rank-knowledge' },
+  { id: 'm-topics', moduleCode: 'rank', name: '热门话题', regionCode: 'rank-topic' },
+  { id: 'm-small', moduleCode: 'small-banner', name: '活动' },
+  { id: 'm-lecturers', moduleCode: 'lecturer', name: '讲师榜' },
+  { id: 'm-news', moduleCode: 'news', name: '企业资讯', style: '2' },
+  { id: 'm-hottest', moduleCode: 'hottest', name: '最热课程', style: 1, type: '0' },
 ]
 
 const branchModules: Module[] = [
-  {
-    id: 'm-east',
-    moduleCode: 'layout',
-    name: ['分公司必修', 'Branch essentials'],
-    appStyle: 'layout-1',
-  },
-  {
-    id: 'm-east-questions',
-    moduleCode: 'rank',
-    name: ['同事都在问', 'Colleagues ask'],
-    regionCode: 'rank-question',
-  },
-  { id: 'm-east-news', moduleCode: 'news', name: ['华东动态', 'East branch news'], style: '1' },
+  { id: 'm-east', moduleCode: 'layout', name: '分公司必修', appStyle: 'layout-1' },
+  { id: 'm-east-questions', moduleCode: 'rank', name: '同事都在问', regionCode: 'rank-question' },
+  { id: 'm-east-news', moduleCode: 'news', name: '华东动态', style: '1' },
 ]
 
-/** A home configuration is named by its organisation and, in English, an ending. */
-const english = '.en'
-const inLanguage = (configId: string, [chinese, other]: Name) =>
-  configId.endsWith(english) ? other : chinese
-const ownerOf = (configId: string) => configId.replace(english, '')
-
-function homeConfig({ configId, orgId, language }: Fields) {
+/** In which language someone reads is told here alone. */
+function homeConfig({ query: { configId, orgId, language }, state, token }: Ask) {
+  const { readers } = state.home
+  readers[language === '2' ? 'add' : 'delete'](token)
   const owner = configId || orgId
   const organization = [group, eastBranch, salesSchool].find(({ id }) => id === owner)
   if (!organization) throw new Refusal(90114, `no home page of "${owner}"`)
-  return {
-    id: organization.id + (language === '2' ? english : ''),
-    organizationId: organization.id,
-  }
+  return { id: organization.id, organizationId: organization.id }
 }
 
-function homeModules({ homeConfigId }: Fields) {
-  const configId = required({ homeConfigId: homeConfigId ?? '' }, 'homeConfigId').homeConfigId
-  const entries = navigation.map(([code, name]) => ({ code, name: inLanguage(configId, name) }))
-  return (ownerOf(configId) === group.id ? groupModules : branchModules).map((module) => ({
+function homeModules(query: Fields) {
+  const { homeConfigId } = required(query, 'homeConfigId')
+  const entries = navigation.map(([code, name]) => ({ code, name }))
+  return (homeConfigId === group.id ? groupModules : branchModules).map((module) => ({
     dataRange: 0,
     dataSource: 0,
     companyType: 0,
     regionCode: module.moduleCode === 'quick-nav' ? JSON.stringify(entries) : '',
     ...module,
-    id: module.id + (configId.endsWith(english) ? english : ''),
-    name: inLanguage(configId, module.name),
   }))
 }
 
-const tabs: [string, Name, string][] = [
-  ['home', ['首页', 'Home'], '/home'],
-  ['course', ['课程', 'Courses'], '/home/course'],
-  ['knowledge', ['知识', 'Library'], '/home/knowledge'],
-  ['exam', ['考试', 'Exams'], '/home/exam'],
-  ['profile', ['我的', 'Me'], '/home/profile'],
+const tabs: [string, string, string][] = [
+  ['home', '首页', '/home'],
+  ['course', '课程', '/home/course'],
+  ['knowledge', '知识', '/home/knowledge'],
+  ['exam', '考试', '/home/exam'],
+  ['profile', '我的', '/home/profile'],
 ]
 
 const branchTabs = tabs.filter(([id]) => id !== 'knowledge')
 
 function homeFooter({ homeConfigId = '' }: Fields) {
-  const shown = ownerOf(homeConfigId) === group.id ? tabs : branchTabs
+  const shown = homeConfigId === group.id ? tabs : branchTabs
   const bottom = shown.map(([id, name, url], place) => ({
     id: `tab-${id}`,
-    name: inLanguage(homeConfigId, name),
+    name,
     url,
     img: `tab-${id}`,
     show: 1,
@@ -171,83 +133,50 @@ const skin = (theme: string, isLight: boolean) => ({
 
 /** The branch has no skin of its own: an empty answer. */
 function skinConfig({ homeConfigId = '' }: Fields) {
-  const owner = ownerOf(homeConfigId)
-  if (owner === eastBranch.id) return undefined
-  const isGroup = owner === group.id
+  if (homeConfigId === eastBranch.id) return undefined
+  const isGroup = homeConfigId === group.id
   return { styles: JSON.stringify(skin(isGroup ? '#1677ff' : '#c9601a', isGroup)) }
 }
 
-/** Title, line below it and text of a banner's article. */
-type Advert = [title: string, note: string, text: string]
-
-const drafts: [name: string, module: string, chinese: Advert, other: Advert][] = [
+/** The first is the name of the picture. */
+const drafts: [name: string, module: string, title: string, note: string, text: string][] = [
   [
     'digital',
     'm-banner',
-    [
-      '数字化技能提升季',
-      '百门精品课，1 月 5 日开启',
-      '三条学习路线，四场专家直播。完成任意一条路线，即可获得电子证书。',
-    ],
-    [
-      'Digital Skills',
-      'A hundred courses from 5 January',
-      'Three learning paths and four live sessions. Finish any path to earn a certificate.',
-    ],
+    '数字化技能提升季',
+    '百门精品课，1 月 5 日开启',
+    '三条学习路线，四场专家直播。完成任意一条路线，即可获得电子证书。',
   ],
   [
     'leaders',
     'm-banner',
-    [
-      '青澜领航班招募',
-      '给新任经理的九十天训练',
-      '第七期领航班面向任职一年以内的经理开放报名，名额 36 人。',
-    ],
-    [
-      'Lead the Way',
-      'Ninety days for new managers',
-      'The seventh class is open to managers in their first year. There are 36 places.',
-    ],
+    '青澜领航班招募',
+    '给新任经理的九十天训练',
+    '第七期领航班面向任职一年以内的经理开放报名，名额 36 人。',
   ],
   [
     'safety',
     'm-banner',
-    [
-      '安全月 · 学起来',
-      '八节短课，守住每一道防线',
-      '八节短课，覆盖用电、消防、设备操作和应急处置。',
-    ],
-    [
-      'Safety Month',
-      'Eight short lessons that matter',
-      'Eight short lessons on electricity, fire, machines and emergencies.',
-    ],
+    '安全月 · 学起来',
+    '八节短课，守住每一道防线',
+    '八节短课，覆盖用电、消防、设备操作和应急处置。',
   ],
   [
     'report',
     'm-small',
-    [
-      '年度学习报告',
-      '看看这一年你走了多远',
-      '年度学习报告将在 12 月 31 日生成，届时可以在个人中心查看。',
-    ],
-    [
-      'Your Year in Learning',
-      'See how far you have come',
-      'Your report will be ready on 31 December. You will find it in your profile.',
-    ],
+    '年度学习报告',
+    '看看这一年你走了多远',
+    '年度学习报告将在 12 月 31 日生成，届时可以在个人中心查看。',
   ],
 ]
 
-const advertisements = drafts.flatMap(([name, module, ...words]) =>
-  words.map(([title, note, text], place) => ({
-    id: `ad-${name}${place ? english : ''}`,
-    module: module + (place ? english : ''),
-    title,
-    text,
-    appImagePath: banner(name, title, note, module === 'm-small'),
-  })),
-)
+const advertisements = drafts.map(([name, module, title, note, text]) => {
+  const draw = (...words: [string, string]) => banner(name, ...words, module === 'm-small')
+  const appImagePath = draw(title, note)
+  // The words stand in the picture.
+  english[appImagePath] = draw(english[title]!, english[note]!)
+  return { id: `ad-${name}`, module, title, text, appImagePath }
+})
 
 function advertisement({ params, now }: Ask) {
   const found = advertisements.find(({ id }) => id === params.id)
@@ -284,17 +213,12 @@ const content = (dataType: number, { id }: Item) => ({
 })
 
 function homeContent({ moduleHomeConfigId = '', size }: Fields) {
-  const chosen = moduleHomeConfigId.endsWith(english)
-    ? catalogue.abroad.map(([kind, item]) => content(kind, item))
-    : mixture(moduleHomeConfigId === 'm-picks' ? 0 : 1)
-  return chosen.slice(0, Number(size) || 6)
+  return mixture(moduleHomeConfigId === 'm-picks' ? 0 : 1).slice(0, Number(size) || 6)
 }
-
-const foreigners = catalogue.abroad.map(([, item]) => item)
 
 const withIds = (list: Item[], ids = '') => {
   const wanted = ids.split(',')
-  return [...list, ...foreigners].filter(({ id }) => wanted.includes(id))
+  return list.filter(({ id }) => wanted.includes(id))
 }
 
 const isCourse = ({ id }: Item) => id.startsWith('course')
@@ -338,9 +262,7 @@ const lecturers = createMembers()
 const first = <T>(list: T[], { size }: Fields) => list.slice(0, Number(size) || 10)
 
 function articlesOf({ state }: Ask, { organizationId, homeConfigId, categoryId }: Fields) {
-  const isSmall = [eastBranch.id, salesSchool.id].includes(
-    ownerOf(organizationId || homeConfigId || ''),
-  )
+  const isSmall = [eastBranch.id, salesSchool.id].includes(organizationId || homeConfigId || '')
   return state.home.articles
     .filter((article) => !categoryId || article.categoryId === categoryId)
     .filter((_, place) => !isSmall || place % 2 === 0)
@@ -386,7 +308,7 @@ const api = '/api/v1'
 export const routes: Route[] = [
   open('GET', `${api}/system/home-config/organization`, () => [group, eastBranch]),
   open('GET', `${api}/system/business-home-config/organization`, () => [salesSchool]),
-  open('GET', `${api}/system/home-config/config`, ({ query }) => homeConfig(query)),
+  open('GET', `${api}/system/home-config/config`, homeConfig),
   open('GET', `${api}/system/home-module`, ({ query }) => homeModules(query)),
   open('GET', `${api}/system/home-footer`, ({ query }) => homeFooter(query)),
   open('GET', `${api}/system/skin-config`, ({ query }) => skinConfig(query)),

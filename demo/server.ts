@@ -4,6 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { WebSocketServer } from 'ws'
 import { type PageSettings, base, builtClient, liveClient } from './client'
 import * as control from './control'
+import { inEnglish } from './english'
 import { type State, createState, features } from './index'
 import {
   type Ask,
@@ -110,10 +111,15 @@ async function disturbed(ask: Ask, response: ServerResponse) {
   return met
 }
 
-function send(request: IncomingMessage, response: ServerResponse, result: unknown) {
+function send(
+  request: IncomingMessage,
+  response: ServerResponse,
+  result: unknown,
+  replacer?: typeof inEnglish,
+) {
   if (!(result instanceof Reply)) {
     response.setHeader('content-type', 'application/json; charset=utf-8')
-    response.end(result === undefined ? '' : JSON.stringify(result))
+    response.end(result === undefined ? '' : JSON.stringify(result, replacer))
     return
   }
   const content = Buffer.from(result.content)
@@ -199,7 +205,8 @@ export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Option
       }
       const result = await answer(ask, request)
       if (met?.lose) return breakOff(response)
-      send(request, response, result)
+      const isForeign = state.home.readers.has(ask.token)
+      send(request, response, result, isForeign ? inEnglish : undefined)
     } catch (error) {
       sendFailure(ask, response, error)
     }

@@ -221,17 +221,3 @@ export const courses: Course[] = catalogue.courses.map(({ id, name, coverPath },
     courseChapters: chapters(id, drafts),
   }
 })
-for (const [, item] of catalogue.abroad) {
-  if (!item.id.startsWith('course')) continue
-  const { id, name, coverPath } = item
-  courses.push({
-    ...courses[10]!,
-    id,
-    name,
-    coverPath,
-    description: `<p>${name}, with cases from our own teams.</p>`,
-    courseChapters: chapters(id, [
-      ['Lessons', [video('Watch', `${id}_lesson-sd.mp4`), document('Read', `${id}_handbook.pdf`)]],
-    ]),
-  })
-}

@@ -4,9 +4,8 @@ import type { Ask } from '../kernel'
 /** Exams as lists, courses and subjects name them, with the member's own result. */
 export function examBriefs({ query, member, state }: Ask) {
   const wanted = (query.ids ?? '').split(',')
-  const listed = [...catalogue.exams, ...catalogue.abroad.map(([, item]) => item)]
   return wanted.flatMap((id) => {
-    const item = listed.find((one) => one.id === id)
+    const item = catalogue.exams.find((one) => one.id === id)
     const plan = state.exam.plans.find((one) => one.id === id)
     if (!plan) return item ?? []
     const { attempts = [] } = state.exam.standings.get(`${member?.id} ${id}`) ?? {}
