@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { startPlugin } from '@/commons/plugin/plugins'
+import { mirrorSoon } from '@/commons/mirror'
 import { rootVm } from '@/commons/setVm'
 import { keep, kept } from '@/platform/storage'
 import { type Id, sameId } from '../../records'
@@ -185,13 +185,3 @@ function removeWhere(isOver: (owned: Owned) => boolean): void {
 }
 
 const memberId = () => String(rootVm.global.currentUser?.id ?? '')
-
-let mirroring: ReturnType<typeof setTimeout> | undefined
-
-/** The native copy holds the whole storage: too much for every key press. */
-function mirrorSoon(): void {
-  mirroring ??= setTimeout(() => {
-    mirroring = undefined
-    startPlugin('storageSaveNativeCache')
-  }, 1000)
-}
