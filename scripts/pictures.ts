@@ -4,11 +4,12 @@ import { fileURLToPath } from 'node:url'
 import { type Page, chromium } from '@playwright/test'
 
 /**
- * Renders the covers, banners and portraits of the demo, which are kept in the repository. Needs
+ * Renders the pictures of the guide, and the covers, banners and portraits of the demo, which are all
+ * kept in the repository. Needs
  * ffmpeg; takes half an hour without a graphics card: `npx tsx scripts/pictures.ts [name…]`.
  */
 const path = (file: string) => fileURLToPath(new URL(file, import.meta.url))
-const folder = path('../demo/media/')
+const demo = path('../demo/media/')
 const source = ['shapes', 'scenes', 'light']
   .map((name) => readFileSync(path(`./pictures/${name}.glsl`), 'utf8'))
   .join('\n')
@@ -63,6 +64,14 @@ const banners: Record<string, [scene: string, Palette]> = {
   'banner-report': ['trophy', 'night'],
 }
 
+/** The pages that explain the client at its first start. */
+const guide: Record<string, [scene: string, Palette]> = {
+  one: ['player', 'sky'],
+  two: ['checklist', 'mint'],
+  three: ['talk', 'lilac'],
+  four: ['diploma', 'sand'],
+}
+
 const skins = ['#f3c9ac', '#eebb98', '#f7d3ba']
 const hairs = ['#231d1c', '#33241d', '#191719', '#4b2f20']
 
@@ -75,6 +84,7 @@ const withGlasses = [6, 8, 12, 19, 21]
 
 interface Picture {
   name: string
+  folder?: string
   scene: string
   size: [width: number, height: number]
   colours: string[]
@@ -114,6 +124,16 @@ const pictures: Picture[] = [
     zoom: 1.35,
     height: 0.7,
   },
+  ...Object.entries(guide).map(([name, [scene, palette]]) => ({
+    name,
+    folder: path('../src/assets/img/guide/'),
+    scene,
+    scale: covers[scene]![0],
+    size: [540, 600] as [number, number],
+    colours: palettes[palette],
+    zoom: 1.9,
+    height: 0.9,
+  })),
   ...people.map((look, index) => ({
     name: `person-${index + 1}`,
     scene: 'person',
@@ -220,7 +240,7 @@ async function draw({ shader, size, passes, colours, numbers }: Work): Promise<s
 }
 
 /** Smooths away the grain that is left and packs the picture. */
-function save(name: string, png: string) {
+function save({ name, folder = demo }: Picture, png: string) {
   const filter = ['-vf', 'nlmeans=s=3:p=5:r=9', '-q:v', '4', '-map_metadata', '-1']
   const input = Buffer.from(png, 'base64')
   execFileSync(
@@ -232,7 +252,7 @@ function save(name: string, png: string) {
   )
 }
 
-mkdirSync(folder, { recursive: true })
+mkdirSync(demo, { recursive: true })
 const wanted = process.argv.slice(2)
 const browser = await chromium.launch({
   executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
@@ -244,7 +264,7 @@ await page.addInitScript('window.__name = (one) => one')
 await page.goto('about:blank')
 for (const picture of pictures) {
   if (wanted.length && !wanted.includes(picture.name)) continue
-  save(picture.name, await render(page, picture))
+  save(picture, await render(page, picture))
   console.log(picture.name)
 }
 await browser.close()

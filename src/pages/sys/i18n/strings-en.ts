@@ -37,6 +37,21 @@ const en: typeof zh = {
 
   // Guide and start
   guideBtn: 'Join in now',
+  guidePages: [
+    {
+      title: 'Learn wherever you are',
+      text: 'Courses, topics and articles for every spare minute',
+    },
+    {
+      title: 'Practise, then pass',
+      text: 'Practice, exams and surveys, with your progress at hand',
+    },
+    { title: 'Grow with your colleagues', text: 'Ask, discuss, join live sessions and classes' },
+    {
+      title: 'Every step counts',
+      text: 'Study time, points and certificates show how far you are',
+    },
+  ],
   startJump: 'Skip',
 
   // Registration

@@ -35,6 +35,12 @@ export default {
 
   // Guide and start
   guideBtn: '立即体验',
+  guidePages: [
+    { title: '随时随地，想学就学', text: '课程、专题和知识，碎片时间也能有收获' },
+    { title: '练得勤，考得稳', text: '练习、考试和问卷，进度一目了然' },
+    { title: '和同事一起成长', text: '提问讨论，参加直播和培训班' },
+    { title: '每一步都算数', text: '学时、积分和证书，记录你的成长' },
+  ],
   startJump: '跳过',
 
   // Registration
