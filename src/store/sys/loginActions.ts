@@ -2,6 +2,7 @@ import { del, set } from 'idb-keyval'
 import loginAPI from '@/api/login'
 import { failureText, toast } from '@/commons/feedback'
 import { type Fields, http } from '@/commons/http'
+import { leaveSignIn } from '@/commons/leaveSignIn'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { accessToken } from '@/commons/session'
 import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/setVm'
@@ -130,9 +131,10 @@ async function openFirstScreen(
   const isOtherCompany =
     window.location.href.includes('fromQrScan') && organization !== currentUser.rootOrganization?.id
   if (waiting && !isOtherCompany) return openPath(waiting)
-  await $router.replace('/home')
+  await leaveSignIn('/home')
 
   async function openPath(path: string): Promise<void> {
+    await leaveSignIn('/home')
     const { filterRouterPath } = await import('@/commons/commonMethods')
     filterRouterPath({ url: path }, () => void $router.push(path))
   }

@@ -1,5 +1,5 @@
 import { type Fields, http } from '@/commons/http'
-import { type Organization, type SessionRecord, rootVm } from '@/commons/setVm'
+import type { Organization, SessionRecord } from '@/commons/setVm'
 import { sysAPI } from '@/api/sys'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
@@ -97,16 +97,12 @@ export const sys = {
 
     /** After sign-in, back to the live session that the visitor came from: once a session. */
     async goBackPageLogger({ dispatch }: Context<State>, from: ReturnRecord): Promise<void> {
-      if (from.page !== 0 || !from.params) {
-        await rootVm.$router.push('/home')
-        return
-      }
+      const { leaveSignIn } = await import('@/commons/leaveSignIn')
+      await leaveSignIn('/home')
+      if (from.page !== 0 || !from.params) return
       sessionStorage.setItem('goBackPageLogger', JSON.stringify({ entered: true }))
-      try {
-        await dispatch('goGenseeInspect', { id: from.params.id })
-      } catch {
-        await rootVm.$router.push('/home')
-      }
+      // The action tells the member itself what went wrong.
+      await dispatch('goGenseeInspect', { id: from.params.id }).catch(() => {})
     },
 
     /** Works out whether the member may create live sessions. */

@@ -3,6 +3,8 @@ import { useRoute } from 'vue-router'
 import loginAPI from '@/api/login'
 import { appConfig } from '@/commons/appConfig'
 import { toast } from '@/commons/feedback'
+import { firstMistake } from '@/components/form/firstMistake'
+import { passwordMistakes } from '@/components/form/passwordMistakes'
 import { useCaptcha } from '@/components/form/useCaptcha'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
@@ -44,9 +46,12 @@ export function useRecovery() {
   async function confirmMember(): Promise<void> {
     const { companyName, name, captcha } = formData.confirm
     const { sysStrings } = texts
-    if (!companyName.trim()) return toast(sysStrings.signupCompanyNameRequi)
-    if (!name.trim()) return toast(sysStrings.getpassUserP)
-    if (!captcha.trim()) return toast(sysStrings.signupCcaptchaRequi)
+    const mistake = firstMistake([
+      [!companyName.trim(), sysStrings.signupCompanyNameRequi],
+      [!name.trim(), sysStrings.getpassUserP],
+      [!captcha.trim(), sysStrings.signupCcaptchaRequi],
+    ])
+    if (mistake) return toast(mistake)
     await send(async () => {
       await siteReady()
       const account = {
@@ -114,9 +119,8 @@ export function useRecovery() {
   async function resetPassword(): Promise<void> {
     const { newPword, confirmPwd } = formData.reset
     const { sysStrings } = texts
-    if (!newPword) return toast(sysStrings.signupPWordReui)
-    if (!confirmPwd) return toast(sysStrings.signupPWordAgainReui)
-    if (newPword !== confirmPwd) return toast(sysStrings.signupPwordYet)
+    const mistake = firstMistake(passwordMistakes(newPword, confirmPwd))
+    if (mistake) return toast(mistake)
     const isSet = await send(
       () => store.dispatch('resetPasswordAction', { id: userData.id, proof, pword: newPword }),
       sysStrings.signupResetPwdFail,

@@ -6,6 +6,7 @@ import { deviceNames } from '@/commons/device'
 import { failureText, toast, toastFailure } from '@/commons/feedback'
 import type { HttpFailure } from '@/commons/http'
 import { settings } from '@/commons/settings'
+import { firstMistake } from '@/components/form/firstMistake'
 import { useCaptcha } from '@/components/form/useCaptcha'
 import { texts } from '@/i18n'
 import { kept } from '@/platform/storage'
@@ -42,16 +43,18 @@ export function useLogin() {
 
   const needsCaptcha = () => login_error_count.value >= CAPTCHA_FROM
 
-  function firstMistake(): string {
+  function mistake(): string {
     const { sysStrings } = texts
-    const { companyname, username, pword, captcha, displayDynamic } = form
-    if (!appConfig.value.companyId && !companyname.trim()) return sysStrings.loginCompanynameRequi
-    if (!username.trim() && !pword) return sysStrings.loginRequi
-    if (!username.trim()) {
-      return displayDynamic ? sysStrings.loginAccountRequi : sysStrings.loginPhoneRequi
-    }
-    if (!pword) return sysStrings.loginPwdRequi
-    return needsCaptcha() && !captcha.trim() ? sysStrings.loginCaptchaRequi : ''
+    const { pword, captcha, displayDynamic } = form
+    const username = form.username.trim()
+    return firstMistake([
+      [lacksCompany(), sysStrings.loginCompanynameRequi],
+      [!username && !pword, sysStrings.loginRequi],
+      [!username && displayDynamic, sysStrings.loginAccountRequi],
+      [!username, sysStrings.loginPhoneRequi],
+      [!pword, sysStrings.loginPwdRequi],
+      [needsCaptcha() && !captcha.trim(), sysStrings.loginCaptchaRequi],
+    ])
   }
 
   function loginRecord(): LoginData {
@@ -70,11 +73,26 @@ export function useLogin() {
   }
 
   const companyName = () => appConfig.value.companyName || form.companyname.trim()
+  const lacksCompany = () => !appConfig.value.companyId && !form.companyname.trim()
+
+  /** How often the account was refused of late, on whichever device. */
+  async function countErrors(): Promise<void> {
+    const account = { username: form.username.trim(), company_name: companyName() }
+    if (!account.username || lacksCompany()) return
+    try {
+      await siteReady()
+      const { count } = await store.dispatch('getLoginErroeCountAction', account)
+      if (account.username === form.username.trim()) login_error_count.value = count
+    } catch {
+      // A refused sign-in asks again.
+    }
+  }
+  void countErrors()
 
   async function doLogin(): Promise<void> {
     if (isLogin.value) return
-    const mistake = firstMistake()
-    if (mistake) return toast(mistake)
+    const wrong = mistake()
+    if (wrong) return toast(wrong)
     isLogin.value = true
     try {
       await siteReady()
@@ -94,9 +112,7 @@ export function useLogin() {
     const text = await failureText(failure)
     void toast(text || texts.sysStrings.loginErrorCode + (code ?? failure.status))
     if (store.state.login.isLogin) return
-    const account = { username: form.username.trim(), company_name: companyName() }
-    const count = await store.dispatch('getLoginErroeCountAction', account).catch(() => undefined)
-    if (count) login_error_count.value = count.count
+    await countErrors()
     changeCaptcha()
   }
 
@@ -120,6 +136,10 @@ export function useLogin() {
     captchaUrl,
     changeCaptcha,
     siteAddress,
+    siteReady,
+    companyName,
+    lacksCompany,
+    countErrors,
     doLogin,
     doWechat,
   }

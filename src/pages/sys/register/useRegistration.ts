@@ -3,6 +3,7 @@ import loginAPI from '@/api/login'
 import { appConfig } from '@/commons/appConfig'
 import { toast } from '@/commons/feedback'
 import validators from '@/commons/utils/validators'
+import { firstMistake } from '@/components/form/firstMistake'
 import { useCaptcha } from '@/components/form/useCaptcha'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
@@ -41,13 +42,14 @@ export function useRegistration(submitted: () => void) {
     const companyName = formData.companyName.trim()
     const phoneNumber = formData.phoneNumber.trim()
     const answer = captchaCode.value.trim()
-    const mistake =
-      (!companyName && sysStrings.signupCompanyNameFirst) ||
-      (!phoneNumber && sysStrings.signupPhoneReui) ||
-      (!validators.phone.fn(phoneNumber) && validators.phone.message) ||
-      (!answer && sysStrings.signupCcaptchaRequi)
-    if (mistake) {
-      await toast(mistake)
+    const wrong = firstMistake([
+      [!companyName, sysStrings.signupCompanyNameFirst],
+      [!phoneNumber, sysStrings.signupPhoneReui],
+      [!validators.phone.fn(phoneNumber), validators.phone.message],
+      [!answer, sysStrings.signupCcaptchaRequi],
+    ])
+    if (wrong) {
+      await toast(wrong)
       return false
     }
     const isSent = await send(async () => {
@@ -65,29 +67,27 @@ export function useRegistration(submitted: () => void) {
     return isSent
   }
 
-  function firstMistake(): string {
+  function mistake(): string {
     const { sysStrings } = texts
     const { phone, letterOrNum, password } = validators
-    const empty: [string, string][] = [
-      [formData.companyName, sysStrings.signupCompanyNameRequi],
-      [formData.name, sysStrings.signupAccountRequi],
-      [formData.fullName, sysStrings.signupFullNameRequi],
-      [formData.phoneNumber, sysStrings.signupPhoneReui],
-      [captchaCode.value, sysStrings.signupCcaptchaRequi],
-      [formData.captcha, sysStrings.signupMSMCdeRequir],
-      [formData.pword, sysStrings.signupPWordReui],
-      [formData.organizationCode, sysStrings.signupOrgCodeReui],
-    ]
-    const missing = empty.find(([value]) => !value.trim())
-    if (missing) return missing[1]
-    if (!letterOrNum.fn(formData.name)) return sysStrings.signupUsername + letterOrNum.message
-    if (!phone.fn(formData.phoneNumber.trim())) return phone.message
-    return password.fn(formData.pword) ? '' : sysStrings.signupPword + password.message
+    return firstMistake([
+      [!formData.companyName.trim(), sysStrings.signupCompanyNameRequi],
+      [!formData.name.trim(), sysStrings.signupAccountRequi],
+      [!formData.fullName.trim(), sysStrings.signupFullNameRequi],
+      [!formData.phoneNumber.trim(), sysStrings.signupPhoneReui],
+      [!captchaCode.value.trim(), sysStrings.signupCcaptchaRequi],
+      [!formData.captcha.trim(), sysStrings.signupMSMCdeRequir],
+      [!formData.pword, sysStrings.signupPWordReui],
+      [!formData.organizationCode.trim(), sysStrings.signupOrgCodeReui],
+      [!letterOrNum.fn(formData.name), sysStrings.signupUsername + letterOrNum.message],
+      [!phone.fn(formData.phoneNumber.trim()), phone.message],
+      [!password.fn(formData.pword), sysStrings.signupPword + password.message],
+    ])
   }
 
   async function register(): Promise<void> {
-    const mistake = firstMistake()
-    if (mistake) return toast(mistake)
+    const wrong = mistake()
+    if (wrong) return toast(wrong)
     const entries = Object.entries(formData).map(([name, value]) => [
       name,
       name === 'pword' ? value : value.trim(),

@@ -1,0 +1,29 @@
+import { rootVm } from './setVm'
+
+const SIGN_IN = /^\/(?:login|register|getpass|recognition|recognitionLogin|wechatLogin)(?:\?|$)/
+
+const beneath = () => String(rootVm.$router.options?.history.state.back ?? '')
+
+/** Some web views swallow a step back; nobody may wait for it for ever. */
+const stepBack = (): Promise<boolean> =>
+  new Promise((resolve) => {
+    const { $router } = rootVm
+    const stop = $router.afterEach(() => end(true))
+    const timer = setTimeout(() => end(false), 1000)
+    function end(isBack: boolean) {
+      stop()
+      clearTimeout(timer)
+      resolve(isBack)
+    }
+    $router.back()
+  })
+
+/** Goes on from a screen of the sign-in, so that Back leads to none of them again. */
+export async function leaveSignIn(path: '/home' | '/login'): Promise<void> {
+  while (SIGN_IN.test(beneath())) {
+    const isThere = path === '/login' && beneath().startsWith(path)
+    if (!(await stepBack())) break
+    if (isThere) return
+  }
+  await rootVm.$router.replace(path)
+}

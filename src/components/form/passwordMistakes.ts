@@ -1,0 +1,14 @@
+import validators from '@/commons/utils/validators'
+import { texts } from '@/i18n'
+
+/** What `firstMistake` checks of a new password and its repetition. */
+export function passwordMistakes(pword: string, repeated: string): [boolean, string][] {
+  const { sysStrings } = texts
+  const { password } = validators
+  return [
+    [!pword, sysStrings.signupPWordReui],
+    [!password.fn(pword), sysStrings.signupPword + password.message],
+    [!repeated, sysStrings.signupPWordAgainReui],
+    [pword !== repeated, sysStrings.signupPwordYet],
+  ]
+}
