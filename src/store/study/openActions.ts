@@ -126,6 +126,7 @@ const infoOf = (detail: CourseDetail): CourseInfo => ({
 function fill(context: StudyContext, { entrance }: CourseRequest, detail: CourseDetail): void {
   const { commit } = context
   clear(context)
+  if (!sectionsOf(detail.courseChapters ?? []).length) commit('SET_COURSE_PROGRESS_LOAD', 'ready')
   commit('SET_COURSE_INFO', infoOf(detail))
   commit('SET_COURSE_CHAPTERS', detail.courseChapters ?? [])
   commit('SET_COURSE_ATTACHMENTS', detail.courseAttachments ?? [])
