@@ -17,11 +17,21 @@ export function studyReports(
   let isSending = false
   let waiting: Stretch | undefined
 
-  const record = (stretch: Stretch, isKept = false) =>
-    rootVm.$store
-      .dispatch('recordStudy', { ...about(), ...stretch, isKept })
-      .then((progress) => progress && counted(progress))
-      .catch((error) => console.warn('study:', error))
+  async function record(stretch: Stretch, isKept = false): Promise<void> {
+    const progress = await rootVm.$store.dispatch('recordStudy', {
+      ...about(),
+      ...stretch,
+      isKept,
+    })
+    if (progress) counted(progress)
+  }
+
+  const join = (stretch: Stretch, later: Stretch | undefined): Stretch => ({
+    ...stretch,
+    ...later,
+    studyTime: stretch.studyTime + (later?.studyTime ?? 0),
+    createTime: stretch.createTime,
+  })
 
   async function send(): Promise<void> {
     if (isSending) return
@@ -29,24 +39,31 @@ export function studyReports(
     while (waiting) {
       const stretch = waiting
       waiting = undefined
-      await record(stretch)
+      try {
+        await record(stretch)
+      } catch (error) {
+        // Its code could not be fetched: the next report tries again.
+        console.warn('study:', (error as Error).message)
+        waiting = join(stretch, waiting)
+        break
+      }
     }
     isSending = false
   }
 
   /** Nobody may be there to send it later: what still waits goes to the device's own records. */
   function leave(): void {
-    if (waiting) void record(waiting, true)
+    const stretch = waiting
     waiting = undefined
+    if (stretch) record(stretch, true).catch((error) => console.warn('study:', error))
   }
 
   return {
     add(studyTime: number, to: Place): void {
       if (!studyTime && to.lessonLocation === place.lessonLocation) return
       place = to
-      const before = waiting?.studyTime ?? 0
-      const createTime = waiting?.createTime ?? Date.now() - studyTime * 1000
-      waiting = { ...to, createTime, studyTime: before + studyTime }
+      const stretch = { ...to, studyTime, createTime: Date.now() - studyTime * 1000 }
+      waiting = waiting ? join(waiting, stretch) : stretch
       const isLate = document.visibilityState === 'hidden' && (isSending || !navigator.onLine)
       if (isLate) leave()
       else void send()

@@ -46,6 +46,7 @@ export function useSectionStudy(
   )
 
   if (!isPreview) {
+    prepare(String(sectionId), memberId).catch(() => {})
     void $store.dispatch('startProgress', sectionId).then((id) => (logId = id || undefined))
     onUnmounted(reports.leave)
     if (!isRecording) timed(report)
@@ -64,6 +65,16 @@ export function useSectionStudy(
       place = { lessonLocation: page, resourceTotalTime: pages }
     },
   }
+}
+
+/** Fetches what keeps study on the device: without a network it would come too late. */
+async function prepare(id: string, memberId: string): Promise<void> {
+  const [{ OffCSDao }] = await Promise.all([
+    import('@/dao/study/course/OffCSDao'),
+    import('@/store/study/recordStudy'),
+    import('@/store/study/progressPosts'),
+  ])
+  await OffCSDao.selectOffcsInfo({ id }, memberId)
 }
 
 /** Seconds that a document must be open to count as done. */
