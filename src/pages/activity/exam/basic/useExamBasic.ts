@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
-import { messageBox } from '@/commons/feedback'
+import { messageBox, toastFailure } from '@/commons/feedback'
 import kit, { type Topic } from '@/commons/utils/kit'
 import type { LoadStatus } from '@/components/loadStatus'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
@@ -30,8 +30,10 @@ export function useExamBasic() {
       data.value = exam
       alarm.set(exam)
       showTopics(exam)
-    } catch {
-      if (isLatest()) statusLoad.value = 'loadError'
+    } catch (failure) {
+      if (!isLatest()) return
+      statusLoad.value = 'loadError'
+      void toastFailure(failure)
     }
   }
 
