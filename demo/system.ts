@@ -10,6 +10,8 @@ export interface Topic {
   typeId: string
   attachmentIdPath: string
   watchedCount: number
+  /** 0: made by a member, and not sorted yet. */
+  group: number
 }
 
 export interface SystemState {
@@ -93,6 +95,7 @@ export const createState = (): SystemState => ({
     typeId: topicTypes[place < 7 ? 0 : 1]!.id,
     attachmentIdPath: cover(scene, variant),
     watchedCount: 1286 - place * 93,
+    group: place === 11 ? 0 : 1,
   })),
   announcements: [],
   partySchool: [],

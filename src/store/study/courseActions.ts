@@ -4,10 +4,11 @@ import { type Fields, http } from '@/commons/http'
 import { latest } from '../latest'
 import { logged } from '../logged'
 import type { Id, Page } from '../records'
+import type { StoredFile } from '../sys/fileActions'
 import type { Context } from '../types'
 import { treeBelow } from './categories'
 import type { CourseState } from './course'
-import type { CourseCard, CourseCategory, CourseRule } from './types'
+import type { CourseCard, CourseCategory, CourseRule, Recording } from './types'
 
 type CourseContext = Context<CourseState>
 
@@ -55,11 +56,11 @@ export async function getCategoryChildren(
 }
 
 /** The record of a stored file. */
-export const getFileInfo = (_: CourseContext, id: Id): Promise<Fields> =>
+export const getFileInfo = (_: CourseContext, id: Id): Promise<StoredFile> =>
   http.get(under(sysAPI().getFileInfo, id))
 
 /** The renditions of a recording. */
-export const getMp4FileInfo = (_: CourseContext, id: Id): Promise<Fields> =>
+export const getMp4FileInfo = (_: CourseContext, id: Id): Promise<Recording> =>
   http.get(under(courseAPI().getMp4Files, id))
 
 export const getCourseScore = (_: CourseContext, id: Id): Promise<Fields> =>

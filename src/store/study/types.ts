@@ -63,6 +63,21 @@ export interface CourseSection extends Omit<SectionProgress, 'resourceId'>, Exam
   lockIcon?: boolean
 }
 
+/** A recording as stored: its renditions, and its sound alone where there is one. */
+export interface Recording {
+  files: RecordingFile[]
+  audio?: RecordingFile | null
+}
+export interface RecordingFile {
+  path: string
+  /** Bytes. */
+  size?: number
+  extention?: string
+  /** Number and label of the definition. */
+  def?: number
+  name?: string
+}
+
 export interface CourseChapter {
   id: Id
   name: string
@@ -120,6 +135,8 @@ export interface CourseInfo extends Pick<
 export interface Topic {
   id: Id
   name: string
+  /** 0: nobody has sorted it yet. */
+  group?: number
 }
 
 /** A learning item of a subject. `progress` is there from the chapter read on. */

@@ -35,6 +35,12 @@ const en: typeof zh = {
     credits: 'Credits {0}',
     visits: '{0} views',
   },
+  courseDetail: {
+    expand: 'Expand',
+    nextBatch: 'Show others',
+    cacheAll: 'Cache all',
+    cache: 'Cache',
+  },
   courseInfo: {
     judge: 'Discussion',
     attachDownload: 'Downloads',

@@ -34,6 +34,12 @@ export default {
     credits: '{0}学分',
     visits: '{0}人浏览过',
   },
+  courseDetail: {
+    expand: '展开',
+    nextBatch: '换一批',
+    cacheAll: '全部缓存',
+    cache: '缓存',
+  },
   courseInfo: {
     judge: '讨论',
     attachDownload: '专题资料',

@@ -1,0 +1,37 @@
+import { getLocalBackendUrl, joinPath } from '@/commons/globalMethods'
+import { store } from '@/store/store'
+import { type CourseSection, SectionType } from '@/store/study/types'
+
+export interface SectionFile {
+  url: string
+  extention: string
+  /** Bytes. */
+  size: number
+}
+
+const RECORDINGS: number[] = [SectionType.audio, SectionType.video, SectionType.microClass]
+const CACHED: number[] = [...RECORDINGS, SectionType.document]
+
+/** Whether the section can be studied from a file on the device. */
+export const isCacheable = ({ sectionType }: CourseSection): boolean =>
+  CACHED.includes(Number(sectionType))
+
+/** The file to study a section from without a network. */
+export async function sectionFile(section: CourseSection): Promise<SectionFile> {
+  const { path, size, extention } = await recordOf(section)
+  const type = extention || path.split('.').pop()!
+  // The device names files by the end of their address, and sections may share one.
+  const name = encodeURIComponent(`${section.id}.${type}`)
+  return {
+    url: `${joinPath(getLocalBackendUrl(), path)}?as=/${name}`,
+    extention: type,
+    size: Number(size) || 0,
+  }
+}
+
+async function recordOf({ sectionType, resourceId }: CourseSection) {
+  if (!RECORDINGS.includes(Number(sectionType))) return store.dispatch('getFileInfo', resourceId)
+  const { files } = await store.dispatch('getMp4FileInfo', resourceId)
+  if (!files[0]) throw new Error(`no file of ${resourceId}`)
+  return files[0]
+}

@@ -1,0 +1,57 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { toastFailure } from '@/commons/feedback'
+import { texts } from '@/i18n'
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+import type { CourseCard, Topic } from '@/store/study/types'
+
+const BATCH = 3
+
+/** Courses on the same topics, a batch at a time; after the last one comes the first. */
+export function useRelated(course: () => { courseId: Id | undefined; topics: Topic[] }) {
+  const courseRelateds = shallowRef<CourseCard[]>([])
+  const isLoading = ref(false)
+  let next = 1
+  let latest = 0
+
+  const question = computed(() => {
+    const { courseId, topics } = course()
+    const topicIds = topics.map(({ id }) => id).join(',')
+    return courseId !== undefined && topicIds ? { courseId, topicIds } : undefined
+  })
+
+  async function getRelated(): Promise<void> {
+    if (!question.value || isLoading.value) return
+    const own = ++latest
+    const page = next
+    isLoading.value = true
+    try {
+      const asked = { ...question.value, page, pageSize: BATCH }
+      const { items = [], recordCount = Infinity } = await store.dispatch('getCourseRelated', asked)
+      if (own !== latest) return
+      const isLast = items.length < BATCH || page * BATCH >= recordCount
+      next = isLast ? 1 : page + 1
+      if (items.length || page === 1) courseRelateds.value = items
+    } catch (failure) {
+      if (own === latest && courseRelateds.value.length) {
+        void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
+      }
+    } finally {
+      if (own === latest) isLoading.value = false
+    }
+  }
+
+  watch(
+    () => JSON.stringify(question.value),
+    () => {
+      latest++
+      next = 1
+      isLoading.value = false
+      courseRelateds.value = []
+      void getRelated()
+    },
+    { immediate: true },
+  )
+
+  return { courseRelateds, isLoading, getRelated }
+}
