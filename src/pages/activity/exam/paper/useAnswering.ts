@@ -1,5 +1,6 @@
 import { computed, onBeforeUnmount, shallowRef } from 'vue'
 import { messageBox, toast } from '@/commons/feedback'
+import { offlineReady } from '@/commons/offlineReady'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { type OpenAttempt, openAttempt } from '@/store/activity/answers/attempt'
@@ -33,6 +34,8 @@ const MINUTE = 60_000
  * A question shows `answerRecord.answer`: the option's name as a text for single choice and true or false,
  * a list of them for multiple choice, letters for sorting. `toBlanks` and `fromBlanks` of `codec.ts` read
  * and write blanks. The questions of a reading are answered one by one, the reading itself never.
+ *
+ * `saving` and `handInState` are to be shown: `activityStrings.paper` has a text for each.
  */
 export function useAnswering(examId: Id) {
   const goBack = useGoBack()
@@ -49,6 +52,7 @@ export function useAnswering(examId: Id) {
   const limitSwitches = useSwitchLimit(examId, () => void handIn.submitExam('switches'))
   useLeaving(attempt)
   onBeforeUnmount(stop)
+  void offlineReady()
 
   async function prepare({ lists }: LoadedPaper, { examRecord }: ExamPaperReply): Promise<void> {
     arrived = Date.now()
