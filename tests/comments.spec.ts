@@ -223,3 +223,18 @@ test("a host's own comments tell the host of every tap", async ({ page }) => {
   await row.getByRole('button', { name: '操作' }).click()
   await expect(page.getByRole('button', { name: '举报' })).toBeVisible()
 })
+
+test('what was begun is still there after a restart, until it is sent', async ({ page }) => {
+  await box(page).fill('写到一半')
+  await page.reload()
+  await expect(box(page)).toHaveValue('写到一半')
+  await write(page, '写完了')
+  await said(page, '发送成功')
+  await rows(page).first().click()
+  await page.getByRole('textbox').fill('回复到一半')
+  await page.reload()
+  await expect(page.getByRole('textbox')).toHaveValue('回复到一半')
+  await page.goBack()
+  await expect(rows(page)).not.toHaveCount(0)
+  await expect(box(page)).toHaveValue('')
+})

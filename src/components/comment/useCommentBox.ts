@@ -4,9 +4,10 @@ import { store } from '@/store/store'
 import type { CommentBox } from '@/store/comment/types'
 import type { Id } from '@/store/records'
 import { useSending } from '../form/useSending'
+import { useDraft } from './useDraft'
 import { mayBeSent } from './writtenText'
 
-/** What a comment bar holds and does, whatever it looks like. The store writes the outcome into `box`. */
+/** What a comment bar holds and does, whatever it looks like. */
 export function useCommentBox(props: {
   businessId: Id
   businessType: Id
@@ -21,6 +22,12 @@ export function useCommentBox(props: {
     title: toRef(() => props.title ?? ''),
   })
   const { isSending, send } = useSending()
+  const draft = useDraft<string>(
+    'comment',
+    () => [props.businessType, props.businessId],
+    () => box.commentText || undefined,
+    (kept = '') => (box.commentText = kept),
+  )
 
   watch(
     () => box.commentText,
@@ -31,10 +38,17 @@ export function useCommentBox(props: {
 
   async function judgeComment(): Promise<void> {
     if (isSending.value || box.disabled || !mayBeSent(box.commentText)) return
+    const kept = draft()
+    const posted = { ...box }
+    const sent = box.commentText
     await send(
-      () => store.dispatch('judgeComment', box),
+      () => store.dispatch('judgeComment', posted),
       texts.componentsStrings.commitCommentFailed,
     )
+    const { commentText, disabled, isCommit, businessId } = posted
+    if (!commentText) kept.confirm(sent)
+    // The box may belong to another object by now.
+    if (businessId === props.businessId) Object.assign(box, { commentText, disabled, isCommit })
   }
 
   return {

@@ -6,14 +6,34 @@ import type { CommentRecord } from '@/store/comment/types'
 import type { Id } from '@/store/records'
 import { useSending } from '../form/useSending'
 import type { Discussed } from './replyRoute'
+import { useDraft } from './useDraft'
 import { mayBeSent } from './writtenText'
 
+interface Addressee {
+  memberId: Id
+  memberName: string
+}
+
 /** A reply being written: to the comment's author, until another member is chosen. */
-export function useReply(comment: () => CommentRecord | undefined, discussed: Discussed) {
+export function useReply(
+  comment: () => CommentRecord | undefined,
+  discussed: Discussed & { commentId: Id },
+) {
   const commentText = ref('')
   const isFocus = ref(false)
   const { isSending, send } = useSending()
-  const addressee = ref<{ memberId: Id; memberName: string }>()
+  const addressee = ref<Addressee>()
+  const written = () =>
+    commentText.value ? { text: commentText.value, addressee: addressee.value } : undefined
+  const draft = useDraft(
+    'reply',
+    () => [discussed.commentId],
+    written,
+    (kept) => {
+      addressee.value = kept?.addressee
+      commentText.value = kept?.text ?? ''
+    },
+  )
 
   const placeText = computed(() => {
     const { componentsReply, componentsSaySomeThing } = texts.componentsStrings
@@ -38,11 +58,13 @@ export function useReply(comment: () => CommentRecord | undefined, discussed: Di
       commentIndex: store.state.comment.commentIndex,
       currentUser: rootVm.global.currentUser,
     }
+    const [sent, kept] = [written()!, draft()]
     let isSent = false
     await send(async () => {
       isSent = await store.dispatch('judgeReply', reply)
     }, texts.componentsStrings.commitCommentFailed)
     if (isSent) {
+      kept.confirm(sent)
       commentText.value = ''
       isFocus.value = false
     }
