@@ -19,6 +19,7 @@ import { guard } from './guard'
 import { loadTexts, setLocale } from './i18n'
 import { followDevice } from './lifecycle'
 import { createRoot, recordStart } from './root'
+import { nativeObject, whenDeviceReady } from './platform/shell'
 import router from './routes'
 import { store } from './store/store'
 
@@ -39,6 +40,7 @@ export async function setup(): Promise<void> {
   // The UI kit listens to touch alone.
   if (!('ontouchstart' in window)) void import('@vant/touch-emulator').catch(() => {})
 
+  leaveRoomForStatusBar()
   const app = createApp(App)
   app.use(router).use(store as never)
   for (const [name, directive] of Object.entries(directives)) app.directive(name, directive)
@@ -53,6 +55,13 @@ export async function setup(): Promise<void> {
   refreshForScreens(router)
   removeLoadingScreen()
   void homeShown().then(() => whenIdle(prepareRest))
+}
+
+/** In the shell the status bar lies over the page; web views of Android don't count it as an inset. */
+function leaveRoomForStatusBar(): void {
+  const mark = () => document.documentElement.classList.add('in-shell')
+  if (nativeObject('NativeBridge')) mark()
+  else whenDeviceReady(mark)
 }
 
 function removeLoadingScreen(): void {
