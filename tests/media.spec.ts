@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
+import { swipe } from './touch'
 
 const rule = (change = {}) => ({
   enablePrevent: '1',
@@ -161,6 +162,9 @@ test.describe('documents', () => {
     await page.reload()
     await expect(reader(page).getByText('5 /5')).toBeVisible(opening)
     await expect(page.getByText('左右滑动翻页')).toHaveCount(0)
+    // Browsers take this for a step back, where nothing keeps them from it.
+    await swipe(page, { x: 60, y: 400 }, { x: 280, y: 0 })
+    await expect(reader(page).getByText('4 /5')).toBeVisible(opening)
   })
 
   test('300 pages in one: only those near the screen are drawn', async ({ page }) => {
