@@ -4,8 +4,7 @@ import { type DownloadInfo, goesOnUnasked, ownerId, taskKey } from './download/q
 import { deleteDownloadFile, getDownloadPath, hasFiles } from './download/files'
 import { isBusy, resume, transfer } from './download/transfer'
 import { messageBox, toast } from './feedback'
-import { getLocalBackendUrl, joinPath } from './globalMethods'
-import { collapseSlashes } from './interceptor'
+import { mediaAddress } from './mediaAddress'
 import { downloadsOnMobileData } from './memberSettings'
 import { startPlugin } from './plugin/plugins'
 import { settings } from './settings'
@@ -43,15 +42,6 @@ export async function startDownload(task: DownloadInfo): Promise<boolean> {
   const isTaken = await start({ ...task, url: mediaAddress(task.url) })
   if (isTaken && task.type !== dl.dlcourse) void toast(texts.commonsStrings.settingsdownloaded, 500)
   return isTaken
-}
-
-/** Media come from the delivery network, if the organisation has one. */
-function mediaAddress(url: string): string {
-  const { cdnPreviewAddress } = rootVm.global
-  const root = collapseSlashes(joinPath(getLocalBackendUrl(), ''))
-  const address = collapseSlashes(url)
-  if (!cdnPreviewAddress || !/\.mp[34]/.test(url) || !address.startsWith(root)) return url
-  return joinPath(cdnPreviewAddress, address.slice(root.length))
 }
 
 /** Files are named by the end of their address; two that share a name would resume into each other. */

@@ -3,5 +3,16 @@ import type zh from './shared-zh'
 const en: typeof zh = {
   storageFull: 'This phone’s storage is full. Your work cannot be kept here: please submit it soon',
   catalogue: 'Contents',
+  study: {
+    elsewhere: 'You are studying on another device',
+    goOnHere: '(Choose a section below to continue here)',
+    openBook: 'Open the e-book',
+    start: 'Start',
+    goOn: 'Continue',
+    next: 'Next',
+    replay: 'Replay',
+    collect: 'Add to favourites',
+    cancelCollect: 'Remove from favourites',
+  },
 }
 export default en

@@ -2,4 +2,15 @@
 export default {
   storageFull: '手机存储空间不足，内容暂时无法保存在本机，请尽快提交',
   catalogue: '目录',
+  study: {
+    elsewhere: '您已在其他终端登录学习',
+    goOnHere: '（点击目录，可继续学习）',
+    openBook: '打开电子书',
+    start: '开始学习',
+    goOn: '继续学习',
+    next: '下一节',
+    replay: '重新播放',
+    collect: '收藏',
+    cancelCollect: '取消收藏',
+  },
 }

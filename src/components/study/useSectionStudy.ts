@@ -1,8 +1,9 @@
-import { onActivated, onBeforeUnmount, onDeactivated, onUnmounted } from 'vue'
+import { onActivated, onBeforeUnmount, onDeactivated, onUnmounted, watch } from 'vue'
 import { rootVm } from '@/commons/setVm'
 import type { Id } from '@/store/records'
-import { type SectionProgress, SectionType } from '@/store/study/types'
+import type { SectionProgress } from '@/store/study/types'
 import { type PlayReport, REPORT_INTERVAL } from '../media/usePlayReports'
+import { playerOf } from './openItem'
 import { studyClock } from './studyClock'
 import { studyReports } from './studyReports'
 
@@ -19,6 +20,8 @@ export interface StudiedSection {
 interface Options {
   /** A preview starts nothing and reports nothing. */
   isPreview?: boolean | undefined
+  /** False while there is nothing to be seen yet: such time doesn't count. */
+  isThere?: () => boolean
   /** Gets each answer of the back end. The open course has it already. */
   counted?: (progress: Partial<SectionProgress>) => void
 }
@@ -32,11 +35,11 @@ interface Options {
  */
 export function useSectionStudy(
   { courseId, id: sectionId, resourceId, sectionType, lessonLocation }: StudiedSection,
-  { isPreview = false, counted = () => {} }: Options = {},
+  { isPreview = false, isThere = () => true, counted = () => {} }: Options = {},
 ) {
   const { $store, global } = rootVm
   const memberId = global.currentUser?.id ?? ''
-  const isRecording = sectionType === SectionType.video || sectionType === SectionType.audio
+  const isRecording = ['video', 'audio'].includes(playerOf(sectionType) ?? '')
   let logId: Id | undefined
   let place = { lessonLocation: lessonLocation || 0, resourceTotalTime: 0 }
   const reports = studyReports(
@@ -49,7 +52,7 @@ export function useSectionStudy(
     prepare(String(sectionId), memberId).catch(() => {})
     void $store.dispatch('startProgress', sectionId).then((id) => (logId = id || undefined))
     onUnmounted(reports.leave)
-    if (!isRecording) timed(report)
+    if (!isRecording) timed(report, isThere)
   }
 
   function report(studyTime: number): void {
@@ -82,7 +85,7 @@ const needed = () =>
   Number(rootVm.$store.state.study.course.courseRule?.courseTime?.courseCompletionRules)
 
 /** Reports the time that a screen is seen: at intervals, when it has been long enough, and at the end. */
-function timed(report: (seconds: number) => void): void {
+function timed(report: (seconds: number) => void, isThere: () => boolean): void {
   let reported = 0
   const clock = studyClock((total) => {
     if (total - reported >= REPORT_INTERVAL / 1000 || total === needed()) tell()
@@ -101,13 +104,14 @@ function timed(report: (seconds: number) => void): void {
 
   let isShown = true
   const follow = () => {
-    if (isShown && document.visibilityState === 'visible') clock.start()
+    if (isShown && isThere() && document.visibilityState === 'visible') clock.start()
     else stop()
   }
   const show = (shown: boolean) => () => {
     isShown = shown
     follow()
   }
+  watch(isThere, follow)
   document.addEventListener('visibilitychange', follow)
   onActivated(show(true))
   onDeactivated(show(false))

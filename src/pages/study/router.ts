@@ -11,10 +11,14 @@ export const courseRouter = (): RouteRecordRaw[] => [
   {
     path: '/study/course/detail/:id/:type?/:isRequired?',
     name: 'course-detail-index',
-    component: notBuilt,
+    component: () => import('./course/detail/CourseDetailScreen.vue'),
     meta: { keepAlive: true },
   },
-  { path: '/study/course/preview/:id', name: 'course-detail-preview', component: notBuilt },
+  {
+    path: '/study/course/preview/:id',
+    name: 'course-detail-preview',
+    component: () => import('./course/detail/CoursePreviewScreen.vue'),
+  },
   {
     path: '/study/subject/index',
     name: 'study-subject-list',
@@ -46,9 +50,21 @@ export const courseRouter = (): RouteRecordRaw[] => [
     meta: { title: '资料下载' },
   },
   { path: '/subject', component: notBuilt },
-  { path: '/study/CoursePDF/:id/:fileName', name: 'CoursePDF', component: notBuilt },
-  { path: '/study/courseUrl', name: 'CourseUrl', component: notBuilt },
-  { path: '/AudioSceen', name: 'AudioSceen', component: notBuilt },
+  {
+    path: '/study/CoursePDF/:id/:fileName',
+    name: 'CoursePDF',
+    component: () => import('./components/CoursePDF.vue'),
+  },
+  {
+    path: '/study/courseUrl',
+    name: 'CourseUrl',
+    component: () => import('./components/CourseUrl.vue'),
+  },
+  {
+    path: '/AudioSceen',
+    name: 'AudioSceen',
+    component: () => import('./course/detail/AudioSceen.vue'),
+  },
   {
     path: '/reply/:commentId/:title/:businessId/:businessType',
     name: 'reply',

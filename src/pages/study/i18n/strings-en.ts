@@ -36,6 +36,12 @@ const en: typeof zh = {
     visits: '{0} views',
   },
   courseDetail: {
+    opensAfter: 'Unlocks after “{0}”',
+    opensLater: 'Unlocks after what comes before',
+    attachments: 'Attachments',
+    points: '{0} points',
+    records: 'Exam records',
+    examStatus: { 1: 'Continue exam', 2: 'Complete', 5: 'To be marked', 6: 'Not passed' },
     expand: 'Expand',
     nextBatch: 'Show others',
     cacheAll: 'Cache all',

@@ -35,6 +35,13 @@ export default {
     visits: '{0}人浏览过',
   },
   courseDetail: {
+    opensAfter: '学完“{0}”后解锁',
+    opensLater: '完成前面的内容后解锁',
+    attachments: '附件',
+    points: '{0}分',
+    records: '考试记录',
+    /** An exam by its `finishStatus`. */
+    examStatus: { 1: '继续考试', 2: '已完成', 5: '待评卷', 6: '未完成' },
     expand: '展开',
     nextBatch: '换一批',
     cacheAll: '全部缓存',

@@ -10,7 +10,7 @@ export interface CourseCallbacks {
 
 let socket: Socket | undefined
 let auth = ''
-let callbacks: CourseCallbacks
+let callbacks: CourseCallbacks | undefined
 
 /** One line for the whole app. A repeated call only changes who listens, and wakes a broken line. */
 export function connect(member: { auth: string; id: string }, listeners: CourseCallbacks): void {
@@ -26,7 +26,9 @@ export function connect(member: { auth: string; id: string }, listeners: CourseC
   })
 }
 
-export function disconnect(): void {
+/** With `listeners` only where nobody has taken their place. */
+export function disconnect(listeners = callbacks): void {
+  if (listeners !== callbacks) return
   socket?.close()
   socket = undefined
 }
@@ -34,6 +36,7 @@ export function disconnect(): void {
 const EXPANSION = 'timeExpand_'
 
 function hear(text: string) {
+  if (!callbacks) return
   if (text === 'otherClientStudy') callbacks.otherClientStudy()
   if (text === 'multipleClientStudy') callbacks.multipleClientStudy()
   if (text.includes(EXPANSION)) callbacks.timeExpand(text.slice(EXPANSION.length))

@@ -1,0 +1,46 @@
+import { getFilePreviewUrl } from '@/commons/covers'
+import { getLocalBackendUrl, joinPath } from '@/commons/globalMethods'
+import { mediaAddress } from '@/commons/mediaAddress'
+import { framedAddress } from '@/commons/trustedSites'
+import { store } from '@/store/store'
+import type { RecordingFile } from '@/store/study/types'
+import { fileKind } from '../documents/fileKind'
+import type { VideoSource } from '../media/options'
+import { type LearningItem, type SectionPlayer, playerOf } from './openItem'
+
+/** What a player needs to show a section. */
+export interface Material {
+  player: SectionPlayer
+  /** Of a recording: its renditions. */
+  sources?: VideoSource[]
+  /** Of a video that can be listened to as well. */
+  sound?: VideoSource | undefined
+  url?: string | undefined
+}
+export type StudyItem = LearningItem & { url?: string | undefined }
+
+const sourceOf = ({ path, size, def, name }: RecordingFile): VideoSource => ({
+  src: mediaAddress(joinPath(getLocalBackendUrl(), path)),
+  ...(size !== undefined && { size }),
+  ...(def !== undefined && { def }),
+  ...(name !== undefined && { name }),
+})
+
+export async function sectionMaterial(section: StudyItem): Promise<Material> {
+  const player = playerOf(section.sectionType)!
+  const id = String(section.resourceId)
+  if (player === 'video' || player === 'audio') {
+    const { files, audio } = await store.dispatch('getMp4FileInfo', id)
+    if (!files?.length) throw new Error(`no file of ${id}`)
+    return { player, sources: files.map(sourceOf), sound: audio ? sourceOf(audio) : undefined }
+  }
+  if (player === 'url') return { player, url: framedAddress(section.url ?? '') }
+  if (player === 'pdf' && (await isForReader(id))) return { player: 'ebook' }
+  return { player, url: getFilePreviewUrl(id) }
+}
+
+/** Documents that only the phone itself can show. */
+async function isForReader(id: string): Promise<boolean> {
+  const file = await store.dispatch('getFileInfo', id).catch(() => undefined)
+  return fileKind(file?.extention || file?.filename || 'pdf') === 'document'
+}

@@ -1,0 +1,29 @@
+import { convertShareUrlURL, pcDefaultCover } from '@/commons/globalMethods'
+import { filterHTMLTag } from '@/commons/filters'
+import { webAddress } from '@/commons/utils/addresses'
+import type { ShareItem } from '@/commons/utils/shareInfo'
+import type { Id } from '@/store/records'
+
+interface Shared {
+  id: Id
+  name: string
+  description?: string | undefined
+  cover?: string | undefined
+  businessType: number
+  /** The page for readers outside the client, up to its query. */
+  page: string
+  /** The client's own screen, where there is no such page. */
+  route: string
+}
+
+export function shareMessage({ id, name, cover, description = '', ...rest }: Shared): ShareItem {
+  const page = convertShareUrlURL(`${rest.page}id=${encodeURIComponent(id)}`)
+  return {
+    id: String(id),
+    title: name,
+    description: filterHTMLTag(description),
+    thumb: cover ?? '',
+    businessType: rest.businessType,
+    media: { webpageUrl: webAddress(page) ? page : pcDefaultCover(`#${rest.route}`) },
+  }
+}

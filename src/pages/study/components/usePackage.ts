@@ -1,0 +1,70 @@
+import { computed, ref } from 'vue'
+import { getLocalBackendUrl, joinPath } from '@/commons/globalMethods'
+import { webAddress } from '@/commons/utils/addresses'
+import type { TreeEntry } from '@/components/treeNode.vue'
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+import type { ScormItem } from '@/store/study/store'
+
+interface Package {
+  resourceId: Id
+  courseId: Id
+  sectionId: Id
+  /** Number of the entry to go on with, from 1. */
+  location: number
+  isPreview: boolean
+}
+
+const allOf = (items: ScormItem[]): ScormItem[] =>
+  items.flatMap((item) => [item, ...allOf(item.children ?? [])])
+
+const treeOf = (items: ScormItem[]): TreeEntry[] =>
+  items.map(({ id, name, children = [] }) => ({
+    id,
+    title: name,
+    open: true,
+    children: treeOf(children),
+  }))
+
+/** The entries of a package, and the one on show. */
+export function usePackage(opened: Package, turned: (page: number, pages: number) => void) {
+  const items = computed(() => {
+    const { scormList } = store.state.study
+    return 'items' in scormList ? (scormList.items ?? []) : []
+  })
+  const pages = computed(() => allOf(items.value).filter(({ url }) => url))
+  const currentId = ref<Id>()
+  const address = ref('')
+
+  function show(place: number): void {
+    const page = pages.value[place]
+    if (!page?.url) return
+    currentId.value = page.id
+    address.value = webAddress(page.url) ? page.url : joinPath(getLocalBackendUrl(), page.url)
+    turned(place + 1, pages.value.length)
+    if (opened.isPreview) return
+    const { courseId, sectionId } = opened
+    store.dispatch('getCourseScorm', { courseId, sectionId, id: page.id }).catch(() => {})
+  }
+
+  async function load(): Promise<void> {
+    store.commit('SET_SCORM_LIST', [])
+    store.commit('SET_SCORM_LIST', await store.dispatch('getScormTree', opened.resourceId))
+    show(pages.value[opened.location - 1] ? opened.location - 1 : 0)
+  }
+
+  /** An entry may only hold others: then the first of them opens. */
+  function handlecheckedChange({ id }: TreeEntry): void {
+    const all = allOf(items.value)
+    const chosen = all.findIndex((item) => item.id === id)
+    show(pages.value.indexOf(all.slice(chosen).find(({ url }) => url)!))
+  }
+
+  return {
+    tree: computed(() => treeOf(items.value)),
+    currentId,
+    address,
+    load,
+    handlecheckedChange,
+  }
+}

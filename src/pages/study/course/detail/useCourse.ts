@@ -1,0 +1,73 @@
+import { computed, ref, watch } from 'vue'
+import { courseRequest } from '@/commons/courseRoute'
+import type { LoadStatus } from '@/components/loadStatus'
+import { onReturn } from '@/components/view/onReturn'
+import { useOwnRoute } from '@/components/view/useOwnRoute'
+import { rootVm } from '@/commons/setVm'
+import { sameId } from '@/store/records'
+import { store } from '@/store/store'
+import type { StudyState } from '@/store/study/store'
+
+type OpenCourse = Pick<
+  StudyState,
+  'courseInfo' | 'courseChapters' | 'courseAttachments' | 'courseTopics' | 'courseProgressLoad'
+>
+
+/**
+ * The course that the route names. The store holds one course at a time: when the member comes back to
+ * an earlier one, it is shown as it was until the store has it again.
+ */
+export function useCourse({ isPerview = false } = {}) {
+  const route = useOwnRoute()
+  const request = courseRequest(route.value.params)
+  const courseId = request.id
+  const study = store.state.study
+  const isOpen = computed(() => sameId(study.courseInfo.id, courseId))
+  const course = computed<OpenCourse | undefined>((before) => {
+    if (!isOpen.value) return before
+    const { courseInfo, courseChapters, courseAttachments, courseTopics, courseProgressLoad } =
+      study
+    return { courseInfo, courseChapters, courseAttachments, courseTopics, courseProgressLoad }
+  })
+  const statusLoad = ref<LoadStatus>('loadingDetail')
+
+  async function load(): Promise<void> {
+    statusLoad.value = 'loadingDetail'
+    const { type, isRequired } = request
+    const { entrance } = route.value.query
+    try {
+      await store.dispatch('getCourseInfo', {
+        courseId,
+        type,
+        isRequired,
+        isPerview,
+        ...(entrance && { entrance: String(entrance) }),
+      })
+    } catch {
+      statusLoad.value = navigator.onLine ? 'loadError' : 'notWifi'
+    }
+  }
+  if (!isOpen.value || isPerview) void load()
+
+  /** Each opening has a mark of its own. */
+  watch(
+    () => isOpen.value && study.course.uuid,
+    (isNew) => {
+      if (isNew) store.dispatch('getStudyTopics', courseId).catch(() => {})
+    },
+    { immediate: true },
+  )
+
+  onReturn(() => {
+    if (isOpen.value) void store.dispatch('updateCourseProgress', !isPerview)
+    else void load()
+  })
+  watch(
+    () => rootVm.isConnectNetwork,
+    (isBack) => {
+      if (isBack && !isOpen.value && statusLoad.value !== 'loadingDetail') void load()
+    },
+  )
+
+  return { courseId, course, statusLoad, load }
+}
