@@ -19,6 +19,8 @@ const SHOWN: Record<string, string> = {
   '/teacherList/:moduleConfigId': '/teacherList/m-lecturers',
   '/newAndHotList': '/newAndHotList?title=最新上线&orderBy=1&type=0',
   '/activity/basic/exam/:id': '/activity/basic/exam/exam-status-23',
+  '/activity/exam/:type/:id': '/activity/exam/score-detail/exam-answers-1',
+  '/activity/exam-markpaper/:id': '/activity/exam-markpaper/exam-mark-member-4-1',
   '/activity/apply/:examId/:signId': '/activity/apply/exam-form/0',
   '/pclogin': '/pclogin?id=desktop-1',
   '/reply/:commentId/:title/:businessId/:businessType': '/reply/comment-2/课程/course-1/1',

@@ -169,9 +169,10 @@ function answerTo(attempt: Attempt, question: Question, isRight: boolean): strin
   if (type === 5)
     return '先确认对方身份和授权范围，再通过公司认可的渠道传输，并在项目结束后收回权限。'
   if (type === 8) return isRight ? rightOrder(question, orderFor(attempt, question)) : '0|1'
-  return questionAttrCopys
-    .flatMap(({ name, type: mark }) => ((mark === '0') === isRight ? name : []))
-    .join()
+  const names = questionAttrCopys.flatMap(({ name, type: mark }) =>
+    (mark === '0') === isRight ? name : [],
+  )
+  return type === 1 ? names[0]! : names.join()
 }
 
 /** An attempt as somebody could have made it: most answers right for a pass, few for a failure. */

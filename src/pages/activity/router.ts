@@ -11,7 +11,8 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/activity/exam/:type/:id',
     name: 'activity-exam',
-    component: notBuilt,
+    component: () => import('./exam/ExamScreen.vue'),
+    props: true,
     meta: { title: ' ', examCustomBack: 1, routeIndex: 3 },
   },
   {

@@ -17,6 +17,6 @@ export function isAllowViewAnswer(exam: ExamPaperReply): boolean {
 export const classViewAnswer = (exam: ExamPaperReply): boolean =>
   exam.sourceType > ACTIVITY && exam.isShowAnswerImmed === 2 && examNotPass(exam)
 
-/** In a result: nothing but the paper may be seen. */
-export const isAnswerHide = ({ showAnswerRule, sourceType }: ExamPaperReply): boolean =>
-  showAnswerRule === -1 && sourceType === ACTIVITY
+/** How much of a result may be seen now; -1: nothing but the paper and what was answered. */
+export const shownRule = (exam: ExamPaperReply): number =>
+  isAllowViewAnswer(exam) || classViewAnswer(exam) ? -1 : exam.showAnswerRule

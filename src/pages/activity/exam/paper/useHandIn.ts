@@ -9,6 +9,7 @@ import type { ExamPaperReply } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import type { Clock } from './clock'
+import { finishWriting } from './finishWriting'
 
 export type HandInReason = 'learner' | 'time' | 'switches' | 'administrator'
 
@@ -32,6 +33,7 @@ export function useHandIn({ examId, examData, attempt, clock, counts }: Answerin
 
   async function submitExam(why: HandInReason = 'learner'): Promise<void> {
     if (!isOpen()) return
+    finishWriting()
     if (why !== 'learner') closeMessageBox()
     else if (!(await isSure(counts.value)) || !isOpen()) return
     reason.value = why

@@ -5,6 +5,7 @@ import { rootVm } from '@/commons/setVm'
 import { texts } from '@/i18n'
 import type { OpenAttempt } from '@/store/activity/answers/attempt'
 import { store } from '@/store/store'
+import { finishWriting } from './finishWriting'
 
 /** Asks before a running paper is left, and sends what waits whenever it may be the last chance. */
 export function useLeaving(attempt: ShallowRef<OpenAttempt | undefined>): void {
@@ -15,6 +16,7 @@ export function useLeaving(attempt: ShallowRef<OpenAttempt | undefined>): void {
   const state = () => attempt.value?.handInState.value ?? 'over'
 
   onBeforeRouteLeave((to) => {
+    finishWriting()
     if (isSure || state() === 'over' || !store.state.login.isLogin) return true
     // Refused at once, or the next Back would leave from the screen before this one.
     const isBack = router.options.history.location === to.fullPath
@@ -41,18 +43,22 @@ export function useLeaving(attempt: ShallowRef<OpenAttempt | undefined>): void {
   }
 
   const send = () => void attempt.value?.save()
-  const sendWhenHidden = () => document.visibilityState === 'hidden' && send()
+  function pause(): void {
+    finishWriting()
+    send()
+  }
+  const sendWhenHidden = () => document.visibilityState === 'hidden' && pause()
   const retry = () => attempt.value?.retry()
 
   document.addEventListener('visibilitychange', sendWhenHidden)
-  document.addEventListener('pause', send)
+  document.addEventListener('pause', pause)
   window.addEventListener('online', retry)
   // The failure shows that answers wait.
   window.addEventListener('offline', send)
   watch(() => rootVm.isConnectNetwork, retry)
   onBeforeUnmount(() => {
     document.removeEventListener('visibilitychange', sendWhenHidden)
-    document.removeEventListener('pause', send)
+    document.removeEventListener('pause', pause)
     window.removeEventListener('online', retry)
     window.removeEventListener('offline', send)
     attempt.value?.leave({ sends: store.state.login.isLogin })
