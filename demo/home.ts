@@ -119,14 +119,14 @@ const skin = (theme: string, isLight: boolean) => ({
   themeColor: theme,
   navBg: isLight ? '#ffffff' : theme,
   navIcon: isLight ? '#1d2129' : '#ffffff',
-  navSearch: isLight ? '#8a94a3' : '#ffffff',
+  navSearch: isLight ? '#646e7b' : '#ffffff',
   navSearchFont: isLight ? '#4e5969' : '#fff3e8',
   navFont: isLight ? '#1d2129' : '#ffffff',
   newsBg: '#ff4d4f',
   FooterNavBg: '#ffffff',
-  FooterNavBtnBg: '#8a94a3',
+  FooterNavBtnBg: '#646e7b',
   FooterNavBtnOnBg: theme,
-  FooterNavFont: '#8a94a3',
+  FooterNavFont: '#646e7b',
   FooterNavOnFont: theme,
   channelColor: theme,
 })
@@ -135,7 +135,7 @@ const skin = (theme: string, isLight: boolean) => ({
 function skinConfig({ homeConfigId = '' }: Fields) {
   if (homeConfigId === eastBranch.id) return undefined
   const isGroup = homeConfigId === group.id
-  return { styles: JSON.stringify(skin(isGroup ? '#1677ff' : '#c9601a', isGroup)) }
+  return { styles: JSON.stringify(skin(isGroup ? '#0b63e5' : '#a4520a', isGroup)) }
 }
 
 /** The first is the name of the picture. */

@@ -1,4 +1,6 @@
 import { readdirSync } from 'node:fs'
+import AxeBuilder from '@axe-core/playwright'
+import type { Page } from '@playwright/test'
 import type { App } from 'vue'
 import type { Router } from 'vue-router'
 import { expect, signIn, test } from './fixtures'
@@ -37,9 +39,19 @@ function addresses(path: string, site: string): string[] {
   return [SHOWN[path] ?? path.replace(':address', outside).replace(/:\w+(\([^)]*\))?\??/g, '1')]
 }
 
-for (const language of ['zh', 'en'] as const) {
-  test(`tour in ${language}`, async ({ page, demo }) => {
-    test.setTimeout(900_000)
+/** What keeps a member from reading or touching something. */
+const RULES = ['color-contrast', 'button-name', 'link-name', 'image-alt', 'label', 'target-size']
+
+/** Each part of the tour visits every fourth screen, all at the same time. */
+const PARTS = [0, 1, 2, 3]
+
+const tours = (['zh', 'en'] as const).flatMap((language) =>
+  PARTS.map((part) => [language, part] as const),
+)
+
+for (const [language, part] of tours) {
+  test(`tour in ${language}, part ${part + 1}`, async ({ page, demo }) => {
+    test.setTimeout(600_000)
     await signIn(page, demo)
     await page.addInitScript(
       (chosen) => localStorage.setItem('LanguageSelection', chosen),
@@ -57,7 +69,8 @@ for (const language of ['zh', 'en'] as const) {
     )
     expect(paths.length).toBeGreaterThan(150)
 
-    for (const address of new Set(paths.flatMap((path) => addresses(path, demo.url)))) {
+    const all = [...new Set(paths.flatMap((path) => addresses(path, demo.url)))]
+    for (const address of all.filter((_, place) => place % PARTS.length === part)) {
       await test.step(address, async () => {
         await router.evaluate((one, to) => one.push(to).then(() => {}), address)
         await expect.poll(() => screen.evaluate(shows), { message: address }).toBeTruthy()
@@ -66,6 +79,7 @@ for (const language of ['zh', 'en'] as const) {
         if (isBuilt) await page.waitForTimeout(400)
         const said = await screen.innerText()
         expect.soft(said, address).not.toMatch(/undefined|\[object|NaN|\bnull\b|\{\d\}/)
+        if (isBuilt && language === 'zh') expect.soft(await hindrances(page), address).toEqual([])
         const name = address
           .split('?')[0]!
           .replace(/[^\w%-]+/g, '-')
@@ -74,6 +88,13 @@ for (const language of ['zh', 'en'] as const) {
       })
     }
   })
+}
+
+async function hindrances(page: Page): Promise<string[]> {
+  const { violations } = await new AxeBuilder({ page }).withRules(RULES).analyze()
+  return violations.flatMap(({ id, nodes }) =>
+    nodes.map(({ html, any }) => `${id}: ${html.slice(0, 160)} ${any[0]?.message ?? ''}`),
+  )
 }
 
 const shows = (element: HTMLElement | SVGElement) =>

@@ -14,5 +14,7 @@ const en: typeof zh = {
     collect: 'Add to favourites',
     cancelCollect: 'Remove from favourites',
   },
+  unfold: 'Show more',
+  fold: 'Show less',
 }
 export default en

@@ -13,4 +13,6 @@ export default {
     collect: '收藏',
     cancelCollect: '取消收藏',
   },
+  unfold: '展开',
+  fold: '收起',
 }

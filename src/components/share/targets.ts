@@ -43,7 +43,7 @@ export function shareTargets(keys: readonly string[] = USUAL): ShareTarget[] {
     { key: 'weixin', text: names[1]!, icon: MessageCircle, colour: '#2fb344', shareType: 1 },
     { key: 'qq', text: names[2]!, icon: Star, colour: '#f2a900', shareType: 2 },
     { key: 'xinlang', text: names[3]!, icon: AtSign, colour: '#e5484d', shareType: 3 },
-    { key: 'ask', text: names[4]!, icon: MessagesSquare, colour: '#1677ff', shareType: 4 },
+    { key: 'ask', text: names[4]!, icon: MessagesSquare, colour: '#0b63e5', shareType: 4 },
     { key: 'copy', text: copy, icon: Link2, colour: '#5b6b7f', shareType: 5 },
     { key: 'msg', text: message, icon: MessageSquareText, colour: '#0ea5a4', shareType: 6 },
   ]
