@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs'
-import AxeBuilder from '@axe-core/playwright'
+import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 import type { App } from 'vue'
 import type { Router } from 'vue-router'
