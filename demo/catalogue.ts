@@ -109,27 +109,6 @@ export const externals = items('external', [['城市读书节线上展', 'books'
   url: 'https://reading.example.com/',
 }))
 
-const files: [string, number][] = [
-  ['新员工手册（2026 版）.pdf', 3],
-  ['项目周报模板.xlsx', 4],
-  ['客户拜访流程图解.pptx', 5],
-  ['设备维护保养规范.docx', 2],
-  ['品牌视觉使用指南.pdf', 3],
-  ['安全操作规程演示.mp4', 0],
-  ['差旅报销常见问题.docx', 2],
-  ['销售话术精选音频.mp3', 1],
-  ['年度预算编制模板.xlsx', 4],
-  ['会议引导工具卡.pdf', 3],
-]
-
-export const knowledge = files.map(([name, type], place) => ({
-  id: `knowledge-${place + 1}`,
-  name,
-  type,
-  downloadMemberCount: 486 - place * 41,
-  browseCount: 2310 - place * 187,
-}))
-
 export const questions = [
   '跨部门项目推进不动，怎么破局？',
   '新人如何快速熟悉公司的产品线？',

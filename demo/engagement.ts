@@ -53,11 +53,16 @@ const givers = ({ query, state }: MemberAsk) => {
     })
 }
 
-function reward({ body, member: { id: memberId }, state }: MemberAsk) {
+function reward(ask: MemberAsk) {
+  const {
+    body,
+    member: { id: memberId },
+    state,
+  } = ask
   const { rewards, points } = state.engagement
   const form = required(body, 'businessId', 'businessType', 'rewardMemberId', 'integral')
   const integral = Number(form.integral)
-  const balance = points.get(memberId) ?? POINTS_AT_FIRST
+  const balance = balanceOf(ask)
   if (!(Number.isInteger(integral) && integral > 0)) throw new Refusal(13004)
   if (rewards.some((one) => one.memberId === memberId && one.businessId === form.businessId))
     throw new Refusal(13003)
@@ -66,6 +71,9 @@ function reward({ body, member: { id: memberId }, state }: MemberAsk) {
   rewards.unshift({ memberId, businessId: form.businessId, integral })
   return {}
 }
+
+export const balanceOf = ({ member, state }: MemberAsk): number =>
+  state.engagement.points.get(member.id) ?? POINTS_AT_FIRST
 
 const share = (id = '', { state }: MemberAsk) => void state.engagement.shares.push(id)
 

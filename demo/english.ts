@@ -140,16 +140,6 @@ export const english: Record<string, string> = {
   城市读书节线上展: 'City Book Festival Online',
 
   // Documents and questions
-  '新员工手册（2026 版）.pdf': 'Employee handbook 2026.pdf',
-  '项目周报模板.xlsx': 'Weekly report template.xlsx',
-  '客户拜访流程图解.pptx': 'Customer visits illustrated.pptx',
-  '设备维护保养规范.docx': 'Machine maintenance.docx',
-  '品牌视觉使用指南.pdf': 'Brand guide.pdf',
-  '安全操作规程演示.mp4': 'Safe operation.mp4',
-  '差旅报销常见问题.docx': 'Travel expenses FAQ.docx',
-  '销售话术精选音频.mp3': 'Sales talks.mp3',
-  '年度预算编制模板.xlsx': 'Annual budget template.xlsx',
-  '会议引导工具卡.pdf': 'Meeting cards.pdf',
   '跨部门项目推进不动，怎么破局？': 'How do I get a stuck cross-team project moving?',
   '新人如何快速熟悉公司的产品线？': 'What is the quickest way to learn our products?',
   '有没有好用的周报写作框架？': 'Is there a good frame for weekly reports?',

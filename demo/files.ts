@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 import { type Ask, type Route, Reply, member, open } from './kernel'
+import { inPdf, knowledgeFile } from './knowledge/files'
 import { mediaFile } from './media'
 import { pictures } from './pictures'
 import { Refusal } from './kernel'
@@ -62,21 +63,21 @@ function send(ask: Ask, name = '') {
   const draw = pictures.get(id)
   if (draw)
     return new Reply('image/svg+xml', Buffer.from(draw()), { 'cache-control': 'max-age=3600' })
-  const file = ask.state.files.uploads.get(id) ?? mediaFile(id)
+  const file = ask.state.files.uploads.get(id) ?? knowledgeFile(id) ?? mediaFile(id)
   if (!file) throw new Refusal(404, `no file "${id}"`, 404)
   const etag = `"${createHash('sha1').update(file.content).digest('hex')}"`
   return new Reply(file.type, file.content, { etag })
 }
 
 const findFile = ({ state }: Ask, id: string) => {
-  const file = state.files.uploads.get(id) ?? mediaFile(id)
+  const file = state.files.uploads.get(id) ?? knowledgeFile(id) ?? mediaFile(id)
   return file && record(file)
 }
 
 export const routes: Route[] = [
   open('GET', '/files/:id', (ask) => send(ask, ask.params.id)),
   open('GET', '/api/v1/human/file/download', (ask) => send(ask, ask.query.id)),
-  open('GET', '/api/v1/human/file/preview/:id', (ask) => send(ask, ask.params.id)),
+  open('GET', '/api/v1/human/file/preview/:id', (ask) => send(ask, inPdf(ask.params.id!))),
   member('POST', '/api/v1/human/file/upload', upload),
   member('POST', '/api/v1/human/file/upload-normal-file', upload),
   member('POST', '/api/v1/human/file/upload-base64', (ask) =>

@@ -2,6 +2,7 @@ import { type Article, categories, createArticles } from './articles'
 import * as catalogue from './catalogue'
 import type { Item } from './catalogue'
 import { type Ask, type Fields, type Route, Refusal, member, open, paged, without } from './kernel'
+import { knowledge } from './knowledge/items'
 import { type Member, createMembers, eastBranch, group, salesSchool } from './members'
 import { banner } from './pictures'
 import { required } from './refusals'
@@ -354,13 +355,8 @@ export const routes: Route[] = [
   ),
   open('GET', `${api}/course-study/rank-study/cached`, ({ query }) => studyRanking(query)),
   open('GET', `${api}/course-study/knowledge/rank-browse-count`, ({ query }) =>
-    first(catalogue.knowledge, query),
+    first(knowledge, query),
   ),
-  member('GET', `${api}/course-study/knowledge/front/:id`, ({ params }) => {
-    const found = catalogue.knowledge.find(({ id }) => id === params.id)
-    if (!found) throw new Refusal(404, 'no such document', 404)
-    return { ...found, auditStatus: 1 }
-  }),
   open('GET', `${api}/ask-bar/question/home-hot`, ({ query }) => first(catalogue.questions, query)),
   open('GET', `${api}/system/topic/rank-watch`, ({ query, state }) =>
     first(state.system.topics, query),

@@ -7,6 +7,8 @@ import * as exam from './exam'
 import * as face from './face'
 import * as files from './files'
 import * as home from './home'
+import * as knowledge from './knowledge'
+import * as knowledgeMap from './knowledgeMap'
 import * as live from './live'
 import * as messengers from './messengers'
 import * as practice from './practice'
@@ -23,6 +25,8 @@ export const features = {
   face,
   files,
   home,
+  knowledge,
+  knowledgeMap,
   live,
   messengers,
   practice,

@@ -37,7 +37,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
       },
       { path: 'subject', name: 'home-subject', component: notBuilt, meta: { title: '专题' } },
       { path: 'gensee/:status', name: 'home-gensee', component: notBuilt, meta: { title: '直播' } },
-      { path: 'knowledge', name: 'home-knowledge', component: notBuilt, meta: { title: '知识' } },
+      {
+        path: 'knowledge',
+        name: 'home-knowledge',
+        component: () => import('../knowledge/list/KnowledgeListScreen.vue'),
+        meta: { title: '知识' },
+      },
       {
         path: 'exam',
         name: 'home-exam',

@@ -2,7 +2,12 @@ import type { RouteRecordRaw } from 'vue-router'
 import { notBuilt } from '@/components/notBuilt'
 
 export const knowledgeRouter = (): RouteRecordRaw[] => [
-  { path: '/knowledge', name: 'konwledge', component: notBuilt, meta: { keepAlive: true } },
+  {
+    path: '/knowledge',
+    name: 'konwledge',
+    component: () => import('./list/KnowledgeListScreen.vue'),
+    meta: { keepAlive: true },
+  },
   { path: '/knowledge/detail/:id', name: 'knowledge-detail-index', component: notBuilt },
   { path: '/knowledgeUrl', name: 'knowledge-url', component: notBuilt },
 ]

@@ -29,6 +29,41 @@ export async function getKnowledgeList(
   return reply
 }
 
+const PAGE_SIZE = 20
+
+/**
+ * Reads the list under the member's choices: "again" from its top, "more" of it, or "anew" for other
+ * choices, of which nothing of the former answer stays.
+ */
+export async function loadKnowledge(
+  { state, dispatch }: KnowledgeContext,
+  way: 'again' | 'more' | 'anew',
+): Promise<void> {
+  const isWanted = latest('knowledgePage')
+  const { knowledgeReading: reading, searchKnowledgeOrderBy: orderBy } = state
+  const page = way === 'more' ? reading.page + 1 : 1
+  if (way === 'anew') state.knowledgeList = []
+  Object.assign(reading, { isLoading: true, hasFailed: false })
+  try {
+    const { items = [], recordCount = Infinity } = await dispatch('getKnowledgeList', {
+      page,
+      pageSize: PAGE_SIZE,
+      orderType: orderBy,
+      clientType: 2,
+      type: state.searchKnowledgeType || undefined,
+      categoryId: state.categoryId || undefined,
+    })
+    const isLast = items.length < PAGE_SIZE || page * PAGE_SIZE >= recordCount
+    if (isWanted()) Object.assign(reading, { page, orderBy, isLast })
+  } catch (failure) {
+    if (!isWanted()) return
+    reading.hasFailed = true
+    throw failure
+  } finally {
+    if (isWanted()) reading.isLoading = false
+  }
+}
+
 /** Opens an item, or says why the member may not see it. */
 export async function validateKnowledgeInfo(
   context: KnowledgeContext,

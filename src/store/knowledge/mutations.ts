@@ -25,6 +25,13 @@ export default {
   [types.SET_KNOWLEDGE_ALL_LIST](knowledge: KnowledgeState, categories: KnowledgeCategory[]) {
     knowledge.knowledgeAllList = categories
   },
+  /** Nothing for all categories. */
+  [types.SET_MENU_CATEGORY](knowledge: KnowledgeState, category?: KnowledgeCategory) {
+    knowledge.menuCategory = category
+  },
+  [types.SET_KNOWLEDGE_FOURTH_LIST](knowledge: KnowledgeState, categories: KnowledgeCategory[]) {
+    knowledge.knowledgeFourthList = categories
+  },
   [types.SET_TABDATA](knowledge: KnowledgeState, tab: KnowledgeState['tabData']) {
     knowledge.tabData = tab
   },

@@ -10,10 +10,20 @@ const state = {
   categoryId: '',
   categories: [] as KnowledgeCategory[],
   knowledgeList: [] as KnowledgeItem[],
+  /** How far the list was read, and in which order: it belongs to every screen that shows it. */
+  knowledgeReading: {
+    page: 0,
+    orderBy: '0',
+    isLoading: false,
+    isLast: false,
+    hasFailed: false,
+  },
   /** The tip of the page-by-page reader is still to be shown. */
   isHideModeTip: true,
   knowledgeFirstList: [] as KnowledgeCategory[],
   knowledgeAllList: [] as KnowledgeCategory[],
+  /** The category chosen in the menu. `categoryId` may be one of the fourth level below it. */
+  menuCategory: undefined as KnowledgeCategory | undefined,
   knowledgeFourthList: [] as KnowledgeCategory[],
   scromTree: [] as ScormNode[],
   /** The top category chosen in the menu, with its place there: 0 is all of them. */
@@ -25,6 +35,7 @@ export const knowledge = {
   state,
   mutations,
   actions: lazily(() => import('./actions'), {
+    loadKnowledge: 0,
     getKnowledgeList: 0,
     validateKnowledgeInfo: 0,
     getKnowledgeInfo: 0,

@@ -35,6 +35,8 @@ const en: typeof zh = {
   knowledgeOnScore: 'We appreciate you to rate the file',
   knowledgeConfirm: 'Confirm',
   knewledgeCancel: 'Cancel',
+  knowledgeMenu: 'Category',
+  knowledgeViews: 'Views',
 }
 
 export default en

@@ -33,4 +33,6 @@ export default {
   knowledgeOnScore: '欢迎对知识进行评分',
   knowledgeConfirm: '确认',
   knewledgeCancel: '取消',
+  knowledgeMenu: '分类',
+  knowledgeViews: '浏览',
 }

@@ -1,0 +1,5 @@
+import type { Route } from './kernel'
+
+export const createState = () => ({})
+
+export const routes: Route[] = []

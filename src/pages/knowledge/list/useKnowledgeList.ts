@@ -1,0 +1,30 @@
+import { computed } from 'vue'
+import { toastFailure } from '@/commons/feedback'
+import type { LoadStatus } from '@/components/loadStatus'
+import { texts } from '@/i18n'
+import { store } from '@/store/store'
+
+/** The one list of the knowledge base, which the home tab and the screen of its own share. */
+export function useKnowledgeList() {
+  const items = computed(() => store.state.knowledge.knowledgeList)
+  const reading = computed(() => store.state.knowledge.knowledgeReading)
+  const status = computed((): LoadStatus => {
+    if (reading.value.isLoading) return 'loading'
+    return reading.value.hasFailed ? 'loadError' : 'notDatas'
+  })
+
+  const load = (way: 'again' | 'more' | 'anew') => () =>
+    store.dispatch('loadKnowledge', way).catch((failure) => {
+      const { componentsStatusComponentsLoadError } = texts.componentsStrings
+      if (items.value.length) void toastFailure(failure, componentsStatusComponentsLoadError)
+    })
+
+  return {
+    items,
+    reading,
+    status,
+    loadTop: load('again'),
+    loadMore: load('more'),
+    getList: load('anew'),
+  }
+}
