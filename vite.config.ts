@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
+import { askFirst } from './build/askFirst.ts'
 import { kitOrder } from './build/kitOrder.ts'
 import { kitStyles } from './build/kitStyles.ts'
 import { noDevtools } from './build/noDevtools.ts'
@@ -10,7 +11,7 @@ import { remLengths } from './build/remLengths.ts'
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue(), kitStyles(), noDevtools(), preloadClient(), pdfFiles()],
+  plugins: [vue(), kitStyles(), noDevtools(), preloadClient(), askFirst(), pdfFiles()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [kitOrder(), remLengths()] } },
   define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'true' },

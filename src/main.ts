@@ -1,6 +1,5 @@
 import './polyfills'
 import getBlackBoxData from '../custom/async-load'
-import { askAhead, startsAtHome } from './commons/ahead'
 import './commons/custom-extend'
 import { ensureStorage } from './platform/storage'
 
@@ -34,10 +33,6 @@ async function start(): Promise<void> {
   }
   window.deployment = { ...NOTHING_SET, ...window.deployment }
   ensureStorage()
-  // Later starts have a stored page to show.
-  if (startsAtHome() && !localStorage.getItem('learner_state')) {
-    void askAhead(new URL(window._domain_).origin)
-  }
   await new Promise<void>(getBlackBoxData)
   if (window.klvCustomModules) await window.customRequire('app').catch(() => {})
   const { setup } = await import('./enter')
