@@ -1,6 +1,7 @@
 import { changePassword } from './account'
 import { createState } from './index'
 import { type Ask, type Route, Refusal, Reply, open } from './kernel'
+import { type LiveCommand, direct } from './live/room'
 import type { Member } from './members'
 import { refusal, required } from './refusals'
 
@@ -63,19 +64,22 @@ export interface Command {
   change?: { username: string; fields: Partial<Member> }
   /** Values of the organisation's rules by key. */
   rules?: Record<string, unknown>
+  /** What the lecturer does in a live room. */
+  live?: LiveCommand
   /** Forgets everything since the start, accounts and sessions included. */
   reset?: boolean
 }
 
 function control(ask: Ask) {
   const { state } = ask
-  const { disturb, kick, advance, change, rules, reset } = ask.json as Command
+  const { disturb, kick, advance, change, rules, live, reset } = ask.json as Command
   if (reset) Object.assign(state, createState(state.ticketKey))
   const memberOf = (username: string) => {
     const who = state.account.members.find(({ name }) => name === username)
     if (!who) throw refusal('accountUnknown')
     return who
   }
+  if (live) direct(ask, live)
   if (disturb) state.control.disturbances = disturb
   if (advance) state.control.ahead += advance * 1000
   if (change) Object.assign(memberOf(change.username), change.fields)

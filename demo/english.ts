@@ -329,6 +329,50 @@ export const english: Record<string, string> = {
   课程讲解: 'Lesson',
   课程讲义: 'Handout',
   课后回顾: 'Review',
+
+  // Live sessions
+  '讲师直播分享，并在线回答大家的问题。可以先在“直播资源”里看看相关资料。':
+    'A live talk with time for your questions. The resources below are a good start.',
+  '总裁带你读懂 2026 年的三个重点：客户、质量和人才。直播最后二十分钟现场答疑，请把问题发在聊天里。':
+    'Our president explains the three goals of 2026: customers, quality and people. The last twenty minutes are yours: ask in the chat.',
+  '二十年制造业管理经验，主持过三次集团战略规划，擅长把复杂的目标讲成每个人都能执行的下一步。':
+    'Twenty years in manufacturing and three group strategies. Turns great goals into next steps.',
+  开场与案例背景: 'Opening and background',
+  三次关键拜访: 'Three decisive visits',
+  问答环节: 'Questions and answers',
+  '设备异响判断（仅声音）': 'What Machines Sound Like (sound only)',
+  '三分钟后开始：班前安全分享': 'In Three Minutes: Safety before the Shift',
+  季度经营分析会: 'Quarterly Business Review',
+  '经典回顾：复盘的力量': 'Best of: The Power of Reviews',
+  '新任经理沙龙（筹备中）': "New Managers' Salon (in preparation)",
+  '财务系统实操演示（请用电脑观看）': 'Finance System Demo (on a PC)',
+  设计评审公开课: 'Open Design Review',
+  产品需求怎么写: 'Writing Good Requirements',
+  渠道伙伴大会: 'Partner Conference',
+  客户成功案例分享会: 'Customer Success Stories',
+  精益改善月度发布: 'Lean Results of the Month',
+  新版报销流程答疑: 'The New Expense Claims',
+  产品路线图解读: 'Our Product Roadmap',
+  校招新人见面会: 'Meet Our Graduates',
+  数据安全专题讲座: 'Keeping Data Safe',
+  一线班组长圆桌: "Team Leaders' Round Table",
+  写好周报的三个要点: 'Three Keys to Weekly Reports',
+  供应商质量大会: 'Supplier Quality Day',
+  情绪与压力管理: 'Feelings and Stress',
+  '华东这边二十多位同事一起在看。': 'Twenty of us are watching in the East Branch.',
+  '讲义会后会放到“直播资源”里。': 'You will find the slides under the resources later.',
+  '质量目标按产线拆分吗？': 'Is the quality goal set for each line?',
+  '人才这一部分很期待。': 'Looking forward to the part about people.',
+  '这张图能再讲一遍吗？': 'Could you explain this chart once more?',
+  '客户回访的数据很有说服力。': 'Those customer figures say it all.',
+  '安全指标也请一起讲讲，谢谢！': 'Please say a word about safety too, thanks!',
+  '<p>请大家先把手机调成静音，<b>五分钟后</b>开始演示。</p>':
+    '<p>Please mute your phones. The demo begins in <b>five minutes</b>.</p>',
+  '画面很清楚！': 'The picture is very clear!',
+  '写周报可以用大模型吗？': 'May I write my weekly report with AI?',
+  '可以，但请不要把客户名称和金额贴进去。':
+    'Yes, but leave out the names and figures of customers.',
+  '录像什么时候能看？': 'When can we watch the recording?',
 }
 
 /** Texts between the signs of markup and of JSON, which some records carry in a field. */

@@ -340,9 +340,6 @@ export const routes: Route[] = [
   open('GET', `${api}/course-study/course-info/front/find-by-ids`, ({ query }) =>
     withIds(studies, query.ids),
   ),
-  open('GET', `${api}/course-study/gensee/front/find-by-ids`, ({ query }) =>
-    withIds(catalogue.lives, query.ids),
-  ),
   open('GET', `${api}/exam/exam/front/find-by-ids`, examBriefs),
   open('GET', `${api}/exam/research-activity/front/find-by-ids`, ({ query }) =>
     withIds(catalogue.surveys, query.ids),

@@ -1,22 +1,32 @@
-import { lives } from './catalogue'
-import { type Route, member, open } from './kernel'
-import { refusal, required } from './refusals'
+import type { Route, SocketRoute } from './kernel'
+import { chatRoutes, chatSockets } from './live/chat'
+import { detailRoutes } from './live/details'
+import { entryRoutes } from './live/entry'
+import { type Room, roomRoutes } from './live/room'
+import { createSessions } from './live/sessions'
+import { streamRoutes } from './live/stream'
+import { webcastRoutes, webcastSockets } from './live/webcast'
 
-export const createState = () => ({})
-
-const found = (id?: string) => {
-  if (!lives.some((live) => live.id === id)) throw refusal('tryAgain')
-}
-
-const api = '/api/v1/course-study/gensee-student'
+export const createState = () => ({
+  sessions: createSessions(Date.now()),
+  rooms: new Map<string, Room>(),
+  /** Outside viewers by the ids that the key check gave them. */
+  guests: new Map<string, { sessionId: string; name: string }>(),
+  /** "member session" */
+  subscribed: new Set<string>(),
+  watched: [] as { memberId: string; genseeId: string; recordId: string }[],
+  /** What was said in the rooms, by whom. */
+  said: [] as { room: string; uid: string; text: string }[],
+  heartbeats: 0,
+})
 
 export const routes: Route[] = [
-  open('GET', `${api}/simple-detail/:id`, ({ params }) => {
-    found(params.id)
-    return { genseeStatus: 3 }
-  }),
-  member('POST', `${api}/access`, ({ body, member: { id } }) => {
-    found(required(body, 'genseeId').genseeId)
-    return { uid: id, isLecturer: false, supplyType: 2, playTerminal: 0 }
-  }),
+  ...entryRoutes,
+  ...detailRoutes,
+  ...roomRoutes,
+  ...streamRoutes,
+  ...chatRoutes,
+  ...webcastRoutes,
 ]
+
+export const sockets: SocketRoute[] = [...chatSockets, ...webcastSockets]

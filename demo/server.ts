@@ -6,6 +6,7 @@ import { type PageSettings, base, builtClient, liveClient } from './client'
 import * as control from './control'
 import { inEnglish } from './english'
 import { type State, createState, features } from './index'
+import { CHANNEL, openChannel } from './live/channel'
 import {
   type Ask,
   type MemberAsk,
@@ -182,12 +183,15 @@ export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Option
   const deployment = { ticketKey, ...(page.deployment as PageSettings) }
   const client = await (dev ? liveClient : builtClient)({ ...page, deployment }, server)
   const upgrades = new WebSocketServer({ noServer: true })
+  const channel = openChannel(state)
+  const isOfChannel = ({ path }: Ask) => `${path}/`.startsWith(`${CHANNEL}/`)
 
   async function handle(request: IncomingMessage, response: ServerResponse) {
     const ask = readAsk(request, state)
     const { path, method } = ask
     allowOrigins(request, response)
     if (method === 'OPTIONS') return response.writeHead(204).end()
+    if (isOfChannel(ask)) return channel.handleRequest(request, response)
     const [, search] = request.url!.split(/(?=\?)/)
     // Its own fragment keeps the browser from carrying over one that was meant for the desktop site.
     if (path === '/') return redirect(response, `${base}${search ?? ''}#/`)
@@ -215,7 +219,8 @@ export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Option
   server.on('upgrade', (request, socket, head) => {
     const ask = readAsk(request, state)
     const found = find(sockets, ask.path)
-    if (found) {
+    if (isOfChannel(ask)) channel.handleUpgrade(request, socket, head)
+    else if (found) {
       upgrades.handleUpgrade(request, socket, head, (opened) =>
         found.route.connected(opened, { ...ask, params: found.params }),
       )
@@ -234,6 +239,7 @@ export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Option
     state,
     close: async () => {
       await client.close()
+      channel.close()
       for (const socket of upgrades.clients) socket.terminate()
       server.closeAllConnections()
       await new Promise((resolve) => server.close(resolve))

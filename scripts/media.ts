@@ -52,6 +52,22 @@ function photo(width: number, height: number, colours: [string, string], file: s
   ffmpeg(source, '-frames:v 1 -q:v 6', file, text)
 }
 
+/** Five pictures that come slowly closer, cut into parts of two seconds for a live stream. */
+function film() {
+  const scenes = ['microphone-2', 'chart-2', 'team-2', 'mountain-2', 'bulb-2']
+  const inputs = scenes.flatMap((scene) =>
+    `-loop 1 -framerate 10 -t 4 -i ${folder}${scene}.jpg`.split(' '),
+  )
+  const closer = `scale=1920:1080,zoompan=z='1+0.0025*on':x='(iw-iw/zoom)/2':y='(ih-ih/zoom)/2':d=1:s=480x270:fps=10,setsar=1`
+  const moving = scenes.map((_, place) => `[${place}]${closer}[v${place}];`).join('')
+  const joined = `${scenes.map((_, place) => `[v${place}]`).join('')}concat=n=${scenes.length}[film]`
+  const coding = '-c:v libx264 -preset veryslow -crf 30 -g 20 -keyint_min 20 -sc_threshold 0'
+  const cutting = '-pix_fmt yuv420p -f hls -hls_time 2 -hls_list_size 0 -hls_flags single_file'
+  const output = `${coding} ${cutting} -hls_segment_filename ${folder}live.mpegts ${folder}live.m3u8`
+  const filters = ['-filter_complex', moving + joined, '-map', '[film]']
+  execFileSync('ffmpeg', ['-y', '-loglevel', 'error', ...inputs, ...filters, ...output.split(' ')])
+}
+
 const chapters = [
   ['新员工入职手册', '欢迎加入青澜集团。本手册介绍公司的工作方式、安全要求和学习安排。'],
   ['第一章　工作时间', '标准工作时间为上午九点至下午六点，各部门可在此基础上安排弹性时间。'],
@@ -79,6 +95,7 @@ mkdirSync(folder, { recursive: true })
 video(480, 270, '流畅', 32, 'lesson-sd.mp4')
 video(960, 540, '高清', 37, 'lesson-hd.mp4')
 sound()
+film()
 photo(1600, 320, ['0x1677ff', '0x9fd3ff'], 'banner.jpg')
 photo(480, 1920, ['0x18a058', '0xd9f2c4'], 'poster.jpg')
 photo(900, 900, ['0xd9730d', '0xffe0b3'], 'square.jpg')

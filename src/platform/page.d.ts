@@ -14,6 +14,11 @@ interface Deployment {
   shareHost: string
   shareTestHost: string
   ownShareDomain: string
+  /** Web library of the messaging service that carries the chat of live rooms, and its application key. */
+  chatScript: string
+  chatKey: string
+  /** Brings the webcast service's chat and questions to a page without the native shell. */
+  webcastScript: string
   /** Origin of the voice assistant's action service. */
   assistantHost: string
   /** Of the lines on which the back end speaks by itself: "wss", or "ws" where the site has no HTTPS. */

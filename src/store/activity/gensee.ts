@@ -1,14 +1,72 @@
-import { notBuilt } from '../notBuilt'
-import type { Context } from '../types'
+import type { Id } from '../records'
+import { lazily } from '../lazily'
+
+/** As whom one is in a live session. Only the back end's access reply says so, never an address. */
+export interface EnteredLive {
+  id: string
+  /** The viewer's id in the room. */
+  uid: string
+  isLecturer: boolean
+  /** 2: in-house room; 0: webcast. */
+  supplyType: number
+  playTerminal: number
+  /** Came through an invitation for outsiders: has no session, or doesn't use it here. */
+  isSpectator: boolean
+}
+
+const state = {
+  needMobilePublish: false,
+  /** The session entered last in this run of the client. */
+  entered: null as EnteredLive | null,
+}
+type State = typeof state
+
+export interface LiveJoinLinks {
+  insiderUrl: string
+  outsideUrl: string
+}
+
+/** What a member rates, in tenths of a ten-point score. */
+export interface LiveRating {
+  businessId: Id
+  businessType: Id
+  score: number
+}
 
 export const gensee = {
-  state: {},
-  actions: {
-    getGenseeJoinId(
-      _context: Context,
-      _live: { genseeId: string },
-    ): Promise<{ insiderUrl: string; outsideUrl: string; attendeeToken: string }> {
-      return notBuilt()
+  state,
+  mutations: {
+    SET_NEED_MOBILE_PUBLISH(gensee: State, isNeeded: boolean) {
+      gensee.needMobilePublish = isNeeded
+    },
+    SET_ENTERED_LIVE(gensee: State, entered: EnteredLive) {
+      gensee.entered = entered
+    },
+    USER_SIGNOUT(gensee: State) {
+      gensee.entered = null
     },
   },
+  actions: lazily(() => import('./genseeActions'), {
+    getScore: 0,
+    submitScore: 0,
+    getStudentBusiness: 0,
+    relativeGensees: 0,
+    genseeReview: 0,
+    getSubStatus: 0,
+    submitSub: 0,
+    submitCancelSub: 0,
+    getTags: 0,
+    getCollect: 0,
+    delCollect: 0,
+    saveCollect: 0,
+    getGenseeLoadTop: 0,
+    establishGensee: 0,
+    editGensessById: 0,
+    attendeeJoinUrl: 0,
+    secretKeyCheck: 0,
+    getGenseeJoinUrl: 0,
+    getGenseeJoinId: 0,
+    liveRtcInfo: 0,
+    getExamInfo: 0,
+  }),
 }

@@ -110,9 +110,6 @@ const state = {
   netState: true,
   /** The last push that was opened or is waiting. */
   pushCacheMsg: '' as OpenedNotification | '',
-  /** The last live session entered: as whom, and in which role. */
-  genseeUid: '',
-  isLecturer: false,
   homeGenseeTestDatas: {},
   homeGenseeTestId: '',
   homeSmallBnannerIsTrue: false,

@@ -3,8 +3,10 @@ import { failureText, messageBox, toastFailure } from '@/commons/feedback'
 import { type Fields, type HttpFailure, http } from '@/commons/http'
 import { rootVm } from '@/commons/setVm'
 import { loadTexts, texts } from '@/i18n'
+import type { EnteredLive } from '../activity/gensee'
+import type { LiveRecord, LiveSessionDetail } from '../activity/genseeTypes'
 import type { HomeContext } from './types'
-import type { Page } from '../records'
+import type { Id, Page } from '../records'
 
 export interface LiveEntry {
   id: string
@@ -37,7 +39,7 @@ export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): P
 }
 
 async function enterLive(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
-  const { state, commit } = context
+  const { commit } = context
   commit('MASK')
   let access: LiveAccess
   try {
@@ -52,9 +54,17 @@ async function enterLive(context: HomeContext, entry: LiveEntry): Promise<LiveAc
     throw failure
   }
   lower()
-  state.genseeUid = entry.spectatorUId || access.uid || ''
-  state.isLecturer = entry.isLecturer !== false && Boolean(access.isLecturer)
-  await openRoom(context, entry, access)
+  const { spectatorUId } = entry
+  const entered = {
+    id: String(entry.id),
+    uid: spectatorUId || access.uid || '',
+    isLecturer: entry.isLecturer !== false && Boolean(access.isLecturer),
+    supplyType: access.supplyType ?? 0,
+    playTerminal: access.playTerminal || 0,
+    isSpectator: Boolean(spectatorUId),
+  }
+  commit('SET_ENTERED_LIVE', entered)
+  await openRoom(entered, entry)
   return access
 
   function lower() {
@@ -64,9 +74,8 @@ async function enterLive(context: HomeContext, entry: LiveEntry): Promise<LiveAc
 }
 
 async function openRoom(
-  { state }: HomeContext,
-  { id, shareFrom = '', isReplace }: LiveEntry,
-  { supplyType, playTerminal }: LiveAccess,
+  { id, uid, isLecturer, supplyType, playTerminal }: EnteredLive,
+  { shareFrom = '', isReplace }: LiveEntry,
 ): Promise<void> {
   const open = (path: string, query = {}) =>
     rootVm.$router[isReplace ? 'replace' : 'push']({ path, query })
@@ -74,9 +83,9 @@ async function openRoom(
     await open(`/activity/gensee/${id}`)
   } else if (supplyType === 2) {
     await open(`/activity/genseeQN/${id}`, {
-      uid: state.genseeUid,
-      playTerminal: playTerminal || 0,
-      isLecturer: String(state.isLecturer),
+      uid,
+      playTerminal,
+      isLecturer: String(isLecturer),
       shareFrom,
     })
   } else if (supplyType === 1) {
@@ -87,14 +96,16 @@ async function openRoom(
 
 const notice = (message: string) => messageBox({ title: texts.commonsStrings.notice, message })
 
-export const getGenseeDetailDatas = (_: HomeContext, id: string): Promise<Fields> =>
-  http.get(activityAPI.genseeDetail + id)
+export const getGenseeDetailDatas = (
+  _: HomeContext,
+  { id }: { id: Id },
+): Promise<LiveSessionDetail> => http.get(activityAPI.genseeDetail + id)
 
 /** The recordings of a live session. */
 export const getDemandDatas = (
   _: HomeContext,
-  asked: { id: string; page: number; pageSize: number },
-): Promise<Page<Fields>> => http.get(activityAPI.getDemandDatas, asked)
+  asked: { id: Id; page: number; pageSize: number },
+): Promise<Page<LiveRecord>> => http.get(activityAPI.getDemandDatas, asked)
 
 /** Counts one look at a recording. */
 export const demandCount = (_: HomeContext, form: Fields): Promise<unknown> =>

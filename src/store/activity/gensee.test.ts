@@ -1,0 +1,39 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setVm } from '@/commons/setVm'
+import { answer, refused } from '../../../tests/backEnd'
+import { store } from '../store'
+
+beforeEach(() => setVm({ $store: store, $router: {} as never }))
+afterEach(() => {
+  vi.unstubAllGlobals()
+  localStorage.clear()
+})
+
+const join = 'course-study/gensee/front/attendee-join-url'
+const attendee = (id: string) => ({
+  attendeeJoinUrl: `https://live.example.com/join?k=1&id=${id}`,
+  attendeeToken: 'k7',
+})
+
+test('an outside link carries its parameters in order, and its key beside it', async () => {
+  localStorage.setItem('APP_CONFIG_INFO', JSON.stringify({ companyId: 'c1' }))
+  answer({ [join]: attendee('a_b_c') })
+  const insiderUrl = '/#/activity/gensee-share/12?genseeflag=1&company_id=c1'
+  expect(await store.dispatch('getGenseeJoinId', { genseeId: 12 })).toEqual({
+    insiderUrl,
+    outsideUrl: `${insiderUrl}&shareFrom=outside&joinId=b`,
+    attendeeToken: 'k7',
+  })
+})
+
+test.each([[attendee('')], [refused(40308)]])('%j invites nobody', async (reply) => {
+  answer({ [join]: reply })
+  await expect(store.dispatch('getGenseeJoinId', { genseeId: 12 })).rejects.toBeTruthy()
+})
+
+test('whoever signs in next is in no session', () => {
+  const entered = { id: '1', uid: 'u', isLecturer: true, supplyType: 2 }
+  store.commit('SET_ENTERED_LIVE', { ...entered, playTerminal: 0, isSpectator: false })
+  store.commit('USER_SIGNOUT')
+  expect(store.state.gensee.entered).toBeNull()
+})
