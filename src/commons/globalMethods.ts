@@ -2,14 +2,13 @@ import { texts } from '@/i18n'
 import { toast } from './feedback'
 import { settings } from './settings'
 import { rootVm } from './setVm'
+import { joinPath } from './utils/addresses'
 import { isAndroid, isIOS, isWechat } from './utils/env'
+
+export { joinPath }
 
 const SWITCHED_ROOT = '_app_url_temp_root'
 const isPhone = isAndroid || isIOS
-
-/** Joins the parts of an address by one slash each. */
-export const joinPath = (root: string, path: string): string =>
-  `${root.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
 
 /** The back end in force: the deployment's own, or the company site that the member switched to. */
 export function getLocalBackendUrl(): string {

@@ -14,3 +14,7 @@ export const withoutToken = (address: string): string =>
     /([?&])token=[^?&#]*(?:&token=[^?&#]*)*(&?)/gi,
     (_, mark: string, hasMore: string) => (hasMore ? mark : ''),
   )
+
+/** Joins the parts of an address by one slash each. */
+export const joinPath = (root: string, path: string): string =>
+  `${root.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
