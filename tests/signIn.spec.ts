@@ -77,7 +77,8 @@ test('wrong passwords lead to the captcha, and the right one still gets in', asy
   const tries = demo.state.requests.filter(({ path }) => path.endsWith('/app-login'))
   expect(tries).toHaveLength(3)
 
-  await field(page, '密码').fill('Learner-2026')
+  await page.reload()
+  await fill(page, 'learner', 'Learner-2026')
   await field(page, '验证码').fill('zzzzz')
   await submit(page).click()
   await expect(page.getByText('验证码错误')).toBeVisible()
@@ -133,6 +134,8 @@ test('a deep link arrives at its target after the start screens and the sign-in'
   await expect(page).toHaveURL(/#\/profile\/setting$/)
   // The next sign-in of this run starts at home again.
   expect(await page.evaluate(() => window.appStore.state.login.afterRouterPath)).toBe('')
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
 })
 
 test('English, and English again at the next start', async ({ page }) => {
