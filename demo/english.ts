@@ -1,8 +1,11 @@
+import { subjectsEnglish } from './study/subjectsEnglish'
+
 /**
  * What the demo's texts say to members who read English. A text that stands here is replaced in every
  * answer, alone or within markup; any other stays as it is.
  */
 export const english: Record<string, string> = {
+  ...subjectsEnglish,
   // Organisations and people
   青澜集团: 'Qinglan Group',
   青澜: 'Qinglan',

@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process'
-import { mkdirSync, readFileSync } from 'node:fs'
+import { mkdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import { type Page, chromium } from '@playwright/test'
+import { type Rendered, openPage, render } from './pictures/render.ts'
 
 /**
  * Renders the pictures of the guide, and the covers, banners and portraits of the demo, which are all
@@ -10,9 +10,6 @@ import { type Page, chromium } from '@playwright/test'
  */
 const path = (file: string) => fileURLToPath(new URL(file, import.meta.url))
 const demo = path('../demo/media/')
-const source = ['shapes', 'scenes', 'light']
-  .map((name) => readFileSync(path(`./pictures/${name}.glsl`), 'utf8'))
-  .join('\n')
 
 /** Ground, main colour, its pale companion, accent. */
 const palettes = {
@@ -82,17 +79,9 @@ const people = (
 ).split(' ')
 const withGlasses = [6, 8, 12, 19, 21]
 
-interface Picture {
+interface Picture extends Rendered {
   name: string
   folder?: string
-  scene: string
-  size: [width: number, height: number]
-  colours: string[]
-  defines?: string
-  scale?: number
-  aside?: number
-  zoom?: number
-  height?: number
 }
 
 const pictures: Picture[] = [
@@ -149,96 +138,6 @@ const pictures: Picture[] = [
   })),
 ]
 
-const PASSES = 10
-
-/** Draws in the page, since only a browser has a shader compiler at hand. */
-async function render(page: Page, picture: Picture): Promise<string> {
-  const { scene, defines = '', size, colours } = picture
-  const { scale = 1, aside = 0, zoom = 2.5, height = 0.98 } = picture
-  const [ground, main, pale, accent, skin = '#000000', hair = '#000000'] = colours
-  const shader = `#version 300 es
-    precision highp float;
-    precision highp int;
-    #define SAMPLES 4
-    #define SCENE ${scene}
-    ${source.replace('/** A colleague', `${defines || 'const int look = 0, glasses = 0;'}\n/** A colleague`)}`
-  return page.evaluate(draw, {
-    shader,
-    size,
-    passes: PASSES,
-    colours: [ground, main, pale, accent, '#f6f6f7', '#4a4d5e', skin, hair, '#c4645a'] as string[],
-    numbers: { scale, aside, zoom, height },
-  })
-}
-
-interface Work {
-  shader: string
-  size: [number, number]
-  passes: number
-  colours: string[]
-  numbers: Record<string, number>
-}
-
-async function draw({ shader, size, passes, colours, numbers }: Work): Promise<string> {
-  const [width, height] = size
-  const canvas = Object.assign(document.createElement('canvas'), { width, height })
-  const gl = canvas.getContext('webgl2')!
-  gl.getExtension('EXT_color_buffer_float')
-  const program = gl.createProgram()
-  const corners = '#version 300 es\nin vec2 at; void main() { gl_Position = vec4(at, 0, 1); }'
-  for (const [type, text] of [
-    [gl.VERTEX_SHADER, corners],
-    [gl.FRAGMENT_SHADER, shader],
-  ] as const) {
-    const part = gl.createShader(type)!
-    gl.shaderSource(part, text)
-    gl.compileShader(part)
-    if (!gl.getShaderParameter(part, gl.COMPILE_STATUS)) throw new Error(gl.getShaderInfoLog(part)!)
-    gl.attachShader(program, part)
-  }
-  gl.linkProgram(program)
-  gl.useProgram(program)
-  gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer())
-  gl.bufferData(gl.ARRAY_BUFFER, new Float32Array([-1, -1, 3, -1, -1, 3]), gl.STATIC_DRAW)
-  gl.enableVertexAttribArray(0)
-  gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0)
-
-  gl.bindTexture(gl.TEXTURE_2D, gl.createTexture())
-  gl.texStorage2D(gl.TEXTURE_2D, 1, gl.RGBA32F, width, height)
-  gl.bindFramebuffer(gl.FRAMEBUFFER, gl.createFramebuffer())
-  const texture = gl.getParameter(gl.TEXTURE_BINDING_2D) as WebGLTexture
-  gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, texture, 0)
-
-  const place = (name: string) => gl.getUniformLocation(program, name)
-  const linear = colours.flatMap((colour) =>
-    [1, 3, 5].map((at) => (parseInt(colour.slice(at, at + 2), 16) / 255) ** 2.2),
-  )
-  gl.uniform2f(place('size'), width, height)
-  gl.uniform3fv(place('colours'), linear)
-  for (const [name, value] of Object.entries(numbers)) gl.uniform1f(place(name), value)
-
-  const sum = new Float32Array(width * height * 4)
-  const one = new Float32Array(sum.length)
-  for (let pass = 1; pass <= passes; pass++) {
-    gl.uniform1f(place('seed'), pass)
-    gl.drawArrays(gl.TRIANGLES, 0, 3)
-    gl.readPixels(0, 0, width, height, gl.RGBA, gl.FLOAT, one)
-    for (let i = 0; i < sum.length; i++) sum[i]! += one[i]! / passes
-    await new Promise((resolve) => setTimeout(resolve))
-  }
-  gl.getExtension('WEBGL_lose_context')!.loseContext()
-
-  const image = new ImageData(width, height)
-  for (let i = 0; i < sum.length; i++) {
-    const row = height - 1 - Math.floor(i / 4 / width)
-    const light = sum[i]! / (1 + Math.max(0, sum[i]! - 0.75) * 0.55)
-    image.data[row * width * 4 + (i % (width * 4))] = i % 4 === 3 ? 255 : 255 * light ** (1 / 2.2)
-  }
-  const shown = Object.assign(document.createElement('canvas'), { width, height })
-  shown.getContext('2d')!.putImageData(image, 0, 0)
-  return shown.toDataURL('image/png').split(',')[1]!
-}
-
 /** Smooths away the grain that is left and packs the picture. */
 function save({ name, folder = demo }: Picture, png: string) {
   const filter = ['-vf', 'nlmeans=s=3:p=5:r=9', '-q:v', '4', '-map_metadata', '-1']
@@ -254,17 +153,10 @@ function save({ name, folder = demo }: Picture, png: string) {
 
 mkdirSync(demo, { recursive: true })
 const wanted = process.argv.slice(2)
-const browser = await chromium.launch({
-  executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-  args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
-})
-const page = await browser.newPage()
-// Functions that are sent to the page carry a helper of the compiler's.
-await page.addInitScript('window.__name = (one) => one')
-await page.goto('about:blank')
+const page = await openPage()
 for (const picture of pictures) {
   if (wanted.length && !wanted.includes(picture.name)) continue
   save(picture, await render(page, picture))
   console.log(picture.name)
 }
-await browser.close()
+await page.context().browser()!.close()

@@ -139,7 +139,6 @@ export const learningRoutes: Route[] = [
   member('POST', `${front}/batch-study-progress`, countOfflineStudy),
   member('POST', `${front}/course-progress-update`, () => ({})),
   member('POST', `${front}/start-study`, () => ({})),
-  member('POST', `${front}/url-progress`, () => ({})),
   member('PUT', `${front}/offline-count/:id`, () => ({})),
   member('GET', `${front}/course-info-progress`, (ask) =>
     required(ask.query, 'ids')

@@ -3,6 +3,7 @@ import { isRunning } from '../exam/attempts'
 import { type MemberAsk, Fault } from '../kernel'
 import { required } from '../refusals'
 import { type Chapter, type Section, courses } from './courses'
+import { passedLevels } from './levelMap'
 import { subjects } from './subjects'
 
 /** What a member has done with one resource of a course. */
@@ -64,6 +65,10 @@ export const createState = (): StudyState => ({
       'member-1 course-2 lesson-hd.mp4',
       standing({ finishStatus: 1, lessonLocation: '40', studyTime: 40, touchedAt: 1 }),
     ],
+    ...passedLevels.map((resourceId): [string, Standing] => [
+      `member-1 subject-4 ${resourceId}`,
+      standing({ finishStatus: 2, touchedAt: 1 }),
+    ]),
   ]),
   courseStatuses: new Map([
     ['member-1 course-1', 1],
@@ -87,6 +92,7 @@ export const sectionsOf = (id: string): Section[] =>
   (chaptersOf(id) ?? []).flatMap((chapter) => chapter.courseChapterSections)
 
 const EXAM = 9
+const COURSE = 10
 
 export function standingOf(ask: MemberAsk, courseId: string, section: Section): Standing {
   const { standings } = ask.state.study
@@ -94,6 +100,8 @@ export function standingOf(ask: MemberAsk, courseId: string, section: Section): 
   const known = standings.get(key) ?? standing({})
   standings.set(key, known)
   if (section.sectionType === EXAM) known.finishStatus = examStatus(ask, section.resourceId)
+  if (section.sectionType === COURSE && known.finishStatus !== 2)
+    known.finishStatus = courseStatus(ask, section.resourceId)
   return known
 }
 

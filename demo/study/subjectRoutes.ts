@@ -1,7 +1,9 @@
 import * as catalogue from '../catalogue'
-import { type MemberAsk, type Route, Refusal, member, paged } from '../kernel'
+import { type MemberAsk, type Route, Fault, Refusal, member, paged } from '../kernel'
 import { required } from '../refusals'
-import { standingOf } from './standing'
+import { eastBranch, group } from '../members'
+import { courseStatus, standingOf } from './standing'
+import { titles } from './subjectTitles'
 import { stylesOf, subjects } from './subjects'
 
 function find(id?: string) {
@@ -14,7 +16,8 @@ const learners = 486
 
 function register(ask: MemberAsk) {
   const subject = find(required(ask.body, 'courseId').courseId)
-  const { chapters: _, topicIds, regions: __, ...shown } = subject
+  if (subject.isRefused) throw new Refusal(40901)
+  const { chapters: _, topicIds, regions: __, isRefused: ___, ...shown } = subject
   ask.state.study.courseStatuses.set(`${ask.member.id} ${subject.id}`, 1)
   const total = subject.chapters
     .flatMap((chapter) => chapter.courseChapterSections)
@@ -64,10 +67,63 @@ function ranking({ state }: MemberAsk) {
   }))
 }
 
-const card = ({ chapters: _, regions: __, photos: ___, ...shown }: (typeof subjects)[0]) => ({
-  ...shown,
-  visits: catalogue.subjects.find(({ id }) => id === shown.id)!.visits,
-})
+/** Subjects as lists show them. */
+const cards = subjects.map(
+  ({ id, name, coverPath, description, subjectType, url, ...rest }, place) => ({
+    id,
+    name,
+    coverPath,
+    description,
+    subjectType,
+    url,
+    publishClient: rest.publishClient,
+    topicIds: rest.topicIds,
+    avgScore: rest.avgScore,
+    courseHour: rest.courseHour,
+    credit: rest.credit,
+    visits: titles[place]!.visits,
+    companyId: place % 4 === 3 ? eastBranch.id : group.id,
+  }),
+)
+type Card = (typeof cards)[0]
+
+const orders = [
+  () => 0,
+  (one: Card, other: Card) => other.visits - one.visits,
+  (one: Card, other: Card) => other.avgScore - one.avgScore,
+]
+
+function list(ask: MemberAsk) {
+  const { query, state } = ask
+  if (required(query, 'page', 'pageSize', 'publishClient').publishClient !== '2')
+    throw new Fault('a phone asked for the subjects of desktops')
+  const { topicId, topicTypeId, companyId } = query
+  const topics = state.system.topics
+    .filter(({ id, typeId }) => (topicId ? id === topicId : typeId === topicTypeId))
+    .map(({ id }) => id)
+  const found = cards.filter(
+    (one) =>
+      one.publishClient !== 1 &&
+      (!companyId || one.companyId === companyId) &&
+      (!(topicId || topicTypeId) || one.topicIds.some((id) => topics.includes(id))),
+  )
+  const { items, recordCount } = paged(found.toSorted(orders[Number(query.orderBy ?? 0)]), query)
+  return {
+    items: items.map((one) => ({ ...one, finishStatus: courseStatus(ask, one.id) })),
+    recordCount,
+  }
+}
+
+/** The page of an item was opened. */
+function visit(ask: MemberAsk) {
+  const { courseId, sectionId } = required(ask.body, 'courseId', 'sectionId')
+  const item = find(courseId)
+    .chapters.flatMap((chapter) => chapter.courseChapterSections)
+    .find(({ id }) => id === sectionId)
+  if (!item) throw new Fault(`${sectionId} is no item of ${courseId}`)
+  standingOf(ask, courseId, item).finishStatus = 2
+  return { resourceId: item.resourceId, finishStatus: 2 }
+}
 
 const homework = [
   {
@@ -87,15 +143,17 @@ export const subjectRoutes: Route[] = [
   member('GET', `${api}/subject/has-register/:id`, ({ member: { id }, params, state }) => ({
     hasRegister: state.study.courseStatuses.has(`${id} ${find(params.id).id}`),
   })),
-  member('GET', `${api}/subject/front`, ({ query }) =>
-    paged(subjects.filter(({ publishClient }) => publishClient !== 1).map(card), query),
-  ),
+  member('POST', `${api}/course-front/url-progress`, visit),
+  member('GET', `${api}/subject/front`, list),
   member('GET', `${api}/subject/front-subject-recommend`, ({ query }) =>
-    subjects.slice(0, Number(required(query, 'limit').limit)).map(card),
+    [1, 4, 2, 5, 7]
+      .slice(0, Number(required(query, 'limit').limit))
+      .map((number) => cards[number - 1]!)
+      .map(({ id, name, coverPath }) => ({ id, name, coverPath })),
   ),
   member('GET', `${api}/subject/:id`, ({ params }) => {
-    const { id, name, subjectType } = find(params.id)
-    return { id, name, subjectType }
+    const { id, name, subjectType, url } = find(params.id)
+    return { id, name, subjectType, url }
   }),
   member('GET', `${api}/course-study-progress/list`, (ask) =>
     ranking(ask).slice(0, Number(required(ask.query, 'limitCount', 'businessId').limitCount)),

@@ -1,5 +1,6 @@
-import * as catalogue from '../catalogue'
 import type { Chapter, Section } from './courses'
+import { levels } from './levelMap'
+import { titles } from './subjectTitles'
 
 export interface Subject {
   id: string
@@ -9,6 +10,10 @@ export interface Subject {
   publishClient: number
   /** 1: an ordinary one. 2: a level map. 3: an activity of another system. */
   subjectType: number
+  /** Of an external one. */
+  url?: string
+  /** Nobody may register for it. */
+  isRefused?: boolean
   learnSequence: number
   courseHour: number
   credit: number
@@ -44,7 +49,7 @@ const everything: [string, Item[]][] = [
   [
     '第一阶段　站稳',
     [
-      [10, '从业务骨干到团队管理者', 'course-6'],
+      [10, '结构化思维与表达', 'course-13'],
       [1, '新任经理行动手册', 's1_handbook.pdf'],
       [9, '管理基础测验', 'exam-course'],
     ],
@@ -77,8 +82,8 @@ const usual = (number: number): [string, Item[]][] => [
   [
     '专题内容',
     [
-      [10, '核心课程', `course-${10 + number}`],
-      [10, '延伸课程', `course-${12 + number}`, elective],
+      [10, '核心课程', `course-${(number % 14) + 10}`],
+      [10, '延伸课程', `course-${((number + 5) % 14) + 10}`, elective],
       [1, '学习手册', `s${number}_handbook.pdf`],
     ],
   ],
@@ -109,24 +114,37 @@ const special: Record<number, Partial<Subject> & { drafts?: [string, Item[]][] }
     courseAttachments: [
       { id: 'handbook.pdf', name: '训练营手册.pdf' },
       { id: 'podcast.mp3', name: '开营歌.mp3' },
+      { id: 'plan.docx', name: '九十天计划模板.docx' },
     ],
     drafts: everything,
   },
   2: { regions: [], topicIds: [] },
-  3: { publishClient: 1 },
+  3: { publishClient: 1, topicIds: ['topic-1'] },
+  4: { subjectType: 2, learnSequence: 1, drafts: levels },
+  5: { subjectType: 3, url: 'https://reading.example.com/products' },
+  6: { isRefused: true },
+  // Nothing to say but its name.
+  9: { avgScore: 0, courseHour: 0, credit: 0, description: '<p><br></p>' },
 }
 
-export const subjects: Subject[] = catalogue.subjects.map(({ id, name, coverPath }, place) => {
+const abouts = [
+  '由浅入深的学习路线，学完可获得结业证书。',
+  '<b>每周两小时</b>，跟着业务高手从真实案例里学方法，并在自己的岗位上练起来。',
+  '为想更进一步的你准备：课程、手册和测验一应俱全。',
+  '和同事一起学，完成任务赢取徽章。',
+]
+
+export const subjects: Subject[] = titles.map(({ id, name, coverPath }, place) => {
   const { drafts = usual(place + 1), ...own } = special[place + 1] ?? {}
   return {
     id,
     name,
     coverPath,
-    description: `<p>${name}：由浅入深的学习路线，学完可获得结业证书。</p>`,
+    description: `<p>${abouts[place % 4]}</p>`,
     publishClient: 0,
     subjectType: 1,
     learnSequence: 0,
-    courseHour: 12 + place * 2,
+    courseHour: 12 + (place % 8) * 2,
     credit: 5,
     avgScore: [92, 86, 0, 78][place % 4]!,
     versionId: `${id}-v1`,

@@ -10,8 +10,10 @@ vec2 world(vec3 p) {
   nearest = vec2(1e3, GROUND);
   SCENE(p * scale);
   nearest.x /= scale;
+#ifndef CLEAR
   // The ground bends up into a wall, as in a photographer's studio.
   put(melt(p.y, p.z + 3.2, 4.5), GROUND);
+#endif
   return nearest;
 }
 
@@ -43,10 +45,17 @@ vec3 daylight(vec3 way) {
   return mix(vec3(1), vec3(.93, .96, 1.04), clamp(way.y, 0., 1.)) * (.7 + .2 * way.y);
 }
 
+/** Rays that met anything: without a ground, the picture is clear where they did not. */
+float met = 0.;
+
 vec3 seen(vec3 from, vec3 way) {
   vec3 light = vec3(0), kept = vec3(1);
   for (int bounce = 0; bounce < 3; bounce++) {
     float gone = meet(from, way, 40.);
+#ifdef CLEAR
+    if (gone < 0. && bounce == 0) return vec3(0);
+#endif
+    if (bounce == 0) met++;
     if (gone < 0.) return light + kept * (bounce == 0 ? colours[0] : daylight(way));
     vec3 p = from + way * gone;
     float material = world(p).y;
@@ -80,5 +89,5 @@ void main() {
     vec2 at = (gl_FragCoord.xy + vec2(random(), random()) - .5 * size) / size.y - vec2(aside, 0);
     sum += min(seen(eye, normalize(ahead * zoom + right * at.x + up * at.y)), vec3(2));
   }
-  colour = vec4(sum / float(SAMPLES), 1);
+  colour = vec4(sum, met) / float(SAMPLES);
 }

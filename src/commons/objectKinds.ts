@@ -15,6 +15,7 @@ const kinds = {
     enter: (id) => rootVm.$store.dispatch('validateCourseInfo', { courseId: id }),
   },
   subject: { path: '/study/subject/detail/*' },
+  levelMap: { path: '/study/subject/game/*' },
   exam: {
     path: '/activity/basic/exam/*',
     enter: (id, more) => rootVm.$store.dispatch('before_exam', { id, ...more }),

@@ -35,7 +35,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
         component: () => import('../study/course/list/CourseListScreen.vue'),
         meta: { title: '课程' },
       },
-      { path: 'subject', name: 'home-subject', component: notBuilt, meta: { title: '专题' } },
+      {
+        path: 'subject',
+        name: 'home-subject',
+        component: () => import('../study/subject/list/SubjectListScreen.vue'),
+        meta: { title: '专题' },
+      },
       { path: 'gensee/:status', name: 'home-gensee', component: notBuilt, meta: { title: '直播' } },
       {
         path: 'knowledge',

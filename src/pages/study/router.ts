@@ -22,7 +22,7 @@ export const courseRouter = (): RouteRecordRaw[] => [
   {
     path: '/study/subject/index',
     name: 'study-subject-list',
-    component: notBuilt,
+    component: () => import('./subject/list/SubjectListScreen.vue'),
     meta: { title: '专题', keepAlive: true },
   },
   {

@@ -9,6 +9,7 @@ test.each([
   [{ type: 4 }, 'research_activity_access'],
   [{ type: 6 }, 'goGenseeInspect'],
   [{ type: 2, subjectType: 3 }, 'gotoEexternalActivity'],
+  [{ type: 2, subjectType: 2 }, '/study/subject/game/a%2Fb'],
   [{ type: 2, subjectType: 1 }, '/study/subject/detail/a%2Fb'],
   [{ type: 5 }, '/classdetails/a%2Fb'],
   [{ type: 99 }, undefined],

@@ -21,7 +21,8 @@ export const common = {
     /** Opens the object that a business type and an id name. */
     async gotoLinkBybusinessType({ commit, dispatch }: Context, link: BusinessLink): Promise<void> {
       const { type, id } = link
-      const kind = businessKinds[type]
+      const isGame = type === 2 && link.subjectType === 2
+      const kind = isGame ? 'levelMap' : businessKinds[type]
       const isExternal = link.subjectType === 3 && !CHECKED.includes(kind)
       commit('MASK')
       const opened = kind && !isExternal && openObject(kind, id)

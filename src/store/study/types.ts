@@ -220,12 +220,8 @@ export interface SubjectInfo {
   chapterTotal: number
 }
 
-export interface SubjectCard {
-  id: Id
-  name: string
-  coverPath?: string
-  avgScore?: number
-  visits?: number
+export interface SubjectCard extends CourseCard {
+  description?: string
   url?: string
   /** 2 a level map, 3 an activity of another system. */
   subjectType?: number

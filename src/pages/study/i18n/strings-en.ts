@@ -35,6 +35,10 @@ const en: typeof zh = {
     credits: 'Credits {0}',
     visits: '{0} views',
   },
+  subjectList: {
+    owner: 'Owner',
+    types: { 2: 'Level map', 3: 'External' },
+  },
   courseDetail: {
     opensAfter: 'Unlocks after “{0}”',
     opensLater: 'Unlocks after what comes before',

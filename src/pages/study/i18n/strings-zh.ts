@@ -34,6 +34,11 @@ export default {
     credits: '{0}学分',
     visits: '{0}人浏览过',
   },
+  /** The list of subjects. */
+  subjectList: {
+    owner: '所属组织',
+    types: { 2: '闯关地图', 3: '外部专题' },
+  },
   courseDetail: {
     opensAfter: '学完“{0}”后解锁',
     opensLater: '完成前面的内容后解锁',

@@ -1,11 +1,5 @@
-import type { Fields } from '@/commons/http'
 import type { FilterCategory } from '@/components/filter/types'
-
-export interface TopicChoice {
-  name: string
-  /** Its part of the question for the list. */
-  filter: Fields
-}
+import type { TopicChoice } from '../../components/choices'
 
 export interface CategoryChoice extends TopicChoice {
   /** The fourth level below it. */

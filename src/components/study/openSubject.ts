@@ -1,0 +1,19 @@
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+import type { SubjectCard } from '@/store/study/types'
+
+const SUBJECT = 2
+
+/** Opens a subject as its page, as a level map, or in the other system that it belongs to. */
+export function openSubject({ id, ...card }: Pick<SubjectCard, 'id' | 'subjectType' | 'url'>) {
+  const { subjectType, url } = card
+  const link = { type: SUBJECT, id: String(id), ...(subjectType && { subjectType }) }
+  // The actions tell the member themselves what went wrong.
+  return store.dispatch('gotoLinkBybusinessType', { ...link, ...(url && { url }) }).catch(() => {})
+}
+
+/** For records that don't tell of which kind the subject is. */
+export async function openSubjectById(id: Id): Promise<void> {
+  const known = await store.dispatch('getSubjectType', id).catch(() => ({}))
+  await openSubject({ id, ...known })
+}
