@@ -45,7 +45,9 @@ export async function startDownload(task: DownloadInfo): Promise<boolean> {
 }
 
 /** Files are named by the end of their address; two that share a name would resume into each other. */
-function isPathFree(task: DownloadInfo): boolean {
+export function isPathFree(
+  task: Pick<DownloadInfo, 'url' | 'userId' | 'type' | 'parentId' | 'childId'>,
+): boolean {
   const path = getDownloadPath(task)
   const name = path.slice(path.lastIndexOf('/') + 1)
   const others = Object.entries(queue().downloadListInfo).filter(([key]) => key !== taskKey(task))

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 export const knowledgeRouter = (): RouteRecordRaw[] => [
   {
@@ -8,6 +7,14 @@ export const knowledgeRouter = (): RouteRecordRaw[] => [
     component: () => import('./list/KnowledgeListScreen.vue'),
     meta: { keepAlive: true },
   },
-  { path: '/knowledge/detail/:id', name: 'knowledge-detail-index', component: notBuilt },
-  { path: '/knowledgeUrl', name: 'knowledge-url', component: notBuilt },
+  {
+    path: '/knowledge/detail/:id',
+    name: 'knowledge-detail-index',
+    component: () => import('./detail/KnowledgeDetailScreen.vue'),
+  },
+  {
+    path: '/knowledgeUrl',
+    name: 'knowledge-url',
+    component: () => import('./detail/KnowledgeUrlScreen.vue'),
+  },
 ]

@@ -14,6 +14,10 @@ export interface KnowledgeItem {
   auditStatus: number
   /** 1: it can't be downloaded. */
   allowDown?: number
+  /** Of its file, or of a package of web pages. */
+  resourceId: string
+  /** Of a single web page. */
+  url?: string
   [field: string]: unknown
 }
 
@@ -33,6 +37,7 @@ export interface KnowledgeCategory {
 export interface ScormNode {
   id: string
   title: string
+  url?: string | undefined
   children?: ScormNode[]
   [field: string]: unknown
 }

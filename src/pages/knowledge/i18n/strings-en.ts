@@ -36,6 +36,8 @@ const en: typeof zh = {
   knowledgeConfirm: 'Confirm',
   knewledgeCancel: 'Cancel',
   knowledgeMenu: 'Category',
+  knowledgeOpen: 'Open',
+  knowledgeNoPreview: 'This file has to be downloaded to be read',
   knowledgeViews: 'Views',
 }
 

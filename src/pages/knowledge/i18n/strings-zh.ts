@@ -34,5 +34,7 @@ export default {
   knowledgeConfirm: '确认',
   knewledgeCancel: '取消',
   knowledgeMenu: '分类',
+  knowledgeOpen: '打开',
+  knowledgeNoPreview: '此文件需下载后查看',
   knowledgeViews: '浏览',
 }

@@ -1,0 +1,32 @@
+import { ref, shallowRef } from 'vue'
+import { failureText, messageBox } from '@/commons/feedback'
+import type { HttpFailure } from '@/commons/http'
+import type { LoadStatus } from '@/components/loadStatus'
+import type { KnowledgeItem } from '@/store/knowledge/types'
+import { store } from '@/store/store'
+
+/** The item of a screen. `prepared` runs before it shows. */
+export function useKnowledgeItem(
+  id: () => string,
+  prepared: (item: KnowledgeItem) => unknown = () => {},
+) {
+  const knowledgeInfo = shallowRef<KnowledgeItem>()
+  const status = ref<LoadStatus>('loadingDetail')
+
+  async function load(): Promise<void> {
+    status.value = 'loadingDetail'
+    try {
+      const item = await store.dispatch('getKnowledgeInfo', id())
+      await prepared(item)
+      knowledgeInfo.value = item
+    } catch (failure) {
+      status.value = 'loadError'
+      const isRefusal = (failure as HttpFailure).status !== 0
+      const message = isRefusal && (await failureText(failure))
+      if (message) void messageBox({ message })
+    }
+  }
+  if (id()) void load()
+
+  return { knowledgeInfo, status, load }
+}
