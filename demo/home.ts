@@ -341,9 +341,6 @@ export const routes: Route[] = [
     withIds(studies, query.ids),
   ),
   open('GET', `${api}/exam/exam/front/find-by-ids`, examBriefs),
-  open('GET', `${api}/exam/research-activity/front/find-by-ids`, ({ query }) =>
-    withIds(catalogue.surveys, query.ids),
-  ),
   open('GET', `${api}/training/student/class-info/front/find-by-ids`, ({ query }) =>
     withIds(catalogue.classes, query.ids),
   ),

@@ -12,6 +12,7 @@ import * as knowledgeMap from './knowledgeMap'
 import * as live from './live'
 import * as messengers from './messengers'
 import * as practice from './practice'
+import * as research from './research'
 import * as study from './study'
 import * as system from './system'
 
@@ -30,6 +31,7 @@ export const features = {
   live,
   messengers,
   practice,
+  research,
   study,
   system,
 }

@@ -27,6 +27,8 @@ const SHOWN: Record<string, string> = {
   '/pclogin': '/pclogin?id=desktop-1',
   '/reply/:commentId/:title/:businessId/:businessType': '/reply/comment-2/课程/course-1/1',
   '/exam/practice/write/:from/:id/:type': '/exam/practice/write/list/practice-1/1',
+  '/activity/research/:type/:id/:businessId': '/activity/research/detail/survey-1/0',
+  '/activity/research/:id/:businessId': '/activity/research/survey-2/0',
   '/getpass': '/getpass?cname=青澜集团',
 }
 

@@ -93,6 +93,7 @@ export const sectionsOf = (id: string): Section[] =>
 
 const EXAM = 9
 const COURSE = 10
+const SURVEYS = [12, 13]
 
 export function standingOf(ask: MemberAsk, courseId: string, section: Section): Standing {
   const { standings } = ask.state.study
@@ -102,6 +103,8 @@ export function standingOf(ask: MemberAsk, courseId: string, section: Section): 
   if (section.sectionType === EXAM) known.finishStatus = examStatus(ask, section.resourceId)
   if (section.sectionType === COURSE && known.finishStatus !== 2)
     known.finishStatus = courseStatus(ask, section.resourceId)
+  if (SURVEYS.includes(section.sectionType) && isSurveyed(ask, courseId, section.resourceId))
+    known.finishStatus = 2
   return known
 }
 
@@ -110,6 +113,16 @@ function examStatus({ state, member }: MemberAsk, examId: string): number {
   if (attempts.some(({ submitTime }) => submitTime)) return 2
   return attempts.some(isRunning) ? 1 : 0
 }
+
+/** Questionnaires of subjects stand by themselves. */
+const isSurveyed = ({ state, member }: MemberAsk, courseId: string, surveyId: string) =>
+  state.research.records.some(
+    ({ memberId, researchId, businessId, status }) =>
+      status === 1 &&
+      memberId === member.id &&
+      researchId === surveyId &&
+      [courseId, '0'].includes(businessId),
+  )
 
 /** The state of a whole course: done with its last required section. */
 export function courseStatus(ask: MemberAsk, courseId: string): number {

@@ -37,7 +37,8 @@ function entries(id: string): [part: string | RegExp, open: () => Promise<unknow
     ['activity/basic/exam', () => $store.dispatch('before_exam', { id, from: 'qrcode' })],
     [
       'activity/research',
-      () => $store.dispatch('research_activity_access', { researchQuestionaryId: id }),
+      () =>
+        $store.dispatch('research_activity_access', { researchQuestionaryId: id, from: 'qrcode' }),
     ],
     ['lottery/0', () => $router.push(`/lottery/0/${id}`)],
     // Lists and the form for a new session stand under the same address.

@@ -45,17 +45,21 @@ export const activityRouter = (): RouteRecordRaw[] => [
     component: () => import('./exam/SigninfoScreen.vue'),
     meta: { routeIndex: 3 },
   },
-  { path: '/activity/research/list', name: 'activity-research-list', component: notBuilt },
+  {
+    path: '/activity/research/list',
+    name: 'activity-research-list',
+    component: () => import('./research/ResearchListScreen.vue'),
+  },
   {
     path: '/activity/research/:type/:id/:businessId',
     name: 'activity-research',
-    component: notBuilt,
+    component: () => import('./research/InvestigationScreen.vue'),
     meta: { title: ' ', routeIndex: 3 },
   },
   {
     path: '/activity/research/:id/:businessId',
     name: 'activity-research-main',
-    component: notBuilt,
+    component: () => import('./research/ResearchMainScreen.vue'),
     meta: { routeIndex: 3 },
   },
   {

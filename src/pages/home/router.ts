@@ -66,7 +66,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
         component: () => import('../news/NewsScreen.vue'),
         meta: { title: '新闻' },
       },
-      { path: 'research', name: 'home-research', component: notBuilt, meta: { title: '调研' } },
+      {
+        path: 'research',
+        name: 'home-research',
+        component: () => import('../activity/research/ResearchListScreen.vue'),
+        meta: { title: '调研' },
+      },
       { path: 'classList', name: 'home-class', component: notBuilt, meta: { title: '班级' } },
       {
         path: 'jumpOut/:address',

@@ -1,6 +1,10 @@
 import api from '@/api/activity'
-import { type Fields, http } from '@/commons/http'
+import classAPI from '@/api/class'
+import { type Fields, HttpFailure, http } from '@/commons/http'
+import type { Time } from '@/commons/utils/time'
+import { latest } from '../latest'
 import type { Id, Page } from '../records'
+import type { Context } from '../types'
 
 export interface ListedExam {
   id: Id
@@ -19,13 +23,86 @@ interface WantedPage {
   status: number
 }
 
-export async function getExamDataListAction(
-  _: unknown,
-  { pageNum: page, size: pageSize, status: searchStatus }: WantedPage,
-): Promise<ListedExam[]> {
-  const wanted = { page, pageSize, searchStatus, clientType: 2 }
-  const { items } = await http.get<Page<ListedExam>>(api.exam, wanted)
+async function pageOf<T>(url: string, wanted: WantedPage, more?: Fields): Promise<T[]> {
+  const { pageNum: page, size: pageSize, status: searchStatus } = wanted
+  const fields = { page, pageSize, searchStatus, ...more }
+  const { items } = await http.get<Partial<Page<T>>>(url, fields)
+  if (!items) throw new HttpFailure(0)
   return items
+}
+
+export const getExamDataListAction = (_: unknown, wanted: WantedPage): Promise<ListedExam[]> =>
+  pageOf(api.exam, wanted, { clientType: 2 })
+
+export interface ListedResearch {
+  id: Id
+  name: string
+  /** 1 unpublished, 2 not started, 3 in progress, 4 over, 5 revoked. */
+  status?: number
+  joinNumber?: number | null
+  startTime?: Time
+  endTime?: Time
+}
+
+export const getResearchDataListAction = (
+  _: unknown,
+  wanted: WantedPage,
+): Promise<ListedResearch[]> => pageOf(api.research, wanted)
+
+/** An evaluation that a training class asks for. */
+export interface ListedAssessment {
+  /** The questionnaire. */
+  businessId: Id
+  businessName?: string
+  /** The activity of the class that it is about; without one it is about the class. */
+  activityId?: Id | null
+  joinNum?: number
+  startTime?: Time
+  endTime?: Time
+}
+
+const EVALUATION = 2
+
+export async function getAssessDataListAction(
+  { dispatch }: Context,
+  asked: { classId: Id; memberId: Id },
+): Promise<ListedAssessment[]> {
+  const wanted = { ...asked, businessType: EVALUATION }
+  const list = await http.get<ListedAssessment[]>(api.tran.assessList, wanted)
+  if (!Array.isArray(list)) throw new HttpFailure(0)
+  if (!list.length) return []
+  const ids = list.map(({ businessId }) => businessId).join(',')
+  return dispatch('getJoinNumAction', { ids, list })
+}
+
+/** Adds how many members took part. */
+export async function getJoinNumAction(
+  _: unknown,
+  { ids, list }: { ids: string; list: ListedAssessment[] },
+): Promise<ListedAssessment[]> {
+  const found = await http.get<ListedResearch[]>(classAPI.basicResearchByIds, { ids })
+  if (!Array.isArray(found)) throw new HttpFailure(0)
+  const counts = new Map(found.map(({ id, joinNumber }) => [String(id), joinNumber ?? 0]))
+  return list.map((entry) => {
+    const joinNum = counts.get(String(entry.businessId))
+    return joinNum === undefined ? entry : { ...entry, joinNum }
+  })
+}
+
+export interface Lecturer {
+  id: Id
+  lecturerName: string
+}
+
+/** The lecturers of a class activity. Nobody is left from the activity asked for before. */
+export async function getLecturesByActId({ commit }: Context, activityId: Id): Promise<Lecturer[]> {
+  const isLatest = latest('lecturers')
+  commit('SET_LECTURES_LIST', [])
+  const url = api.tran.findLecturesByActId + encodeURIComponent(activityId)
+  const lecturers = await http.get<Lecturer[]>(url)
+  if (!Array.isArray(lecturers)) throw new HttpFailure(0)
+  if (isLatest()) commit('SET_LECTURES_LIST', lecturers)
+  return lecturers
 }
 
 /** Signs the member up with what an exam asks to know. */

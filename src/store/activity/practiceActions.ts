@@ -1,5 +1,6 @@
 import activityAPI from '@/api/activity'
-import { HttpFailure, http } from '@/commons/http'
+import { http } from '@/commons/http'
+import { answered } from '../answered'
 import { latest } from '../latest'
 import type { Id, Page } from '../records'
 import type { Context } from '../types'
@@ -66,13 +67,6 @@ export interface PracticeResult {
 
 type Wanted = { page: number; pageSize: number }
 const { list, wrongList, enter, errorEnter, submit, submitError } = activityAPI.practice
-
-/** A text in place of a record is no answer of the back end's. */
-async function answered<T>(reply: Promise<T>): Promise<T> {
-  const body = await reply
-  if (typeof body === 'string') throw new HttpFailure(0)
-  return body
-}
 
 export const getPracticeList = (_: Context, wanted: Wanted): Promise<Page<PracticeItem>> =>
   answered(http.get(list, wanted))

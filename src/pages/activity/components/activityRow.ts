@@ -13,10 +13,12 @@ export interface ActivityRow {
 
   businessId?: Id
   businessName?: string
+  /** The activity of the class that the evaluation is about; without one it is about the class. */
+  activityId?: Id | null
   required?: 0 | 1
   /** 1 not started, 2 in progress, 3 over. */
   activityStatus?: number
   classStudentActivityProgress?: { finishStatus?: number } | null
-  /** The activity of the class that the evaluation is about. */
+  /** Its name. */
   attributionActivitiesName?: string | null
 }

@@ -1,0 +1,142 @@
+import { nextTick, ref } from 'vue'
+import { useRouter } from 'vue-router'
+import { messageBox, toast } from '@/commons/feedback'
+import type { HttpFailure } from '@/commons/http'
+import { useSending } from '@/components/form/useSending'
+import { useGoBack } from '@/components/view/useGoBack'
+import { texts } from '@/i18n'
+import type { SubmissionKind } from '@/store/activity/researchActions'
+import { store } from '@/store/store'
+import { type Question, isAnswered, isRequired, mistakeOf, wireOf } from './question'
+import { type Sheet, saveSheet } from './sheet'
+import { readStanding } from './standing'
+import type { useSheets } from './useSheets'
+
+const SURVEY = 2
+const isUnanswered = ({ status }: HttpFailure) => status === 0 || status >= 500
+
+/** Hands the answers in: nothing is lost on the way, and nothing counts twice. */
+export function useSubmission(paper: ReturnType<typeof useSheets>) {
+  const { isTran, research, place, sheets, load, getPaperByLecturerId, hasLeft } = paper
+  const router = useRouter()
+  const goBack = useGoBack()
+  const { isSending, send } = useSending()
+  const isDone = ref(false)
+
+  const openSheets = () => sheets.value.filter(({ readOnly }) => !readOnly)
+
+  /** Says what is missing and leads there. */
+  function isComplete(): boolean {
+    for (const sheet of openSheets()) {
+      for (const question of sheet.chache) {
+        const mistake = mistakeOf(question, isTran)
+        if (!mistake) continue
+        void toast(messageFor(mistake), 3000)
+        void leadTo(sheet, question)
+        return false
+      }
+    }
+    return true
+  }
+
+  function messageFor(mistake: string): string {
+    const { researchRequired, batchReqiTips } = texts.activityStrings.res
+    if (sheets.value.length < 2 || mistake !== researchRequired) return mistake
+    const missing = openSheets()
+      .flatMap(({ chache }) => chache)
+      .filter((question) => isRequired(question, isTran) && !isAnswered(question))
+    return batchReqiTips.replace('{0}', String(missing.length))
+  }
+
+  async function leadTo(sheet: Sheet, question: Question): Promise<void> {
+    getPaperByLecturerId(sheet.lecturerId)
+    sheet.active = question.tabId
+    const row = question.subs.find(({ choose }) => !choose)
+    if (row) row.showTab = true
+    await nextTick()
+    const box = document.getElementById(`dbox-${question.id}`)
+    box?.scrollIntoView({ behavior: 'smooth', block: 'start' })
+  }
+
+  async function submitForm(): Promise<void> {
+    if (isSending.value || !isComplete()) return
+    let refusal: HttpFailure | undefined
+    const isSent = await send(async () => {
+      const own = openSheets()
+      // An answer got lost before: the server may have them all.
+      if (own.some((sheet) => sheet.isSent) && (await stored()) === sheets.value.length) return
+      mark(own, true)
+      try {
+        await store.dispatch('submitDataResearchAction', submission(own))
+      } catch (failure) {
+        mark(own, isUnanswered(failure as HttpFailure))
+        refusal = failure as HttpFailure
+        throw failure
+      }
+    }, texts.componentsStrings.commitCommentFailed)
+    if (isSent) return finish()
+    if (!refusal || isUnanswered(refusal) || hasLeft()) return
+    // Handed in on another device meanwhile: what was given there is shown.
+    const known = sheets.value.length - openSheets().length
+    if ((await stored().catch(() => known)) > known && !hasLeft()) await load()
+  }
+
+  /** Kept with the draft: the app may be killed before the answer comes. */
+  function mark(own: Sheet[], isSent: boolean): void {
+    for (const sheet of own) {
+      sheet.isSent = isSent
+      saveSheet(sheet)
+    }
+  }
+
+  /** How many of the sheets the server has. */
+  async function stored(): Promise<number> {
+    const standing = await readStanding(place.value, isTran)
+    return standing.sheets.filter(({ readOnly }) => readOnly).length
+  }
+
+  function submission(own: Sheet[]): { api: SubmissionKind; data: Record<string, unknown> } {
+    const answersOf = ({ chache }: Sheet) => chache.map(wireOf)
+    if (!own[0]!.lecturerId) {
+      const data = { ...place.value, answers: JSON.stringify(answersOf(own[0]!)) }
+      return { api: isTran ? 'researchSubmit' : 'submit', data }
+    }
+    const records = own.map((sheet) => ({
+      id: sheet.recordId,
+      lecturerId: sheet.lecturerId,
+      answers: answersOf(sheet),
+    }))
+    return { api: 'batchSubmit', data: { ...place.value, records: JSON.stringify(records) } }
+  }
+
+  async function finish(): Promise<void> {
+    isDone.value = true
+    for (const { draft } of openSheets()) draft.remove()
+    const isAlone = place.value.businessId === '0' && !isTran
+    if (isAlone) store.commit('SET_ANSWERED_RESEARCH', place.value.researchId)
+    if (hasLeft()) return toast(texts.activityStrings.res.sbmitMsg, 3000)
+    const hasResults = isAlone && Boolean(research.value?.permitViewCount)
+    const answer = await thank(hasResults)
+    if (answer === 'closed') return
+    const id = sheets.value[0]?.recordId
+    if (answer !== 'confirm' || !hasResults || !id) return goBack()
+    const params = { type: 'answer', id, businessId: 0 }
+    await router.replace({ name: 'activity-research', params })
+  }
+
+  function thank(hasResults: boolean) {
+    const { res } = texts.activityStrings
+    const { resType } = router.options.history.state
+    const isSurvey = isTran || place.value.businessId === '0' || Number(resType) === SURVEY
+    const thanks = isSurvey ? res.sbmitMsg : res.sbmitPgMsg
+    if (!hasResults) {
+      // One language asks in the same breath whether to look at the results.
+      const message = thanks.replace(/[^.]+\?$/, '')
+      return messageBox({ message, confirm: res.yesBtn })
+    }
+    const message = thanks + res.vRes
+    return messageBox({ message, confirm: res.yesBtn, cancel: res.noBtn })
+  }
+
+  return { isSending, isDone, submitForm }
+}

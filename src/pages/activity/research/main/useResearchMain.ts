@@ -1,0 +1,108 @@
+import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
+import { useRoute } from 'vue-router'
+import { toastFailure } from '@/commons/feedback'
+import { settings } from '@/commons/settings'
+import api from '@/api/activity'
+import type { LoadStatus } from '@/components/loadStatus'
+import { texts } from '@/i18n'
+import {
+  type RelativeResearch,
+  type ResearchDetail,
+  type ResearchRecord,
+  isSubmitted,
+  ownerOf,
+  researchStatus,
+} from '@/store/activity/researchTypes'
+import { sameId } from '@/store/records'
+import { store } from '@/store/store'
+
+const QUESTIONNAIRE = 6
+
+/** The questionnaire that the route names, and how far the member is with it. */
+export function useResearchMain() {
+  const { id, businessId: owner } = useRoute().params as Record<'id' | 'businessId', string>
+  const businessId = ownerOf(owner)
+  const research = shallowRef<ResearchDetail>()
+  const record = shallowRef<ResearchRecord>({})
+  const bTopics = shallowRef<{ id: string; name: string }[]>([])
+  const relativeResearchs = shallowRef<RelativeResearch[]>([])
+  const showPop = ref(false)
+  const statusLoad = ref<LoadStatus>('loadingDetail')
+  let isLeft = false
+  onBeforeUnmount(() => (isLeft = true))
+
+  async function load(): Promise<void> {
+    statusLoad.value = 'loadingDetail'
+    try {
+      const [detail, own] = await Promise.all([
+        store.dispatch('getResearchAction', id),
+        businessId === '0' ? store.dispatch('getResearchRecordAction', id) : {},
+      ])
+      record.value = own
+      research.value = detail
+      void showTopics(detail)
+      void showRelated()
+    } catch (failure) {
+      if (isLeft) return
+      statusLoad.value = 'loadError'
+      void toastFailure(failure)
+    }
+  }
+
+  async function showTopics({ topicIds }: ResearchDetail): Promise<void> {
+    if (!topicIds) return
+    // The questionnaire can be answered without them.
+    const path = `ids?ids=${encodeURIComponent(topicIds)}`
+    bTopics.value = await store.dispatch('getResearchTagsAction', path).catch(() => [])
+  }
+
+  /** Whoever has just answered may like to go on with another one. */
+  async function showRelated(): Promise<void> {
+    if (!sameId(store.state.research.answeredResearch, id)) return
+    store.commit('SET_ANSWERED_RESEARCH', '')
+    const wanted = { researchQuestionaryId: id }
+    const related = await store.dispatch('researchAfterAnswerAction', wanted).catch(() => [])
+    if (isLeft || !related.length) return
+    relativeResearchs.value = related
+    showPop.value = true
+  }
+
+  /** Text of the enter button, and whether it leads nowhere now. */
+  const button = computed(() => {
+    const { resBtn, resBtnSee, resBtnFinish, resBtnNotStart } = texts.activityStrings.res
+    const status = research.value?.status
+    // Classes and courses say themselves when theirs are open.
+    if (businessId !== '0') return { btnTextStatus: resBtn, btnColorStatus: false }
+    if (isSubmitted(record.value)) return { btnTextStatus: resBtnSee, btnColorStatus: false }
+    if (status === researchStatus.running) return { btnTextStatus: resBtn, btnColorStatus: false }
+    const isToCome = status === researchStatus.notStarted || status === researchStatus.unpublished
+    return { btnTextStatus: isToCome ? resBtnNotStart : resBtnFinish, btnColorStatus: true }
+  })
+
+  const shareMessage = computed(
+    () =>
+      research.value && {
+        id,
+        title: research.value.name,
+        thumb: research.value.coverId ?? '',
+        media: {
+          webpageUrl: `${settings().global.shareUrl}${api.res.shareResearchDetailUrl}id=${id}`,
+        },
+        businessType: QUESTIONNAIRE,
+      },
+  )
+
+  const before_research = () => store.dispatch('before_research', { id, businessId })
+
+  return {
+    research,
+    bTopics,
+    relativeResearchs,
+    showPop,
+    statusLoad,
+    button,
+    shareMessage,
+    load,
+    before_research,
+  }
+}

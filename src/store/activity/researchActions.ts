@@ -1,0 +1,122 @@
+import api from '@/api/activity'
+import { type Fields, http } from '@/commons/http'
+import { answered } from '../answered'
+import { masked } from '../masked'
+import type { Id } from '../records'
+import type { Context } from '../types'
+import type { Lecturer } from './activityLists'
+import type { ResearchState } from './research'
+import type {
+  RelativeResearch,
+  ResearchBusinessRecord,
+  ResearchDetail,
+  ResearchMode,
+  ResearchPaper,
+  ResearchRecord,
+  ResearchUserRecord,
+  TranResearchStatus,
+} from './researchTypes'
+
+type ResearchContext = Context<ResearchState>
+
+const { res, tran } = api
+const ON_PHONE = { clientType: 1 }
+
+export const getResearchAction = (_: ResearchContext, id: Id): Promise<ResearchDetail> =>
+  answered(http.get(res.simpleData + encodeURIComponent(id)))
+
+/** `path` names the topics: "ids?ids=1,2". */
+export const getResearchTagsAction = (
+  _: ResearchContext,
+  path: string,
+): Promise<{ id: string; name: string }[]> => answered(http.get(api.topic + path))
+
+export const researchAfterAnswerAction = (
+  _: ResearchContext,
+  wanted: Fields,
+): Promise<RelativeResearch[]> => answered(http.get(res.relativeResearchs, wanted))
+
+/** Registers that the member opens a questionnaire. */
+export const getResearchStatusAction = (
+  _: ResearchContext,
+  wanted: { researchQuestionaryId: Id },
+): Promise<ResearchRecord> => answered(http.post(res.researchActivityAccess, wanted))
+
+export const getResearchListAction = (_: ResearchContext, url: string): Promise<unknown> =>
+  answered(http.get(url))
+
+const submissions = {
+  submit: res.submit,
+  batchSubmit: res.batchSubmit,
+  researchSubmit: tran.researchSubmit,
+}
+export type SubmissionKind = keyof typeof submissions
+
+export const submitDataResearchAction = (
+  context: ResearchContext,
+  { api: kind, data }: { api: SubmissionKind; data: Fields },
+): Promise<ResearchRecord> => masked(context, () => answered(http.post(submissions[kind], data)))
+
+/**
+ * The member's record of a questionnaire that stands by itself. It begins when the member first opens
+ * the questionnaire, which links to its questions would skip.
+ */
+export async function getResearchRecordAction(
+  { dispatch }: ResearchContext,
+  researchId: Id,
+): Promise<ResearchUserRecord> {
+  const read = () =>
+    answered(http.get<ResearchUserRecord>(res.researchStatus, { researchId, ...ON_PHONE }))
+  const record = await read()
+  if (record.id) return record
+  const access = await dispatch('getResearchStatusAction', { researchQuestionaryId: researchId })
+  return access.id ? read() : record
+}
+
+export interface BusinessResearch {
+  id: Id
+  /** The class, class activity or course that it belongs to. */
+  businessId: Id
+}
+
+/** Asks how far the member is; `gettersResearchData` and `gettersClassLectures` then say it, too. */
+export async function getBusinessResearchAction(
+  { commit, dispatch }: ResearchContext,
+  { id, businessId }: BusinessResearch,
+): Promise<ResearchBusinessRecord> {
+  commit('SET_RESEARCH_DATA', {})
+  // Only classes have lecturers. Where there should be some, `batch` will tell.
+  const lecturers = await dispatch('getLecturesByActId', businessId).catch((): Lecturer[] => [])
+  const businessIds = lecturers.map((lecturer) => lecturer.id).join(',')
+  const wanted = { researchId: id, businessId, businessIds, ...ON_PHONE }
+  const record = await answered(http.get<ResearchBusinessRecord>(res.rStatus, wanted))
+  const isBatch = record.batch === 1
+  commit('SET_RESEARCH_DATA', {
+    researchId: id,
+    businessId,
+    batch: isBatch ? 1 : 0,
+    researchRecord: record.researchRecord ?? null,
+    researchRecords: isBatch ? (record.researchRecords ?? []) : null,
+  })
+  return record
+}
+
+/** The member's record of a survey of the training classes. */
+export const getTranResearchAction = (
+  _: ResearchContext,
+  researchId: Id,
+): Promise<TranResearchStatus> => answered(http.get(tran.researchStatus, { researchId }))
+
+/** The questions, or the answers of a record. */
+export function getResearchPaperAction(
+  _: ResearchContext,
+  { type, id, businessId }: { type: ResearchMode; id: Id; businessId: Id },
+): Promise<ResearchPaper> {
+  const [url, wanted] = {
+    detail: [res.researchDetail, { researchId: id, businessId, ...ON_PHONE }] as const,
+    answer: [res.detail, { id }] as const,
+    tranDetail: [tran.researchDetail, { researchId: id }] as const,
+    tranView: [tran.researchView, { id }] as const,
+  }[type]
+  return answered(http.get(url, wanted))
+}

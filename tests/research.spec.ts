@@ -1,0 +1,125 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+
+const question = (page: Page, words: string) =>
+  page.locator('[id^="dbox-"]').filter({ hasText: words })
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+
+/** Taps the options of a question, or of its rows one after the other. */
+async function answer(page: Page, words: string, ...options: string[]): Promise<void> {
+  for (const option of options) await question(page, words).getByText(option).last().tap()
+}
+
+test('a questionnaire outlasts a killed app and a lost answer, and counts once', async ({
+  page,
+  demo,
+  context,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/research/list')
+  await page.getByText('员工学习需求调研').tap()
+  await button(page, '进入调研').tap()
+
+  await test.step('what was answered is there again', async () => {
+    await answer(page, '岗位类别', '研发与产品')
+    await answer(page, '提升哪些能力', '外语', '项目管理')
+    await question(page, '提升哪些能力').getByPlaceholder('补充说明').fill('先从英语开始')
+    await page.close()
+  })
+  const next = await context.newPage()
+  await signIn(next, demo)
+  await next.goto('#/activity/research/detail/survey-1/0')
+  await expect(next.getByPlaceholder('补充说明')).toHaveValue('先从英语开始')
+  await expect(next.getByRole('checkbox', { checked: true })).toHaveCount(2)
+
+  await test.step('a missing row of the scale is named, opened and brought into sight', async () => {
+    await answer(next, '学习资源', '非常满意')
+    await button(next, '交卷').tap()
+    await expect(next.getByText('您有未作答的必答题')).toBeVisible()
+    await expect(question(next, '学习资源').getByText('讲师水平')).toBeInViewport()
+    for (let row = 1; row < 4; row++) await answer(next, '学习资源', '比较满意')
+  })
+
+  await test.step('a page of the Wi-Fi in the place of an answer is no success', async () => {
+    demo.state.control.disturbances = [
+      { path: 'research-answer-record/submit', portal: true, times: 1 },
+      { path: 'research-answer-record/submit', lose: true, times: 1 },
+    ]
+    await button(next, '交卷').tap()
+    await expect(next.locator('.van-toast')).toBeVisible()
+    await expect(next.locator('.van-toast')).toBeHidden()
+    await button(next, '交卷').tap()
+    await expect(next.locator('.van-toast')).toBeVisible()
+    await expect(next.getByPlaceholder('补充说明')).toHaveValue('先从英语开始')
+    await button(next, '交卷').tap()
+    await expect(next.getByText('您的调研已成功提交')).toBeVisible()
+  })
+  const stored = demo.state.research.records.filter(({ researchId }) => researchId === 'survey-1')
+  expect(stored).toHaveLength(1)
+  expect(stored[0]!.answers[1]).toMatchObject({ answer: '5,0', remark: '先从英语开始' })
+  const sent = demo.state.requests.filter(({ path }) => path.endsWith('answer-record/submit'))
+  expect(sent).toHaveLength(1)
+})
+
+test('each lecturer gets the opinion that is meant for them', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/research/list?pushType=assess&classId=class-2')
+  await page.getByText('结构化思维与表达').tap()
+
+  await answer(page, '掌握程度', '非常满意')
+  await page.getByRole('tab', { name: '冯子涵' }).tap()
+  await expect(page.getByRole('radio', { checked: true })).toHaveCount(0)
+  await answer(page, '掌握程度', '很不满意')
+  for (let row = 0; row < 3; row++) await answer(page, '这位讲师的授课', '一般')
+
+  await test.step('what is missing for another lecturer is counted and shown', async () => {
+    await button(page, '交卷').tap()
+    await expect(page.getByText('您还有1道题未答')).toBeVisible()
+    await expect(page.getByRole('tab', { name: '吴雨桐' })).toHaveAttribute('aria-selected', 'true')
+    for (let row = 0; row < 3; row++) await answer(page, '这位讲师的授课', '比较满意')
+  })
+  await button(page, '交卷').tap()
+  await expect(page.getByText('您的评估已成功提交')).toBeVisible()
+  await button(page, '确认').tap()
+  await expect(page.getByText('已完成')).toBeVisible()
+  const given = demo.state.research.records
+    .filter(({ businessId, status }) => businessId === 'class-activity-1' && status === 1)
+    .map(({ lecturerId, answers }) => [lecturerId, answers[0]!.answer, answers[1]!.subs.join('')])
+  expect(given).toEqual([
+    ['lecturer-1', '0', '111'],
+    ['lecturer-2', '4', '222'],
+  ])
+})
+
+test('a questionnaire that was answered elsewhere, or is over, says so', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/research/detail/survey-8/0')
+  await answer(page, '你满意吗', '一般')
+  await question(page, '你的建议').getByPlaceholder('请输入答案').fill('多一些练习')
+
+  await test.step('time is over: what was written stays', async () => {
+    await fetch(`${demo.url}/demo/control`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ advance: 40 * 24 * 3600 }),
+    })
+    await button(page, '交卷').tap()
+    await expect(page.getByText('该内容已关闭')).toBeVisible()
+    await expect(page.getByPlaceholder('请输入答案')).toHaveValue('多一些练习')
+    await page.reload()
+    await expect(page.getByText('该调研已结束，无法参与')).toBeVisible()
+    await button(page, '确认').tap()
+    await expect(page.getByPlaceholder('请输入答案')).toHaveValue('多一些练习')
+  })
+
+  await test.step('handed in on another device: its answers are shown', async () => {
+    const record = demo.state.research.records.find(({ researchId }) => researchId === 'survey-8')!
+    const others = [{ questionId: 'survey-8-1', answer: '0', remark: '', subs: [] }]
+    Object.assign(record, { status: 1, answers: others })
+    await button(page, '交卷').tap()
+    await expect(page.getByText('您已提交过该问卷')).toBeVisible()
+    await expect(button(page, '关闭')).toBeVisible()
+    await expect(page.getByRole('radio', { checked: true })).toHaveCount(1)
+    await expect(page.getByRole('radio').first()).toBeChecked()
+  })
+})
