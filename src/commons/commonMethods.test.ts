@@ -21,7 +21,11 @@ describe('a link after sign-in', () => {
 
   test.each([
     ['/study/course/detail/c1?from=x/y', 'validateCourseInfo', { courseId: 'c1' }],
-    ['/activity/research/r1/0', 'research_activity_access', { researchQuestionaryId: 'r1', from: 'qrcode' }],
+    [
+      '/activity/research/r1/0',
+      'research_activity_access',
+      { researchQuestionaryId: 'r1', from: 'qrcode' },
+    ],
     ['/study/course/detail/a%2F..%2Fb', 'validateCourseInfo', { courseId: 'a%2F..%2Fb' }],
   ])('%s', (url, action, payload) => {
     expect(open(url)).not.toHaveBeenCalled()
