@@ -129,7 +129,7 @@ test('whoever has left the screen meanwhile is not taken to the course', async (
   const slow = held(course('a', section('a1')))
   const asked = answer({ ...usual, [`${front}/info/a`]: slow.reply })
   const opening = store.dispatch('validateCourseInfo', { courseId: 'a' })
-  await vi.waitFor(() => expect(asked).toHaveLength(1))
+  await vi.waitFor(() => expect(asked).not.toHaveLength(0))
   currentRoute.value = { path: '/profile' }
   slow.letGo()
   await opening

@@ -35,6 +35,7 @@ export async function validateCourseInfo(
   const isLatest = latest('course')
   const isHere = sameScreen()
   const isWanted = () => isLatest() && isHere()
+  bringScreen(request.courseId).catch(() => {})
   try {
     const course = await masked(context, () => readCourse(request))
     if (!isWanted()) return
@@ -53,11 +54,24 @@ const readDetail = (url: string, { courseId, type }: CourseRequest) =>
   http.get<CourseDetail>(`${url}/${encodeURIComponent(courseId)}`, { type: type || undefined })
 
 async function readCourse(request: CourseRequest) {
+  // Together: the player is to be there within a second.
+  const forPC = readForPC(request.courseId)
+  forPC.catch(() => {})
   const detail = await readDetail(courseAPI().courseDetailUrl, request)
-  if (detail.source === URL_COURSE) return { detail, isForPC: false }
-  const url = courseAPI().coursePublishClient + encodeURIComponent(request.courseId)
+  return { detail, isForPC: detail.source !== URL_COURSE && (await forPC) }
+}
+
+async function readForPC(courseId: Id): Promise<boolean> {
+  const url = courseAPI().coursePublishClient + encodeURIComponent(courseId)
   const published = await http.get<{ publishClient?: number | string }[]>(url)
-  return { detail, isForPC: Array.isArray(published) && Number(published[0]?.publishClient) === 1 }
+  return Array.isArray(published) && Number(published[0]?.publishClient) === 1
+}
+
+/** The code of the screen comes along with its course. */
+async function bringScreen(id: Id): Promise<void> {
+  const { matched } = rootVm.$router.resolve({ name: 'course-detail-index', params: { id } })
+  const load: unknown = matched.at(-1)?.components?.default
+  if (typeof load === 'function') await load()
 }
 
 async function refuse(): Promise<void> {

@@ -49,6 +49,8 @@ export function useCourse({ isPerview = false } = {}) {
   }
   if (!isOpen.value || isPerview) void load()
 
+  if (!study.course.courseRule) void store.dispatch('getCourseRule')
+
   /** Each opening has a mark of its own. */
   watch(
     () => isOpen.value && study.course.uuid,

@@ -88,6 +88,8 @@ export function useLearning(
       await router.push({ name: 'CourseUrl', query: isPerview ? { ...query, preview: 1 } : query })
       return
     }
+    const isHere = !hasEnded.value && sameId(playing.value?.section.id, section.id)
+    if (isHere) return
     multipleClient.value = false
     hasEnded.value = false
     audioItem.value = false

@@ -1,0 +1,150 @@
+import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test } from './fixtures'
+
+const offer = (page: Page) => page.locator('.stage-offer')
+const row = (page: Page, name: string) => page.locator('.section-row').filter({ hasText: name })
+const choose = (page: Page, name: string) => row(page, name).getByRole('button').first().tap()
+const card = (page: Page, name: string) => page.locator('.course-card').filter({ hasText: name })
+const back = (page: Page) => page.getByRole('button', { name: '返回' }).first().tap()
+
+const playedTo = (page: Page, seconds: number) =>
+  expect
+    .poll(() => page.locator('video').evaluate((one: HTMLVideoElement) => one.currentTime), {
+      timeout: 20_000,
+    })
+    .toBeGreaterThan(seconds)
+
+/** Of the video that the learner has seen 40 seconds of. */
+const counted = ({ state }: Demo) => {
+  const { studyTime, lessonLocation } = state.study.standings.get(
+    'member-1 course-2 lesson-hd.mp4',
+  )!
+  return { studyTime, place: Number(lessonLocation) }
+}
+
+test('what is closed names what opens it, and opens as soon as that is done', async ({
+  page,
+  demo,
+}) => {
+  demo.state.system.rules.set('COURSE_STUDY_TIME_STATISTICS_RULE', { courseCompletionRules: 3 })
+  await signIn(page, demo)
+  await page.goto('#/home/course')
+  await card(page, '新员工入职第一课').tap()
+  const note = page.getByText('学完“新员工手册”后解锁')
+  await expect(note).toBeVisible()
+  await page.getByRole('button', { name: '第三章　课后测验' }).tap()
+  await choose(page, '入职知识测验')
+  await expect(page.getByText('请您先完成前一章课程！')).toBeVisible()
+
+  await expect(offer(page)).toContainText('新员工手册')
+  await offer(page).tap()
+  await expect(row(page, '新员工手册')).toContainText('已完成', { timeout: 30_000 })
+  await expect(note).toBeHidden()
+  await choose(page, '入职知识测验')
+  await page.getByText('以后再来').tap()
+
+  demo.state.study.courseStatuses.set('member-1 course-1', 5)
+  await back(page)
+  await expect(card(page, '新员工入职第一课')).toContainText('待审核')
+})
+
+test('a video goes on without a network, and every second of it counts later', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/home/course')
+  await card(page, '项目管理实战').tap()
+  await offer(page).tap()
+  await playedTo(page, 42)
+  await page.context().setOffline(true)
+  await playedTo(page, 46)
+  await back(page)
+  await expect(card(page, '项目管理实战')).toBeVisible()
+  expect(counted(demo)).toEqual({ studyTime: 40, place: 40 })
+
+  await page.context().setOffline(false)
+  await expect.poll(() => counted(demo).place).toBeGreaterThanOrEqual(45)
+  const { studyTime, place } = counted(demo)
+  expect(Math.abs(studyTime - place)).toBeLessThanOrEqual(1)
+  await card(page, '项目管理实战').tap()
+  await offer(page).tap()
+  await playedTo(page, place)
+})
+
+test('studying elsewhere stops the video here, until the member goes on', async ({
+  page,
+  demo,
+  request,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-2')
+  await offer(page).tap()
+  await playedTo(page, 42)
+  const data = { username: 'learner', message: 'multipleClientStudy' }
+  await request.post(`${demo.url}/demo/study`, { data })
+  await expect(page.getByText('您已在其他终端登录学习')).toBeVisible()
+  await expect(page.locator('video')).toHaveCount(0)
+  await expect.poll(() => counted(demo).studyTime).toBeGreaterThan(40)
+  await choose(page, '从一张白纸开始计划')
+  await playedTo(page, 42)
+})
+
+test('another course on the way changes nothing of the first one', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-1')
+  const heart = page.locator('.study-bar__collect')
+  await heart.tap()
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  await page.getByRole('tab', { name: '简介' }).tap()
+
+  demo.state.control.disturbances = [{ path: 'system/collect', method: 'GET', delay: 3000 }]
+  await page.locator('.related__course').first().tap()
+  await expect(page).not.toHaveURL(/course-1$/)
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  await heart.tap()
+  demo.state.control.disturbances = []
+  await back(page)
+  await expect(page.getByRole('heading', { name: '新员工入职第一课' })).toBeVisible()
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  expect(demo.state.study.collects.map(({ businessId }) => businessId)).toEqual(['course-1'])
+
+  await page.getByRole('tab', { name: '章节目录' }).tap()
+  await choose(page, '新员工手册')
+  await expect(page.locator('.c-pdf')).toBeVisible()
+})
+
+test('signed out in the middle of a video: its time waits for its member', async ({
+  page,
+  demo,
+  request,
+}) => {
+  const login = async (name: string, password: string) => {
+    await page.getByPlaceholder('账号/邮箱').fill(name)
+    await page.getByPlaceholder('密码').fill(password)
+    await page.getByRole('button', { name: '登录', exact: true }).tap()
+    await expect(page).toHaveURL(/#\/home/)
+  }
+  const kick = async (username: string) => {
+    await request.post(`${demo.url}/demo/control`, { data: { kick: { username } } })
+  }
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-2')
+  await offer(page).tap()
+  await playedTo(page, 43)
+  await kick('learner')
+  await page.locator('video').evaluate((one: HTMLVideoElement) => one.pause())
+  await page.getByRole('button', { name: '确认' }).tap()
+  await login('emma', 'Emma-2026')
+  await page.evaluate(() => (window.location.hash = '#/study/course/detail/course-2'))
+  await expect(row(page, '从一张白纸开始计划')).toContainText('未开始')
+  expect(counted(demo).studyTime).toBe(40)
+
+  await kick('emma')
+  await page.evaluate(() => (window.location.hash = '#/study/course/detail/course-3'))
+  await page.getByRole('button', { name: '确认' }).tap()
+  await login('learner', 'Learner-2026')
+  await expect.poll(() => counted(demo).studyTime).toBeGreaterThanOrEqual(42)
+  expect(demo.state.study.offline.map(({ memberId }) => memberId)).toEqual(['member-1'])
+})
