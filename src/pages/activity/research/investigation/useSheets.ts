@@ -50,11 +50,18 @@ export function useSheets({ type, id, businessId }: Asked) {
       sheets.value = opened
       active.value = isReading ? opened.findIndex(({ recordId }) => sameId(recordId, id)) : 0
       void show()
+      startSection()
     } catch (failure) {
       if (!isWanted()) return
       statusLoad.value = 'loadError'
       void toastFailure(failure)
     }
+  }
+
+  /** The course that the questionnaire is answered for counts its section as begun. */
+  function startSection(): void {
+    const sectionId = businessId === '0' ? null : sessionStorage.getItem('_dc_section_id')
+    if (sectionId && !isReading && !isPreview) void store.dispatch('startProgress', sectionId)
   }
 
   /** Nothing when the member is led elsewhere. */

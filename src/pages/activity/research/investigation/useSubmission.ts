@@ -55,7 +55,10 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     if (row) row.showTab = true
     await nextTick()
     const box = document.getElementById(`dbox-${question.id}`)
-    box?.scrollIntoView({ behavior: 'smooth', block: 'start' })
+    const page = box?.closest('[data-id]')
+    // The strip of pages must not be scrolled sideways.
+    if (page) page.scrollTop = 0
+    else box?.scrollIntoView({ behavior: 'smooth', block: 'start' })
   }
 
   async function submitForm(): Promise<void> {

@@ -86,7 +86,7 @@ export function useResearchMain() {
         title: research.value.name,
         thumb: research.value.coverId ?? '',
         media: {
-          webpageUrl: `${settings().global.shareUrl}${api.res.shareResearchDetailUrl}id=${id}`,
+          webpageUrl: `${settings().global.shareUrl}${api.res.shareResearchDetailUrl}id=${encodeURIComponent(id)}`,
         },
         businessType: QUESTIONNAIRE,
       },
