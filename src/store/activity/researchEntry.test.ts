@@ -58,18 +58,19 @@ test.each<[what: string, request: ResearchEntryRequest, outcome: string]>([
   ['of the kind that asks no class', { ...closedClass, type: 1, start: 1 }, 'answer/r1/c'],
 ])('a questionnaire %s', async (_, request, outcome) => {
   const records = [{ id: 'r1', status: 1 }, { id: 'r2' }]
-  const asked = answer({
+  answer({
     [LECTURERS]: [{ id: 'l1' }, { id: 'l2' }],
     [BUSINESS]: { id: 'q', batch: 1, researchRecords: records },
   })
   await store.dispatch('before_research', request)
   expect([...opened(), ...said()]).toEqual([outcome])
-  if (opened().length) expect(asked.at(-1)).toContain('businessIds=l1%2Cl2')
 })
 
 test('nobody keeps the lecturers of another class', async () => {
-  answer({ [LECTURERS]: [{ id: 'l1' }], [BUSINESS]: { id: 'q', batch: 1 } })
+  const lecturers = [{ id: 'l1' }, { id: 'l2' }]
+  const asked = answer({ [LECTURERS]: lecturers, [BUSINESS]: { id: 'q', batch: 1 } })
   await store.dispatch('before_research', { id: 'q', businessId: 'c' })
+  expect(asked.at(-1)).toContain('businessIds=l1%2Cl2')
   answer({ [BUSINESS]: { id: 'q', batch: 1 } })
   await store.dispatch('before_research', { id: 'q', businessId: 'd' })
   expect(store.getters.gettersClassLectures).toEqual([])
