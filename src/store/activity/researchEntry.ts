@@ -89,6 +89,7 @@ export async function gotoResearch(
 ): Promise<void> {
   const { id, preview = false, sectionId, businessId } = request
   context.commit('SET_IS_PREVIEW_PAGE', { id, preview })
+  context.commit('SET_RESEARCH_DATA', {})
   if (sectionId) sessionStorage.setItem(SECTION_KEY, String(sectionId))
   else sessionStorage.removeItem(SECTION_KEY)
   await enter(context, (isWanted) =>
