@@ -10,6 +10,7 @@ import { build } from 'vite'
 import { kitStyles } from '../../build/kitStyles'
 import { signIn } from '../../demo/account'
 import { startDemo } from '../../demo/server'
+import { measureScreens } from './screens'
 
 /** Prints how fast the client is beside an empty page of the same make. It judges nothing. */
 
@@ -49,6 +50,10 @@ async function serveFloor() {
   })
   const server = createServer((request, response) => {
     const path = request.url === '/' ? 'index.html' : request.url!.slice(1)
+    if (path === 'lesson.mp4') {
+      response.writeHead(200, { 'content-type': 'video/mp4' })
+      return response.end(readFileSync('demo/media/lesson-sd.mp4'))
+    }
     const type = path.endsWith('.js')
       ? 'text/javascript'
       : path.endsWith('.css')
@@ -69,7 +74,10 @@ async function serveFloor() {
   return { url: `http://localhost:${(server.address() as AddressInfo).port}/`, close }
 }
 
-async function open(browser: Browser, { cookie }: Subject): Promise<[Page, CDPSession]> {
+async function open(
+  browser: Browser,
+  { cookie }: Pick<Subject, 'cookie'>,
+): Promise<[Page, CDPSession]> {
   const context = await browser.newContext({
     viewport: { width: 375, height: 812 },
     hasTouch: true,
@@ -167,8 +175,28 @@ const floor = await serveFloor()
 const browser = await chromium.launch({ executablePath })
 const { token_type, access_token } = signIn(demo, demo.state.account.members[0]!)
 
+const floorUrl = floor.url
+const clientUrl = `${demo.url}/app/wechat/`
+const cookie = `authorization=${token_type}__${access_token}`
+
+/** The catalogue as one long page. */
+async function openWithLongList(): Promise<[Page, CDPSession]> {
+  const [page, cdp] = await open(browser, { cookie })
+  const items = Array.from({ length: 1000 }, (_, place) => ({
+    id: `course-${place}`,
+    name: `课程 ${place}`,
+    finishStatus: place % 5,
+    courseHour: 2,
+    visits: place,
+  }))
+  await page.route(/course-front\?/, (route) =>
+    route.fulfill({ json: { items, recordCount: 1000 } }),
+  )
+  return [page, cdp]
+}
+
 const least = await measure(browser, {
-  url: floor.url,
+  url: floorUrl,
   frame: 'button',
   ready: 'button',
   taps: [
@@ -176,21 +204,35 @@ const least = await measure(browser, {
     ['button', 'h1'],
   ],
 })
+const leastScreens = await measureScreens(browser, () => open(browser, {}), {
+  paper: `${floorUrl}#/paper`,
+  option: '.option',
+  rows: `${floorUrl}#/rows`,
+  row: '.row',
+  video: `${floorUrl}#/video`,
+})
 const client = await measure(browser, {
-  url: `${demo.url}/app/wechat/`,
+  url: clientUrl,
   frame: '[href="#/home"]',
   ready: '.navigation',
   taps: [
     ['[href="#/home/course"]', '[href="#/home/course"][aria-current]'],
     ['[href="#/home"]', '[href="#/home"][aria-current]'],
   ],
-  cookie: `authorization=${token_type}__${access_token}`,
+  cookie,
+})
+const clientScreens = await measureScreens(browser, openWithLongList, {
+  paper: `${clientUrl}#/activity/exam/answer-paper/exam-4`,
+  option: '.option',
+  rows: `${clientUrl}#/study/course/index`,
+  row: '.course-card',
+  video: `${clientUrl}#/study/course/detail/course-2`,
 })
 
 console.table(
   Object.fromEntries(
-    Object.entries(client).map(([figure, value]) => {
-      const at = least[figure as keyof typeof least]
+    Object.entries({ ...client, ...clientScreens }).map(([figure, value]) => {
+      const at = { ...least, ...leastScreens }[figure as keyof typeof client]
       const round = (number: number) => Number(number.toFixed(2))
       return [figure, { floor: round(at), client: round(value), above: round(value - at) }]
     }),

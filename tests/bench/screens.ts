@@ -1,0 +1,87 @@
+import type { Browser, CDPSession, Page } from '@playwright/test'
+
+/** Three screens that have much to do, each beside the same page with nothing behind it. */
+
+export interface Screens {
+  paper: string
+  rows: string
+  /** Of one option, and of one row. */
+  option: string
+  row: string
+  video: string
+}
+
+type Open = (browser: Browser) => Promise<[Page, CDPSession]>
+
+const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!
+
+async function opened(browser: Browser, open: Open, url: string, until: string) {
+  const [page, cdp] = await open(browser)
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const began = performance.now()
+  await page.goto(url, { waitUntil: 'commit' })
+  await page.waitForFunction(until, undefined, { timeout: 120_000 })
+  return { page, time: performance.now() - began }
+}
+
+/** From the tap until the frame that shows it is done, for twenty options all over the paper. */
+const tapped = (page: Page, option: string) =>
+  page.evaluate(async (selector) => {
+    const inputs = [...document.querySelectorAll<HTMLElement>(`${selector} input`)]
+    const times: number[] = []
+    for (let i = 0; i < 20; i++) {
+      const input = inputs[i * 17]
+      input?.scrollIntoView()
+      for (let rest = 0; rest < 10; rest++) await new Promise(requestAnimationFrame)
+      const began = performance.now()
+      input?.click()
+      await new Promise(requestAnimationFrame)
+      await new Promise((done) => setTimeout(done))
+      times.push(performance.now() - began)
+    }
+    return times
+  }, option)
+
+/** The longest wait for a frame while the list runs to its end. */
+const scrolled = (page: Page, row: string) =>
+  page.evaluate(async (selector) => {
+    let area = document.querySelector(selector)!.parentElement!
+    while (area.scrollHeight <= area.clientHeight && area.parentElement) area = area.parentElement
+    const times: number[] = []
+    let before = performance.now()
+    for (let place = 0; place < area.scrollHeight; place += 700) {
+      area.scrollTop = place
+      await new Promise(requestAnimationFrame)
+      times.push(performance.now() - before)
+      before = performance.now()
+    }
+    return Math.max(...times)
+  }, row)
+
+export async function measureScreens(browser: Browser, open: Open, screens: Screens) {
+  const count = (selector: string) =>
+    `document.querySelectorAll(${JSON.stringify(selector)}).length`
+  const paper = await opened(browser, open, screens.paper, `${count(screens.option)} > 300`)
+  const taps = await tapped(paper.page, screens.option)
+  await paper.page.context().close()
+
+  const rows = await opened(browser, open, screens.rows, `${count(screens.row)} >= 1000`)
+  const longest = await scrolled(rows.page, screens.row)
+  await rows.page.context().close()
+
+  const canPlay = `(() => {
+    const video = document.querySelector('video')
+    if (!video) document.querySelector('.stage-offer')?.click()
+    return video?.readyState >= 3
+  })()`
+  const video = await opened(browser, open, screens.video, canPlay)
+  await video.page.context().close()
+
+  return {
+    'paper of 100 opened, s': paper.time / 1000,
+    'option until painted, ms': median(taps),
+    'list of 1,000 opened, s': rows.time / 1000,
+    'longest frame while it scrolls, ms': longest,
+    'course until its video can play, s': video.time / 1000,
+  }
+}
