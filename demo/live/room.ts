@@ -61,7 +61,7 @@ export const sessionOfChat = (chatRoomId = '') => chatRoomId.replace(/^chat-/, '
 function info(ask: Ask) {
   const { id, query, origin } = { ...ask, id: ask.params.id! }
   const session = sessionNamed(ask, id)
-  const { uid } = viewerOf(ask, session, query.uid)
+  const { uid, name } = viewerOf(ask, session, query.uid)
   const room = roomOf(ask, id)
   return {
     status: room.status,
@@ -69,6 +69,7 @@ function info(ask: Ask) {
     streamUrl: `${origin}/live/stream.m3u8`,
     chatRoomId: chatRoomOf(id),
     chatToken: `chat ${uid}`,
+    userName: name,
     banAll: room.banAll,
     banned: room.banned.has(uid) ? 1 : 0,
   }

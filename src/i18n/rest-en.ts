@@ -2,6 +2,7 @@ import errorCodeStrings from '../commons/errorCode/errorCode-en'
 import engagementStrings from '../components/i18n/engagement-en'
 import sharedStrings from '../components/i18n/shared-en'
 import activityStrings from '../pages/activity/i18n/strings-en'
+import liveStrings from '../pages/activity/i18n/live-en'
 import askStrings from '../pages/ask/i18n/strings-en'
 import dashboardStrings from '../pages/dashboard/i18n/strings-en'
 import gameStrings from '../pages/game/i18n/strings-en'
@@ -23,6 +24,7 @@ export default {
   engagementStrings,
   sharedStrings,
   activityStrings,
+  liveStrings,
   askStrings,
   dashboardStrings,
   gameStrings,

@@ -2,6 +2,7 @@ import errorCodeStrings from '../commons/errorCode/errorCode-zh'
 import engagementStrings from '../components/i18n/engagement-zh'
 import sharedStrings from '../components/i18n/shared-zh'
 import activityStrings from '../pages/activity/i18n/strings-zh'
+import liveStrings from '../pages/activity/i18n/live-zh'
 import askStrings from '../pages/ask/i18n/strings-zh'
 import dashboardStrings from '../pages/dashboard/i18n/strings-zh'
 import gameStrings from '../pages/game/i18n/strings-zh'
@@ -23,6 +24,7 @@ export default {
   engagementStrings,
   sharedStrings,
   activityStrings,
+  liveStrings,
   askStrings,
   dashboardStrings,
   gameStrings,

@@ -1,3 +1,5 @@
+import type { WebcastChatEntry, WebcastQaEntry } from './webcast'
+
 /**
  * What the native shell puts on the page. Nothing else in the client touches these objects, and each
  * is looked up when it is called: the shell may bring them after the client has loaded.
@@ -59,6 +61,24 @@ export interface NativeObjects {
   PushPlugin: PushPlugin
   FilePlugin: FilePlugin
   TransferPlugin: { create(): FileTransfer }
+}
+
+/**
+ * What Android's webcast answers to its start, again and again: its lines and questions. iOS tells them
+ * by operations of their own.
+ */
+export type NativeWebcastNews =
+  ({ type: 'chat' } & WebcastChatEntry) | ({ type: 'qa' } & WebcastQaEntry)
+
+/**
+ * What the phone's room of a live session answers to its start, again and again: lines of the chat, and at
+ * last that the member has left it.
+ */
+export interface NativeRoomNews {
+  type?: 'chat' | 'closed'
+  senderUserId?: string
+  name?: string
+  contentText?: string
 }
 
 export type Answered<T = unknown> = (answer: T) => void

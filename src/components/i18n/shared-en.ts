@@ -2,6 +2,7 @@ import type zh from './shared-zh'
 
 const en: typeof zh = {
   storageFull: 'This phone’s storage is full. Your work cannot be kept here: please submit it soon',
+  onAir: 'Live',
   catalogue: 'Contents',
   study: {
     elsewhere: 'You are studying on another device',

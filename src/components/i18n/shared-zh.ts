@@ -1,6 +1,7 @@
 /** What the pieces say that several features share. */
 export default {
   storageFull: '手机存储空间不足，内容暂时无法保存在本机，请尽快提交',
+  onAir: '直播中',
   catalogue: '目录',
   study: {
     elsewhere: '您已在其他终端登录学习',

@@ -18,6 +18,10 @@ export interface VideoOptions {
   loop?: boolean
   muted?: boolean
   poster?: string
+  /** Is sent at this moment: it has no length, and a pause leaves a gap. */
+  live?: boolean
+  /** Of the element. */
+  id?: string
 }
 
 export interface AudioOptions {

@@ -77,13 +77,13 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/activity/gensee/:id',
     name: 'activity-gensee',
-    component: notBuilt,
+    component: () => import('./gensee/GenseeScreen.vue'),
     meta: { routeIndex: 3 },
   },
   {
     path: '/activity/genseeQN/:id',
     name: 'activity-genseeQN',
-    component: notBuilt,
+    component: () => import('./gensee/GenseeScreen.vue'),
     meta: { routeIndex: 3 },
   },
   {

@@ -69,6 +69,8 @@ export interface LiveRoomInfo {
   streamUrl?: string
   chatRoomId: string
   chatToken: string
+  /** Name by which the others see this viewer. */
+  userName: string
   /** 1: nobody but the lecturer may chat. */
   banAll: number
   /** 1: this viewer may not chat. */

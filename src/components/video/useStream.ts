@@ -1,0 +1,42 @@
+import { type Ref, computed, onBeforeUnmount, onMounted, watch } from 'vue'
+import type Hls from 'hls.js'
+
+const PLAYLIST = 'application/vnd.apple.mpegurl'
+
+const playsLists = () => Boolean(document.createElement('video').canPlayType(PLAYLIST))
+
+/**
+ * Live streams come as a list of parts. Where a browser can't play that itself, a player for it is loaded
+ * and feeds the element. `src` is empty for everything else.
+ */
+export function useStream(video: Ref<HTMLVideoElement | null>, src: () => string) {
+  const isFed = computed(() => /\.m3u8($|\?)/.test(src()) && !playsLists())
+  let player: Hls | undefined
+  let isOver = false
+
+  const failed = () => video.value?.dispatchEvent(new Event('error'))
+
+  async function feed(): Promise<void> {
+    player?.destroy()
+    player = undefined
+    if (!isFed.value) return
+    const { default: Player } = await import('hls.js/light')
+    if (isOver || !video.value) return
+    player = new Player()
+    player.on(Player.Events.ERROR, (_, { fatal }) => {
+      if (fatal) failed()
+    })
+    player.loadSource(src())
+    player.attachMedia(video.value)
+  }
+  const start = () => feed().catch(failed)
+
+  onMounted(start)
+  watch(src, start, { flush: 'post' })
+  onBeforeUnmount(() => {
+    isOver = true
+    player?.destroy()
+  })
+
+  return { isFed, start }
+}

@@ -1,0 +1,93 @@
+import { reactive, ref } from 'vue'
+import { texts } from '@/i18n'
+import { type ChatMessage, loadChat } from '@/platform/chat'
+import type { EnteredLive } from '@/store/activity/gensee'
+import type { LiveRoomInfo } from '@/store/activity/genseeTypes'
+import { useChatDraft } from '../chat/useChatDraft'
+import type { LiveChatEntry } from './chatEntry'
+import { sayInNativeRoom } from './nativeRoom'
+
+/** A long session leaves its oldest lines behind. */
+const MOST = 500
+
+/** The chat of a real-time room: by the messaging service, or in the shell by the phone's own room. */
+export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean) {
+  const publicChats = reactive<LiveChatEntry[]>([])
+  const isOff = ref(false)
+  const { message, isSending, deliver } = useChatDraft('live-chat', id)
+  const known = new Set<string>()
+  let service: typeof import('@/commons/utils/rongyu') | undefined
+  let room: LiveRoomInfo | undefined
+  let count = 0
+
+  function add(entry: Omit<LiveChatEntry, 'key'>): void {
+    publicChats.push({ ...entry, key: String(++count) })
+    if (publicChats.length > MOST) publicChats.splice(0, publicChats.length - MOST)
+  }
+
+  const say = (nickName: string | undefined, uname: string | undefined, content: string) =>
+    add({ type: 'default', nickName, uname, content })
+
+  function received({ content, senderUserId, targetId, messageUId }: ChatMessage): void {
+    const text = content?.contentText ?? content?.content
+    if (!text || targetId !== room?.chatRoomId) return
+    if (messageUId && known.has(messageUId)) return
+    if (messageUId) known.add(messageUId)
+    say(senderUserId, content?.name, text)
+  }
+
+  /** `isHere`: the visit that asked for it still lasts. */
+  async function open(info: LiveRoomInfo, isHere: () => boolean): Promise<void> {
+    room = info
+    if (hasShell) return
+    try {
+      const [client, hasService] = await Promise.all([import('@/commons/utils/rongyu'), loadChat()])
+      if (!isHere()) return
+      isOff.value = !hasService
+      if (!hasService) return
+      service = client
+      client.init(received)
+      client.connect(info.chatToken, info.chatRoomId)
+    } catch (error) {
+      console.warn('chat:', error)
+      if (isHere()) isOff.value = true
+    }
+  }
+
+  function close(): void {
+    if (room) service?.exitRoom(room.chatRoomId)
+    service = room = undefined
+  }
+
+  async function send(text: string): Promise<void> {
+    if (hasShell) await sayInNativeRoom(text)
+    else {
+      const sent = await service!.sendRoomText(text, room!.userName, room!.chatRoomId)
+      if (sent?.messageUId) known.add(sent.messageUId)
+    }
+    say(uid, room?.userName, text)
+  }
+
+  function reasonOf(failure: unknown): string {
+    const causes = Object.entries(texts.liveStrings.causes)
+    // The next attempt finds the room joined again.
+    if (service && room) service.connect(room.chatToken, room.chatRoomId)
+    return (
+      causes.find(([cause]) => String(failure).startsWith(cause))?.[1] ?? texts.liveStrings.notSent
+    )
+  }
+
+  return {
+    publicChats,
+    isOff,
+    message,
+    isSending,
+    add,
+    say,
+    open,
+    close,
+    chatMessage: (text: string) => deliver(() => send(text), reasonOf),
+  }
+}
+
+export type RoomChat = ReturnType<typeof useRoomChat>

@@ -1,0 +1,88 @@
+import type { LiveReceiver } from '@/commons/socket-io'
+import type { EnteredLive } from '@/store/activity/gensee'
+import type { LiveRoomInfo } from '@/store/activity/genseeTypes'
+import type { LiveSessionView } from '../session/useLiveSession'
+import type { Board } from './board'
+import type { RoomChat } from './useRoomChat'
+import { useWhiteboard } from './useWhiteboard'
+
+interface RoomState {
+  roomParams: LiveRoomInfo | undefined
+  genseeAllNotTalk: boolean
+  userBanned: number
+}
+
+interface Host {
+  entered: EnteredLive
+  room: RoomState
+  session: LiveSessionView
+  chat: RoomChat
+  /** For the whole board. */
+  ask: () => void
+  /** Reads the room anew. */
+  refresh: () => Promise<void>
+}
+
+type Ban = { userId?: string; name?: string; banned?: number }
+
+/** Makes of what the back end tells what the room shows. */
+export function useRoomNews({ entered, room, session, chat, ask, refresh }: Host) {
+  const whiteboard = useWhiteboard(ask)
+
+  function banAll(isBanned: boolean): void {
+    if (room.genseeAllNotTalk === isBanned) return
+    room.genseeAllNotTalk = isBanned
+    chat.add({ type: isBanned ? 'allNotTalk' : 'allOpenTalk' })
+  }
+
+  function ban(isBanned: boolean): void {
+    if (Boolean(room.userBanned) === isBanned) return
+    room.userBanned = isBanned ? 1 : 0
+    chat.add({ type: isBanned ? 'notTalk' : 'openTalk' })
+  }
+
+  /** At first as it stands; later whatever was missed shows as a notice. */
+  function apply(info: LiveRoomInfo): void {
+    if (room.roomParams) {
+      banAll(Boolean(info.banAll))
+      ban(Boolean(info.banned))
+    } else {
+      room.genseeAllNotTalk = Boolean(info.banAll)
+      room.userBanned = info.banned
+    }
+    room.roomParams = info
+  }
+
+  const change = (fields: Partial<LiveRoomInfo>) => {
+    if (room.roomParams) Object.assign(room.roomParams, fields)
+  }
+  const readAll = () => {
+    refresh().catch(() => {})
+    session.read().catch(() => {})
+  }
+
+  const handlers: Record<string, (payload: never) => void> = {
+    'socket-connect'() {
+      readAll()
+      whiteboard.catchUp()
+    },
+    'socket-update': readAll,
+    'socket-status'({ status }: { status: number }) {
+      change({ status })
+      session.read().catch(() => {})
+    },
+    'socket-camera': ({ isOpenCamera }: { isOpenCamera: number }) => change({ isOpenCamera }),
+    'socket-global': ({ banAll: isBanned }: { banAll: number }) => banAll(Boolean(isBanned)),
+    'socket-single'({ userId, name, banned }: Ban) {
+      if (userId === entered.uid) ban(Boolean(banned))
+      else chat.add({ type: banned ? 'otherNotTalk' : 'otherOpenTalk', name })
+    },
+    'socket-white': (board: Board) => whiteboard.replace(board),
+    'socket-white-control': whiteboard.control,
+  }
+  const news: LiveReceiver = {
+    $emit: (event, payload = {}) => handlers[event]?.(payload as never),
+  }
+
+  return { news, whiteboard, apply }
+}

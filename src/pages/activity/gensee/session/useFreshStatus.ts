@@ -1,0 +1,57 @@
+import { onBeforeUnmount, ref } from 'vue'
+import { countDownNum } from '@/commons/utils/time'
+import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
+import type { LiveSessionView } from './useLiveSession'
+
+/** Times come in milliseconds, or as the text that is shown. */
+export const startOf = ({ startTime }: Pick<LiveSessionDetail, 'startTime'>): number =>
+  typeof startTime === 'string'
+    ? new Date(startTime.replaceAll('-', '/')).getTime()
+    : Number(startTime)
+
+/** Lecturers begin a little late. */
+const OVERDUE = 5000
+const LIVE = 30_000
+const RETURN = 3000
+
+/**
+ * Counts down to the start, and sees by itself that a session begins or ends. `isTold`: the room hears of
+ * its end on a line of its own.
+ */
+export function useFreshStatus(session: LiveSessionView, isTold: boolean) {
+  const subCountDown = ref('')
+  let lastRead = Date.now()
+  /** Not all phones at the same moment. */
+  const spread = Math.random() * 1500
+
+  function pause(): number {
+    const { gensee } = session
+    if (gensee?.status === 1 && Date.now() >= startOf(gensee) + spread) return OVERDUE
+    return gensee?.status === 2 && !isTold ? LIVE : Infinity
+  }
+
+  function readAfter(ms: number): void {
+    if (!session.gensee || Date.now() - lastRead < ms) return
+    lastRead = Date.now()
+    session.read().catch(() => {})
+  }
+
+  function tick(): void {
+    const { gensee } = session
+    const left = gensee?.status === 1 && countDownNum(startOf(gensee))
+    subCountDown.value = left || ''
+    if (!document.hidden) readAfter(pause())
+  }
+
+  const timer = setInterval(tick, 1000)
+  const onVisibility = () => {
+    if (!document.hidden) readAfter(RETURN)
+  }
+  document.addEventListener('visibilitychange', onVisibility)
+  onBeforeUnmount(() => {
+    clearInterval(timer)
+    document.removeEventListener('visibilitychange', onVisibility)
+  })
+
+  return subCountDown
+}

@@ -1,0 +1,89 @@
+import { onBeforeUnmount, reactive, watch } from 'vue'
+import { toastFailure } from '@/commons/feedback'
+import { rootVm } from '@/commons/setVm'
+import type { LoadStatus } from '@/components/loadStatus'
+import type { EnteredLive } from '@/store/activity/gensee'
+import type {
+  LiveCard,
+  LiveRecord,
+  LiveResourceItem,
+  LiveSessionDetail,
+} from '@/store/activity/genseeTypes'
+import { latest } from '@/store/latest'
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+
+/** Sessions are recorded in parts; nobody records more of them. */
+const ALL = 100
+
+/** What a live room shows of its session. Outside viewers get what is open to everybody. */
+export function useLiveSession({ id, isSpectator }: EnteredLive) {
+  const session = reactive({
+    gensee: undefined as LiveSessionDetail | undefined,
+    statusLoad: 'loadingDetail' as LoadStatus,
+    demand: [] as LiveRecord[],
+    studentBusiness: [] as LiveResourceItem[],
+    gReviews: [] as LiveCard[],
+    relGensees: [] as LiveCard[],
+    bTopics: [] as { id: Id; name: string }[],
+    hasScore: false,
+    /** Asks anew how the session stands. */
+    read,
+    load,
+  })
+
+  async function read(): Promise<void> {
+    const isWanted = latest(session)
+    const detail = await store.dispatch('getGenseeDetailDatas', { id })
+    if (isWanted()) session.gensee = detail
+  }
+
+  async function load(): Promise<void> {
+    session.statusLoad = 'loadingDetail'
+    try {
+      await read()
+      if (!isSpectator) readMore()
+    } catch (failure) {
+      session.statusLoad = navigator.onLine ? 'loadError' : 'notWifi'
+      void toastFailure(failure)
+    }
+  }
+
+  /** Each list shows itself when it arrives. One that doesn't come takes nothing else away. */
+  function fill<T>(asked: Promise<T>, show: (answer: T) => void): void {
+    asked.then(show).catch(() => {})
+  }
+
+  function readMore(): void {
+    const { topics } = session.gensee!
+    fill(store.dispatch('getStudentBusiness', id), (list) => (session.studentBusiness = list))
+    fill(store.dispatch('genseeReview', id), (list) => (session.gReviews = list))
+    fill(store.dispatch('relativeGensees', id), (list) => (session.relGensees = list))
+    fill(store.dispatch('getScore', id), ({ score }) => (session.hasScore ||= Number(score) > 0))
+    if (topics) {
+      fill(store.dispatch('getTags', `ids?ids=${topics}`), (list) => (session.bTopics = list))
+    }
+  }
+
+  watch(
+    () => session.gensee?.status,
+    () => {
+      const page = store.dispatch('getDemandDatas', { id, page: 1, pageSize: ALL })
+      fill(page, ({ items }) => (session.demand = items))
+    },
+  )
+  const stop = watch(
+    () => rootVm.isConnectNetwork,
+    (isBack) => {
+      if (!isBack) return
+      if (session.gensee) read().catch(() => {})
+      else void load()
+    },
+  )
+  onBeforeUnmount(stop)
+  void load()
+
+  return session
+}
+
+export type LiveSessionView = ReturnType<typeof useLiveSession>

@@ -1,0 +1,37 @@
+import { ref } from 'vue'
+import { messageBox, toast } from '@/commons/feedback'
+import { dateMinute } from '@/commons/utils/time'
+import { useSending } from '@/components/form/useSending'
+import { texts } from '@/i18n'
+import type { LiveSession } from '@/store/activity/genseeTypes'
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+
+/** Whether the member will be reminded of a session. */
+export function useSubscription(id: Id) {
+  const isSubscribed = ref(false)
+  const { isSending, send } = useSending()
+
+  const ask = async () => {
+    const { subStatus } = await store.dispatch('getSubStatus', id)
+    isSubscribed.value = Boolean(subStatus)
+  }
+  const askAgain = () => ask().catch(() => {})
+
+  async function submitBtnClick(session: LiveSession): Promise<void> {
+    const { gensee } = texts.activityStrings
+    const { commitCommentFailed } = texts.componentsStrings
+    const wasSubscribed = isSubscribed.value
+    const action = wasSubscribed ? 'submitCancelSub' : 'submitSub'
+    if (!(await send(() => store.dispatch(action, id), commitCommentFailed))) return askAgain()
+    isSubscribed.value = !wasSubscribed
+    if (wasSubscribed) return toast(gensee.cancelSigupSucc)
+    const message = gensee.sigupSuccMsg
+      .replace('{0}', () => session.subject)
+      .replace('{1}', dateMinute(session.startTime))
+    void messageBox({ title: gensee.mbPoint, message, confirm: gensee.mbConfirmBtn })
+  }
+
+  void askAgain()
+  return { isSubscribed, isSending, submitBtnClick }
+}

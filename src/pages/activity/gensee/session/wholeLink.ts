@@ -1,0 +1,6 @@
+import { pcDefaultCover } from '@/commons/globalMethods'
+import { webAddress } from '@/commons/utils/addresses'
+
+/** On a desktop the links of live sessions are relative, and useless once copied. */
+export const wholeLink = (link: string): string =>
+  webAddress(link) ? link : pcDefaultCover(link.replace(/^\/+/, ''))

@@ -1,0 +1,68 @@
+import { startPlugin } from '@/commons/plugin/plugins'
+import { settings } from '@/commons/settings'
+import type { NativeWebcastNews } from '@/platform/shell'
+import type {
+  WebcastChannel,
+  WebcastChatEntry,
+  WebcastLine,
+  WebcastListener,
+  WebcastQaEntry,
+  WebcastViewer,
+} from '@/platform/webcast'
+import type { LiveRecord } from '@/store/activity/genseeTypes'
+
+const PATIENCE = 10_000
+
+/** Failures of the native side stay unheard. */
+const say = (text: string, code: 2 | 3): Promise<void> =>
+  new Promise((resolve, reject) => {
+    const late = setTimeout(() => reject(new Error('no answer')), PATIENCE)
+    const said = () => {
+      clearTimeout(late)
+      resolve()
+    }
+    startPlugin('genseeBusiness', {
+      androidParams: [text, code],
+      iosParams: [text, code],
+      androidSuc: said,
+      iosSuc: said,
+    })
+  })
+
+function open(viewer: WebcastViewer, { chat, question }: WebcastListener): WebcastLine {
+  const room = { ...viewer, domain: settings().global.genseeUrl }
+  let isOver = false
+  const heard =
+    <T>(hear: (entry: T) => void) =>
+    (entry: unknown) => {
+      if (!isOver && entry && typeof entry === 'object') hear(entry as T)
+    }
+  startPlugin('genseeBusiness', {
+    androidParams: [room, 0],
+    iosParams: [room, 0],
+    androidSuc: heard<NativeWebcastNews>((news) => {
+      if (news.type === 'chat') chat(news)
+      if (news.type === 'qa') question(news)
+    }),
+  })
+  // Android has no such codes, and passes them over.
+  startPlugin('genseeBusiness', { iosParams: [4], iosSuc: heard<WebcastChatEntry>(chat) })
+  startPlugin('genseeBusiness', { iosParams: [5], iosSuc: heard<WebcastQaEntry>(question) })
+  return {
+    sendChat: (text) => say(text, 2),
+    sendQuestion: (text) => say(text, 3),
+    close() {
+      isOver = true
+      startPlugin('genseeBusiness', { androidParams: [1], iosParams: [6] })
+    },
+  }
+}
+
+/** The webcast as the phone itself plays it. */
+export const nativeWebcast: WebcastChannel = { open }
+
+export const playNatively = ({ id, subject, url }: LiveRecord) =>
+  startPlugin('genseeBusiness', {
+    androidParams: [{ id, subject, url }, 13],
+    iosParams: [{ id, subject, url }, 13],
+  })

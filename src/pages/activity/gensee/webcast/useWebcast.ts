@@ -1,0 +1,74 @@
+import { onBeforeUnmount, reactive, ref, watch } from 'vue'
+import { toast } from '@/commons/feedback'
+import { rootVm } from '@/commons/setVm'
+import { texts } from '@/i18n'
+import {
+  type WebcastChatEntry,
+  type WebcastLine,
+  type WebcastQaEntry,
+  webcastChannel,
+} from '@/platform/webcast'
+import type { EnteredLive } from '@/store/activity/gensee'
+import { useChatDraft } from '../chat/useChatDraft'
+import { nativeWebcast } from './nativeWebcast'
+
+const MOST = 500
+
+/** Chat and questions of a webcast, as long as it is live. */
+export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: () => boolean) {
+  const publicChats = reactive<WebcastChatEntry[]>([])
+  const queChats = reactive<WebcastQaEntry[]>([])
+  const genseePlay = ref(false)
+  const nickName = rootVm.global.currentUser?.fullName ?? ''
+  const chat = useChatDraft('webcast-chat', id)
+  const questions = useChatDraft('webcast-question', id)
+  let line: WebcastLine | undefined
+  let isOver = false
+
+  function add<T>(list: T[], entry: T): void {
+    list.push(entry)
+    if (list.length > MOST) list.shift()
+  }
+
+  async function open(): Promise<void> {
+    const channel = hasShell ? nativeWebcast : await webcastChannel()
+    if (!channel || line || isOver || !isLive()) return
+    line = channel.open(
+      { id, uid, nickName },
+      {
+        chat: (entry) => add(publicChats, entry),
+        question: (entry) => add(queChats, entry),
+      },
+    )
+    genseePlay.value = true
+  }
+
+  function close(): void {
+    genseePlay.value = false
+    line?.close()
+    line = undefined
+  }
+
+  watch(isLive, (isOpen) => (isOpen ? open().catch(() => {}) : close()), { immediate: true })
+  onBeforeUnmount(() => {
+    isOver = true
+    close()
+  })
+
+  const chatMessage = (text: string) =>
+    chat.deliver(async () => {
+      await line!.sendChat(text)
+      const content = text.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
+      const sendTime = Math.floor(Date.now() / 1000)
+      add(publicChats, { sender: nickName, sendTime, content: hasShell ? content : text })
+    })
+
+  async function queMessage(text: string): Promise<void> {
+    const isSent = await questions.deliver(() => line!.sendQuestion(text))
+    if (isSent) void toast(texts.activityStrings.gensee.sendQueRes)
+  }
+
+  return { publicChats, queChats, genseePlay, nickName, chat, questions, chatMessage, queMessage }
+}
+
+export type Webcast = ReturnType<typeof useWebcast>
