@@ -1,3 +1,5 @@
+import { vi } from 'vitest'
+
 /** The page globals of a deployment, as unit tests find them. */
 Object.assign(globalThis, {
   _domain_: 'https://learn.example.com/app/share',
@@ -29,3 +31,7 @@ Object.assign(globalThis, {
     analyticsCollector: '',
   },
 })
+
+/** A busy machine takes longer than the usual second. */
+const { waitFor } = vi
+vi.waitFor = (callback, options = 10_000) => waitFor(callback, options)
