@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import type { PaperQuestion } from '@/store/activity/examTypes'
+import { sortingLetters } from '../answering/sortingLetters'
+import { blankCount } from './blankCount'
+import { standardAnswers } from './standardAnswers'
+
+const question = (fields: Partial<PaperQuestion>): PaperQuestion => ({
+  id: 'q',
+  type: 1,
+  score: 100,
+  content: '',
+  answerRecord: { answer: '' },
+  questionAttrCopys: [],
+  ...fields,
+})
+
+test.each([
+  ['____ and ____ of <img src="a__b__c.png"> it', 2],
+  ['<p>the capital is（&nbsp; ）</p>', 1],
+  ['nothing drawn', 1],
+])('blanks of %s', (content, count) => expect(blankCount(question({ content }))).toBe(count))
+
+test.each([
+  [' bＤ a', 'BDA', undefined],
+  ['b1', 'B', 'onliAZ'],
+  ['bz', 'B', 'errInput'],
+  ['bab', 'BA', 'eHasRe'],
+])('of the order "%s" stands "%s"', (typed, letters, problem) => {
+  expect(sortingLetters(typed, ['A', 'B', 'C', 'D'])).toEqual({ letters, problem })
+})
+
+test('right answers go by the letters of this attempt', () => {
+  // Types: of a choice "0" is right, of an item to be sorted its place.
+  const questionAttrCopys = [
+    { id: 'x', name: 2, type: '1', value: '', order: 0 },
+    { id: 'y', name: 0, type: '0', value: '', order: 1 },
+    { id: 'z', name: 1, type: '2', value: '', order: 2 },
+  ]
+  expect(standardAnswers(question({ type: 2, questionAttrCopys }))).toEqual(['B'])
+  expect(standardAnswers(question({ type: 8, questionAttrCopys }))).toEqual(['BAC'])
+})
