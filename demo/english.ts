@@ -369,8 +369,8 @@ export const english: Record<string, string> = {
   '这张图能再讲一遍吗？': 'Could you explain this chart once more?',
   '客户回访的数据很有说服力。': 'Those customer figures say it all.',
   '安全指标也请一起讲讲，谢谢！': 'Please say a word about safety too, thanks!',
-  '<p>请大家先把手机调成静音，<b>五分钟后</b>开始演示。</p>':
-    '<p>Please mute your phones. The demo begins in <b>five minutes</b>.</p>',
+  '请大家先把手机调成静音，五分钟后开始演示。':
+    'Please mute your phones. The demo begins in five minutes.',
   '画面很清楚！': 'The picture is very clear!',
   '写周报可以用大模型吗？': 'May I write my weekly report with AI?',
   '可以，但请不要把客户名称和金额贴进去。':

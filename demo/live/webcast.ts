@@ -17,9 +17,9 @@ const seconds = () => Math.floor(Date.now() / 1000)
 /** What was said before the viewer came. */
 const before = () => [
   {
-    sender: '陆致远',
+    sender: '沈默',
     sendTime: seconds() - 260,
-    content: '<p>请大家先把手机调成静音，<b>五分钟后</b>开始演示。</p>',
+    content: '请大家先把手机调成静音，五分钟后开始演示。',
   },
   { sender: '冯子涵', sendTime: seconds() - 180, content: '画面很清楚！' },
 ]
@@ -29,7 +29,7 @@ const answered = (nickName: string) => [
     submitor: '彭若溪',
     question: '写周报可以用大模型吗？',
     submitTime: seconds() - 200,
-    answerBy: '陆致远',
+    answerBy: '沈默',
     answer: '可以，但请不要把客户名称和金额贴进去。',
     answerTime: seconds() - 150,
   },

@@ -22,7 +22,7 @@ export function useChatDraft(kind: string, id: Id) {
     reasonOf: (failure: unknown) => string = () => texts.liveStrings.notSent,
   ): Promise<boolean> {
     if (isSending.value) return false
-    if (!rootVm.isConnectNetwork) {
+    if (!rootVm.isConnectNetwork || !navigator.onLine) {
       void toast(texts.liveStrings.offline, 3000)
       return false
     }

@@ -1,0 +1,156 @@
+import type { Browser, Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
+
+const session = (demo: Demo, id: string) => demo.state.live.sessions.find((one) => one.id === id)!
+
+const present = (demo: Demo, id: string) => [
+  ...(demo.state.live.rooms.get(id)?.present.keys() ?? []),
+]
+
+/** What the lecturer does in the room. */
+const direct = (demo: Demo, event: string, payload: object) =>
+  fetch(`${demo.url}/demo/control`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ live: { id: 'live-1', event, payload } }),
+  })
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name })
+const field = (page: Page) => page.locator('form input')
+
+async function colleague(browser: Browser, demo: Demo): Promise<Page> {
+  const context = await browser.newContext({ baseURL: `${demo.url}/app/wechat/` })
+  const page = await context.newPage()
+  await signIn(page, demo, 'emma')
+  return page
+}
+
+async function enter(page: Page): Promise<void> {
+  await page.goto('#/activity/genseeQN/live-1')
+  await page.getByRole('button', { name: '进入直播' }).tap()
+  await tab(page, '聊天').tap()
+  await expect(field(page)).toBeEnabled()
+}
+
+async function say(page: Page, text: string): Promise<void> {
+  await field(page).fill(text)
+  await field(page).press('Enter')
+}
+
+test('two members in one room, one of them without a network for a while', async ({
+  page,
+  demo,
+  browser,
+}) => {
+  await signIn(page, demo)
+  const emma = await colleague(browser, demo)
+  await enter(page)
+  await enter(emma)
+
+  await test.step('the stream plays, and each sees the line of the other once', async () => {
+    const seconds = () =>
+      page.locator('#demo-video').evaluate((one: HTMLVideoElement) => one.currentTime)
+    await expect.poll(seconds).toBeGreaterThan(0.5)
+    await say(page, '大家好')
+    await expect(emma.getByRole('log').getByText('大家好')).toHaveCount(1)
+    await say(emma, 'Hello')
+    await expect(page.getByRole('log').getByText('Hello')).toHaveCount(1)
+    await expect(page.getByRole('listitem').filter({ hasText: '大家好' })).toHaveText(/^我/)
+  })
+
+  await test.step('what cannot be sent stays, and what happened meanwhile is there afterwards', async () => {
+    await tab(page, '文件').tap()
+    await tab(page, '聊天').tap()
+    await page.context().setOffline(true)
+    await say(page, '还有一个问题')
+    await expect(page.locator('.van-toast')).toBeVisible()
+    await expect(field(page)).toHaveValue('还有一个问题')
+    await direct(demo, 'globalChat', { banAll: 1 })
+    await direct(demo, 'whiteControl', { type: 'page', page: 1 })
+    await page.context().setOffline(false)
+    await expect(page.getByText('全员禁言')).toBeVisible({ timeout: 20_000 })
+    await expect(field(page)).toBeDisabled()
+    await tab(page, '文件').tap()
+    await expect(page.getByText('第 2 页，共 2 页')).toBeVisible()
+    await tab(page, '聊天').tap()
+    await direct(demo, 'globalChat', { banAll: 0 })
+    await expect(field(page)).toHaveValue('还有一个问题')
+    await field(page).press('Enter')
+    await expect(emma.getByText('还有一个问题')).toHaveCount(1)
+    await expect(field(page)).toHaveValue('')
+  })
+
+  await test.step('the end leads whoever chats back to the introduction', async () => {
+    await direct(demo, 'statusChange', { status: 3 })
+    await expect(page.getByText('直播已结束')).toBeVisible()
+    await expect(page.getByRole('heading', { name: '总裁面对面' })).toBeVisible()
+    await expect(field(page)).toHaveCount(0)
+    await expect.poll(() => present(demo, 'live-1')).toEqual([])
+  })
+})
+
+test('a forecast becomes a room by itself, and another session takes its place', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  session(demo, 'live-6').startTime = Date.now() + 8000
+  await page.goto('#/activity/genseeQN/live-6')
+  await page.getByRole('button', { name: '预约' }).tap()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByRole('button', { name: '取消预约' })).toBeVisible()
+  expect([...demo.state.live.subscribed]).toEqual(['member-1 live-6'])
+  await expect(tab(page, '聊天')).toBeVisible({ timeout: 20_000 })
+  await expect.poll(() => present(demo, 'live-6')).toEqual(['member-1'])
+
+  await page.getByRole('button', { name: '总裁面对面' }).tap()
+  await expect(page.getByRole('heading', { name: '总裁面对面' })).toBeVisible()
+  await expect.poll(() => present(demo, 'live-6')).toEqual([])
+
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '班前安全分享' })).toBeVisible()
+})
+
+test('on a phone its own rooms open, and close with the screen', async ({ page, demo }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  const codes = async (plugin: string) =>
+    (await shell.calls()).flatMap(({ name }) => (name.startsWith(plugin) ? name.split('.')[1] : []))
+  const asked = () => demo.state.requests.filter(({ path }) => path.endsWith('/access')).length
+
+  await page.goto('#/activity/genseeQN/live-1')
+  await page.getByRole('button', { name: '进入直播' }).dblclick()
+  await tab(page, '聊天').tap()
+  await shell.tell('QNrtcPlugin.startAppBusiness', {
+    type: 'chat',
+    senderUserId: 'member-4',
+    name: 'Emma Clarke',
+    contentText: 'Hello',
+  })
+  await expect(page.getByText('Hello')).toBeVisible()
+  await shell.answer({ sendChatmsg: { success: '' } })
+  await say(page, '收到')
+  await expect(page.getByRole('listitem').filter({ hasText: '收到' })).toHaveText(/^我/)
+  expect(await codes('QNrtcPlugin')).toEqual(['startAppBusiness', 'sendChatmsg'])
+
+  const before = asked()
+  await page.reload()
+  await expect(page.getByRole('button', { name: '进入直播' })).toBeVisible()
+  expect(asked()).toBe(before + 1)
+  await page.getByRole('button', { name: '进入直播' }).tap()
+  await page.evaluate(() => (window.location.hash = '#/activity/gensee/live-2'))
+  await tab(page, '问答').tap()
+  expect(await codes('QNrtcPlugin')).toEqual([
+    'startAppBusiness',
+    'sendChatmsg',
+    'startAppBusiness',
+    'leave',
+  ])
+  const question = { type: 'qa', isQuestion: true, submitor: '韩磊', submitTime: 1_700_000_000 }
+  await shell.tell('LivePlugin.startLive', { ...question, state: '1', question: '未审核' })
+  await shell.tell('LivePlugin.startLive', { ...question, state: '0', question: '能回看吗？' })
+  await expect(page.getByText('能回看吗？')).toBeVisible()
+  await expect(page.getByText('未审核')).toHaveCount(0)
+})
