@@ -24,6 +24,8 @@ const SHOWN: Record<string, string> = {
   '/activity/exam/:type/:id': '/activity/exam/score-detail/exam-answers-1',
   '/activity/exam-markpaper/:id': '/activity/exam-markpaper/exam-mark-member-4-1',
   '/activity/apply/:examId/:signId': '/activity/apply/exam-form/0',
+  '/activity/gensee/:id': '/activity/gensee/live-2',
+  '/activity/genseeQN/:id': '/activity/genseeQN/live-1',
   '/pclogin': '/pclogin?id=desktop-1',
   '/reply/:commentId/:title/:businessId/:businessType': '/reply/comment-2/课程/course-1/1',
   '/exam/practice/write/:from/:id/:type': '/exam/practice/write/list/practice-1/1',

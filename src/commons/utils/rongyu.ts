@@ -10,7 +10,8 @@ let messageHandler: ((message: ChatMessage) => void) | undefined
 let listening: RongIMClient | undefined
 /** The room that the viewer is in or on the way to. */
 let wanted = ''
-let isJoined = false
+let stage: 'out' | 'joining' | 'joined' | 'lost' = 'out'
+let waiting: (() => void)[] = []
 
 /** Takes the library that stands on the page. `onMessage` hears all that comes, from any room. */
 export function init(onMessage?: (message: ChatMessage) => void): void {
@@ -36,13 +37,15 @@ function register(): void {
 }
 
 function statusChanged(status: number): void {
+  const isConnected = status === library?.ConnectionStatus.CONNECTED
   // After a break the service has forgotten who was in the room.
-  if (status === library?.ConnectionStatus.CONNECTED && isJoined) join(wanted)
+  if (isConnected && stage === 'lost') join(wanted)
+  else if (!isConnected && stage !== 'out') stage = 'lost'
 }
 
 export function connect(token: string, roomId: string, callback?: () => void): void {
   wanted = roomId
-  isJoined = false
+  stage = 'out'
   client?.connect(token, {
     onSuccess() {
       if (wanted !== roomId) return
@@ -55,25 +58,41 @@ export function connect(token: string, roomId: string, callback?: () => void): v
 }
 
 function join(roomId: string): void {
+  stage = 'joining'
   client!.getInstance().joinChatRoom(roomId, 0, {
     onSuccess() {
-      if (wanted === roomId) isJoined = true
-      else leave(roomId)
+      if (wanted !== roomId) return leave(roomId)
+      stage = 'joined'
+      for (const goOn of waiting.splice(0)) goOn()
     },
-    onError: (code) => console.warn('chat: not joined', code),
+    onError(code) {
+      stage = 'lost'
+      console.warn('chat: not joined', code)
+    },
   })
 }
+
+const RETURN = 8000
+
+/** Resolves when the viewer is in the room, or should have been long ago. */
+export const whenJoined = (): Promise<void> =>
+  new Promise((resolve) => {
+    if (stage === 'joined') return resolve()
+    waiting.push(resolve)
+    setTimeout(resolve, RETURN)
+  })
 
 export function exitRoom(roomId: string): void {
   if (wanted === roomId) {
     wanted = ''
-    isJoined = false
+    stage = 'out'
+    waiting = []
   }
   leave(roomId)
 }
 
 const ignored = () => {}
-const leave = (roomId: string) =>
+const leave = (roomId: string): void =>
   client?.getInstance().quitChatRoom(roomId, { onSuccess: ignored, onError: ignored })
 
 /** Longer than the service itself waits. */

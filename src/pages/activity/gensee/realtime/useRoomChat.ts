@@ -62,6 +62,7 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean) {
   async function send(text: string): Promise<void> {
     if (hasShell) await sayInNativeRoom(text)
     else {
+      await service!.whenJoined()
       const sent = await service!.sendRoomText(text, room!.userName, room!.chatRoomId)
       if (sent?.messageUId) known.add(sent.messageUId)
     }
