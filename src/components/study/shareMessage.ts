@@ -17,7 +17,7 @@ interface Shared {
 }
 
 export function shareMessage({ id, name, cover, description = '', ...rest }: Shared): ShareItem {
-  const page = convertShareUrlURL(`${rest.page}id=${encodeURIComponent(id)}`)
+  const page = convertShareUrlURL(`${rest.page.replace(/^\//, '')}id=${encodeURIComponent(id)}`)
   return {
     id: String(id),
     title: name,

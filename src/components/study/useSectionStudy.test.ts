@@ -38,11 +38,11 @@ function backEnd(reply: (form: Form) => unknown = () => ({})) {
 }
 
 const open: (() => void)[] = []
-function study(sectionType: number, id = 's1'): Study & { end: () => void } {
+function study(sectionType: number, id = 's1', isThere = () => true): Study & { end: () => void } {
   let started!: Study
   const section = { courseId: 'c', id, resourceId: `r-${id}`, sectionType }
   const Host = defineComponent(() => {
-    started = useSectionStudy(section)
+    started = useSectionStudy(section, { isThere })
     return () => h('i')
   })
   const app = createApp(Host)
@@ -166,4 +166,15 @@ test('a document counts while it can be seen; hidden or asleep it does not', asy
   expect(total).toBeGreaterThanOrEqual(12)
   expect(total).toBeLessThanOrEqual(15)
   expect(posts.at(-1)).toMatchObject({ lessonLocation: '2' })
+})
+
+test.each([
+  ['a micro class, which only its player times', 15, true],
+  ['a document that has not arrived', DOCUMENT, false],
+])('nothing is timed here of %s', async (_, sectionType, isThere) => {
+  vi.useFakeTimers()
+  turn('visible')
+  study(sectionType, 's1', () => isThere)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(posts).toEqual([])
 })
