@@ -1,5 +1,162 @@
-import type { Route } from './kernel'
+import { courses, subjects } from './catalogue'
+import { type MemberAsk, type Route, Fault, Refusal, member, paged } from './kernel'
+import { groups, jobs, lecturersOf, levelOf, ownLecturers, posts, taughtBy } from './map/people'
+import type { Member } from './members'
+import { required } from './refusals'
+import { courses as details } from './study/courses'
+import { courseStatus } from './study/standing'
 
 export const createState = () => ({})
 
-export const routes: Route[] = []
+/** Only the learner has a post, subordinates and groups. */
+const isKnown = ({ id }: Member) => id === 'member-1'
+
+const studies = [...courses, ...subjects].filter(
+  ({ id }) => id !== 'course-4' && id !== 'subject-3',
+)
+const isCourse = (id: string) => id.startsWith('course')
+const isRequired = (id: string) => Number(id.split('-')[1]) % 3 !== 0
+
+const shown = ({ id, name }: { id: string; name: string }) => ({
+  id,
+  name,
+  businessType: isCourse(id) ? 0 : 2,
+  subjectType: isCourse(id) ? 0 : 1,
+  courseHour: details.find((one) => one.id === id)?.courseHour ?? 12,
+  credit: details.find((one) => one.id === id)?.credit ?? 5,
+})
+
+const mine = (ask: MemberAsk) => {
+  if (!isKnown(ask.member)) return []
+  return studies.map(({ id, name }) => ({
+    id: `progress-${id}`,
+    courseId: id,
+    isRequired: Number(isRequired(id)),
+    finishStatus: Math.min(courseStatus(ask, id), 4),
+    courseInfo: shown({ id, name }),
+  }))
+}
+
+function statistics(ask: MemberAsk) {
+  const [needed, free] = [1, 0].map((wanted) =>
+    mine(ask).filter((one) => one.isRequired === wanted),
+  )
+  const done = (list: typeof needed) =>
+    list!.filter(({ finishStatus }) => [2, 4].includes(finishStatus)).length
+  return {
+    requiredNum: needed!.length,
+    requiredFinishNum: done(needed),
+    electiveNum: free!.length,
+    electiveFinishNum: done(free),
+  }
+}
+
+const subordinates = ({ member: who, state, now }: MemberAsk) =>
+  (isKnown(who) ? state.account.members.slice(3, 12) : []).map((one, place) => ({
+    memberId: one.id,
+    memberName: one.fullName,
+    headPortrait: one.headPortraitPath,
+    organizationName: one.organization.name,
+    totalNum: place === 4 ? 0 : 6 + place,
+    finishNum: place === 4 ? 0 : place,
+    lastAccessTime: place === 7 ? null : now - place * 86_400_000,
+  }))
+
+function onlyRequired({ query }: MemberAsk): void {
+  if (query.isRequired !== '1') throw new Fault('subordinates of another kind of page')
+}
+
+function subordinateStatistics(ask: MemberAsk) {
+  onlyRequired(ask)
+  const { memberId } = required(ask.query, 'memberId')
+  const place = subordinates(ask).findIndex((one) => one.memberId === memberId)
+  if (place < 0) throw new Fault(`${memberId} is no subordinate of ${ask.member.id}`)
+  return {
+    ...subordinates(ask)[place],
+    totalCourseHourScore: 18.5 + place * 3,
+    totalCreditScore: 12 + place,
+    studyTotalTime: 44_100 - place * 3600,
+  }
+}
+
+function progressOf(ask: MemberAsk) {
+  const ids = required(ask.body, 'ids').ids.split(',')
+  // What was withdrawn is still required, and has no record.
+  return ids.map((id) => {
+    const found = studies.find((one) => one.id === id)
+    if (!found) return null
+    return {
+      courseId: id,
+      courseName: found.name,
+      businessType: isCourse(id) ? 0 : 2,
+      isRequired: 1,
+      finishStatus: Math.min(courseStatus(ask, id), 4),
+    }
+  })
+}
+
+function record<T extends { id: string }>(list: T[], id?: string): T {
+  const found = list.find((one) => one.id === id)
+  if (!found) throw new Refusal(404, `nothing with the id "${id}"`, 404)
+  return found
+}
+
+function sharingTopics({ query }: MemberAsk) {
+  const { courseId, topicIds } = required(query, 'page', 'pageSize', 'courseId', 'topicIds')
+  const topics = topicIds.split(',')
+  const related = details.filter(
+    (one) => one.id !== courseId && one.topicIds.some((id) => topics.includes(id)),
+  )
+  return paged(related.map(shown), query)
+}
+
+const study = '/api/v1/course-study'
+const human = '/api/v1/human'
+const lecturer = '/api/v1/training/lecturer'
+
+export const routes: Route[] = [
+  member('GET', `${human}/member/edit-detail/:id`, ({ member: who, params }) => {
+    if (params.id !== who.id) throw new Fault('the record of another member')
+    return { id: who.id, ...(isKnown(who) && { majoyPosition: posts[0], job: jobs[0] }) }
+  }),
+  member('GET', `${study}/course-study-progress/my-course-list`, (ask) =>
+    paged(mine(ask), ask.query),
+  ),
+  member('GET', `${study}/course-study-progress/my-course-statistics`, statistics),
+  member('GET', `${study}/course-study-progress/my-subordinate`, (ask) => {
+    onlyRequired(ask)
+    return paged(subordinates(ask), ask.query)
+  }),
+  member('GET', `${study}/course-study-progress/subordinate-statistics`, subordinateStatistics),
+  member('GET', `${study}/course-front/get-lecturers-by-course-id`, ({ query }) =>
+    lecturersOf(required(query, 'courseId').courseId),
+  ),
+  member('GET', `${lecturer}/find-lecturers-by-ids`, ({ query }) => [
+    levelOf(required(query, 'ids').ids, 0),
+  ]),
+  member('GET', `${lecturer}/find-by-member`, ({ query }) => {
+    const { memberId } = required(query, 'memberId')
+    if (!ownLecturers.includes(memberId)) throw new Fault(`${memberId} is no lecturer of ours`)
+    return levelOf(memberId, 1)
+  }),
+  member('GET', `${study}/course-info/topic-related`, sharingTopics),
+  member('GET', `${human}/member/get-member-tags`, ({ member: who }) =>
+    isKnown(who) ? groups.map(({ id, name }) => ({ id, name })) : [],
+  ),
+  member('GET', `${human}/tag/:id`, ({ params }) => record(groups, params.id)),
+  member('GET', `${human}/job/:id`, ({ params }) => record(jobs, params.id)),
+  member('GET', `${human}/position/:id`, ({ params }) => record(posts, params.id)),
+  member('POST', `${study}/course-front/course-info-progress`, progressOf),
+  member('GET', `${study}/course-info/front/recommend-course`, ({ query, member: who }) => {
+    if (query.publishClient !== '2') throw new Fault('a phone asked for the courses of desktops')
+    return isKnown(who) ? studies.filter((_, place) => place % 3 === 1).map(shown) : []
+  }),
+  member('GET', `${study}/course-front/lecturer-course`, ({ query }) => {
+    const taught = taughtBy(required(query, 'lecturerId', 'page', 'pageSize').lecturerId)
+    return paged(courses.filter(({ id }) => taught.includes(id)).map(shown), query)
+  }),
+  member('POST', `${study}/course-info/ids`, ({ body }) => {
+    const ids = required(body, 'ids').ids.split(',')
+    return studies.filter(({ id }) => ids.includes(id)).map(shown)
+  }),
+]

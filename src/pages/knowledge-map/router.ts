@@ -1,11 +1,10 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 export const knowledgeMapRouter = (): RouteRecordRaw[] => [
   {
     path: '/knowledge-map',
     name: 'knowledge-map',
-    component: notBuilt,
+    component: () => import('./KnowledgeMapScreen.vue'),
     meta: { title: '知识图谱', keepAlive: true },
   },
 ]

@@ -1,1 +1,3 @@
-export default {}
+export default {
+  sectionType: { 0: '课程', 2: '专题' },
+}

@@ -1,0 +1,138 @@
+import { computed, ref, shallowRef } from 'vue'
+import { rootVm } from '@/commons/setVm'
+import { latest } from '@/store/latest'
+import { type MapNode, NodeKind, type PageParams } from '@/store/knowledgeMap/types'
+import { store } from '@/store/store'
+import { MapGraph, keyOf } from './graph'
+import { legendsData } from './palette'
+
+const FIRST: PageParams = { page: 1, pageSize: 10 }
+
+type Answer = Promise<unknown[] | false | void>
+
+/** What a tap on each kind of node asks for. */
+const expansions: Record<number, (data: MapNode) => Answer> = {
+  [NodeKind.lectuer]: (data) => store.dispatch('lecturerRelated', { data, pageParams: FIRST }),
+  [NodeKind.content]: (data) => store.dispatch('getMyCourseList', { data, pageParams: FIRST }),
+  [NodeKind.tags]: (data) => store.dispatch('tagsEmit', { data }),
+  [NodeKind.subordinate]: (data) => store.dispatch('subordinateList', { data, pageParams: FIRST }),
+  [NodeKind.person]: (data) => store.dispatch('subStudySituation', { data }),
+  [NodeKind.course]: (data) => store.dispatch('courseRelated', { data, pageParams: FIRST }),
+  [NodeKind.subject]: (data) => store.dispatch('courseRelated', { data, pageParams: FIRST }),
+  [NodeKind.interested]: (data) => store.dispatch('interestedContent', { data }),
+  [NodeKind.post]: (data) => store.dispatch('postRelated', { data }),
+  [NodeKind.position]: (data) => store.dispatch('positionRelated', { data }),
+  [NodeKind.group]: (data) => store.dispatch('groupRelated', { data }),
+}
+
+type Pager = (data: MapNode, pageParams: PageParams) => Promise<{ recordCount?: number } | false>
+
+const relatedPage: Pager = (data, pageParams) =>
+  store.dispatch('relatedTopicPage', { data, pageParams })
+
+/** Lists that have further pages. */
+const pagers: Partial<Record<number, Pager>> = {
+  [NodeKind.content]: (_, pageParams) => store.dispatch('myCourseListPage', { pageParams }),
+  [NodeKind.lectuer]: (data, pageParams) =>
+    store.dispatch('getLecturerCoursePage', { data, pageParams }),
+  [NodeKind.course]: relatedPage,
+  [NodeKind.subject]: relatedPage,
+  [NodeKind.subordinate]: (_, pageParams) =>
+    store.dispatch('subordinateListPage', { pageParams: { ...pageParams, isRequired: 1 } }),
+}
+
+/** The member, around whom the map grows. */
+const centre = () => ({
+  key: 'member',
+  x: 0,
+  y: 0,
+  node: {
+    name: 'member',
+    showName: rootVm.global.currentUser?.fullName ?? '',
+    category: -1,
+    disType: -1,
+  },
+})
+
+/** The map, the node that the member reads about, and the pages of its list. */
+export function useKnowledgeMap() {
+  const graph = shallowRef<MapGraph>()
+  const version = ref(0)
+  const turns = ref(0)
+  const showActiveContent = shallowRef<MapNode>()
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  const loading = ref(false)
+  const loadMoreNot = ref(true)
+  let page = 1
+
+  const map = computed(() => store.state.knowledgeMap)
+  const listLength = () =>
+    showActiveContent.value?.disType === NodeKind.subordinate
+      ? map.value.subordinateTypeList.length
+      : map.value.contentList.length
+
+  async function open(): Promise<void> {
+    await store.dispatch('mapTemplateInit', { legendsData })
+    graph.value = new MapGraph(centre(), map.value.initDataList)
+  }
+
+  async function expand(node: MapNode): Promise<void> {
+    const isWanted = latest(graph)
+    showActiveContent.value = node
+    state.value = 'loading'
+    loading.value = false
+    loadMoreNot.value = true
+    turns.value++
+    const found = await expansions[node.disType]!(node).catch(() => false as const)
+    if (found) {
+      graph.value!.grow(node, found as MapNode[])
+      version.value++
+    }
+    if (!isWanted()) return
+    page = 1
+    state.value = found === false ? 'failed' : 'ready'
+    turns.value++
+    loadMoreNot.value = !pagers[node.disType] || listLength() < FIRST.pageSize
+  }
+
+  /** Opens what a list names, which the map may not show yet. */
+  function follow(node: MapNode): Promise<void> {
+    graph.value!.grow(showActiveContent.value!, [node])
+    version.value++
+    return expand(graph.value!.nodes.get(keyOf(node))!.node)
+  }
+
+  async function loadMore(): Promise<void> {
+    const node = showActiveContent.value!
+    loading.value = true
+    const next = { ...FIRST, page: page + 1 }
+    const reply = await pagers[node.disType]!(node, next)
+    if (node !== showActiveContent.value) return
+    loading.value = false
+    if (!reply) return
+    page = next.page
+    const { recordCount = Infinity } = reply
+    loadMoreNot.value = listLength() < page * FIRST.pageSize || listLength() >= recordCount
+  }
+
+  return {
+    graph,
+    version,
+    turns,
+    showActiveContent,
+    state,
+    loading,
+    loadMoreNot,
+    open,
+    expand,
+    follow,
+    loadMore,
+    turn: () => void turns.value++,
+    /** Back to the whole map. */
+    close(): void {
+      latest(graph)
+      showActiveContent.value = undefined
+      turns.value++
+    },
+  }
+}

@@ -1,0 +1,161 @@
+import api from '@/api/knowledgeMap'
+import { http } from '@/commons/http'
+import type { Id, Page } from '../records'
+import type { Commit, Context } from '../types'
+import { SHORT, contentNode, mapNode, progressTexts, subordinateNode } from './nodes'
+import type { KnowledgeMapState } from './store'
+import { newTap, sameTap } from './tap'
+import {
+  type MapContent,
+  type MapNode,
+  NodeKind,
+  type PageParams,
+  type PostInfo,
+  type StudyConfig,
+  type Subordinate,
+  type SubordinateStatistics,
+} from './types'
+
+type MapContext = Context<KnowledgeMapState>
+
+const path = (root: string, id: Id) => `${root}/${encodeURIComponent(id)}`
+
+/** How many children of one node the map shows; the list has them all. */
+const MOST_CONTENTS = 7
+const MOST_GROUPS = 5
+
+/** With `initData` only to know whether there are any; false after a failure. */
+export async function subordinateList(
+  { commit }: MapContext,
+  { data, pageParams, initData }: { data?: MapNode; pageParams: PageParams; initData?: boolean },
+): Promise<(Subordinate | (MapNode & Subordinate))[] | false> {
+  const isWanted = initData ? () => false : newTap()
+  try {
+    const query = { ...pageParams, isRequired: 1 }
+    const { items = [] } = await http.get<Page<Subordinate>>(api.subordinateList, query)
+    if (!data) return items
+    const nodes = items.map((item) => subordinateNode(item, data))
+    if (isWanted()) commit('SET_SUBORDINATE_TYPE_LIST', nodes)
+    return nodes
+  } catch {
+    return false
+  }
+}
+
+export async function subordinateListPage(
+  { state, commit }: MapContext,
+  { pageParams }: { pageParams: PageParams },
+): Promise<Page<Subordinate> | false> {
+  const isWanted = sameTap()
+  try {
+    const reply = await http.get<Page<Subordinate>>(api.subordinateList, pageParams)
+    const before = pageParams.page === 1 ? [] : state.subordinateTypeList
+    if (isWanted()) commit('SET_SUBORDINATE_TYPE_LIST', [...before, ...(reply.items ?? [])])
+    return reply
+  } catch {
+    return false
+  }
+}
+
+export async function subStudySituation(
+  { commit }: MapContext,
+  { data }: { data: MapNode },
+): Promise<void> {
+  const isWanted = newTap()
+  const query = { memberId: data.name, isRequired: 1 }
+  const statistics = await http.get<SubordinateStatistics>(api.subStudySituation, query)
+  if (isWanted()) commit('SET_SUBORDINATE_TYPE_INFO', statistics)
+}
+
+interface Tag {
+  id: Id
+  name: string
+}
+
+/** The member's groups; with `initData` only to know whether there are any. False after a failure. */
+export async function tagsEmit(
+  { commit }: MapContext,
+  { data, initData }: { data?: MapNode; initData?: boolean },
+): Promise<Tag[] | MapNode[] | false> {
+  const isWanted = initData ? () => false : newTap()
+  try {
+    const tags = await http.get<Tag[]>(api.tagsEmit)
+    if (!data) return tags
+    const { category } = data
+    const nodes = tags.map((tag) => mapNode({ ...tag, kind: NodeKind.group, category }, tag))
+    if (isWanted()) commit('SET_TAGS_TYPE_LIST', nodes)
+    return nodes.slice(0, MOST_GROUPS)
+  } catch {
+    return false
+  }
+}
+
+interface CourseProgress extends MapContent {
+  isRequired?: number
+  finishStatus?: number
+}
+
+interface Required {
+  configs: StudyConfig[] | undefined
+  data: MapNode
+}
+
+async function requiredContent(
+  commit: Commit,
+  { configs = [], data }: Required,
+  isWanted: () => boolean,
+): Promise<MapNode[]> {
+  if (isWanted()) commit('SET_CONTENT_LIST', [])
+  if (!configs.length) return []
+  try {
+    const ids = configs.map(({ businessId }) => businessId).join(',')
+    const records = await http.post<(CourseProgress | null)[]>(api.postRelatedCourse, { ids })
+    const nodes = records
+      .filter((record) => record?.courseId)
+      .map((record) => contentNode({ ...record!, ...progressTexts(record!) }, data))
+    if (isWanted()) commit('SET_CONTENT_LIST', nodes)
+    return nodes.slice(0, MOST_CONTENTS)
+  } catch (failure) {
+    if (isWanted()) commit('LOSE_CONTENT_LIST')
+    throw failure
+  }
+}
+
+/** The courses and subjects that a post, a job or a group requires. */
+export const postRelatedCourse = ({ commit }: MapContext, required: Required): Promise<MapNode[]> =>
+  requiredContent(commit, required, sameTap())
+
+export async function postRelated(
+  { commit }: MapContext,
+  { data }: { data: MapNode },
+): Promise<MapNode[]> {
+  const isWanted = newTap()
+  const post = await http.get<PostInfo>(path(api.postRelatedInfo, data.name))
+  if (isWanted()) commit('SET_POST_TYPE_INFO', post)
+  const next = (post.devPositions ?? []).map((one) =>
+    mapNode({ ...one, kind: NodeKind.post, category: data.category, most: SHORT }, one),
+  )
+  return [
+    ...next,
+    ...(await requiredContent(commit, { configs: post.studyConfigs, data }, isWanted)),
+  ]
+}
+
+export async function positionRelated(
+  { commit }: MapContext,
+  { data }: { data: MapNode },
+): Promise<MapNode[]> {
+  const isWanted = newTap()
+  const job = await http.get<PostInfo>(path(api.positionDetails, data.name))
+  if (isWanted()) commit('SET_POSITION_TYPE_INFO', job)
+  return requiredContent(commit, { configs: job.studyConfigs, data }, isWanted)
+}
+
+export async function groupRelated(
+  { commit }: MapContext,
+  { data }: { data: MapNode },
+): Promise<MapNode[]> {
+  const isWanted = newTap()
+  const { studyConfigs: configs } = await http.get<PostInfo>(path(api.tagRelated, data.name))
+  return requiredContent(commit, { configs, data }, isWanted)
+}
