@@ -1,0 +1,187 @@
+import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test } from './fixtures'
+
+const attempt = (demo: Demo, examId: string) =>
+  demo.state.exam.standings.get(`member-1 ${examId}`)!.attempts.at(-1)!
+const stored = (demo: Demo, examId: string) =>
+  Object.fromEntries(
+    Object.entries(attempt(demo, examId).answers).map(([id, { answer }]) => [id, answer]),
+  )
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const option = (page: Page, number: number, letter: string) =>
+  page.locator(`article[data-id="${number}"] label`, { hasText: `${letter}.` })
+const dialog = (page: Page) => page.locator('.van-dialog')
+
+async function open(page: Page, examId: string): Promise<void> {
+  await page.goto(`?${examId}#/activity/basic/exam/${examId}`)
+  await page.locator('.view footer').getByText('开始考试').tap()
+  await dialog(page).getByText('开始考试', { exact: true }).tap()
+  await expect(page.locator('article').first()).toBeVisible()
+}
+
+async function handIn(page: Page): Promise<void> {
+  await button(page, '交卷').tap()
+  await button(page, '确认').tap()
+}
+
+test('answers given in a tunnel count, though the app was killed there', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.clock.install()
+  await open(page, 'exam-4')
+  for (const number of [1, 2, 3]) await option(page, number, 'A').tap()
+  await page.clock.fastForward('03:01')
+  await expect.poll(() => Object.keys(stored(demo, 'exam-4'))).toHaveLength(3)
+
+  await page.context().setOffline(true)
+  await option(page, 3, 'B').tap()
+  await page.clock.fastForward('03:01')
+  await expect(page.getByText('等待网络，答案已存于本机')).toBeVisible()
+  for (const letter of ['C', 'A']) await option(page, 69, letter).tap()
+  await expect(page.getByText('4/99')).toBeVisible()
+
+  demo.state.control.disturbances = [{ path: 'submitPaper', drop: true }]
+  await page.context().setOffline(false)
+  const again = await page.context().newPage()
+  await page.close()
+  demo.state.control.disturbances = []
+  await again.addInitScript(() => sessionStorage.setItem('prestart', 'true'))
+  await again.goto('#/activity/exam/answer-paper/exam-4')
+  await expect(option(again, 3, 'B').locator('input')).toBeChecked()
+  await button(again, '交卷').tap()
+  await expect(dialog(again)).toContainText('您有95题未答，确定交卷吗?')
+  await button(again, '确认').tap()
+  await expect(again.getByText('交卷成功')).toBeVisible()
+  expect(stored(demo, 'exam-4')).toEqual({
+    'lean-1': '0',
+    'lean-2': '0',
+    'lean-3': '1',
+    'lean-69': '2,0',
+  })
+  expect(attempt(demo, 'exam-4').submissions.filter(({ type }) => type === 'Hand')).toHaveLength(1)
+})
+
+test('every kind of question, one to a page, from the first tap to the result', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await open(page, 'exam-a')
+  await page.getByText('我知道了').tap()
+  const shown = page.locator('section[data-id]:not([inert])')
+  const choose = (text: string) => shown.locator('label', { hasText: text }).tap()
+  const next = () => button(page, '下一题').tap()
+
+  for (const texts of [
+    ['tomato-7river-Lamp!'],
+    ['不点击链接'],
+    ['客户联系方式', '未发布的财务报表', '员工的证件号码'],
+    ['锁定电脑屏幕', '收好含客户信息', '带走或锁好'],
+    ['错误'],
+    ['正确'],
+  ]) {
+    for (const text of texts) await choose(text)
+    await next()
+  }
+
+  const items = await shown.getByRole('listitem').allInnerTexts()
+  const steps = ['在可信的设备', '联系服务台', '检查最近', '写下经过']
+  const order = steps.map((step) => items.find((item) => item.includes(step))![0]!.toLowerCase())
+  await shown.getByRole('textbox').pressSequentially(`${order.join('')}${order[0]}`)
+  await expect(shown.getByRole('alert')).toHaveText('输入有重复的字母顺序')
+  await next()
+  await shown.getByPlaceholder('填空2').fill('机密')
+  await next()
+
+  await test.step('Back keeps the word that an input method still holds', async () => {
+    await shown.getByPlaceholder('请输入答案').fill('只给必要的')
+    await shown.getByPlaceholder('请输入答案').focus()
+    const session = await page.context().newCDPSession(page)
+    const composition = { text: '权限', selectionStart: 2, selectionEnd: 2 }
+    await session.send('Input.imeSetComposition', composition)
+    await page.goBack()
+    await expect(dialog(page)).toContainText('考试尚未结束')
+    await button(page, '确认').tap()
+    await expect.poll(() => stored(demo, 'exam-a')['security-9']).toBe('只给必要的权限')
+  })
+
+  await page.locator('.view footer').getByText('继续考试').tap()
+  await page.getByText('我知道了').tap()
+  await button(page, '答题卡 9/10').tap()
+  await button(page, '10').tap()
+  for (const text of ['在不安全的网络中登录', '开启两步验证', '及时处理登录提醒'])
+    await choose(text)
+  await shown.getByPlaceholder('请输入答案').fill('立即改密码😀')
+  await expect(page.getByText('暂不支持输入表情和特殊字符')).toBeVisible()
+  await handIn(page)
+
+  await expect(page.getByText('交卷成功，评卷老师将会尽快为您评卷')).toBeVisible()
+  await expect(page.getByText('考试成绩 50')).toBeVisible()
+  const answers = stored(demo, 'exam-a')
+  expect(answers['security-8']).toBe('@answer@机密')
+  expect(answers['security-10-1']).toBe('立即改密码')
+  expect(Object.keys(answers)).toHaveLength(12)
+})
+
+test('two devices: the later one goes on, the earlier one makes way', async ({
+  page,
+  demo,
+  browser,
+  baseURL,
+}) => {
+  await signIn(page, demo)
+  await open(page, 'exam-4')
+  for (const number of [1, 2]) await option(page, number, 'A').tap()
+
+  const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
+  const other = await context.newPage()
+  await signIn(other, demo)
+  await other.goto('#/activity/exam/answer-paper/exam-4')
+  await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
+  await expect.poll(() => stored(demo, 'exam-4')).toEqual({ 'lean-1': '0', 'lean-2': '0' })
+  await button(page, '确认').tap()
+  await expect(page).toHaveURL(/basic\/exam/)
+
+  await other.reload()
+  await expect(dialog(other)).toContainText('已为您更新最新答题情况，请继续参与考试')
+  await button(other, '确认').tap()
+  await option(other, 1, 'C').tap()
+  await handIn(other)
+  await expect(other.getByText('交卷成功')).toBeVisible()
+  expect(stored(demo, 'exam-4')).toEqual({ 'lean-1': '2', 'lean-2': '0' })
+  await context.close()
+})
+
+test('time: warnings, an extension, and an end without a network', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.clock.install()
+  await open(page, 'exam-a')
+  await page.getByText('我知道了').tap()
+  const pass = async (seconds: number) => {
+    demo.state.control.ahead += seconds * 1000
+    await page.clock.fastForward(seconds * 1000)
+  }
+  await pass(60)
+  await expect(page.getByText('离考试结束还有5分钟')).toBeVisible()
+  const form = { username: 'learner', examId: 'exam-a', message: 'timeExpand_10' }
+  await page.request.post('/demo/exam', { data: form })
+  await expect(page.getByText('您被延时了10分钟')).toBeVisible()
+  await expect(page.getByRole('timer')).toContainText('00 : 14 : ')
+
+  await option(page, 1, 'B').tap()
+  await pass(13 * 60)
+  await page.context().setOffline(true)
+  await button(page, '交卷').tap()
+  await expect(dialog(page)).toContainText('9题未答')
+  await pass(2 * 60)
+  await expect(dialog(page)).toBeHidden()
+  await expect(page.getByText('尚未交卷，联网后将自动提交')).toBeVisible()
+  await expect(option(page, 1, 'C').locator('input')).toBeDisabled()
+  expect(attempt(demo, 'exam-a').submitTime).toBeNull()
+
+  await page.context().setOffline(false)
+  await expect(page.getByText('已超过考试时长，考试已自动提交')).toBeVisible()
+  expect(Object.values(stored(demo, 'exam-a'))).toHaveLength(1)
+  expect(attempt(demo, 'exam-a').submitTime).not.toBeNull()
+})
