@@ -3,6 +3,7 @@ import type { IncomingMessage, Server, ServerResponse } from 'node:http'
 import { extname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
+import { partnerSite } from './activity/externals'
 import { fieldKey } from './cipher'
 import { Refusal, Reply } from './kernel'
 import { group } from './members'
@@ -44,7 +45,7 @@ const settings = (origin: string): PageSettings => ({
   deployment: {
     fieldKey,
     customOrigins: [],
-    trustedOrigins: [],
+    trustedOrigins: [partnerSite(origin)],
     ticketKey: '',
     genseeHost: '',
     genseeTestHost: '',

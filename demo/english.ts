@@ -1,3 +1,4 @@
+import { activityEnglish } from './activity/english'
 import { subjectsEnglish } from './study/subjectsEnglish'
 
 /**
@@ -6,6 +7,7 @@ import { subjectsEnglish } from './study/subjectsEnglish'
  */
 export const english: Record<string, string> = {
   ...subjectsEnglish,
+  ...activityEnglish,
   // Organisations and people
   青澜集团: 'Qinglan Group',
   青澜: 'Qinglan',

@@ -341,12 +341,6 @@ export const routes: Route[] = [
     withIds(studies, query.ids),
   ),
   open('GET', `${api}/exam/exam/front/find-by-ids`, examBriefs),
-  open('GET', `${api}/training/student/class-info/front/find-by-ids`, ({ query }) =>
-    withIds(catalogue.classes, query.ids),
-  ),
-  open('GET', `${api}/course-study/external-activity/list`, ({ query }) =>
-    withIds(catalogue.externals, query.ids),
-  ),
   open('GET', `${api}/course-study/rank-study/cached`, ({ query }) => studyRanking(query)),
   open('GET', `${api}/course-study/knowledge/rank-browse-count`, ({ query }) =>
     first(knowledge, query),

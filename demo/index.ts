@@ -1,4 +1,5 @@
 import * as account from './account'
+import * as activity from './activity'
 import * as comment from './comment'
 import { type ControlState, createControl } from './control'
 import * as courseList from './courseList'
@@ -19,6 +20,7 @@ import * as system from './system'
 /** One file a feature: its routes, and a factory for what the back end remembers of it. */
 export const features = {
   account,
+  activity,
   comment,
   courseList,
   engagement,

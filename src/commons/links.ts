@@ -10,7 +10,7 @@ import { objectOfKind, objectOfRoute } from './objectLinks'
 import { startPlugin } from './plugin/plugins'
 import { storedToken } from './session'
 import { rootVm } from './setVm'
-import { isTrustedSite } from './trustedSites'
+import { framedAddress, isTrustedSite } from './trustedSites'
 import { isBrowser, isIOS } from './utils/env'
 import { webAddress } from './utils/addresses'
 
@@ -134,13 +134,14 @@ function ownScreen(url: string, route: string): (() => Promise<unknown>) | undef
 
 /** Opens an outside page: in the shell's web view, or in a frame where there is none. */
 function visit(link: Link): void {
-  const address = webAddress(link.url)
+  const address = webAddress(framedAddress(link.url) ?? '')
   if (!address) {
     void refuse()
     return link.done('')
   }
   if (isBrowser || !nativeObject('NativeBridge')) {
-    const params = { address: encodeURI(address.href) }
+    // A place for the token is filled in by the frame: this address may be shared.
+    const params = { address: encodeURI(link.url) }
     void rootVm.$router.push({ name: 'jumpOut-address', params })
     return link.done('')
   }

@@ -1,6 +1,7 @@
 import errorCodeStrings from '../commons/errorCode/errorCode-en'
 import engagementStrings from '../components/i18n/engagement-en'
 import sharedStrings from '../components/i18n/shared-en'
+import programmeStrings from '../pages/activity/i18n/programme-en'
 import activityStrings from '../pages/activity/i18n/strings-en'
 import liveStrings from '../pages/activity/i18n/live-en'
 import askStrings from '../pages/ask/i18n/strings-en'
@@ -25,6 +26,7 @@ export default {
   sharedStrings,
   activityStrings,
   liveStrings,
+  programmeStrings,
   askStrings,
   dashboardStrings,
   gameStrings,

@@ -1,6 +1,7 @@
 import errorCodeStrings from '../commons/errorCode/errorCode-zh'
 import engagementStrings from '../components/i18n/engagement-zh'
 import sharedStrings from '../components/i18n/shared-zh'
+import programmeStrings from '../pages/activity/i18n/programme-zh'
 import activityStrings from '../pages/activity/i18n/strings-zh'
 import liveStrings from '../pages/activity/i18n/live-zh'
 import askStrings from '../pages/ask/i18n/strings-zh'
@@ -25,6 +26,7 @@ export default {
   sharedStrings,
   activityStrings,
   liveStrings,
+  programmeStrings,
   askStrings,
   dashboardStrings,
   gameStrings,

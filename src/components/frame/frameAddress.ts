@@ -1,9 +1,10 @@
+import { framedAddress } from '@/commons/trustedSites'
 import { webAddress } from '@/commons/utils/addresses'
 
 /** The page that a route names, which carries it through `encodeURI`. Nothing that could run as the client. */
 export function frameAddress(param: string | string[] | undefined): string {
   try {
-    return webAddress(decodeURI(String(param ?? '')))?.href ?? ''
+    return webAddress(framedAddress(decodeURI(String(param ?? ''))) ?? '')?.href ?? ''
   } catch {
     return ''
   }

@@ -1,5 +1,6 @@
 import api from '@/api/activity'
 import classAPI from '@/api/class'
+import { sysAPI } from '@/api/sys'
 import { type Fields, HttpFailure, http } from '@/commons/http'
 import type { Time } from '@/commons/utils/time'
 import { latest } from '../latest'
@@ -29,6 +30,67 @@ async function pageOf<T>(url: string, wanted: WantedPage, more?: Fields): Promis
   const { items } = await http.get<Partial<Page<T>>>(url, fields)
   if (!items) throw new HttpFailure(0)
   return items
+}
+
+export interface ListedClass {
+  id: Id
+  className: string
+  coverPath?: string | null
+  /** 1 draft, 2 being planned, 3 enrolment, 4 to begin, 5 running, 6 to be closed, 7 closed, 8 revoked. */
+  status?: number
+  organization?: { name?: string } | null
+  startTime?: Time
+  endTime?: Time
+  topics?: { topicId: Id; topicName?: string }[] | null
+}
+
+/** A class in which a lesson is taught face to face. */
+export interface LessonClass extends ListedClass {
+  classInfo: ListedClass & { bannerPath?: string | null }
+  classActivity?: { startTime?: Time } | null
+  bannerPath?: string | null
+  /** 1: the member has finished the lesson there. */
+  finishStatus?: number
+}
+
+export const getTopicsAction = (_: unknown, ids: Id[]): Promise<{ id: Id; name: string }[]> =>
+  http.get(`${sysAPI().topicIds}?ids=${ids.map(encodeURIComponent).join(',')}`)
+
+async function withTopicNames<T extends ListedClass>(
+  { dispatch }: Context,
+  classes: T[],
+): Promise<T[]> {
+  const ids = classes.flatMap(({ topics }) => (topics ?? []).map(({ topicId }) => topicId))
+  if (!ids.length) return classes
+  const found = await dispatch('getTopicsAction', ids)
+  const names = new Map(found.map(({ id, name }) => [String(id), name]))
+  for (const topic of classes.flatMap(({ topics }) => topics ?? [])) {
+    const topicName = names.get(String(topic.topicId))
+    if (topicName) topic.topicName = topicName
+  }
+  return classes
+}
+
+export const getClassDataListAction = async (
+  context: Context,
+  wanted: WantedPage,
+): Promise<ListedClass[]> => withTopicNames(context, await pageOf(classAPI.classList, wanted))
+
+/** The classes of a lesson that the member attends, or those that are open to join. */
+export async function getCourseClassListAction(
+  context: Context,
+  asked: { ftwofId: Id; pageNum: number; size: number; filter?: string },
+): Promise<LessonClass[]> {
+  const { ftwofId, pageNum: page, size: pageSize, filter } = asked
+  const url = filter === 'attend' ? classAPI.classInfoAttend : classAPI.relationClass
+  const { items } = await http.get<Partial<Page<LessonClass>>>(url, { ftwofId, page, pageSize })
+  if (!items) throw new HttpFailure(0)
+  const classes = items.map((item) => {
+    const { id, className, status, bannerPath, topics } = item.classInfo
+    const { startTime } = item.classActivity ?? item
+    return { ...item, id, className, status, bannerPath, topics: topics ?? [], startTime }
+  })
+  return withTopicNames(context, classes as LessonClass[])
 }
 
 export const getExamDataListAction = (_: unknown, wanted: WantedPage): Promise<ListedExam[]> =>

@@ -1,7 +1,9 @@
 import { lazily } from '../lazily'
-import type { Lecturer } from './activityLists'
+import type { Lecturer, ListedClass } from './activityLists'
 
 const state = {
+  classDataList: { 0: [], 1: [], 2: [], 3: [] } as Record<number, ListedClass[]>,
+  classDataListMore: {} as Record<number, boolean>,
   /** The lecturers of the class activity that was asked for last. */
   classLectures: [] as Lecturer[],
 }
@@ -12,11 +14,17 @@ export const activityMoreList = {
     gettersClassLectures: ({ classLectures }: typeof state): Lecturer[] => classLectures,
   },
   mutations: {
+    UPDATE_CLASS_DATA_LIST(lists: typeof state, classes: Record<number, ListedClass[]>) {
+      lists.classDataList = classes
+    },
     SET_LECTURES_LIST(lists: typeof state, lecturers: Lecturer[]) {
       lists.classLectures = lecturers
     },
   },
   actions: lazily(() => import('./activityLists'), {
+    getClassDataListAction: 0,
+    getCourseClassListAction: 0,
+    getTopicsAction: 0,
     getExamDataListAction: 0,
     getResearchDataListAction: 0,
     getAssessDataListAction: 0,

@@ -67,7 +67,7 @@ export function openContent(item: HomeContentItem): void {
   const subjectType = item.subjectType as number | undefined
   if (type) openLink({ type, id, subjectType, url })
   else if (Number(item.dataType) === 6) {
-    quietly(store.dispatch('gotoEexternalActivity', { id, url }))
+    quietly(store.dispatch('gotoEexternalActivity', { id, url, isOutSubject: true }))
   }
 }
 

@@ -1,0 +1,122 @@
+import api from '@/api/activity'
+import { jumpToUrl } from '@/commons/links'
+import { toast, toastFailure } from '@/commons/feedback'
+import { type Fields, HttpFailure, http } from '@/commons/http'
+import { webAddress } from '@/commons/utils/addresses'
+import { loadTexts, texts } from '@/i18n'
+import { latest } from '../latest'
+import { masked } from '../masked'
+import type { Id, Page } from '../records'
+import { sameScreen } from '../study/opening'
+import type { Context } from '../types'
+import {
+  type ActivityItem,
+  ActivityItemType,
+  type ActivityList,
+  type ExternalActivity,
+  type WantedActivities,
+} from './home'
+
+/** In the order of the merged list. */
+const SOURCES = [
+  ['exam', ActivityItemType.exam],
+  ['training', ActivityItemType.class],
+  ['gensee', ActivityItemType.live],
+  ['research', ActivityItemType.questionnaire],
+  ['subject', ActivityItemType.external],
+] as const
+
+/** For this platform outside activities aren't meant. */
+const DESKTOP = '1'
+
+async function mergedList(
+  phase: 'InProcessing' | 'NotStarted' | 'Complete',
+  dataGroup: 0 | 1,
+  { config, ...wanted }: WantedActivities,
+): Promise<ActivityList> {
+  const settings = Object.entries(config).map(([name, value]) => [`config[${name}]`, value])
+  const query: Fields = { ...wanted, ...Object.fromEntries(settings) }
+  const failures: unknown[] = []
+
+  async function itemsOf([source, dataType]: (typeof SOURCES)[number]): Promise<ActivityItem[]> {
+    const isLive = dataType === ActivityItemType.live
+    const asked = isLive ? { ...query, currentTime: undefined } : query
+    try {
+      const { items } = await http.get<Partial<Page<ActivityItem>>>(
+        api.home[`${source}${phase}`],
+        asked,
+      )
+      if (!items) throw new HttpFailure(0)
+      return items.map((item) => ({
+        ...item,
+        dataType,
+        dataGroup,
+        byST: item.startTime,
+        ...(dataType === ActivityItemType.external && { startTime: item.beginTime }),
+      }))
+    } catch (failure) {
+      failures.push(failure)
+      return []
+    }
+  }
+
+  const sources = SOURCES.filter(
+    ([, type]) => type !== ActivityItemType.external || config.platform !== DESKTOP,
+  )
+  const lists = await Promise.all(sources.map(itemsOf))
+  return Object.assign(lists.flat(), { failures })
+}
+
+export const getInProcessingDataList = (
+  _: unknown,
+  wanted: WantedActivities,
+): Promise<ActivityList> => mergedList('InProcessing', 0, wanted)
+
+export const getComeUpDataList = (_: unknown, wanted: WantedActivities): Promise<ActivityList> =>
+  mergedList('NotStarted', 1, wanted)
+
+export const getCompleteDataList = (_: unknown, wanted: WantedActivities): Promise<ActivityList> =>
+  mergedList('Complete', 1, wanted)
+
+/** A page on a public site; names of a local network have no dot. */
+function isPublicPage(url = ''): boolean {
+  const host = webAddress(url)?.hostname ?? ''
+  return /^[\w-]+(\.[\w-]+)+$/.test(host)
+}
+
+/** Takes the member's part in an activity or a subject of another site, and opens its page. */
+export async function gotoEexternalActivity(
+  context: Context,
+  link: ExternalActivity,
+): Promise<void> {
+  const { url = '', id, type, subjectType, isOutSubject } = link
+  if (!isPublicPage(url)) {
+    await loadTexts().catch(() => {})
+    return toast(texts.homeStrings.homeDiscoveryTips)
+  }
+  const isLatest = latest('external activity')
+  const isHere = sameScreen()
+  const isRegistered = await (isOutSubject ? registerActivity : registerSubject)(context, link)
+  if (!isRegistered || !isLatest() || !isHere()) return
+  // Only these pages are told who comes; the place for the token is filled when the page opens.
+  const isTold = type === 1 || subjectType === 3
+  const address = isTold ? url : url.replaceAll('{token}', '%7Btoken%7D')
+  void jumpToUrl(address, isOutSubject ? '外部活动' : '外部专题', String(id))
+}
+
+async function registerActivity(context: Context, link: ExternalActivity): Promise<boolean> {
+  const register = () => context.dispatch('externalRegister', link.targetId || link.id)
+  try {
+    return Number(await masked(context, register)) === 200
+  } catch (failure) {
+    await toastFailure(failure)
+    return false
+  }
+}
+
+async function registerSubject({ dispatch }: Context, link: ExternalActivity): Promise<boolean> {
+  const subjectId: Id = link.courseId || link.dataId || link.id
+  // It tells the member itself what went wrong.
+  const registered = await dispatch('registerSubject', { subjectId }).catch(() => 'failed')
+  return registered !== 'failed'
+}
