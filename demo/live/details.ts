@@ -95,10 +95,10 @@ function subscribe(ask: MemberAsk) {
   return {}
 }
 
-/** `searchStatus` 1: forecast, 2: live, 3: over and playbacks. */
+/** A forecast counts 1, what is live 2, what is over and playbacks 3; `searchStatus` as with all lists. */
 function list(wanted?: number) {
   return (ask: Ask) => {
-    const status = wanted ?? Number(ask.query.searchStatus ?? 0)
+    const status = wanted ?? [0, 2, 1, 3][Number(ask.query.searchStatus ?? 0)]
     const found = ask.state.live.sessions
       .filter((one) => one.isDisplaySystem && one.genseeStatus !== 4)
       .map((one) => listed(one, ask.now))

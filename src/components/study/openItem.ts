@@ -51,7 +51,10 @@ const kinds = new Map<number, SectionPlayer | Entry>([
     },
   ],
   [SectionType.course, ({ id }) => rootVm.$store.dispatch('validateCourseInfo', { courseId: id })],
-  [SectionType.face, () => rootVm.$router.push({ name: 'activity-classes-list' })],
+  [
+    SectionType.face,
+    ({ id: ftwofId }) => rootVm.$router.push({ name: 'activity-classes-list', query: { ftwofId } }),
+  ],
   [SectionType.survey, questionnaire],
   [SectionType.evaluation, questionnaire],
   [SectionType.live, ({ id }) => rootVm.$store.dispatch('goGenseeInspect', { id })],

@@ -5,7 +5,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/activity-home',
     name: 'activity-home',
-    component: notBuilt,
+    component: () => import('./main/ActivityMainScreen.vue'),
     meta: { examCustomBack: 1, routeIndex: 2 },
   },
   {
@@ -24,7 +24,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/activity/classes/list',
     name: 'activity-classes-list',
-    component: notBuilt,
+    component: () => import('./classes/ClassListScreen.vue'),
     meta: { examCustomBack: 1, keepAlive: true },
   },
   {
@@ -65,7 +65,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/activity/gensee/list/:status',
     name: 'activity-genseeList',
-    component: notBuilt,
+    component: () => import('./live-list/LiveListScreen.vue'),
     meta: { keepAlive: true, routeIndex: 3 },
   },
   {
@@ -95,7 +95,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/activity',
     name: 'activity',
-    component: notBuilt,
+    component: () => import('./home/ActivityHomeScreen.vue'),
     meta: { routeIndex: 2, keepAlive: true },
   },
   {

@@ -41,7 +41,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
         component: () => import('../study/subject/list/SubjectListScreen.vue'),
         meta: { title: '专题' },
       },
-      { path: 'gensee/:status', name: 'home-gensee', component: notBuilt, meta: { title: '直播' } },
+      {
+        path: 'gensee/:status',
+        name: 'home-gensee',
+        component: () => import('../activity/live-list/LiveListScreen.vue'),
+        meta: { title: '直播' },
+      },
       {
         path: 'knowledge',
         name: 'home-knowledge',
@@ -72,7 +77,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
         component: () => import('../activity/research/ResearchListScreen.vue'),
         meta: { title: '调研' },
       },
-      { path: 'classList', name: 'home-class', component: notBuilt, meta: { title: '班级' } },
+      {
+        path: 'classList',
+        name: 'home-class',
+        component: () => import('../activity/classes/ClassListScreen.vue'),
+        meta: { title: '班级' },
+      },
       {
         path: 'jumpOut/:address',
         name: 'home-jump-out',

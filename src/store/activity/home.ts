@@ -4,7 +4,13 @@ import { keep, kept } from '@/platform/storage'
 import { lazily } from '../lazily'
 import type { Id } from '../records'
 
-export const ActivityItemType = { live: 0, class: 1, exam: 2, questionnaire: 3, external: 4 } as const
+export const ActivityItemType = {
+  live: 0,
+  class: 1,
+  exam: 2,
+  questionnaire: 3,
+  external: 4,
+} as const
 export type ActivityItemType = (typeof ActivityItemType)[keyof typeof ActivityItemType]
 
 export interface ActivityItem {
@@ -13,6 +19,7 @@ export interface ActivityItem {
   subject?: string
   className?: string
   name?: string
+  coverPath?: string | null
   startTime?: Time
   endTime?: Time
   /** Of a live session, in minutes. */

@@ -46,8 +46,7 @@ export const getRecommendsCoverByClassIdAction = async (
 export const getGenseeSubByIds = async (
   _: unknown,
   { ids, datalist }: Wanted,
-): Promise<Recommendation[]> =>
-  withCovers(datalist, 2, await byIds(subjectAPI().subGensee, ids))
+): Promise<Recommendation[]> => withCovers(datalist, 2, await byIds(subjectAPI().subGensee, ids))
 
 /** Without a list to complete, what was found itself. */
 export async function getExternalActivityIds(
@@ -58,10 +57,8 @@ export async function getExternalActivityIds(
   return datalist ? withCovers(datalist, 6, found) : found
 }
 
-export const getExternalSubectIds = (
-  _: unknown,
-  { ids }: Pick<Wanted, 'ids'>,
-): Promise<Found[]> => byIds(indexApi().homeLayoutDatas_special, ids)
+export const getExternalSubectIds = (_: unknown, { ids }: Pick<Wanted, 'ids'>): Promise<Found[]> =>
+  byIds(indexApi().homeLayoutDatas_special, ids)
 
 /** What the organisation recommends. The covers arrive later, in the same records. */
 export async function getActivityBannerAction(

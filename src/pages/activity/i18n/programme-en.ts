@@ -4,7 +4,7 @@ const en: typeof zh = {
   title: 'Activities',
   kinds: { live: 'Live', class: 'Class', exam: 'Exam', questionnaire: 'Survey', external: 'Web' },
   running: 'In progress',
-  soon: ['Coming', 'up'],
+  soon: 'Coming up',
   starts: 'Start',
   partly: "Some activities couldn't be loaded",
   create: {

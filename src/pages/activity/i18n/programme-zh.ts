@@ -5,7 +5,7 @@ export default {
   title: '活动',
   kinds: { live: '直播', class: '班级', exam: '考试', questionnaire: '调研', external: '外部' },
   running: '正在进行',
-  soon: ['即将', '开始'],
+  soon: '即将开始',
   starts: '开始',
   partly: '部分内容未能加载',
   create: {

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import type { ActivityItem, ActivityList, WantedActivities } from '@/store/activity/home'
+import { useActivityPages } from './useActivityPages'
+
+/** A source with so many activities. */
+function source(dataGroup: 0 | 1, count: number) {
+  const items = Array.from({ length: count }, (_, id) => ({ id, dataType: 2, dataGroup }))
+  const asked: number[] = []
+  const read = async ({ page, pageSize }: WantedActivities): Promise<ActivityList> => {
+    asked.push(page)
+    const found = items.slice((page - 1) * pageSize, page * pageSize) as ActivityItem[]
+    return Object.assign(found, { failures: [] as unknown[] })
+  }
+  return { asked, read }
+}
+
+test.each([
+  [0, 0],
+  [3, 4],
+  [25, 13],
+  [20, 10],
+])('%i in progress all come before the %i that are to come', async (now, later) => {
+  const running = source(0, now)
+  const soon = source(1, later)
+  const order = ({ id }: ActivityItem) => Number(id)
+  const pages = useActivityPages([
+    [running.read, order],
+    [soon.read, order],
+  ])
+  await pages.loadTop()
+  for (let turn = 0; turn < 9 && !pages.isLast.value; turn++) await pages.loadMore()
+  const shown = pages.items.value.map(({ dataGroup, id }) => `${dataGroup} ${id}`)
+  const all = (group: number, count: number) =>
+    Array.from({ length: count }, (_, id) => `${group} ${id}`)
+  expect(shown).toEqual([...all(0, now), ...all(1, later)])
+  expect(new Set(soon.asked).size).toBe(soon.asked.length)
+})
+
+test('nothing but failures is no empty list', async () => {
+  const failed = async () => Object.assign([] as ActivityItem[], { failures: [new Error('500')] })
+  const pages = useActivityPages([[failed, () => 0]])
+  await pages.loadTop()
+  expect(pages.status.value).toBe('loadError')
+})

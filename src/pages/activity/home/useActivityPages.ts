@@ -1,0 +1,76 @@
+import { computed, ref } from 'vue'
+import { toastFailure } from '@/commons/feedback'
+import type { Time } from '@/commons/utils/time'
+import { usePagedList } from '@/components/list/usePagedList'
+import { texts } from '@/i18n'
+import type { ActivityItem, ActivityList, WantedActivities } from '@/store/activity/home'
+import type { Page } from '@/store/records'
+
+/** This client is none of the desktop ones. */
+const config = { platform: '2' }
+/** Of each source. */
+const PAGE_SIZE = 10
+const MINUTE = 60_000
+
+type Source = (wanted: WantedActivities) => Promise<ActivityList>
+
+const instant = (time: Time) =>
+  typeof time === 'string' ? new Date(time.replaceAll('-', '/')).getTime() : (time ?? 0)
+
+export const startOf = ({ startTime }: ActivityItem): number => instant(startTime)
+
+/** Live sessions name their length instead. */
+export const endOf = (item: ActivityItem): number =>
+  item.endTime ? instant(item.endTime) : startOf(item) + (item.estimateDuration ?? 0) * MINUTE
+
+export const nameOf = ({ subject, className, name }: ActivityItem): string =>
+  subject || className || name || ''
+
+export const keyOf = ({ dataType, dataGroup, id }: ActivityItem) => `${dataGroup} ${dataType} ${id}`
+
+/** What moved to another page meanwhile comes twice. */
+const once = (items: ActivityItem[]) =>
+  [...new Map(items.toReversed().map((item) => [keyOf(item), item])).values()].toReversed()
+
+/**
+ * Activities of all kinds by pages. One source after the other: the first is read to its end before the
+ * next one begins. A page in which only some of the kinds came says so by `isPartial`.
+ */
+export function useActivityPages(sources: [Source, (item: ActivityItem) => number][]) {
+  const isPartial = ref(false)
+  /** The last page of each source that has come to its end, since the list was begun anew. */
+  let ends: number[] = []
+
+  async function ask({ page }: { page: number }): Promise<Page<ActivityItem>> {
+    if (page === 1) ends = []
+    const own = ends
+    const found: ActivityItem[] = []
+    const failures: unknown[] = []
+    let before = 0
+    for (const [place, [source, order]] of sources.entries()) {
+      const end = own[place]
+      if (end !== undefined && page > end) {
+        before = end - 1
+        continue
+      }
+      const wanted = { page: page - before, pageSize: PAGE_SIZE, currentTime: Date.now(), config }
+      const list = await source(wanted)
+      failures.push(...list.failures)
+      found.push(...list.toSorted((one, other) => order(one) - order(other)))
+      if (list.length >= PAGE_SIZE) break
+      own[place] = page
+      before = page - 1
+    }
+    if (failures.length && !found.length) throw failures[0]
+    isPartial.value = failures.length > 0 || (page > 1 && isPartial.value)
+    return { items: found }
+  }
+
+  const pages = usePagedList<ActivityItem>({
+    pageSize: PAGE_SIZE,
+    ask,
+    failed: (failure) =>
+      toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
+  })
+  return { ...pages, items: computed(() => once(pages.items.value)), isPartial }
+}
