@@ -20,7 +20,7 @@ import { loadTexts, setLocale } from './i18n'
 import { followDevice } from './lifecycle'
 import { createRoot, recordStart } from './root'
 import { nativeObject, whenDeviceReady } from './platform/shell'
-import router from './routes'
+import router, { allScreens } from './routes'
 import { store } from './store/store'
 
 /** Creates the one root instance. Called once for each page, after the organisation's own modules. */
@@ -54,7 +54,10 @@ export async function setup(): Promise<void> {
   await shown
   refreshForScreens(router)
   removeLoadingScreen()
-  void homeShown().then(() => whenIdle(prepareRest))
+  void homeShown().then(() => {
+    allScreens().catch(() => {})
+    whenIdle(prepareRest)
+  })
 }
 
 /** In the shell the status bar lies over the page; web views of Android don't count it as an inset. */

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { guard, qrScanAddress } from './guard'
-import router from './routes'
+import router, { allScreens } from './routes'
 import { store } from './store/store'
+
+await allScreens()
 
 const go = (path: string) => guard(router.resolve(path) as never)
 

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { rootVm, setVm } from './commons/setVm'
-import router from './routes'
+import router, { allScreens } from './routes'
 import { store } from './store/store'
+
+await allScreens()
 
 vi.mock('./commons/utils/env', async (original) => ({
   ...(await original<object>()),

@@ -1,12 +1,16 @@
 import { expect, test } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
-import router, { routes } from './routes'
+import router, { allScreens } from './routes'
+import { screens } from './screens'
+
+const atStart = router.getRoutes().length
+await allScreens()
 
 const count = (list: readonly RouteRecordRaw[]): number =>
   list.reduce((sum, route) => sum + 1 + count(route.children ?? []), 0)
 
 test('no route takes the name of another', () => {
-  expect(router.getRoutes()).toHaveLength(count(routes))
+  expect(router.getRoutes()).toHaveLength(atStart + count(screens))
 })
 
 test('every route is reached by an address of its own', () => {

@@ -1,22 +1,11 @@
-import { createRouter, createWebHashHistory, type RouteRecordRaw } from 'vue-router'
-import { activityRouter } from './pages/activity/router'
-import { askRouter } from './pages/ask/router'
-import { dashboardRouter } from './pages/dashboard/router'
-import { galleryRouter } from './pages/gallery/router'
-import { gameRouter } from './pages/game/router'
+import {
+  type RouteLocationRaw,
+  type RouteRecordRaw,
+  createRouter,
+  createWebHashHistory,
+} from 'vue-router'
 import { homeRouter } from './pages/home/router'
-import { integralMallRouter } from './pages/integral-mall/router'
-import { knowledgeMapRouter } from './pages/knowledge-map/router'
-import { knowledgeRouter } from './pages/knowledge/router'
-import { lotteryRouter } from './pages/lottery/router'
-import { matchRouter } from './pages/match/router'
-import { newsRouter } from './pages/news/router'
-import { profileRouter } from './pages/profile/router'
-import { rankRouter } from './pages/rank/router'
-import { recognitionRouter } from './pages/recognition/router'
-import { courseRouter } from './pages/study/router'
 import { sysRouter } from './pages/sys/router'
-import { trainRouter } from './pages/train/router'
 
 declare module 'vue-router' {
   /** A route's `meta` merges in its parents' fields: read the last matched record's instead. */
@@ -33,28 +22,47 @@ declare module 'vue-router' {
   }
 }
 
-export const routes: RouteRecordRaw[] = [
+/** What a start may show. The other screens' routes follow once the first one stands. */
+const routes: RouteRecordRaw[] = [
   { path: '/', redirect: '/home', meta: { auth: false } },
   ...homeRouter(),
-  ...courseRouter(),
-  ...activityRouter(),
-  ...knowledgeRouter(),
-  ...askRouter(),
-  ...profileRouter(),
-  ...trainRouter(),
-  ...integralMallRouter(),
-  ...newsRouter(),
-  ...rankRouter(),
   ...sysRouter(),
-  ...matchRouter(),
-  ...gameRouter(),
-  ...lotteryRouter(),
-  ...recognitionRouter(),
-  ...dashboardRouter(),
-  ...knowledgeMapRouter(),
 ]
 
-// What the gallery brings never reaches production.
-if (import.meta.env.DEV || import.meta.env.MODE === 'gallery') routes.push(...galleryRouter())
+const router = createRouter({ history: createWebHashHistory(), routes })
+export default router
 
-export default createRouter({ history: createWebHashHistory(), routes })
+let arriving: Promise<void> | undefined
+let areThere = false
+
+/** Resolves once every screen has its route. */
+export function allScreens(): Promise<void> {
+  arriving ??= import('./screens').then(
+    ({ screens }) => {
+      for (const route of screens) router.addRoute(route)
+      areThere = true
+    },
+    (error: unknown) => {
+      arriving = undefined
+      throw error
+    },
+  )
+  return arriving
+}
+
+// An address that leads nowhere yet waits for its screen.
+router.beforeEach(async ({ matched, fullPath }) => {
+  if (matched.length || areThere) return true
+  await allScreens()
+  return fullPath
+})
+
+// So does a name, which the router would refuse at once.
+for (const way of ['push', 'replace'] as const) {
+  const go = router[way]
+  router[way] = (to: RouteLocationRaw) => {
+    const name = typeof to === 'object' && 'name' in to ? to.name : undefined
+    if (!name || areThere || router.hasRoute(name)) return go(to)
+    return allScreens().then(() => go(to))
+  }
+}

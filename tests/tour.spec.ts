@@ -71,10 +71,13 @@ for (const [language, part] of tours) {
       const root = document.getElementById('app') as unknown as { __vue_app__: App }
       return root.__vue_app__.config.globalProperties.$router as Router
     })
-    const paths = await router.evaluate((one) =>
-      one.getRoutes().flatMap(({ path, redirect }) => (redirect ? [] : path)),
-    )
-    expect(paths.length).toBeGreaterThan(150)
+    const known = () =>
+      router.evaluate((one) =>
+        one.getRoutes().flatMap(({ path, redirect }) => (redirect ? [] : path)),
+      )
+    // Most screens get their routes after the first one.
+    await expect.poll(async () => (await known()).length).toBeGreaterThan(150)
+    const paths = await known()
 
     const all = [...new Set(paths.flatMap((path) => addresses(path, demo.url)))]
     for (const address of all.filter((_, place) => place % PARTS.length === part)) {

@@ -1,11 +1,13 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import router from '@/routes'
+import router, { allScreens } from '@/routes'
 import { store } from '@/store/store'
 import appUpdate from './appUpdate'
 import { messageBox } from './feedback'
 import { http } from './http'
 import { startPlugin } from './plugin/plugins'
 import { setVm } from './setVm'
+
+await allScreens()
 
 const device = vi.hoisted(() => ({ isIOS: false, isAndroid: true }))
 vi.mock('./utils/env', async (load) => ({

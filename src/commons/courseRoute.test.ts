@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
-import router from '@/routes'
+import router, { allScreens } from '@/routes'
 import { courseRequest, courseRoute } from './courseRoute'
+
+await allScreens()
 
 test.each([
   [{ id: '5' }, '/study/course/detail/5'],

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import router from '@/routes'
+import router, { allScreens } from '@/routes'
 import { store } from '@/store/store'
 import { HttpFailure, type HttpRequest, type Reply } from './http'
 import { collapseSlashes, interceptor, switchedSite } from './interceptor'
 import { setVm } from './setVm'
 import { decrypt } from './utils/crypto'
+
+await allScreens()
 
 const box = vi.hoisted(() => vi.fn())
 vi.mock('./feedback', async (original) => ({ ...(await original<object>()), messageBox: box }))

@@ -1,11 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { qrScanAddress } from '@/guard'
-import router from '@/routes'
+import router, { allScreens } from '@/routes'
 import { store } from '@/store/store'
 import type { WechatShare } from '@/platform/wechatPage'
 import { http } from './http'
 import { jWeiXinInit, wechatConfig } from './jweixinConfig'
 import { rootVm, setVm } from './setVm'
+
+await allScreens()
 
 const device = vi.hoisted(() => ({ isWechat: true }))
 vi.mock('./utils/env', async (load) => ({

@@ -1,11 +1,13 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { loadTexts } from '@/i18n'
-import router from '@/routes'
+import router, { allScreens } from '@/routes'
 import { store } from '@/store/store'
 import { toast } from './feedback'
 import { getSchemeURL, jumpToUrl } from './links'
 import { startPlugin } from './plugin/plugins'
 import { rootVm, setVm } from './setVm'
+
+await allScreens()
 
 const device = vi.hoisted(() => ({ isIOS: true, isBrowser: false }))
 vi.mock('./utils/env', async (load) => ({

@@ -1,8 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { messageBox } from '@/commons/feedback'
 import { rootVm, setVm } from '@/commons/setVm'
+import { allScreens } from '@/routes'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
+
+await allScreens()
 
 vi.mock('@/commons/feedback', async (load) => ({
   ...(await load<object>()),

@@ -4,6 +4,7 @@ import { failureText, messageBox } from '@/commons/feedback'
 import { type HttpFailure, http } from '@/commons/http'
 import { rootVm } from '@/commons/setVm'
 import { date } from '@/commons/utils/time'
+import { allScreens } from '@/routes'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { logged } from '../logged'
@@ -69,6 +70,7 @@ async function readForPC(courseId: Id): Promise<boolean> {
 
 /** The code of the screen comes along with its course. */
 async function bringScreen(id: Id): Promise<void> {
+  await allScreens()
   const { matched } = rootVm.$router.resolve({ name: 'course-detail-index', params: { id } })
   const load: unknown = matched.at(-1)?.components?.default
   if (typeof load === 'function') await load()

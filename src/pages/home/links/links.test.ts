@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
-import router from '@/routes'
+import router, { allScreens } from '@/routes'
 import { frameAddress } from '@/components/frame/frameAddress'
 import { linkTarget } from './linkTarget'
+
+await allScreens()
 
 test.each([
   ['autoPath=%2Fstudy%2Fcourse%2Fdetail%2F7', '/study/course/detail/7'],
