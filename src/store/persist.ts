@@ -6,6 +6,14 @@ const KEPT = ['home', 'sys', 'search'] as const
 /** Committed at every progress report of a transfer: too often to write three modules each time. */
 const UNWRITTEN = 'UPDATE_DOWNLOAD_PROGRESS'
 
+/**
+ * The home page's contents arrive one after the other, and while they do the phone has better things to
+ * do than to write all of them each time. What concerns a session is written at once.
+ */
+/** What the member types isn't among them. */
+const OF_HOME = /^HOME_(?!SET_FEED_BACK)/
+const PAUSE = 1000
+
 /** Keeps three modules in local storage and lays what was kept over their initial state. */
 export function persist(store: AppStore): void {
   const kept = read()
@@ -14,14 +22,30 @@ export function persist(store: AppStore): void {
   store.replaceState(state as unknown as RootState)
 
   let isPending = false
-  store.subscribe(({ type }) => {
-    if (type === UNWRITTEN || isPending) return
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  /** One writing for all the mutations of a turn. */
+  function writeSoon() {
+    if (isPending) return
     isPending = true
-    // One writing for all the mutations of a turn.
     queueMicrotask(() => {
       isPending = false
-      write(store.state)
+      writeNow()
     })
+  }
+  function writeNow() {
+    clearTimeout(timer)
+    timer = undefined
+    write(store.state)
+  }
+  const writeLate = () => timer && writeNow()
+  window.addEventListener('pagehide', writeLate)
+  document.addEventListener('visibilitychange', writeLate)
+
+  store.subscribe(({ type }) => {
+    if (type === UNWRITTEN) return
+    if (OF_HOME.test(type)) timer ??= setTimeout(writeNow, PAUSE)
+    else writeSoon()
   })
 }
 
