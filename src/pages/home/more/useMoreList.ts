@@ -17,7 +17,8 @@ const WHOLE = 100
 const titles = (): Partial<Record<string, string>> => {
   const { navigationItems, SKnowledge, STopic, SASK, SNew } = texts.homeStrings
   return {
-    layout: navigationItems.more,
+    // Its group arrives later than the first texts.
+    layout: navigationItems?.more,
     'rank-knowledge': SKnowledge,
     'rank-topic': SASK,
     'rank-question': SASK,
