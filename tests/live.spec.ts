@@ -96,12 +96,18 @@ test('a forecast becomes a room by itself, and another session takes its place',
   demo,
 }) => {
   await signIn(page, demo)
-  session(demo, 'live-6').startTime = Date.now() + 8000
   await page.goto('#/activity/genseeQN/live-6')
   await page.getByRole('button', { name: '预约' }).tap()
   await page.getByRole('button', { name: '确认' }).tap()
   await expect(page.getByRole('button', { name: '取消预约' })).toBeVisible()
   expect([...demo.state.live.subscribed]).toEqual(['member-1 live-6'])
+
+  // It was moved forward while the member looked at something else.
+  session(demo, 'live-6').startTime = Date.now() + 9000
+  await expect(async () => {
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+    await expect(page.getByText(/^00:00:0/)).toBeVisible({ timeout: 1000 })
+  }).toPass()
   await expect(tab(page, '聊天')).toBeVisible({ timeout: 20_000 })
   await expect.poll(() => present(demo, 'live-6')).toEqual(['member-1'])
 
