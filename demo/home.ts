@@ -226,6 +226,7 @@ const isCourse = ({ id }: Item) => id.startsWith('course')
 
 const study = (item: Item) => ({
   ...item,
+  organization: { name: '学习发展部' },
   businessType: isCourse(item) ? 0 : 2,
   subjectType: isCourse(item) ? 0 : 1,
 })
@@ -367,7 +368,6 @@ export const routes: Route[] = [
   open('GET', `${api}/system/home-news/categoryList`, () => categories),
   open('GET', `${api}/system/home-news/detail`, article),
 
-  member('GET', `${api}/system/msg-count`, () => ({ count: 3 })),
   member('GET', `${api}/ask-bar/attention/is-attention-by-topics`, (ask) => {
     const topics = (ask.query.hotTopics ?? '').split(',')
     return ask.state.home.follows.filter(

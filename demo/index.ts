@@ -8,9 +8,11 @@ import * as exam from './exam'
 import * as face from './face'
 import * as files from './files'
 import * as home from './home'
+import * as homework from './homework'
 import * as knowledge from './knowledge'
 import * as knowledgeMap from './knowledgeMap'
 import * as live from './live'
+import * as message from './message'
 import * as messengers from './messengers'
 import * as practice from './practice'
 import * as research from './research'
@@ -28,9 +30,11 @@ export const features = {
   face,
   files,
   home,
+  homework,
   knowledge,
   knowledgeMap,
   live,
+  message,
   messengers,
   practice,
   research,

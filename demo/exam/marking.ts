@@ -51,11 +51,11 @@ const api = '/api/v1/exam'
 export const markingRoutes: Route[] = [
   member('GET', `${api}/exam/exam-mark-paper/front`, paper),
   member('POST', `${api}/exam/front/mark-paper-info`, mark),
-  member(
-    'GET',
-    `${api}/exam/front/validate-mark-paper`,
-    (ask) => marked(ask, required(ask.query, 'examRecordId').examRecordId).attempt.status === 5,
-  ),
+  // 1: free. 2: it has been marked by somebody else.
+  member('GET', `${api}/exam/front/validate-mark-paper`, (ask) => {
+    const { attempt } = marked(ask, required(ask.query, 'examRecordId').examRecordId)
+    return { type: attempt.status === 5 ? 1 : 2 }
+  }),
   member('POST', `${api}/to-do/remove`, ({ query, state: { exam } }) => {
     const { targetId } = required(query, 'targetId')
     exam.markings = exam.markings.filter(({ recordId }) => recordId !== targetId)

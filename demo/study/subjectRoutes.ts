@@ -125,15 +125,6 @@ function visit(ask: MemberAsk) {
   return { resourceId: item.resourceId, finishStatus: 2 }
 }
 
-const homework = [
-  {
-    id: 'task-1',
-    name: '我的九十天计划',
-    coverPath: catalogue.courses[5]!.coverPath,
-    description: '写下你接手团队后的三个目标，不少于三百字。',
-  },
-]
-
 const api = '/api/v1/course-study'
 
 export const subjectRoutes: Route[] = [
@@ -159,9 +150,6 @@ export const subjectRoutes: Route[] = [
     ranking(ask).slice(0, Number(required(ask.query, 'limitCount', 'businessId').limitCount)),
   ),
   member('GET', `${api}/course-study-progress/page-list`, (ask) => paged(ranking(ask), ask.query)),
-  member('GET', `${api}/study-task/find-by-ids`, ({ query }) =>
-    homework.filter(({ id }) => (query.ids ?? '').split(',').includes(id)),
-  ),
   member('POST', `${api}/course-info/front/find-by-ids`, ({ body }) => {
     const ids = required(body, 'ids').ids.split(',')
     return catalogue.courses

@@ -6,6 +6,7 @@ export function askAPI() {
   const at = (path: string) => urlRoot + path
 
   return {
+    callMy: at('message-cloud/message-at-me'),
     topicSquareAttentionUrl: at('ask-bar/attention'),
     topicSquareCancelAttentionUrl: at('ask-bar/attention'),
   }

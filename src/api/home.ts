@@ -108,5 +108,6 @@ export function messageApi() {
     homeClassWorkAudit_URL: at('train/task-member/approval'),
     homeStudyProgress_URL: at('course-study/study-task/audit'),
     homeApproval_URL: at('system/student-approved-record-like'),
+    serviceTime: at('system/setting/time'),
   }
 }

@@ -13,6 +13,7 @@ import knowledgeMapStrings from '../pages/knowledge-map/i18n/strings-zh'
 import knowledgeStrings from '../pages/knowledge/i18n/strings-zh'
 import lotteryStrings from '../pages/lottery/i18n/strings-zh'
 import matchStrings from '../pages/match/i18n/strings-zh'
+import messageStrings from '../pages/message/i18n/strings-zh'
 import newsStrings from '../pages/news/i18n/strings-zh'
 import profileStrings from '../pages/profile/i18n/strings-zh'
 import rankStrings from '../pages/rank/i18n/strings-zh'
@@ -36,6 +37,7 @@ export default {
   knowledgeStrings,
   lotteryStrings,
   matchStrings,
+  messageStrings,
   newsStrings,
   profileStrings,
   rankStrings,

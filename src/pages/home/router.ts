@@ -121,26 +121,31 @@ export const homeRouter = (): RouteRecordRaw[] => [
   {
     path: '/message',
     name: 'message',
-    component: notBuilt,
+    component: () => import('../message/MessageScreen.vue'),
     meta: { title: '消息', keepAlive: true },
   },
   {
     path: '/message/details/:id',
     name: 'message-details-id',
-    component: notBuilt,
+    component: () => import('../message/notice/NoticeScreen.vue'),
     meta: { title: '消息详情' },
   },
   {
     path: '/agency',
     name: 'agency',
-    component: notBuilt,
+    component: () => import('../message/agency/AgencyScreen.vue'),
     meta: { title: '待办', keepAlive: true },
   },
-  { path: '/my', name: 'my', component: notBuilt, meta: { title: '@我的', keepAlive: true } },
+  {
+    path: '/my',
+    name: 'my',
+    component: () => import('../message/mentions/MentionsScreen.vue'),
+    meta: { title: '@我的', keepAlive: true },
+  },
   {
     path: '/notice',
     name: 'notice',
-    component: notBuilt,
+    component: () => import('../message/notice/NoticeListScreen.vue'),
     meta: { title: '通知', keepAlive: true },
   },
   {
@@ -158,17 +163,27 @@ export const homeRouter = (): RouteRecordRaw[] => [
   {
     path: '/workDetails/:id/:taskId',
     name: 'workDetails',
-    component: notBuilt,
+    component: () => import('../homework/WorkDetailsScreen.vue'),
     meta: { title: '作业详情' },
   },
-  { path: '/score/:id', name: 'score', component: notBuilt, meta: { title: ' ' } },
+  {
+    path: '/score/:id',
+    name: 'score',
+    component: () => import('../homework/WorkScoreScreen.vue'),
+    meta: { title: ' ' },
+  },
   {
     path: '/jumpOut/:address',
     name: 'jumpOut-address',
     component: () => import('./links/JumpOutScreen.vue'),
     meta: { title: ' ' },
   },
-  { path: '/workEdit/:taskId', name: 'workEdit', component: notBuilt, meta: { title: '提交作业' } },
+  {
+    path: '/workEdit/:taskId',
+    name: 'workEdit',
+    component: () => import('../homework/WorkEditScreen.vue'),
+    meta: { title: '提交作业' },
+  },
   {
     path: '/transfer',
     name: 'transfer',

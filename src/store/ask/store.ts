@@ -26,8 +26,11 @@ export const ask = {
       window.loadingTImeout = null
     },
   },
-  actions: lazily(() => import('./followActions'), {
-    topicSquareAttention: 0,
-    topicSquareCancelAttention: 0,
-  }),
+  actions: {
+    ...lazily(() => import('./followActions'), {
+      topicSquareAttention: 0,
+      topicSquareCancelAttention: 0,
+    }),
+    ...lazily(() => import('./mentionActions'), { askMyList: 0, askMyListPage: 0 }),
+  },
 }

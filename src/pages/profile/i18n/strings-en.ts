@@ -3,6 +3,15 @@ import type zh from './strings-zh'
 const en: typeof zh = {
   dlAllPaused: 'Pause',
   myJobs: { job: 'My post', jobProgress: 'Promotion post' },
+  // The platform has these in Chinese only.
+  myApproval: {
+    handle: '审批处理',
+    content: '审批内容',
+    submitter: '提交人',
+    departments: '归属部门',
+    submitTime: '提交时间',
+    approvalType: { 1: '课程发布审批', 2: '培训发布审批' },
+  },
 }
 
 export default en

@@ -1,0 +1,126 @@
+import { english } from '../english'
+import { standingOf, planOf, attemptOf } from '../exam/attempts'
+import type { MemberAsk } from '../kernel'
+import { classActivity } from '../research/questionnaires'
+import { find } from '../research/records'
+
+const DAY = 86_400_000
+const today = new Date().setHours(9, 0, 0, 0)
+
+const isNew = ({ member }: MemberAsk) => member.name === 'newcomer'
+
+const evaluations = [
+  { id: 'evaluation-1', owner: classActivity.id, className: '内训师认证培训班', status: 5 },
+  { id: 'evaluation-2', owner: classActivity.classId, className: '内训师认证培训班', status: 5 },
+  { id: 'evaluation-3', owner: 'class-1', className: '青澜领航班 · 第六期', status: 7 },
+  { id: 'evaluation-4', owner: 'class-3', className: '班组长能力提升班', status: 6, isOver: true },
+]
+
+export function evaluationsOf(ask: MemberAsk) {
+  if (isNew(ask)) return []
+  const research = find('survey-3')
+  return evaluations.map(({ id, owner, className, status, isOver }, place) => {
+    const isDone = ask.state.research.records.some(
+      (one) =>
+        one.memberId === ask.member.id &&
+        one.researchId === research.id &&
+        one.businessId === owner &&
+        one.status === 1,
+    )
+    return {
+      id,
+      finishStatus: isOver ? 2 : Number(isDone),
+      classActivity: {
+        id: owner,
+        businessId: research.id,
+        businessName: research.name,
+        createTime: today - place * 3 * DAY,
+        endTime: place === 1 ? null : isOver ? today - DAY : research.endTime,
+        classInfo: { id: `class-${place + 1}`, className, status },
+      },
+    }
+  })
+}
+
+const marked = [
+  { id: 'exam-en-member-9-1', memberId: 'member-9', score: 8650 },
+  { id: 'exam-en-member-11-1', memberId: 'member-11', score: null },
+]
+
+export function papersOf(ask: MemberAsk) {
+  if (ask.member.name !== 'learner') return []
+  const { markings } = ask.state.exam
+  const nameOf = (memberId: string) => {
+    const { fullName, organization } = ask.state.account.members.find(({ id }) => id === memberId)!
+    return { fullName, organization }
+  }
+  const waiting = markings.map(({ recordId, examId, memberId }, place) => {
+    const plan = planOf(ask, examId)
+    standingOf(ask, plan, memberId)
+    const { attempt } = attemptOf(ask, recordId)
+    const isMarked = attempt.status !== 5
+    return {
+      id: `to-do-${recordId}`,
+      createTime: attempt.submitTime,
+      submitTime: isMarked ? ask.now : null,
+      examRecord: {
+        id: recordId,
+        submitTime: attempt.submitTime,
+        score: attempt.score,
+        member: nameOf(memberId),
+        exam: { name: plan.name, sourceType: plan.sourceType, anonymityMark: place === 1 },
+      },
+    }
+  })
+  const done = marked.map(({ id, memberId, score }, place) => ({
+    id: `to-do-${id}`,
+    createTime: today - (place + 6) * DAY,
+    submitTime: today - (place + 4) * DAY,
+    examRecord: {
+      id,
+      submitTime: today - (place + 6) * DAY,
+      score,
+      member: nameOf(memberId),
+      exam: { name: '产品知识月度测验', sourceType: place + 1, anonymityMark: false },
+    },
+  }))
+  // The record of this one was removed.
+  const orphan = { id: 'to-do-removed', createTime: today - 20 * DAY, examRecord: null }
+  return [...waiting, ...done, orphan]
+}
+
+const nominations = [
+  { className: '青澜领航班 · 第七期', status: 0, reportNum: 6, reportNumFinish: 0, ends: 9 },
+  { className: '内训师认证培训班', status: 1, reportNum: 4, reportNumFinish: 3, ends: 4 },
+  { className: '班组长能力提升班', status: 2, reportNum: 10, reportNumFinish: 8, ends: -5 },
+]
+english['青澜领航班 · 第七期'] = 'Qinglan Leaders, class 7'
+
+export const nominationsOf = (ask: MemberAsk) =>
+  isNew(ask)
+    ? []
+    : nominations.map(({ className, ends, ...one }, place) => ({
+        ...one,
+        id: `report-${place + 1}`,
+        createTime: today - (place * 6 + 2) * DAY,
+        endTime: today + ends * DAY,
+        classInfo: { id: `class-${place + 1}`, className },
+      }))
+
+export interface Approval {
+  id: string
+  /** What is to be published, and 1 for a course or 2 for a training class. */
+  businessId: string
+  originator: string
+  startTime: number
+  createTime: number
+}
+
+export const createApprovals = (): Approval[] =>
+  ['course-11_1', 'course-18_1', 'class-3_2'].map((businessId, place) => ({
+    id: `approval-${place + 1}`,
+    businessId,
+    originator: ['孙婉清', '韩磊', '吴雨桐'][place]!,
+    startTime: today - (place * 2 + 1) * DAY,
+    createTime: today - (place * 2 + 1) * DAY,
+  }))

@@ -1,0 +1,104 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { memberKnown } from '@/commons/drafts'
+import { rootVm } from '@/commons/setVm'
+import type { LoadStatus } from '@/components/loadStatus'
+import { useOwnRoute } from '@/components/view/useOwnRoute'
+import type { StudyTask, StudyTaskProgress } from '@/store/home/messageTypes'
+import { sameId } from '@/store/records'
+import { store } from '@/store/store'
+import type { StoredFile } from '@/store/sys/fileActions'
+import { barOf } from './workBar'
+import { filesOf } from './workFiles'
+
+/** A homework and what the member, or the one to be reviewed, has made of it. */
+export function useWorkDetails() {
+  const route = useOwnRoute()
+  const status = ref<LoadStatus | ''>('loadingDetail')
+  const workStudyTaskDatas = shallowRef<StudyTask>()
+  const workStudyTaskStudentDatas = shallowRef<StudyTaskProgress>({})
+  const workStudyTaskStudentWork = shallowRef<Partial<StoredFile>[]>([])
+  const workStudyTaskStudentWorkLoadEnd = ref(false)
+
+  const ownId = () => rootVm.global.currentUser?.id ?? ''
+  // Links that were made for a visitor carry an empty id.
+  const memberId = () => String(route.value.query.memberId || ownId())
+  const notjoblist = computed(() => {
+    const author = workStudyTaskStudentDatas.value.memberId
+    const isOthers = memberId() !== ownId() || (author && !sameId(author, ownId()))
+    return Boolean(route.value.query.review || isOthers)
+  })
+  const isComeFromCourseOrSubject = /^\/study\/(course|subject)\//.test(
+    String(window.history.state?.back ?? ''),
+  )
+
+  async function findProgress(): Promise<StudyTaskProgress> {
+    const { id, taskId } = route.value.params
+    const found =
+      id === 'null'
+        ? store.dispatch('messageStudyTaskStudentOther', {
+            taskId: String(taskId),
+            memberId: memberId(),
+          })
+        : store.dispatch('messageStudyTaskStudent', String(id))
+    return (await found) ?? {}
+  }
+
+  async function load(): Promise<void> {
+    const asked = route.value
+    status.value = 'loadingDetail'
+    workStudyTaskStudentWorkLoadEnd.value = false
+    await memberKnown()
+    try {
+      const [task, progress] = await Promise.all([
+        store.dispatch('messageStudyTask', String(asked.params.taskId)),
+        findProgress(),
+      ])
+      if (asked !== route.value) return
+      workStudyTaskDatas.value = task
+      workStudyTaskStudentDatas.value = progress
+      status.value = ''
+      const files = await filesOf(progress)
+      if (asked !== route.value) return
+      workStudyTaskStudentWork.value = files
+      workStudyTaskStudentWorkLoadEnd.value = true
+    } catch {
+      if (asked === route.value) status.value = 'loadError'
+    }
+  }
+  watch(route, load, { immediate: true })
+
+  const bar = computed(() =>
+    barOf(workStudyTaskStudentDatas.value, {
+      isReview: notjoblist.value,
+      isFromStudy: isComeFromCourseOrSubject,
+      isPreview: Boolean(route.value.query.preview),
+      isLoaded: workStudyTaskStudentWorkLoadEnd.value,
+    }),
+  )
+  const canEdit = computed(
+    () =>
+      !status.value &&
+      !notjoblist.value &&
+      workStudyTaskStudentDatas.value.finishStatus === 3 &&
+      route.value.query.edit !== 'false',
+  )
+  /** The picture that is stamped on a reviewed work. */
+  const BGimg = computed(() => {
+    const { finishStatus } = workStudyTaskStudentDatas.value
+    if (!isComeFromCourseOrSubject || notjoblist.value) return undefined
+    return ({ 1: 'passImg', 4: 'refusedImg' } as const)[finishStatus ?? 0]
+  })
+
+  return {
+    route,
+    status,
+    load,
+    workStudyTaskDatas,
+    workStudyTaskStudentDatas,
+    workStudyTaskStudentWork,
+    workStudyTaskStudentWorkLoadEnd,
+    bar,
+    canEdit,
+    BGimg,
+  }
+}

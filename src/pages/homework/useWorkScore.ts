@@ -1,0 +1,77 @@
+import { onBeforeUnmount, ref } from 'vue'
+import { toast } from '@/commons/feedback'
+import { HttpFailure } from '@/commons/http'
+import { offlineReady } from '@/commons/offlineReady'
+import { useSending } from '@/components/form/useSending'
+import { useGoBack } from '@/components/view/useGoBack'
+import { texts } from '@/i18n'
+import type { StudyTaskProgress, WorkReview } from '@/store/home/messageTypes'
+import { store } from '@/store/store'
+import { type ReviewKind, toTenths } from './score'
+import { useKeptForm } from './useKeptForm'
+
+interface Verdict {
+  workPass: boolean
+  comment: string
+  number: string
+}
+
+const REVIEWED = '40702'
+const empty = (): Verdict => ({ workPass: true, comment: '', number: '' })
+
+/** The form with which a homework is judged. */
+export function useWorkScore(progressId: string, kind: ReviewKind) {
+  const goBack = useGoBack()
+  const isReady = ref(false)
+  const { isSending, send } = useSending()
+  const { form, open, confirm } = useKeptForm('homework-review', progressId, empty())
+  let isLeft = false
+  onBeforeUnmount(() => (isLeft = true))
+
+  void open(empty()).then(() => (isReady.value = true))
+  void offlineReady()
+
+  async function save(review: WorkReview): Promise<void> {
+    try {
+      await store.dispatch(
+        kind === 'class' ? 'messageWorkAudit' : 'messageWorkStudyProgress',
+        review,
+      )
+    } catch (failure) {
+      const { status, body } = failure as HttpFailure
+      const mayHaveArrived = status === 0 || String(body?.errorCode) === REVIEWED
+      if (!mayHaveArrived || !(await hasArrived(review))) throw failure
+    }
+  }
+
+  /** The answer to this review, or to an earlier try, may have got lost. */
+  async function hasArrived({ comment, score }: WorkReview): Promise<boolean> {
+    const found = await store
+      .dispatch('messageStudyTaskStudent', progressId)
+      .catch((): StudyTaskProgress => ({}))
+    const isPassed = found.finishStatus === 1 || found.finishStatus === 2
+    const isJudged = form.value.workPass ? isPassed : found.finishStatus === 4
+    return isJudged && (found.comments ?? '') === comment && Number(found.score) === Number(score)
+  }
+
+  async function result(): Promise<void> {
+    const { homeWorkTips6, homeWorkTips9, homeSubmitErrorText, homeSubmitSuccess } =
+      texts.homeStrings
+    const { workPass, comment, number } = form.value
+    const score = toTenths(number, kind)
+    if (score === undefined) return toast(kind === 'class' ? homeWorkTips9 : homeWorkTips6)
+
+    const written = { ...form.value }
+    const [passed, sentBack] = kind === 'class' ? [0, 1] : [1, 4]
+    const review = { id: progressId, status: workPass ? passed! : sentBack!, score, comment }
+    const isSaved = await send(() => save(review), homeSubmitErrorText)
+    // Also where another reviewer was faster.
+    store.commit('MESSAGE_SET_WORK_SCORE_UPDATED', true)
+    if (!isSaved) return undefined
+    await confirm(written)
+    void toast(homeSubmitSuccess)
+    if (!isLeft) goBack()
+  }
+
+  return { form, isReady, isSending, result }
+}

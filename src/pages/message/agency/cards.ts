@@ -1,0 +1,163 @@
+import { dateMinute } from '@/commons/utils/time'
+import { texts } from '@/i18n'
+import type {
+  ApprovalToGive,
+  PaperToMark,
+  ReportToFill,
+  SatisfiedResearch,
+  WorkToAudit,
+} from '@/store/home/messageTypes'
+import type { Time } from '@/commons/utils/time'
+
+export type Colour = 'red' | 'green' | 'orange' | 'grey' | 'accent'
+
+/** A to-do as its card shows it. */
+export interface Card {
+  title: string
+  badge: { text: string; colour: Colour }
+  /** Labels with what they stand for; some lines have no label. */
+  lines: [label: string, value: string | number][]
+  /** The last line; with an arrow where it leads on. */
+  operation?: { text: string; leads?: boolean }
+}
+
+type Look = [text: string, colour: Colour]
+const badge = ([text, colour]: Look) => ({ text, colour })
+const leading = (text: string) => ({ text, leads: true })
+const isEmpty = (value: unknown) => value === undefined || value === null || value === ''
+
+export function evaluationCard({ finishStatus, classActivity }: SatisfiedResearch): Card {
+  const t = texts.homeStrings
+  const { classInfo, businessName = '', endTime } = classActivity ?? {}
+  const looks: Look[] = [
+    [t.homeNotInvolved, 'red'],
+    [t.homeSubmission, 'green'],
+  ]
+  const operations = [leading(t.homeEnterTheQuestionnaire), { text: t.homeLookDetails }]
+  const operation = operations[finishStatus]
+  return {
+    title: `${t.homeComeFrom}：${classInfo?.className ?? ''}`,
+    badge: badge(looks[finishStatus] ?? [t.homeExpired, 'grey']),
+    lines: [['', businessName], ...timeLine(t.homeDeadline, endTime)],
+    ...(operation && { operation }),
+  }
+}
+
+const timeLine = (label: string, time: Time): Card['lines'] =>
+  time ? [[label, dateMinute(time)]] : []
+
+/** Exams of their own, and those of courses, classes and subjects. */
+function filterSourceType(type: number | undefined): string {
+  const t = texts.homeStrings
+  const sources = [
+    '',
+    t.homeAgencyComeFrom1,
+    t.homeAgencyComeFrom2,
+    t.homeAgencyComeFrom3,
+    t.homeAgencyComeFrom4,
+  ]
+  return sources[type ?? 0] || t.homeAgencyComeFrom11
+}
+
+export function paperCard({ submitTime, examRecord }: PaperToMark): Card | undefined {
+  if (!examRecord) return undefined
+  const t = texts.homeStrings
+  const { exam, member, score } = examRecord
+  const result = isEmpty(score) ? '-' : `${score! / 100} ${t.homeScoreText}`
+  return {
+    title: filterSourceType(exam?.sourceType),
+    badge: badge(submitTime ? [t.homeHaveReview, 'green'] : [t.homePendingReview, 'orange']),
+    lines: [
+      [t.homeExamName, exam?.name ?? ''],
+      ...(exam?.anonymityMark
+        ? []
+        : ([[t.homeReference, member?.fullName ?? '']] as Card['lines'])),
+      [t.homeDept, member?.organization?.name ?? ''],
+      submitTime
+        ? [t.homeReviewTime, dateMinute(submitTime)]
+        : [t.homeSubmitTime, dateMinute(examRecord.submitTime)],
+    ],
+    operation: submitTime
+      ? { text: `${t.homeAchievement}：${result}` }
+      : leading(t.homeClickMarkPapers),
+  }
+}
+
+const CLASS_TASK = 3
+
+function filterBusinessType(type: number | undefined): string {
+  const t = texts.homeStrings
+  const sources = ['', t.homeAgencyComeFrom2, t.homeAgencyComeFrom4, t.homeAgencyComeFrom3]
+  return sources[type ?? 0] || t.homeAgencyComeFrom11
+}
+
+/** Tasks of courses and subjects, and those of training classes, count their states in different ways. */
+function workLook({ finishStatus, approvalStutas }: WorkToAudit): Look {
+  const { homeAgencyStatus1, homeAgencyStatus2, homeAgencyStatus3 } = texts.homeStrings
+  const waits: Look = [homeAgencyStatus1, 'orange']
+  const isPassed: Look = [homeAgencyStatus3, 'green']
+  const isSentBack: Look = [homeAgencyStatus2, 'red']
+  if (finishStatus) return [isPassed, isPassed, waits, isSentBack][finishStatus - 1] ?? waits
+  if (isEmpty(approvalStutas)) return waits
+  return Number(approvalStutas) === 0 ? isPassed : isSentBack
+}
+
+export const isWaiting = ({ finishStatus, approvalStutas }: WorkToAudit): boolean =>
+  finishStatus ? finishStatus === 3 : isEmpty(approvalStutas)
+
+export function workCard(work: WorkToAudit): Card {
+  const t = texts.homeStrings
+  const { studyTask, member, score } = work
+  const result = score ? `${score / 10} ${t.homeScoreText}` : t.homeNotText
+  return {
+    title: filterBusinessType(studyTask ? studyTask.businessType : CLASS_TASK),
+    badge: badge(workLook(work)),
+    lines: [
+      [t.homeTaskName, studyTask?.name || work.taskName || ''],
+      [t.homeSubmitPerson, member?.fullName || work.submitName || ''],
+      [t.homeBelongingDepartment, member?.organization?.name || work.orgName || ''],
+      isWaiting(work)
+        ? [t.homeSubmitTime, dateMinute(work.commitTime)]
+        : [t.homeReviewTime, dateMinute(work.auditTime)],
+    ],
+    operation: isWaiting(work)
+      ? leading(t.homeClickAudit)
+      : { text: `${t.homeAchievement}：${result}` },
+  }
+}
+
+export function reportCard(report: ReportToFill): Card {
+  const t = texts.homeStrings
+  const { status, classInfo, reportNum = 0, reportNumFinish = 0, endTime } = report
+  const looks: Look[] = [
+    [t.homeNotReported, 'red'],
+    [t.homeInTheReport, 'green'],
+  ]
+  const look = looks[status]
+  return {
+    title: classInfo?.className ?? '',
+    badge: badge(look ?? [t.homeExpired, 'grey']),
+    lines: [
+      [t.homeAllocationQuotas, reportNum],
+      [t.homeSubmittedReport, reportNumFinish],
+      [t.homeDeadline, dateMinute(endTime)],
+    ],
+    ...(look && { operation: leading(t.homeEnterReport) }),
+  }
+}
+
+export function approvalCard(approval: ApprovalToGive): Card {
+  const { myApproval } = texts.profileStrings
+  const kinds: Partial<Record<string, string>> = myApproval.approvalType
+  return {
+    title: `${texts.homeStrings.homeComeFrom}【${kinds[approval.approvalType ?? ''] ?? ''}】`,
+    badge: badge([myApproval.handle, 'accent']),
+    lines: [
+      [myApproval.content, approval.approvalContent ?? ''],
+      [myApproval.submitter, approval.originator ?? ''],
+      [myApproval.departments, approval.organizationName ?? ''],
+      [myApproval.submitTime, dateMinute(approval.startTime)],
+    ],
+    operation: { text: texts.homeStrings.homeLookDetails },
+  }
+}

@@ -1,0 +1,19 @@
+import type zh from './strings-zh'
+
+const en: typeof zh = {
+  noticeFailed: 'The notice could not be loaded',
+  failed: 'That failed, please try again',
+  mentionedYou: 'mentioned you',
+  note: 'note',
+  homework: {
+    resumed: 'Your unsent text is back',
+    discard: 'Discard',
+    discardAsk: 'Discard your unsent text? What you handed in last takes its place for good.',
+    sentBack: 'Returned',
+    file: 'File {0}',
+    remove: 'Remove',
+    addFile: 'Add an attachment',
+  },
+}
+
+export default en

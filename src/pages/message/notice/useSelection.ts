@@ -1,0 +1,60 @@
+import { type Ref, ref } from 'vue'
+import { messageBox } from '@/commons/feedback'
+import { useSending } from '@/components/form/useSending'
+import { texts } from '@/i18n'
+import type { NoticeRecord } from '@/store/home/messageTypes'
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+
+/** Selects notices, and marks them read or deletes them. */
+export function useSelection(notices: Readonly<Ref<NoticeRecord[]>>, reload: () => unknown) {
+  const deleteBool = ref(false)
+  const deleteIitems = ref<Id[]>([])
+  const { send } = useSending()
+
+  const allNotSelect = () => (deleteIitems.value = [])
+  const allSelect = () => (deleteIitems.value = notices.value.map(({ id }) => id))
+
+  function deleteButtonShowHide() {
+    deleteBool.value = !deleteBool.value
+    allNotSelect()
+  }
+
+  function selectedFn({ id }: NoticeRecord) {
+    const others = deleteIitems.value.filter((one) => one !== id)
+    deleteIitems.value = others.length < deleteIitems.value.length ? others : [...others, id]
+  }
+
+  async function markRead(ids: Id[]) {
+    store.commit('MASK')
+    await store.dispatch('deleteMessageNoticeItems', ids.join(','))
+    for (const [index, { id }] of notices.value.entries()) {
+      if (ids.includes(id)) store.commit('MESSAGE_SET_NOTICE_DATAS_INDEX', { index, value: 1 })
+    }
+    deleteButtonShowHide()
+  }
+
+  async function remove(ids: Id[]) {
+    const { componentsDiscussTips2: message, componentsCancel: cancel } = texts.componentsStrings
+    if ((await messageBox({ message, cancel })) !== 'confirm') return
+    await store.dispatch('messageNoticeListDeleteAll', ids.join(','))
+    allNotSelect()
+    await reload()
+  }
+
+  function deleteDatasFunc(kind: 'read' | 'delete') {
+    const ids = [...deleteIitems.value]
+    if (!ids.length) return
+    void send(() => (kind === 'read' ? markRead(ids) : remove(ids)), texts.messageStrings.failed)
+  }
+
+  return {
+    deleteBool,
+    deleteIitems,
+    deleteButtonShowHide,
+    selectedFn,
+    allSelect,
+    allNotSelect,
+    deleteDatasFunc,
+  }
+}

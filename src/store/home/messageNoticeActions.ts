@@ -1,0 +1,72 @@
+import { indexApi, messageApi } from '@/api/home'
+import { toast } from '@/commons/feedback'
+import { http } from '@/commons/http'
+import { rootVm } from '@/commons/setVm'
+import { loadTexts, texts } from '@/i18n'
+import { answered } from '../answered'
+import { logged } from '../logged'
+import { masked } from '../masked'
+import type { Id, Page } from '../records'
+import type { Context } from '../types'
+import type { MessageState } from './message'
+import type { NoticeRecord } from './messageTypes'
+
+type MessageContext = Context<MessageState>
+
+/** The screen raises the app-wide loader where it wants it. */
+async function lowering<T>({ commit }: MessageContext, request: Promise<T>): Promise<T> {
+  try {
+    return await logged('notices', request)
+  } finally {
+    commit('UNMASK')
+  }
+}
+
+/** The number of unread notices, in digits. */
+export const messageNoticeMessageNumber = async (_: MessageContext): Promise<string> =>
+  String(await http.get(`${messageApi().homeNoticeMessageNumber}?readStatus=0`))
+
+export const messageAtMyMessageNumber = (_: MessageContext): Promise<{ count?: number }> =>
+  http.get(indexApi().my.count)
+
+export const getMessageNoticeDatas = (
+  context: MessageContext,
+  { page, pageSize, readStatus }: { page: number; pageSize: number; readStatus?: number },
+): Promise<Page<NoticeRecord>> => {
+  const wanted = { page, pageSize, ...(readStatus && { readStatus }) }
+  return lowering(context, answered(http.get(messageApi().homeMessageNotice_URL, wanted)))
+}
+
+/** One that can't be had is left again, unless the member has gone on by then. */
+export async function getMessageDetails(context: MessageContext, id: Id): Promise<NoticeRecord> {
+  const { $router } = rootVm
+  const { fullPath } = $router.currentRoute.value
+  const address = `${messageApi().homeMessageDetails_URL}/${encodeURIComponent(id)}`
+  try {
+    return await masked(context, () => logged('notice', answered(http.get<NoticeRecord>(address))))
+  } catch (failure) {
+    if ($router.currentRoute.value.fullPath === fullPath) {
+      await loadTexts().catch(() => {})
+      void toast(texts.messageStrings.noticeFailed)
+      if ($router.options.history.state.back) $router.back()
+      else void $router.replace('/home')
+    }
+    throw failure
+  }
+}
+
+const markRead = (context: MessageContext, ids: string): Promise<unknown> =>
+  lowering(context, http.put(`${messageApi().homeMessageDeleteSomeOne_URL}?ids=${ids}`))
+
+/** Marks a notice read. */
+export const deleteMessageNoticeSomeOne = (context: MessageContext, id: Id): Promise<unknown> =>
+  markRead(context, encodeURIComponent(id))
+
+/** Marks notices read; their ids are joined by commas. */
+export const deleteMessageNoticeItems = markRead
+
+export const messageNoticeListDeleteAll = (
+  context: MessageContext,
+  ids: string,
+): Promise<unknown> =>
+  masked(context, () => logged('notices', http.put(`${messageApi().homeDeleteMessage}?ids=${ids}`)))

@@ -1,0 +1,62 @@
+import { messageApi } from '@/api/home'
+import { HttpFailure, http } from '@/commons/http'
+import { answered } from '../answered'
+import { logged } from '../logged'
+import { masked } from '../masked'
+import type { Id } from '../records'
+import type { StoredFile } from '../sys/fileActions'
+import type { Context } from '../types'
+import type { MessageState } from './message'
+import type { StudyTask, StudyTaskProgress, SubmittedWork, WorkReview } from './messageTypes'
+
+type MessageContext = Context<MessageState>
+
+const read = <T>(context: MessageContext, url: string, query?: object): Promise<T> =>
+  masked(context, () => logged('homework', answered(http.get<T>(url, { ...query }))))
+
+/** The server's clock, in milliseconds. */
+export async function messageServiceTime(_: MessageContext): Promise<number> {
+  const time = Number(await http.get(messageApi().serviceTime))
+  if (!time) throw new HttpFailure(0)
+  return time
+}
+
+export const messageStudyTask = (context: MessageContext, id: Id): Promise<StudyTask> =>
+  read(context, `${messageApi().homeStudyTask_URL}/${encodeURIComponent(id)}`)
+
+export const messageStudyTaskStudent = (
+  context: MessageContext,
+  progressId: Id,
+): Promise<StudyTaskProgress> =>
+  read(context, messageApi().homeStudyTaskStudent_URL, { progressId })
+
+export const messageStudyTaskStudentOther = (
+  context: MessageContext,
+  { taskId, memberId }: { taskId: Id; memberId: Id },
+): Promise<StudyTaskProgress> =>
+  read(context, messageApi().homeStudyTaskStudentOther_URL, { taskId, memberId })
+
+/** The record of a file that was handed in. */
+export const messageStudyTaskStudentWork = (
+  context: MessageContext,
+  id: Id,
+): Promise<Partial<StoredFile>> =>
+  read(context, `${messageApi().homeStudyTaskStudentWork_URL}/${encodeURIComponent(id)}`)
+
+export const submitWork = (_: MessageContext, work: SubmittedWork): Promise<unknown> =>
+  logged('homework', http.post(messageApi().homeWorkSubmit_Url, { ...work }))
+
+/** For tasks of training classes: 0 passes, 1 sends back. */
+export const messageWorkAudit = (context: MessageContext, review: WorkReview): Promise<unknown> =>
+  masked(context, () =>
+    logged('review', http.post(messageApi().homeClassWorkAudit_URL, { ...review })),
+  )
+
+/** For tasks of courses and subjects: 1 passes, 4 sends back. */
+export const messageWorkStudyProgress = (
+  context: MessageContext,
+  review: WorkReview,
+): Promise<unknown> =>
+  masked(context, () =>
+    logged('review', http.post(messageApi().homeStudyProgress_URL, { ...review })),
+  )
