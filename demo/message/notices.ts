@@ -25,7 +25,7 @@ const schedule = table([
 ])
 
 const hostile =
-  '<p>请从正规渠道登录平台。</p><img src="x" onerror="document.title=\'hacked\'"><script>document.title="hacked"</script><a href="javascript:alert(1)">领取奖励</a><p style="position:fixed;inset:0;background:red">您的账号已被锁定</p>'
+  '<p>请从正规渠道登录平台。</p><img src="/files/team-1.jpg" onload="document.title=\'hacked\'"><script>document.title="hacked"</script><a href="javascript:alert(1)">领取奖励</a><p style="position:fixed;inset:0;background:red">您的账号已被锁定</p>'
 
 const drafts: Draft[] = [
   [

@@ -95,6 +95,7 @@ const nominations = [
   { className: '班组长能力提升班', status: 2, reportNum: 10, reportNumFinish: 8, ends: -5 },
 ]
 english['青澜领航班 · 第七期'] = 'Qinglan Leaders, class 7'
+english['服务案例分析考试（待评卷）'] ??= 'Service cases (to be marked)'
 
 export const nominationsOf = (ask: MemberAsk) =>
   isNew(ask)

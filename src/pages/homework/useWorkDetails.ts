@@ -99,6 +99,7 @@ export function useWorkDetails() {
     workStudyTaskStudentWorkLoadEnd,
     bar,
     canEdit,
+    notjoblist,
     BGimg,
   }
 }

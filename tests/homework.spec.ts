@@ -1,0 +1,124 @@
+import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test } from './fixtures'
+
+const title = (page: Page) => page.getByPlaceholder('请输入作业标题')
+const text = (page: Page) => page.getByRole('textbox', { name: '请输入作业内容' })
+const submit = (page: Page) => page.getByRole('button', { name: '提交', exact: true })
+const said = (page: Page, words: string) => expect(page.getByText(words)).toBeVisible()
+
+const worksOf = ({ state }: Demo, taskId: string) =>
+  state.homework.works.filter((one) => one.taskId === taskId && one.memberId === 'member-1')
+
+async function write(page: Page, ...[heading, words]: [string, string]) {
+  await title(page).fill(heading)
+  await text(page).fill(words)
+}
+
+function kick(demo: Demo) {
+  for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
+}
+
+async function signInByHand(page: Page, username: string) {
+  await page.getByRole('button', { name: '确认' }).click()
+  await page.getByPlaceholder('账号/邮箱').fill(username)
+  await page.getByPlaceholder('密码').fill(`${username[0]!.toUpperCase()}${username.slice(1)}-2026`)
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).not.toHaveURL(/#\/login/)
+}
+
+test('homework survives a lost answer, a killed app and the end of the session', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/workDetails/null/task-1?memberId=')
+  await page.getByRole('button', { name: '提交作业' }).click()
+
+  await test.step('no network: the text stays', async () => {
+    await write(page, '九十天计划', '第一个月先听，第二个月再改。')
+    demo.state.control.disturbances = [{ path: 'study-task/submit', drop: true }]
+    await submit(page).click()
+    await said(page, '网络')
+    await expect(text(page)).toHaveText('第一个月先听，第二个月再改。')
+  })
+
+  await test.step('killed, and the session ends while the work is sent', async () => {
+    demo.state.control.disturbances = []
+    await page.reload()
+    await said(page, '已恢复上次未提交的内容')
+    kick(demo)
+    await submit(page).click()
+    await expect(page).toHaveURL(/#\/login/)
+    expect(worksOf(demo, 'task-1')).toHaveLength(0)
+  })
+
+  await test.step('another member on the phone finds nothing of it', async () => {
+    await signInByHand(page, 'emma')
+    await page.goto('#/workEdit/task-1')
+    await expect(title(page)).toHaveValue('')
+    kick(demo)
+    await page.goto('#/workEdit/task-2')
+    await expect(page).toHaveURL(/#\/login/)
+  })
+
+  await test.step('the answer gets lost: one work is stored, and changed where it waits', async () => {
+    await signInByHand(page, 'learner')
+    await page.goto('#/workDetails/null/task-1')
+    await page.getByRole('button', { name: '提交作业' }).click()
+    await expect(title(page)).toHaveValue('九十天计划')
+    demo.state.control.disturbances = [{ path: 'study-task/submit', lose: true, times: 1 }]
+    await submit(page).click()
+    await said(page, '提交成功')
+    await said(page, '待评审')
+    await page.getByRole('button', { name: '编辑' }).click()
+    await expect(text(page)).toHaveText('第一个月先听，第二个月再改。')
+    await expect(page.getByText('已恢复上次未提交的内容')).toHaveCount(0)
+    expect(worksOf(demo, 'task-1')).toHaveLength(1)
+  })
+})
+
+test('a review while the work is being changed: the text stays, the score counts', async ({
+  page,
+  demo,
+  browser,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/workDetails/null/task-pending')
+  await page.getByRole('button', { name: '编辑' }).click()
+  await title(page).fill('改过的标题')
+
+  const reviewer = await browser.newPage({ baseURL: `${demo.url}/app/wechat/` })
+  await signIn(reviewer, demo, 'emma')
+  await reviewer.goto('#/agency')
+  await reviewer.getByRole('tab', { name: '作业批阅' }).click()
+  await reviewer.getByText('一次成功的客户拜访').click()
+  await reviewer.getByRole('button', { name: '作业批阅' }).click()
+  await reviewer.getByPlaceholder('未评分').fill('8.55')
+  await submit(reviewer).click()
+  await said(reviewer, '请输入正确的分数,有且只有一位小数')
+  await reviewer.getByPlaceholder('未评分').fill('8.5')
+  await submit(reviewer).click()
+  await said(reviewer, '提交成功')
+  await reviewer.goBack()
+  await expect(reviewer.getByRole('button', { name: '一次成功的客户拜访' })).toContainText('8.5 分')
+  await reviewer.close()
+
+  await submit(page).click()
+  await said(page, '该作业已批阅，不能修改')
+  await expect(title(page)).toHaveValue('改过的标题')
+  await page.goBack()
+  await said(page, '得分：8.5')
+  expect(worksOf(demo, 'task-pending')).toMatchObject([{ title: '一次成功的客户拜访', score: 85 }])
+})
+
+test('time runs out over the form: nothing is sent, the text stays', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/workEdit/task-1')
+  await write(page, '晚了一步', '还差一句话。')
+  demo.state.control.ahead = 30 * 24 * 3_600_000
+  await submit(page).click()
+  await said(page, '已超过作业提交的时间')
+  await expect(text(page)).toHaveText('还差一句话。')
+  expect(worksOf(demo, 'task-1')).toHaveLength(0)
+})

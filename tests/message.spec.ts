@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+
+const cards = (page: Page) => page.locator('.progress-bar')
+const entry = (page: Page, name: string) => page.getByRole('button', { name })
+
+async function toEnd(page: Page) {
+  const area = page.locator('.list-scroll__area')
+  await area.hover()
+  await page.mouse.wheel(0, 20_000)
+}
+
+/** Keeps requests back until the answer is called. */
+async function hold(page: Page, url: string): Promise<() => void> {
+  let release = () => {}
+  const gate = new Promise<void>((open) => (release = open))
+  await page.route(url, async (route) => {
+    await gate
+    await route.continue()
+  })
+  return release
+}
+
+test('notices: read, counted, deleted, and no row is skipped', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/home')
+  await page.getByRole('button', { name: '消息' }).click()
+  await expect(entry(page, '通知')).toContainText('9')
+  await entry(page, '通知').click()
+
+  await test.step('a notice that was opened is read, and the list stays where it was', async () => {
+    await expect(cards(page)).toHaveCount(10)
+    await toEnd(page)
+    await expect(cards(page)).toHaveCount(20)
+    const opened = cards(page).nth(7)
+    await opened.getByText('年度学习报告已生成').click()
+    await expect(page.getByRole('heading', { name: '年度学习报告已生成' })).toBeVisible()
+    await page.goBack()
+    await expect(opened).toHaveClass(/--dim/)
+    await expect(opened).toBeInViewport()
+    await expect(cards(page)).toHaveCount(20)
+  })
+
+  await test.step('deleting moves the pages on', async () => {
+    await page.getByRole('button', { name: '编辑' }).click()
+    for (const place of [1, 2, 3]) await cards(page).nth(place).getByRole('checkbox').click()
+    await page.getByRole('button', { name: '删除(3)' }).click()
+    await page.getByRole('button', { name: '确认' }).click()
+    await expect(page.getByRole('button', { name: '删除', exact: true })).toBeDisabled()
+    for (const known of [10, 20, 30, 31]) {
+      await expect(cards(page)).toHaveCount(known)
+      await toEnd(page)
+    }
+    const shown = await cards(page).locator('strong').allInnerTexts()
+    const stored = demo.state.message.notices.get('member-1')!
+    expect(shown).toEqual(stored.map(({ subject }) => subject))
+  })
+
+  await page.goBack()
+  await expect(entry(page, '通知')).toContainText('5')
+})
+
+test('to-dos: a slow tab disturbs no other, and a paper stays until it is marked', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const evaluations = await hold(page, '**/evaluate-satisfaction?*')
+  const papers = await hold(page, '**/mark-papers/page?*')
+  await page.goto('#/agency')
+  await page.getByRole('tab', { name: '考试评卷' }).click()
+  const late = page.waitForResponse('**/evaluate-satisfaction?*')
+  evaluations()
+  await (await late).finished()
+  await expect(page.getByText('暂无内容')).toHaveCount(0)
+  await expect(cards(page)).toHaveCount(0)
+  papers()
+  await expect(cards(page)).toHaveCount(6)
+
+  await cards(page).first().getByText('点击评卷').click()
+  await expect(page.getByRole('textbox', { name: '评分' }).first()).toBeVisible()
+  await page.goBack()
+  await expect(cards(page).first()).toContainText('点击评卷')
+  expect(demo.state.exam.markings).toHaveLength(3)
+
+  await page.getByRole('tab', { name: '审批' }).click()
+  await expect(cards(page)).toHaveCount(3)
+  await cards(page).first().getByText('查看详情').click()
+  await expect(page).toHaveURL(/myApproval\/detail/)
+  demo.state.message.approvals.shift()
+  await page.goBack()
+  await expect(cards(page)).toHaveCount(2)
+})
