@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url'
 import { type Rendered, openPage, render } from './pictures/render.ts'
 
 /**
- * Renders the pictures of the level map, which are kept in the repository. Needs ffmpeg
+ * Renders the pictures of the level map and the medals of subjects, which are kept in the repository. Needs ffmpeg
  * and pngquant: `npx tsx scripts/levelMap.ts [name…]`.
  */
 const folder = fileURLToPath(new URL('../public/static/subject/gamePlanet/', import.meta.url))
@@ -72,6 +72,10 @@ const pieces: Record<string, Piece> = {
   back_btn: button(92, 84, { BACK: 1 }),
   tip_tit: ribbon(408, 100),
   tip_icon: ['cup', 274, 280, gold],
+  // Of the ranking of learners: gold, silver, bronze.
+  '../icon-award1': ['medal', 72, 76, ['#f2643d', '#ffe08a', '#ffb020']],
+  '../icon-award2': ['medal', 72, 76, ['#3f7df0', '#eef2fa', '#b4c0d6']],
+  '../icon-award3': ['medal', 72, 76, ['#4fc08d', '#f3c8a4', '#d08a52']],
   ...Object.fromEntries([...digits('s', 36, 36, '#27407c'), ...digits('c', 64, 76, '#ffd65c')]),
 }
 

@@ -89,7 +89,7 @@ const usual = (number: number): [string, Item[]][] => [
   ],
 ]
 
-const photos = ['photo.jpg', 'square.jpg', 'banner.jpg', 'poster.jpg'].map((name, place) => ({
+const photos = ['team-1.jpg', 'talk-2.jpg', 'mountain-2.jpg', 'diploma-1.jpg'].map((name, place) => ({
   path: `files/${name}`,
   name: `开营仪式 ${place + 1}`,
   createTime: Date.UTC(2026, 0, 5 + place),

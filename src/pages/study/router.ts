@@ -28,7 +28,7 @@ export const courseRouter = (): RouteRecordRaw[] => [
   {
     path: '/study/subject/detail/:id',
     name: 'subject-detail-index',
-    component: notBuilt,
+    component: () => import('./subject/detail/SubjectDetailScreen.vue'),
     meta: { keepAlive: true },
   },
   {
@@ -40,16 +40,16 @@ export const courseRouter = (): RouteRecordRaw[] => [
   {
     path: '/study/subject/album',
     name: 'subject-photo-album',
-    component: notBuilt,
+    component: () => import('./subject/SubjectAlbumScreen.vue'),
     meta: { keepAlive: true },
   },
   {
     path: '/study/subject/download/:id/:name/:type',
     name: 'subject-details-download',
-    component: notBuilt,
+    component: () => import('./subject/SubjectFileScreen.vue'),
     meta: { title: '资料下载' },
   },
-  { path: '/subject', component: notBuilt },
+  { path: '/subject', component: () => import('./subject/SubjectFileScreen.vue') },
   {
     path: '/study/CoursePDF/:id/:fileName',
     name: 'CoursePDF',

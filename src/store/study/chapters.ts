@@ -30,6 +30,9 @@ export function merging(progress: SectionProgress[], examData: ExamBrief[] | und
 const counted = new Map<string, number>()
 const keyOf = (courseId: Id | undefined, resourceId: Id) => `${courseId}/${resourceId}`
 
+export const noteCounted = (courseId: Id, resourceId: Id): void =>
+  void counted.set(keyOf(courseId, resourceId), performance.now())
+
 /** Merges the answer to a progress post: what it leaves out stays as it was. */
 export async function mergeCounted(
   { dispatch, rootState }: Context,
@@ -38,7 +41,7 @@ export async function mergeCounted(
 ): Promise<void> {
   const { resourceId } = answer
   if (resourceId === undefined) return
-  counted.set(keyOf(courseId, resourceId), performance.now())
+  noteCounted(courseId, resourceId)
   const section = sectionsOf(rootState.study.courseChapters).find(
     (one) => one.resourceId === resourceId,
   )

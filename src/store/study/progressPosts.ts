@@ -31,6 +31,7 @@ async function post(context: CourseContext, url: string, form: StudyForm): Promi
   // The page may be closing.
   const counted = await http.post<Counted>(url, { ...form, ...marks }, { keepalive: true })
   if (isOpen()) await mergeCounted(context, form.courseId, counted)
+  else await context.dispatch('countSubjectItem', { ...form, counted })
   return counted
 }
 

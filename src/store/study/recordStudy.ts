@@ -4,7 +4,7 @@ import { rootVm } from '@/commons/setVm'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import type { Id } from '../records'
 import type { Context } from '../types'
-import { sameCourse } from './opening'
+import { sameCourse, sameSubject } from './opening'
 import { mergeCounted } from './chapters'
 import type { StudyState } from './store'
 import type { SectionProgress } from './types'
@@ -62,11 +62,13 @@ export async function recordStudy(
 }
 
 async function keep(context: Context, report: StudyReport): Promise<undefined> {
-  const { memberId, courseId, resourceId, lessonLocation } = report
+  const { memberId, courseId, sectionId, resourceId, lessonLocation } = report
   await OffCSDao.addStudyTime(recordOf(report), memberId)
   // Opened again, the section goes on where the member was.
-  const isOwn = rootVm.global.currentUser?.id === memberId && sameCourse(courseId)()
-  if (isOwn) await mergeCounted(context, courseId, { resourceId, lessonLocation })
+  if (rootVm.global.currentUser?.id !== memberId) return
+  if (sameCourse(courseId)()) await mergeCounted(context, courseId, { resourceId, lessonLocation })
+  else
+    await context.dispatch('countSubjectItem', { courseId, sectionId, counted: { lessonLocation } })
 }
 
 const recordOf = ({ sectionId, courseId, resourceId, ...rest }: StudyReport) => ({
@@ -80,12 +82,17 @@ const recordOf = ({ sectionId, courseId, resourceId, ...rest }: StudyReport) => 
 })
 
 /** The line is there again: what waits goes too, but must not take the member back to an earlier place. */
-async function sendKept({ dispatch }: Context, report: StudyReport): Promise<void> {
+async function sendKept({ dispatch, rootState }: Context, report: StudyReport): Promise<void> {
   const record = recordOf(report)
   const { rows } = await OffCSDao.selectOffcsInfo(record, report.memberId)
   const isWaiting = Boolean(rows[0]?.studyTime)
   if (isWaiting) await OffCSDao.addStudyTime({ ...record, studyTime: 0 }, report.memberId)
   await dispatch('uploadOfflineInfo')
   // It may have completed the section.
-  if (isWaiting && sameCourse(report.courseId)()) await dispatch('updateCourseProgress', true)
+  if (!isWaiting) return
+  if (sameCourse(report.courseId)()) await dispatch('updateCourseProgress', true)
+  else if (sameSubject(report.courseId)()) {
+    const { subjectInfo } = rootState.study
+    await dispatch('updateSubjectChapters', { subjectInfo, subjectId: report.courseId })
+  }
 }

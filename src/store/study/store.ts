@@ -157,6 +157,7 @@ export const study = {
       updateSubjectChapters: 0,
       subjectProgress: 0,
       loopChangeChapters: 0,
+      countSubjectItem: 0,
       getSubjectRelated: 0,
       getSubjectRankList: 0,
     }),

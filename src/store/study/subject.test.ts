@@ -45,7 +45,7 @@ const usual = {
 
 beforeEach(() => {
   vi.resetAllMocks()
-  setVm({ $store: store, $router: {} as never })
+  setVm({ $store: store, $router: { currentRoute: { value: { path: '' } } } as never })
   rootVm.global = { currentUser: { id: 'ada' } }
   store.commit('REPLACE_STATE')
 })

@@ -2,20 +2,22 @@ import { courseAPI } from '@/api/study'
 import { subjectAPI } from '@/api/subject'
 import { getModuleCoverUrl } from '@/commons/covers'
 import { failureText, messageBox } from '@/commons/feedback'
-import { http } from '@/commons/http'
+import { type HttpFailure, http } from '@/commons/http'
 import { loadTexts, texts } from '@/i18n'
 import { parsedJson } from '@/platform/json'
 import { latest } from '../latest'
 import { logged } from '../logged'
 import { masked } from '../masked'
-import type { Id, Page } from '../records'
+import { type Id, type Page, sameId } from '../records'
 import type { Context } from '../types'
-import { sameSubject } from './opening'
+import { isNewest, noteCounted } from './chapters'
+import { sameScreen, sameSubject } from './opening'
 import type { StudyState } from './store'
 import { type Lookup, merged } from './subjectItems'
 import {
   type Attachment,
   type RankedLearner,
+  type SectionProgress,
   SectionType,
   type SubjectCard,
   type SubjectChapter,
@@ -59,7 +61,9 @@ export async function registerSubject(
   { subjectId, vm }: { subjectId: Id; vm?: SubjectView },
 ): Promise<SubjectRegistration | 'failed'> {
   const { commit, dispatch } = context
-  const isWanted = latest('subject')
+  const isLatest = latest('subject')
+  const isHere = sameScreen()
+  const isWanted = () => isLatest() && isHere()
   commit('SET_SUBJECT_CONTENT_ITEMS_CLEAR')
   const register = () =>
     http.post<SubjectRegistration>(subjectAPI().subjectRegisterUrl, { courseId: subjectId })
@@ -90,7 +94,9 @@ async function refuse(): Promise<void> {
   await messageBox({ title, message: msg8, confirm })
 }
 
+/** A lost network is told by the screen itself, with a way to try again. */
 async function showFailure(failure: unknown): Promise<void> {
+  if (!(failure as HttpFailure).status) return
   const message = await failureText(failure)
   if (message) await messageBox({ message })
 }
@@ -163,12 +169,13 @@ export async function getSubjectChapters(
 ): Promise<void> {
   const isOpen = sameSubject(request.subjectId)
   try {
+    const asked = performance.now()
     const chapters = await readChapters(request)
     if (!isOpen()) return
     const isMissing = !request.subjectInfo.id
     if (vm)
       Object.assign(vm, isMissing ? { statusLoad: 'notDatas' } : {}, { statusShow: isMissing })
-    takeChapters(context, chapters)
+    takeChapters(context, chapters, asked)
     void context.dispatch('getFaceProgress', chapters)
   } catch {
     if (vm && isOpen()) Object.assign(vm, { statusLoad: 'loadError', statusShow: true })
@@ -182,8 +189,9 @@ export async function updateSubjectChapters(
 ): Promise<void> {
   const isOpen = sameSubject(request.subjectId)
   try {
+    const asked = performance.now()
     const chapters = await readChapters(request, Date.now())
-    if (isOpen()) takeChapters(context, chapters)
+    if (isOpen()) takeChapters(context, chapters, asked)
   } catch {
     // What is there stays.
   }
@@ -192,7 +200,19 @@ export async function updateSubjectChapters(
 const itemsOf = (chapters: SubjectChapter[]): SubjectItem[] =>
   chapters.flatMap((chapter) => chapter.courseChapterSections ?? [])
 
-function takeChapters({ state, commit, dispatch }: StudyContext, reply: SubjectChapter[]): void {
+function takeChapters(
+  { state, commit, dispatch }: StudyContext,
+  reply: SubjectChapter[],
+  asked: number,
+): void {
+  const subjectId = state.subjectInfo.id ?? ''
+  const progressOf = ({ resourceId, progress }: SubjectItem, before?: SubjectItem) => {
+    // What a post has been told since then is newer.
+    if (before?.progress && !isNewest(subjectId, resourceId, asked)) return before.progress
+    return progress
+      ? { ...progress, finishStatus: progress.finishStatus ?? 1 }
+      : { finishStatus: 0 }
+  }
   // What was looked up before shows on until it has been looked up again.
   const known = new Map(
     itemsOf(state.subjectInfo.subjectChapters ?? []).map((one) => [one.id, one]),
@@ -202,9 +222,7 @@ function takeChapters({ state, commit, dispatch }: StudyContext, reply: SubjectC
     courseChapterSections: (chapter.courseChapterSections ?? []).map((item) => ({
       ...known.get(item.id),
       ...item,
-      progress: item.progress
-        ? { ...item.progress, finishStatus: item.progress.finishStatus ?? 1 }
-        : { finishStatus: 0 },
+      progress: progressOf(item, known.get(item.id)),
     })),
   }))
   const chapterTotal = itemsOf(subjectChapters).length
@@ -256,11 +274,43 @@ export async function loopChangeChapters(
       merged(item, records.get(item.resourceId)),
     ),
   }))
-  commit(
-    'SET_SUBJECT_CONTENT_ITEMS',
-    subjectChapters.map((chapter) => chapter.courseChapterSections),
-  )
+  commitChapters(commit, subjectChapters)
+}
+
+function commitChapters(commit: StudyContext['commit'], subjectChapters: SubjectChapter[]): void {
+  const items = subjectChapters.map((chapter) => chapter.courseChapterSections)
+  commit('SET_SUBJECT_CONTENT_ITEMS', items)
   commit('SET_SUBJECT_CHAPTERS', { subjectChapters })
+}
+
+/** Takes what the back end has counted for an item of the open subject. */
+export async function countSubjectItem(
+  { state, commit }: StudyContext,
+  { courseId, sectionId, counted }: CountedItem,
+): Promise<void> {
+  if (!sameSubject(courseId)()) return
+  const { finishStatus, lessonLocation } = counted
+  const news = {
+    ...(finishStatus !== undefined && { finishStatus }),
+    ...(lessonLocation !== undefined && { lessonLocation }),
+  }
+  const subjectChapters = (state.subjectInfo.subjectChapters ?? []).map((chapter) => ({
+    ...chapter,
+    courseChapterSections: chapter.courseChapterSections.map((item) => {
+      if (!sameId(item.id, sectionId)) return item
+      noteCounted(courseId, item.resourceId)
+      return { ...item, progress: { ...item.progress, ...news } }
+    }),
+  }))
+  commitChapters(commit, subjectChapters)
+}
+
+interface CountedItem {
+  /** The subject. */
+  courseId: Id
+  /** The item. */
+  sectionId: Id
+  counted: Partial<SectionProgress>
 }
 
 export async function getSubjectRelated(

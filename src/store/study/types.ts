@@ -170,6 +170,8 @@ export interface SubjectRegion {
   display?: boolean | number
   name?: string
   enName?: string
+  /** Words of an announcement, as markup. */
+  content?: string
 }
 
 export interface SubjectPhoto {

@@ -35,6 +35,9 @@ const en: typeof zh = {
     credits: 'Credits {0}',
     visits: '{0} views',
   },
+  subjectDetail: {
+    awaitsReview: 'In review',
+  },
   subjectList: {
     owner: 'Owner',
     types: { 2: 'Level map', 3: 'External' },

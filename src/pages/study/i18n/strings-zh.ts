@@ -34,6 +34,9 @@ export default {
     credits: '{0}学分',
     visits: '{0}人浏览过',
   },
+  subjectDetail: {
+    awaitsReview: '待批阅',
+  },
   /** The list of subjects. */
   subjectList: {
     owner: '所属组织',

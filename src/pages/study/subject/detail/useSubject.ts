@@ -1,0 +1,85 @@
+import { computed, reactive, ref, watch } from 'vue'
+import type { HttpFailure } from '@/commons/http'
+import { rootVm } from '@/commons/setVm'
+import { onReturn } from '@/components/view/onReturn'
+import { useGoBack } from '@/components/view/useGoBack'
+import { useOwnRoute } from '@/components/view/useOwnRoute'
+import { sameId } from '@/store/records'
+import { store } from '@/store/store'
+import type { StudyState } from '@/store/study/store'
+import type { SubjectInfo, SubjectView } from '@/store/study/types'
+
+export interface OpenSubject extends Pick<StudyState, 'subjectRelated' | 'subjectRankList'> {
+  subjectInfo: SubjectInfo
+}
+
+/**
+ * The subject that the route names. The store holds one subject at a time: when the member comes back to
+ * an earlier one, it is shown as it was until the store has it again.
+ */
+export function useSubject() {
+  const route = useOwnRoute()
+  const subjectId = String(route.value.params.id)
+  const goBack = useGoBack()
+  const study = store.state.study
+  const isOpen = computed(() => sameId(study.subjectInfo.id, subjectId))
+  const view = reactive<SubjectView>({ statusLoad: 'loadingDetail', statusShow: true })
+  /** Its chapters have arrived once. */
+  const isThere = ref(false)
+  watch(
+    () => isOpen.value && !view.statusShow,
+    (isShown) => (isThere.value ||= isShown),
+  )
+  const subject = computed<OpenSubject | undefined>((before) => {
+    if (!isThere.value || !isOpen.value) return before
+    const { subjectRelated, subjectRankList } = study
+    const subjectInfo = study.subjectInfo as SubjectInfo
+    // Opened anew, it has no chapters for a moment.
+    const { subjectChapters } = subjectInfo
+    const known = before?.subjectInfo.subjectChapters
+    const isEmptied = !subjectChapters.length && known?.length
+    return {
+      subjectInfo: isEmptied ? { ...subjectInfo, subjectChapters: known } : subjectInfo,
+      subjectRelated,
+      subjectRankList,
+    }
+  })
+
+  const isHere = () => route.value === rootVm.$router.currentRoute.value
+
+  async function load(): Promise<void> {
+    Object.assign(view, { statusLoad: 'loadingDetail', statusShow: true })
+    try {
+      const reply = await store.dispatch('registerSubject', { subjectId, vm: view })
+      if (reply === 'failed' && isHere()) goBack()
+    } catch (failure) {
+      const { status } = failure as HttpFailure
+      if (status && status < 500 && isHere()) goBack()
+      else view.statusLoad = navigator.onLine ? 'loadError' : 'notWifi'
+    }
+  }
+
+  const refresh = () =>
+    store.dispatch('updateSubjectChapters', { subjectInfo: study.subjectInfo, subjectId })
+
+  watch(
+    () => isOpen.value && Boolean(study.subjectInfo.styleRank?.display),
+    (isRanked) => {
+      const { studyPerson = 0 } = study.subjectInfo
+      if (isRanked) void store.dispatch('getSubjectRankList', { subjectId, studyPerson, vm: view })
+    },
+  )
+  // It tells how long a document has to stay open.
+  if (!study.course.courseRule) void store.dispatch('getCourseRule')
+
+  void load()
+  onReturn(() => void (isOpen.value && !view.statusShow ? refresh() : load()))
+  watch(
+    () => rootVm.isConnectNetwork,
+    (isBack) => {
+      if (isBack && view.statusLoad !== 'loadingDetail' && view.statusShow) void load()
+    },
+  )
+
+  return { subjectId, subject, view, load, refresh }
+}
