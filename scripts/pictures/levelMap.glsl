@@ -68,11 +68,11 @@ void level(vec3 p) {
 void chapter(vec3 p) {
   vec3 q = turnX(front(p), -.4);
   island(q - vec3(0, .05, 0), .84, 1.);
-  vec3 board = q - vec3(-.183, .46, .1);
+  vec3 board = q - vec3(-.183, .53, .1);
   put(box(board, vec3(.4, .24, .05), .07), ACCENT);
   put(box(board - vec3(0, 0, .04), vec3(.35, .19, .04), .05), DARK);
   vec3 posts = vec3(abs(board.x), board.yz);
-  put(rod(posts, vec3(.25, -.2, -.02), vec3(.25, -.4, -.02), .04), ACCENT);
+  put(rod(posts, vec3(.25, -.2, -.02), vec3(.25, -.47, -.02), .04), ACCENT);
   put(rod(q, vec3(.42, .1, 0), vec3(.42, .86, 0), .025), WHITE);
   vec3 flag = q - vec3(.58, .72, 0);
   put(box(vec3(flag.xy, flag.z - .03 * sin(9. * flag.x)), vec3(.16, .11, .02), .02) * .8, ACCENT);

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 export const courseRouter = (): RouteRecordRaw[] => [
   {
@@ -34,7 +33,7 @@ export const courseRouter = (): RouteRecordRaw[] => [
   {
     path: '/study/subject/game/:id',
     name: 'subject-detail-game',
-    component: notBuilt,
+    component: () => import('./subject/game/LevelMapScreen.vue'),
     meta: { keepAlive: true },
   },
   {

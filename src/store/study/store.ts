@@ -49,6 +49,8 @@ const state = {
   subjectRelated: [] as SubjectCard[],
   subjectRankList: [] as RankedLearner[],
   hotSubjectList: [] as SubjectCard[],
+  /** Where progress has been counted last; a new record each time. */
+  lastCounted: {} as { courseId?: Id },
 
   /** The member's favourite of the business object below; empty when it is none. */
   collectId: '' as Id,
@@ -119,6 +121,7 @@ export const study = {
     SET_SUBJECT_RELATED: set('subjectRelated'),
     SET_SUBJECT_RANKLIST: set('subjectRankList'),
     SET_HOT_SUBJECT_LIST: set('hotSubjectList'),
+    SET_LAST_COUNTED: set('lastCounted'),
 
     SET_STUDY_COLLECT_ID: set('collectId'),
     SET_COLLECT_BUSINESS_ID: set('collectBusinessId'),

@@ -288,6 +288,7 @@ export async function countSubjectItem(
   { state, commit }: StudyContext,
   { courseId, sectionId, counted }: CountedItem,
 ): Promise<void> {
+  commit('SET_LAST_COUNTED', { courseId })
   if (!sameSubject(courseId)()) return
   const { finishStatus, lessonLocation } = counted
   const news = {

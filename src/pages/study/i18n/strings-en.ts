@@ -35,6 +35,17 @@ const en: typeof zh = {
     credits: 'Credits {0}',
     visits: '{0} views',
   },
+  levelMap: {
+    total: 'Levels',
+    passNumber: 'Passed',
+    level: 'Level {0}',
+    passed: 'passed',
+    current: 'you are here',
+    covered: 'locked',
+    first: 'Pass level {0} first',
+    won: 'Well done!',
+    close: 'OK, got it',
+  },
   subjectDetail: {
     awaitsReview: 'In review',
   },

@@ -34,6 +34,17 @@ export default {
     credits: '{0}学分',
     visits: '{0}人浏览过',
   },
+  levelMap: {
+    total: '总关数',
+    passNumber: '已闯关数',
+    level: '第 {0} 关',
+    passed: '已通过',
+    current: '当前关卡',
+    covered: '未解锁',
+    first: '请先闯过第 {0} 关',
+    won: '闯关成功',
+    close: '好的，我知道啦',
+  },
   subjectDetail: {
     awaitsReview: '待批阅',
   },

@@ -1,12 +1,10 @@
 import { computed, ref, shallowRef } from 'vue'
-import { useRouter } from 'vue-router'
 import { toast } from '@/commons/feedback'
-import { openItem, playerOf } from '@/components/study/openItem'
-import { openPage } from '@/components/study/openPage'
 import { texts } from '@/i18n'
 import { type Id, sameId } from '@/store/records'
 import { isDone } from '@/store/study/learningOrder'
-import { SectionType, type SubjectItem } from '@/store/study/types'
+import type { SubjectItem } from '@/store/study/types'
+import { openSubjectItem } from '../openSubjectItem'
 import { type ItemPlace, itemPlaces } from './itemOrder'
 import type { OpenSubject } from './useSubject'
 
@@ -21,7 +19,6 @@ export type SubjectStudy = ReturnType<typeof useSubjectStudy>
 
 /** What the member studies of a subject, and what comes next. */
 export function useSubjectStudy(subjectId: Id, subject: () => OpenSubject | undefined) {
-  const router = useRouter()
   const playing = shallowRef<Playing>()
   const hasEnded = ref(false)
   const videoSwitchFlag = ref<'video' | 'audio'>('video')
@@ -37,13 +34,7 @@ export function useSubjectStudy(subjectId: Id, subject: () => OpenSubject | unde
     return places.value.slice(at + 1).find(undone) ?? places.value.find(undone)
   })
 
-  async function play(item: SubjectItem): Promise<void> {
-    if (Number(item.sectionType) === SectionType.h5 && !item.url) {
-      const { id, resourceId, name } = item
-      const query = { id, resourceId, name, courseId: subjectId, sectionType: 'scorm' }
-      await router.push({ name: 'CourseUrl', query })
-      return
-    }
+  function play(item: SubjectItem): void {
     hasEnded.value = false
     videoSwitchFlag.value = 'video'
     playing.value = { key: ++starts, item }
@@ -51,10 +42,8 @@ export function useSubjectStudy(subjectId: Id, subject: () => OpenSubject | unde
 
   async function toItem(item: SubjectItem): Promise<void> {
     const place = places.value.find((one) => sameId(one.item.id, item.id))
-    if (place?.isLocked) return toast(texts.studyStrings.tips.msg6)
-    if (Number(item.sectionType) === SectionType.url) return openPage(item, subjectId)
-    if (playerOf(item.sectionType)) return play(item)
-    await openItem(item)
+    if (place?.isLocked) await toast(texts.studyStrings.tips.msg6)
+    else if (await openSubjectItem(item, subjectId)) play(item)
   }
 
   return {

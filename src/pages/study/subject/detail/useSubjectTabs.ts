@@ -15,11 +15,12 @@ export function useSubjectTabs(info: () => SubjectInfo | undefined) {
     return Boolean(isShowContent || (isShowDownload && courseAttachments.length))
   })
   const tabs = computed(() => {
-    const [intro, contents, discussion] = texts.studyStrings.subjectInfo.tabs
+    // Read one by one: they may not have arrived yet.
+    const { tabs: names } = texts.studyStrings.subjectInfo
     return [
-      { id: INTRO, name: intro!, isShown: true },
-      { id: CONTENTS, name: contents!, isShown: hasContents.value },
-      { id: DISCUSSION, name: discussion!, isShown: Boolean(info()?.isShowDiscuss) },
+      { id: INTRO, name: names[0]!, isShown: true },
+      { id: CONTENTS, name: names[1]!, isShown: hasContents.value },
+      { id: DISCUSSION, name: names[2]!, isShown: Boolean(info()?.isShowDiscuss) },
     ].filter(({ isShown }) => isShown)
   })
 

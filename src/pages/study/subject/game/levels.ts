@@ -1,0 +1,83 @@
+import type { Id } from '@/store/records'
+import { isDone } from '@/store/study/learningOrder'
+import type { SubjectChapter, SubjectItem } from '@/store/study/types'
+
+export interface Level extends SubjectItem {
+  pass: boolean
+  /** From the bottom of the map, across all chapters. */
+  place: number
+}
+
+export interface Stage {
+  id: Id
+  name: string
+  place: number
+  /** The member has come this far. */
+  isActive: boolean
+  /** Top of the map first. */
+  courseChapterSections: Level[]
+  /** What is offered beside the way. */
+  popupList: SubjectItem[]
+}
+
+export interface LevelMap {
+  /** Top of the map first. */
+  list: Stage[]
+  total: Level[]
+  passNumber: number
+  /** The level that the member stands before; none when all are passed. */
+  curSection?: Level | undefined
+}
+
+const isRequired = ({ required }: SubjectItem) => Number(required) === 1
+export const isPassed = ({ progress }: SubjectItem): boolean => isDone(progress?.finishStatus)
+
+const fromTop = <T>(list: T[]): T[] => list.map((_, index) => list.at(-1 - index)!)
+
+/** Required items are levels, electives are extras. Where nothing is required, all are levels. */
+export function levelMap(chapters: SubjectChapter[]): LevelMap {
+  const itemsOf = (chapter: SubjectChapter) => chapter.courseChapterSections ?? []
+  const hasRequired = chapters.some((chapter) => itemsOf(chapter).some(isRequired))
+  const isLevel = (item: SubjectItem) => !hasRequired || isRequired(item)
+
+  let place = 0
+  const stages = chapters.map((chapter, at) => ({
+    id: chapter.id,
+    name: chapter.name,
+    place: at + 1,
+    courseChapterSections: itemsOf(chapter)
+      .filter(isLevel)
+      .map((item): Level => ({ ...item, pass: isPassed(item), place: ++place })),
+    popupList: itemsOf(chapter).filter((item) => !isLevel(item)),
+  }))
+  const total = stages.flatMap((stage) => stage.courseChapterSections)
+  const curSection = total.find(({ pass }) => !pass)
+  const reached = curSection
+    ? stages.findIndex((stage) => stage.courseChapterSections.includes(curSection))
+    : stages.length
+  return {
+    list: fromTop(
+      stages.map((stage, at) => ({
+        ...stage,
+        isActive: at <= reached,
+        courseChapterSections: fromTop(stage.courseChapterSections),
+      })),
+    ),
+    total,
+    passNumber: total.filter(({ pass }) => pass).length,
+    curSection,
+  }
+}
+
+/** The digits of a number on the map, at least two. */
+export const getNumber = (place: number): string[] => [...String(place).padStart(2, '0')]
+
+/** Chapters whose last open level has been passed since. */
+export function finishedSince(before: LevelMap, now: LevelMap): Stage[] {
+  const isFinished = (stage?: Stage) =>
+    Boolean(stage?.courseChapterSections.length) &&
+    stage!.courseChapterSections.every(({ pass }) => pass)
+  return now.list.filter(
+    (stage) => isFinished(stage) && !isFinished(before.list.find(({ id }) => id === stage.id)),
+  )
+}

@@ -1,0 +1,1 @@
+export const planetPicture = (name: string): string => `static/subject/gamePlanet/${name}.png`

@@ -1,0 +1,80 @@
+import { ref, shallowRef, watch } from 'vue'
+import { useRouter } from 'vue-router'
+import type { LoadStatus } from '@/components/loadStatus'
+import { onReturn } from '@/components/view/onReturn'
+import { useOwnRoute } from '@/components/view/useOwnRoute'
+import { latest } from '@/store/latest'
+import { sameId } from '@/store/records'
+import { store } from '@/store/store'
+import type { SubjectChapter, SubjectItem } from '@/store/study/types'
+import { openSubjectItem } from '../openSubjectItem'
+
+/** The levels of the subject that the route names, and what opens behind them. */
+export function useLevelMap() {
+  const router = useRouter()
+  const route = useOwnRoute()
+  const subjectId = String(route.value.params.id)
+  const chaptersList = shallowRef<SubjectChapter[]>()
+  const statusLoad = ref<LoadStatus>('loading')
+  /** The item that is played over the map. Back closes it, and a reload keeps it. */
+  const played = shallowRef<SubjectItem>()
+
+  async function load(): Promise<void> {
+    const isWanted = latest(chaptersList)
+    if (!chaptersList.value) statusLoad.value = 'loading'
+    try {
+      const chapters = await store.dispatch('getSubjectProgress', subjectId)
+      if (isWanted()) chaptersList.value = chapters
+      statusLoad.value = 'notDatas'
+    } catch {
+      if (isWanted()) statusLoad.value = navigator.onLine ? 'loadError' : 'notWifi'
+    }
+  }
+  void load()
+
+  function showPlayed(): void {
+    const { item: id } = route.value.query
+    const items = (chaptersList.value ?? []).flatMap((one) => one.courseChapterSections ?? [])
+    const found = id ? items.find((item) => sameId(item.id, String(id))) : undefined
+    const isClosed = played.value && !found
+    if (!sameId(found?.id, played.value?.id)) played.value = found
+    if (isClosed) void load()
+  }
+  watch([() => route.value.query.item, chaptersList], showPlayed)
+
+  onReturn(load)
+  // The last report of a player is answered after it has closed.
+  watch(
+    () => store.state.study.lastCounted,
+    ({ courseId }) => {
+      if (sameId(courseId, subjectId) && !played.value) void load()
+    },
+  )
+
+  let isRegistered = false
+  let isOpening = false
+
+  /** Whoever isn't registered yet is so before the first item opens. */
+  async function register(): Promise<void> {
+    if (isRegistered) return
+    const known = await store.dispatch('hasRegister', subjectId).catch(() => undefined)
+    if (!known?.hasRegister) await store.dispatch('gameRegister', subjectId)
+    isRegistered = true
+  }
+
+  async function open(item: SubjectItem): Promise<void> {
+    if (isOpening) return
+    isOpening = true
+    try {
+      await register()
+      const isPlayed = await openSubjectItem(item, subjectId)
+      if (isPlayed) await router.push({ query: { ...route.value.query, item: item.id } })
+    } catch {
+      // The member has been told why.
+    } finally {
+      isOpening = false
+    }
+  }
+
+  return { subjectId, chaptersList, statusLoad, played, load, open }
+}
