@@ -123,6 +123,18 @@ const special: Record<number, Partial<Subject> & { drafts?: [string, Item[]][] }
   4: { subjectType: 2, learnSequence: 1, drafts: levels },
   5: { subjectType: 3, url: 'https://reading.example.com/products' },
   6: { isRefused: true },
+  7: {
+    drafts: [
+      [
+        '启航第一周',
+        [
+          [7, '电子书：新人启航手册', 's7b_handbook.pdf'],
+          [9, '入职知识测验', 'exam-course'],
+          [10, '新员工入职第一课', 'course-1', elective],
+        ],
+      ],
+    ],
+  },
   // Nothing to say but its name.
   9: { avgScore: 0, courseHour: 0, credit: 0, description: '<p><br></p>' },
 }

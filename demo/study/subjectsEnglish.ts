@@ -55,6 +55,9 @@ export const subjectsEnglish: Record<string, string> = {
     'For everyone who wants to get ahead: courses, guides and quizzes.',
   '和同事一起学，完成任务赢取徽章。': 'Learn with your colleagues and win badges.',
 
+  启航第一周: 'Your first week',
+  '电子书：新人启航手册': 'E-book: setting sail',
+
   看见隐患: 'See the danger',
   安全色与安全标志: 'Safety colours and signs',
   车间里的十处隐患: 'Ten dangers in one workshop',

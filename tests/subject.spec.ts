@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
+
+const card = (page: Page, name: string) => page.locator('.subject-card').filter({ hasText: name })
+const item = (page: Page, name: string) =>
+  page.locator('.item-row:visible').filter({ hasText: name })
+const items = (page: Page) => page.locator('.item-row:visible .item-row__name')
+const heart = (page: Page) => page.locator('.study-bar__collect:visible')
+
+test.beforeEach(async ({ page, demo }) => {
+  await signIn(page, demo)
+  // Documents are read in no time.
+  const rule = demo.state.system.rules.get('COURSE_STUDY_TIME_STATISTICS_RULE') as object
+  Object.assign(rule, { courseCompletionRules: 2 })
+})
+
+test('in an ordered subject each item opens the next; its heart is its own', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('#/study/subject/index')
+  await page.locator('.filter-bar button').nth(1).tap()
+  await page.getByRole('button', { name: '好评' }).tap()
+  await card(page, '新任经理 90 天训练营').tap()
+  await item(page, '管理基础测验').tap()
+  await expect(page.getByText('请先学完前面的章节')).toBeVisible()
+  await item(page, '新任经理行动手册').tap()
+  await expect(item(page, '新任经理行动手册')).toContainText('已完成')
+  await page.reload()
+  await expect(item(page, '新任经理行动手册')).toContainText('已完成')
+  await item(page, '管理基础测验').tap()
+  await page.getByRole('button', { name: '以后再来' }).tap()
+
+  await heart(page).tap()
+  await expect(heart(page)).toHaveAttribute('aria-pressed', 'true')
+  await item(page, '结构化思维与表达').tap()
+  await expect(page).toHaveURL(/course-13/)
+  await heart(page).tap()
+  await expect.poll(() => demo.state.study.collects.length).toBe(2)
+  await page.goBack()
+  await expect(heart(page)).toHaveAttribute('aria-pressed', 'true')
+  await heart(page).tap()
+  await expect(heart(page)).toHaveAttribute('aria-pressed', 'false')
+  expect(demo.state.study.collects).toMatchObject([{ businessId: 'course-13' }])
+})
+
+test('late answers stay with their subject, and a refused one leads back', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('#/study/subject/index')
+  demo.state.control.disturbances = [
+    { path: 'subject/chapter-progress', delay: 1500, times: 1 },
+    { path: 'front/find-by-ids', status: 500 },
+  ]
+  const late = page.waitForResponse(/chapter-progress/)
+  await card(page, '新任经理 90 天训练营').tap()
+  await page.waitForRequest(/chapter-progress/)
+  await page.evaluate(() => (window.location.hash = '#/study/subject/detail/subject-7'))
+  await expect(items(page)).toHaveText([/新人启航手册/, '入职知识测验', '新员工入职第一课'])
+  await late
+  await page.waitForTimeout(300)
+  await expect(items(page)).toHaveCount(3)
+
+  await page.goBack()
+  await expect(item(page, '新任经理行动手册')).toBeVisible()
+  await page.getByRole('tab', { name: '简介' }).tap()
+  await page.getByRole('button', { name: '金牌客服成长之路' }).tap()
+  await expect(page.getByText('该专题不适配在APP上学习，请您转至电脑学习哦')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(card(page, '新任经理 90 天训练营')).toBeVisible()
+})
+
+test('a book that arrives behind another screen waits for the next tap', async ({ page, demo }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await page.goto('#/study/subject/detail/subject-7')
+  demo.state.control.disturbances = [{ path: 'files/*', delay: 2000, times: 1 }]
+  await item(page, '新人启航手册').tap()
+  await item(page, '新员工入职第一课').tap()
+  await expect(page).toHaveURL(/course-1$/)
+  await expect.poll(() => shell.files.paths().length).toBe(1)
+  await page.waitForTimeout(300)
+  expect(await shell.calls('pdfTurnTo')).toEqual([])
+
+  await page.goBack()
+  await item(page, '新人启航手册').tap()
+  await expect.poll(async () => (await shell.calls('pdfTurnTo')).length).toBe(1)
+})
+
+test('a passed level lights the way to the next one', async ({ page, demo }) => {
+  await page.goto('#/study/subject/index')
+  await card(page, '安全月专题学习').tap()
+  const current = page.locator('.level--current')
+  await expect(current).toBeInViewport()
+  await expect(current).toContainText('上锁挂牌六步法')
+  await page.getByRole('button', { name: /第 7 关/ }).tap()
+  await expect(page.getByText('请先闯过第 6 关')).toBeVisible()
+
+  await current.getByRole('button').tap()
+  await expect(page.getByRole('heading', { name: '上锁挂牌六步法' })).toBeVisible()
+  const standing = () => demo.state.study.standings.get('member-1 subject-4 m6_handbook.pdf')
+  await expect.poll(() => standing()?.finishStatus).toBe(2)
+  await page.goBack()
+  await expect(page.getByText('已闯关数 6')).toBeVisible()
+  await expect(page.getByRole('button', { name: /第 6 关.*已通过/ })).toBeVisible()
+  await expect(current).toContainText('灭火器实操示范')
+  await expect(current.locator('.level__cloud').first()).toHaveCSS('opacity', '0')
+})
