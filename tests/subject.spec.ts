@@ -75,7 +75,7 @@ test('late answers stay with their subject, and a refused one leads back', async
 test('a book that arrives behind another screen waits for the next tap', async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'android' })
   await page.goto('#/study/subject/detail/subject-7')
-  demo.state.control.disturbances = [{ path: 'files/*', delay: 2000, times: 1 }]
+  demo.state.control.disturbances = [{ path: 'files/handbook.pdf', delay: 2500 }]
   await item(page, '新人启航手册').tap()
   await item(page, '新员工入职第一课').tap()
   await expect(page).toHaveURL(/course-1$/)
