@@ -89,12 +89,14 @@ const usual = (number: number): [string, Item[]][] => [
   ],
 ]
 
-const photos = ['team-1.jpg', 'talk-2.jpg', 'mountain-2.jpg', 'diploma-1.jpg'].map((name, place) => ({
-  path: `files/${name}`,
-  name: `开营仪式 ${place + 1}`,
-  createTime: Date.UTC(2026, 0, 5 + place),
-  attachmentId: name,
-}))
+const photos = ['team-1.jpg', 'talk-2.jpg', 'mountain-2.jpg', 'diploma-1.jpg'].map(
+  (name, place) => ({
+    path: `files/${name}`,
+    name: `开营仪式 ${place + 1}`,
+    createTime: Date.UTC(2026, 0, 5 + place),
+    attachmentId: name,
+  }),
+)
 
 const allRegions = [
   'content',
