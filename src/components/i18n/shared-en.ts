@@ -17,5 +17,6 @@ const en: typeof zh = {
   },
   unfold: 'Show more',
   fold: 'Show less',
+  picker: { year: '{0}', month: '{0}', day: '{0}', hour: '{0} h', minute: '{0} min' },
 }
 export default en

@@ -16,4 +16,5 @@ export default {
   },
   unfold: '展开',
   fold: '收起',
+  picker: { year: '{0}年', month: '{0}月', day: '{0}日', hour: '{0}时', minute: '{0}分' },
 }

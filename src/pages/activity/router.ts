@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
 
 export const activityRouter = (): RouteRecordRaw[] => [
   {
@@ -71,7 +70,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/activity/gensee/transfer/:id',
     name: 'activity-transfer',
-    component: notBuilt,
+    redirect: ({ params: { id } }) => ({ name: 'activity-gensee', params: { id } }),
     meta: { routeIndex: 3 },
   },
   {
@@ -89,7 +88,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/activity/gensee/:type/:id',
     name: 'activity-create-gensee',
-    component: notBuilt,
+    component: () => import('./create/CreateGenseeScreen.vue'),
     meta: { routeIndex: 3 },
   },
   {
@@ -101,7 +100,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/activity/gensee-share/:id',
     name: 'activity-gensee-share',
-    component: notBuilt,
+    component: () => import('./create/GenseeShareScreen.vue'),
     meta: { routeIndex: 3 },
   },
   {

@@ -11,11 +11,6 @@ export default {
   create: {
     ...create,
     pickTime: '请选择开始时间',
-    year: '{0}年',
-    month: '{0}月',
-    day: '{0}日',
-    hour: '{0}时',
-    minute: '{0}分',
     created: '~创建成功~',
     edited: '~编辑成功~',
     youCan: '你可以',

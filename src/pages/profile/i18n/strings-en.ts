@@ -2,6 +2,8 @@ import type zh from './strings-zh'
 
 const en: typeof zh = {
   dlAllPaused: 'Pause',
+  repAuditcancel: 'Cancel',
+  setting: { submitBtn: 'Confirm' },
   myJobs: { job: 'My post', jobProgress: 'Promotion post' },
   // The platform has these in Chinese only.
   myApproval: {

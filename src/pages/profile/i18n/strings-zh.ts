@@ -1,5 +1,7 @@
 export default {
   dlAllPaused: '全部暂停下载',
+  repAuditcancel: '取消',
+  setting: { submitBtn: '确定' },
   myJobs: { job: '本职岗位', jobProgress: '发展岗位' },
   myApproval: {
     handle: '审批处理',

@@ -1,0 +1,122 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { memberKnown, quickDraft } from '@/commons/drafts'
+import { filterHTMLTag } from '@/commons/filters'
+import { dateTime } from '@/commons/utils/time'
+import type { LoadStatus } from '@/components/loadStatus'
+import { firstMistake } from '@/components/form/firstMistake'
+import { texts } from '@/i18n'
+import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
+import { store } from '@/store/store'
+
+/** A field that the session's record doesn't tell is neither shown nor sent. */
+export interface LiveSessionForm {
+  subject: string
+  /** In milliseconds. */
+  startTime: number | undefined
+  /** In minutes, as typed. */
+  estimateDuration: string
+  genseeDesc: string
+  /** "1": members of the own department may watch, people outside may. */
+  viewPerson: string | undefined
+  viewPersonExternal: string | undefined
+  isDisplaySystem: boolean | undefined
+}
+
+const empty = (): LiveSessionForm => ({
+  subject: '',
+  startTime: undefined,
+  estimateDuration: '',
+  genseeDesc: '',
+  viewPerson: '0',
+  viewPersonExternal: '0',
+  isDisplaySystem: true,
+})
+
+const instant = (time: LiveSessionDetail['startTime']) =>
+  typeof time === 'string' ? new Date(time.replaceAll('-', '/')).getTime() : (time ?? undefined)
+
+/** Absent fields of a record come as null from some back ends. */
+const known = <T>(value: T | null | undefined): T | undefined => value ?? undefined
+
+const formOf = (live: LiveSessionDetail): LiveSessionForm => ({
+  subject: live.subject,
+  startTime: instant(live.startTime),
+  estimateDuration: String(live.estimateDuration ?? ''),
+  genseeDesc: filterHTMLTag(live.genseeDesc ?? ''),
+  viewPerson: known(live.viewPerson),
+  viewPersonExternal: known(live.viewPersonExternal),
+  isDisplaySystem: live.isDisplaySystem == null ? undefined : Number(live.isDisplaySystem) === 1,
+})
+
+/** What the member fills in for a new live session, or changes of one that there is. */
+export function useLiveForm(id: string | undefined) {
+  const formData = reactive(empty())
+  const status = ref<LoadStatus | ''>('loadingDetail')
+  const draft = quickDraft<Partial<LiveSessionForm>>('live session', id ?? 'new')
+  let loaded = empty()
+  let description: string | null | undefined
+
+  const changes = computed((): Partial<LiveSessionForm> => {
+    const names = Object.keys(loaded) as (keyof LiveSessionForm)[]
+    const changed = names.filter((name) => status.value === '' && formData[name] !== loaded[name])
+    return Object.fromEntries(changed.map((name) => [name, formData[name]]))
+  })
+
+  function begin(from: LiveSessionForm): void {
+    loaded = from
+    Object.assign(formData, from, draft.read())
+    status.value = ''
+  }
+
+  async function load(): Promise<void> {
+    status.value = 'loadingDetail'
+    await memberKnown()
+    if (!id) return begin(empty())
+    try {
+      const live = await store.dispatch('getGenseeDetailDatas', { id })
+      description = live.genseeDesc
+      begin(formOf(live))
+    } catch {
+      status.value = 'loadError'
+    }
+  }
+
+  watch(changes, (changed) => {
+    if (status.value) return
+    if (Object.keys(changed).length) draft.write(changed)
+    else draft.remove()
+  })
+
+  /** What keeps the form from being sent. */
+  function mistake(): string {
+    const words = texts.programmeStrings.create
+    const { subject, startTime, estimateDuration, viewPerson, viewPersonExternal } = formData
+    const duration = estimateDuration.trim()
+    const viewers = [viewPerson, viewPersonExternal]
+    const hasNobody = viewers.every((one) => one !== undefined && one !== '1')
+    return firstMistake([
+      [!subject.trim(), words.createGenseeNameReqi],
+      [!startTime, words.createGenseeStartTimeReqi],
+      [!duration, words.createGenseeEstimateReqi],
+      [!/^\d+$/.test(duration), words.createGenseeEstimateInputErr],
+      [Number(duration) < 1, words.createGenseeEstimateNmuErr],
+      [hasNobody, words.createGenseeViewerErr],
+    ])
+  }
+
+  /** As the back end takes it. Descriptions from elsewhere are markup, which stays unless it is changed. */
+  function fields() {
+    const { subject, startTime, estimateDuration, isDisplaySystem, genseeDesc } = formData
+    const isKept = description && genseeDesc === loaded.genseeDesc
+    return {
+      ...formData,
+      subject: subject.trim(),
+      startTime: dateTime(startTime),
+      estimateDuration: Number(estimateDuration),
+      genseeDesc: isKept ? description : genseeDesc,
+      isDisplaySystem: isDisplaySystem === undefined ? undefined : Number(isDisplaySystem),
+    }
+  }
+
+  return { formData, status, load, mistake, fields, forget: draft.remove }
+}
