@@ -32,6 +32,8 @@ const SHOWN: Record<string, string> = {
   '/activity/research/:type/:id/:businessId': '/activity/research/detail/survey-1/0',
   '/activity/research/:id/:businessId': '/activity/research/survey-2/0',
   '/getpass': '/getpass?cname=青澜集团',
+  '/knowledge/detail/:id': '/knowledge/detail/knowledge-1',
+  '/knowledgeUrl': '/knowledgeUrl?id=knowledge-12',
   '/study/course/detail/:id/:type?/:isRequired?': '/study/course/detail/course-1',
   '/study/course/preview/:id': '/study/course/preview/course-3',
   '/study/CoursePDF/:id/:fileName': '/study/CoursePDF/handbook.pdf/新员工手册.pdf',

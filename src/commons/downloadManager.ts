@@ -3,7 +3,7 @@ import { markRaw, watch } from 'vue'
 import { type DownloadInfo, goesOnUnasked, ownerId, taskKey } from './download/queue'
 import { deleteDownloadFile, getDownloadPath, hasFiles } from './download/files'
 import { isBusy, resume, transfer } from './download/transfer'
-import { messageBox, toast } from './feedback'
+import { type BoxAnswer, messageBox, toast } from './feedback'
 import { mediaAddress } from './mediaAddress'
 import { downloadsOnMobileData } from './memberSettings'
 import { startPlugin } from './plugin/plugins'
@@ -56,27 +56,27 @@ export function isPathFree(
 
 /** Starts a task of the queue, after a question where it would cost mobile data. */
 export async function downloader(task: DownloadInfo): Promise<boolean> {
-  if (await mayTransfer()) return multiDownloader(task)
-  const isBook = task.type !== dl.dlcourse && task.extention.toLowerCase() === 'epub'
-  if (isBook) rootVm.$router.back()
+  const answer = await mayTransfer()
+  if (answer === 'confirm') return multiDownloader(task)
+  // The screen of a book has nothing else to show. Whoever closed the question by Back has left it.
+  const isBook = task.type === dl.dlknowledge && task.extention.toLowerCase() === 'epub'
+  if (answer === 'cancel' && isBook) rootVm.$router.back()
   return false
 }
 
-let question: Promise<boolean> | undefined
+let question: Promise<BoxAnswer> | undefined
 
 /** Many files may be asked for at once; one answer serves them all. */
-async function mayTransfer(): Promise<boolean> {
-  if (rootVm.isWifiNetwork || downloadsOnMobileData() || goesOnUnasked()) return true
+async function mayTransfer(): Promise<BoxAnswer> {
+  if (rootVm.isWifiNetwork || downloadsOnMobileData() || goesOnUnasked()) return 'confirm'
   question ??= messageBox({
     title: '温馨提示',
     message: '当前为3G/4G网络，是否确认下载？',
     confirm: '确认',
     cancel: '取消',
+  }).finally(() => {
+    question = undefined
   })
-    .then((answer) => answer === 'confirm')
-    .finally(() => {
-      question = undefined
-    })
   return question
 }
 

@@ -70,13 +70,15 @@ export const knowledgeMap = {
       getMyCourseList: 0,
       myCourseListPage: 0,
       interestedContent: 0,
+      subjectRelatedInfo: 0,
+    }),
+    ...lazily(() => import('./courseActions'), {
       lecturerRelated: 0,
       getLecturerCoursePage: 0,
       courseRelated: 0,
       courseLecturers: 0,
       relatedTopic: 0,
       relatedTopicPage: 0,
-      subjectRelatedInfo: 0,
     }),
   },
 }

@@ -1,0 +1,70 @@
+import type { Id, Page } from '../records'
+import type { Context } from '../types'
+import { progressTexts } from './nodes'
+import type { KnowledgeMapState } from './store'
+import { sameTap } from './tap'
+import type { MapContent, MapNode, PageParams } from './types'
+
+export type MapContext = Context<KnowledgeMapState>
+
+export interface Opened {
+  data: MapNode
+}
+export interface OpenedPage extends Opened {
+  pageParams: PageParams
+}
+
+export interface CourseRecord {
+  id: Id
+  name: string
+  businessType?: number
+  url?: string
+}
+
+export interface ProgressItem {
+  courseId: Id
+  isRequired?: number
+  finishStatus?: number
+  courseInfo?: Partial<MapContent> & { name?: string; url?: string }
+}
+
+export const myContent = (item: ProgressItem): MapContent => {
+  const { name = '', url, ...info } = item.courseInfo ?? {}
+  const { businessType, courseHour, credit, subjectType } = info
+  return {
+    ...item,
+    ...progressTexts(item),
+    courseName: name,
+    ...(businessType !== undefined && { businessType }),
+    ...(courseHour !== undefined && { courseHour }),
+    ...(credit !== undefined && { credit }),
+    ...(subjectType !== undefined && { subjectType }),
+    ...(url !== undefined && { subjectUrl: url }),
+  }
+}
+
+export const courseContent = (course: CourseRecord): MapContent => ({
+  ...course,
+  courseId: course.id,
+  courseName: course.name,
+  ...(course.url !== undefined && { subjectUrl: course.url }),
+})
+
+/** Shows the first page of a list, or adds a further one to it. */
+export async function readPage<T>(
+  { state, commit }: MapContext,
+  { page }: PageParams,
+  read: () => Promise<Page<T>>,
+  contentOf: (item: T) => MapContent,
+): Promise<Page<T> | false> {
+  const isWanted = sameTap()
+  try {
+    const reply = await read()
+    const before = page === 1 ? [] : state.contentList
+    const more = (reply.items ?? []).map(contentOf)
+    if (isWanted()) commit('SET_CONTENT_LIST', [...before, ...more])
+    return reply
+  } catch {
+    return false
+  }
+}

@@ -1,0 +1,135 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
+import { swipe } from './touch'
+
+const rows = (page: Page) => page.locator('.knowledge-row')
+const cell = (page: Page, place: number) => page.locator('.filter-bar button').nth(place)
+const choose = (page: Page, name: string) =>
+  page
+    .locator('.filter-panels__layer--open')
+    .getByRole('button', { name, exact: true })
+    .first()
+    .tap()
+
+test('the best documents of a kind: back from one, the list is as it was, at both entrances', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/knowledge')
+  await expect(rows(page)).toHaveCount(20)
+  await expect(page.locator('.score-badge')).toHaveCount(0)
+
+  await cell(page, 0).tap()
+  await choose(page, '岗位知识')
+  await expect(page.getByRole('button', { name: '班组管理' })).toBeVisible()
+  await cell(page, 0).tap()
+  await expect(page.getByRole('button', { name: '班组管理' })).toBeHidden()
+  await cell(page, 1).tap()
+  await choose(page, 'PDF')
+  await cell(page, 2).tap()
+  await choose(page, '好评')
+  await expect(rows(page)).toHaveCount(12)
+  await expect(rows(page).first()).toContainText('10')
+
+  const last = rows(page).last()
+  await last.scrollIntoViewIfNeeded()
+  await last.tap()
+  await expect(page.locator('.pdf-frame')).toBeVisible()
+  demo.state.requests.length = 0
+  await page.goBack()
+  await expect(last).toBeInViewport()
+  expect(demo.state.requests).toEqual([])
+
+  await page.evaluate(() => (window.location.hash = '#/home/knowledge'))
+  await expect(page.locator('.home-view .filter-bar button')).toHaveText(['分类', 'PDF', '好评'])
+  await expect(page.locator('.home-view .knowledge-row')).toHaveCount(12)
+})
+
+const download = async (page: Page) => {
+  await page.locator('.page-header .sharing__icon').tap()
+  await page.getByRole('button', { name: '下载', exact: true }).tap()
+}
+
+test('a document is paid for once, whatever happens to its download', async ({
+  page,
+  demo,
+  browser,
+  baseURL,
+}) => {
+  demo.state.engagement.points.set('member-1', 5)
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/knowledge/detail/knowledge-5')
+  await shell.disturbTransfers({ after: 1000, fault: 'fail' })
+  await download(page)
+  await expect(page.getByText('下载需要5积分，确认下载？')).toBeVisible()
+  // The payment arrives, its answer doesn't.
+  demo.state.control.disturbances = [{ path: 'knowledge/down/knowledge-5', lose: true, times: 1 }]
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect.poll(() => demo.state.engagement.points.get('member-1')).toBe(0)
+  await expect(page.locator('.van-dialog')).toBeHidden()
+  await download(page)
+  await expect(page.getByText('已经加入下载队列')).toBeVisible()
+
+  await page.reload()
+  await shell.disturbTransfers()
+  await download(page)
+  const file = () => shell.files.paths().find((path) => path.endsWith('knowledge-5.pdf'))
+  await expect.poll(() => file() && shell.files.get(file()!)!.length).toBeGreaterThan(1000)
+  await expect(page.getByText('正在下载')).toBeHidden()
+  await download(page)
+  await expect(page.getByText('已经下载')).toBeVisible()
+
+  const desktop = await browser.newPage({ baseURL: baseURL!, hasTouch: true })
+  await signIn(desktop, demo)
+  await desktop.goto('#/knowledge/detail/knowledge-5')
+  const saved = desktop.waitForEvent('download')
+  await download(desktop)
+  expect((await saved).suggestedFilename()).toBe('品牌视觉使用指南.pdf')
+  await desktop.close()
+  expect(demo.state.engagement.points.get('member-1')).toBe(0)
+})
+
+test('the map tells about the node that was tapped last', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/knowledge-map')
+  const node = (name: string) => page.locator('.map-chart text', { hasText: name }).first()
+  const popup = page.locator('.k-details')
+  const handle = popup.locator('.k-details__handle')
+
+  await node('下属').tap()
+  await expect(node('赵一帆')).toBeVisible()
+  demo.state.control.disturbances = [
+    { path: 'course-study-progress/subordinate-statistics', delay: 1500, times: 1 },
+  ]
+  const late = page.waitForResponse(/memberId=member-4/)
+  await node('Emma').tap()
+  await expect(popup.getByRole('heading')).toHaveText('Emma Clarke')
+  await handle.tap()
+  await node('赵一帆').tap()
+  await expect(popup).toContainText('21.5 课时')
+  await late
+  await expect(popup).toContainText('21.5 课时')
+  await expect(popup.getByRole('definition').nth(2)).toHaveText('1/7')
+
+  await page.reload()
+  await node('学习内容').tap()
+  await expect(node('项目管理实战')).toBeVisible()
+  await handle.tap()
+  const contents = popup.locator('.content-row')
+  await expect(contents).toHaveCount(10)
+  await swipe(page, { x: 180, y: 750 }, { x: 0, y: -400 })
+  await expect(contents).toHaveCount(20)
+  expect(new Set(await contents.allTextContents()).size).toBe(20)
+
+  await handle.tap()
+  const nodes = page.locator('.map-chart image')
+  await node('项目管理实战').tap()
+  await expect(node('刘浩然')).toBeVisible()
+  const count = await nodes.count()
+  await node('项目管理实战').tap()
+  await expect(popup).toContainText('孙婉清、刘浩然、黄思远、徐静怡、郑凯')
+  expect(await nodes.count()).toBe(count)
+})
