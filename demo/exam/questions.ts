@@ -255,7 +255,7 @@ const lean = [
     '装配',
     '包装',
   ]),
-  ...Array.from({ length: 66 }, (_, place) => {
+  ...Array.from({ length: 67 }, (_, place) => {
     const [pace, hours] = [24 + place * 3, 4 + (place % 5)]
     const made = pace * hours
     const wrong = [made - pace, made + 10, made + pace]

@@ -1,6 +1,7 @@
 /** The one HTTP client. Its rules for every request stand in `interceptor.ts`. */
 
 import { answerAhead } from './ahead'
+import { joinPath } from './utils/addresses'
 
 export interface Reply<T = unknown> {
   status: number
@@ -104,13 +105,10 @@ async function transmit(request: HttpRequest): Promise<Reply> {
 }
 
 function address({ url, params }: HttpRequest): string {
-  const whole = /^[a-z][a-z\d+.-]*:/i.test(url) ? url : joined(client.root, url)
+  const whole = /^[a-z][a-z\d+.-]*:/i.test(url) ? url : joinPath(client.root, url)
   const query = formFields(params ?? {}).toString()
   return query ? whole + (whole.includes('?') ? '&' : '?') + query : whole
 }
-
-const joined = (root: string, path: string) =>
-  `${root.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
 
 function written({ body, encoding }: HttpRequest, headers: Headers): BodyInit | undefined {
   if (!body || body instanceof FormData) return body

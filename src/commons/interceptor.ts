@@ -81,7 +81,6 @@ async function endSession(failure: HttpFailure): Promise<HttpFailure> {
     message: await failureText(failure),
     lasts: true,
   })
-  void import('./push').then(({ cleanJpushService }) => cleanJpushService())
   // The box has said it all: without a code the caller shows nothing more.
   return new HttpFailure(401)
 }
