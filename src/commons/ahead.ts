@@ -1,4 +1,4 @@
-import { detailsOf, listOf } from './aheadModules'
+import { detailsOf, leadsOn, listOf } from './aheadModules'
 import { storedToken, tokenOfAddress } from './session'
 
 /**
@@ -53,10 +53,14 @@ export async function askAhead(root: string, choice?: string): Promise<void> {
   const modules = read(`system/home-module?${part}`)
   void ask(`system/home-footer?${part}`)
   void ask(`system/skin-config?${part}`)
-  if (token) void ask('course-study/course-info/front/recommend')
 
   const owner = { organization: orgId, root: (await session)?.currentUser?.rootOrganization?.id }
-  for (const module of listed(await modules)) void askModule(module)
+  const all = listed(await modules)
+  // A browser sends a few at a time: first what leads to more questions.
+  for (const hasMore of [true, false]) {
+    for (const module of all) if (leadsOn(module) === hasMore) void askModule(module)
+  }
+  if (token) void ask('course-study/course-info/front/recommend')
 
   async function askModule(module: never): Promise<void> {
     const path = listOf(module, owner)

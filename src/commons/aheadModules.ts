@@ -83,6 +83,9 @@ const DETAILS: [dataType: number, path: string][] = [
   [6, 'course-study/external-activity/list'],
 ]
 
+export const leadsOn = ({ moduleCode, regionCode }: HomeModule): boolean =>
+  ['layout', 'newest', 'hottest'].includes(moduleCode) || regionCode === 'rank-topic'
+
 /** What a module asks about the entries of its list. */
 export function detailsOf({ moduleCode, regionCode }: HomeModule, list: Entry[]): string[] {
   const all = list.map(({ id }) => id).join(',')

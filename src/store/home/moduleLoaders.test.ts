@@ -102,3 +102,12 @@ test('a "more" list shows what was asked last', async () => {
   await first
   expect(home().homeMoreHotDatas).toEqual([{ id: 't1' }])
 })
+
+test('neither an empty row nor a lecturer without a record takes the others away', async () => {
+  answer({ 'training/home-lecturer': [null, { id: 'l1', lecturer: null }, { id: 'l2' }] })
+  await store.dispatch('getHomeTeacherBillBoard', { moduleHomeConfigId: 'm', size: 100 })
+  expect(home().homeTeacherBillBoradDatas).toEqual([
+    { id: 'l1', lecturer: {} },
+    { id: 'l2', lecturer: {} },
+  ])
+})
