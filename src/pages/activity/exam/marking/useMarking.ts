@@ -1,15 +1,11 @@
 import { computed, ref } from 'vue'
+import { memberKnown, quickDraft } from '@/commons/drafts'
 import { messageBox, toast } from '@/commons/feedback'
 import { HttpFailure } from '@/commons/http'
 import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import {
-  type MarkProblem,
-  markProblem,
-  openMarks,
-  toHundredths,
-} from '@/store/activity/answers/marks'
+import { type MarkProblem, markProblem, toHundredths } from '@/store/activity/answers/marks'
 import { questionsOf } from '@/store/activity/examPaper'
 import { isToBeMarked, markedByHand } from '@/store/activity/examPaperCounts'
 import type { PaperQuestion } from '@/store/activity/examTypes'
@@ -20,7 +16,9 @@ import { usePaper } from '../paper/usePaper'
 /** A learner's paper while another member marks it. Marks stay on this device until the server has them. */
 export function useMarking(recordId: Id) {
   const goBack = useGoBack()
-  const marks = openMarks(recordId)
+  /** In points, as typed. */
+  const draft = quickDraft<Record<string, string>>('marks', recordId)
+  let marks: Record<string, string> = {}
   const { isSending, send } = useSending()
   const problem = ref<{ id: Id; text: string }>()
   let isRepeated = false
@@ -29,8 +27,10 @@ export function useMarking(recordId: Id) {
     { mode: 'mark', examRecordId: recordId },
     {
       async prepare({ lists }) {
+        await memberKnown()
+        marks = draft.read() ?? {}
         for (const { id, answerRecord } of questionsOf(lists).flatMap(markedByHand)) {
-          answerRecord.markpaper = marks.of(id) ?? answerRecord.markpaper ?? ''
+          answerRecord.markpaper = marks[id] ?? answerRecord.markpaper ?? ''
         }
       },
     },
@@ -47,7 +47,9 @@ export function useMarking(recordId: Id) {
   function type({ id, answerRecord, score }: PaperQuestion, mark: string): void {
     answerRecord.markpaper = mark
     if (problem.value?.id === id) problem.value = undefined
-    marks.set(id, markProblem(mark, score) ? '' : mark)
+    if (markProblem(mark, score)) delete marks[id]
+    else marks[id] = mark
+    draft.write(marks)
   }
 
   /** When the field is left: a mark that can't stand is taken out, and the marker told why. */
@@ -89,7 +91,7 @@ export function useMarking(recordId: Id) {
       isRepeated ||= failure instanceof HttpFailure && failure.status === 0
       throw failure
     }
-    marks.forget()
+    draft.remove()
     store.dispatch('removeMarkAction', recordId).catch(() => {})
   }
 

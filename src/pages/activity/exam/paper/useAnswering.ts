@@ -1,4 +1,5 @@
 import { computed, onBeforeUnmount, shallowRef } from 'vue'
+import { memberKnown } from '@/commons/drafts'
 import { messageBox, toast } from '@/commons/feedback'
 import { offlineReady } from '@/commons/offlineReady'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -56,6 +57,7 @@ export function useAnswering(examId: Id) {
 
   async function prepare({ lists }: LoadedPaper, { examRecord }: ExamPaperReply): Promise<void> {
     arrived = Date.now()
+    await memberKnown()
     const key = { examId, recordId: examRecord.id }
     const opened = openAttempt(
       key,

@@ -1,5 +1,10 @@
 import { type ShallowRef, onBeforeUnmount, watch } from 'vue'
-import { onBeforeRouteLeave, useRouter } from 'vue-router'
+import {
+  type RouteLocationNormalized,
+  onBeforeRouteLeave,
+  onBeforeRouteUpdate,
+  useRouter,
+} from 'vue-router'
 import { closeMessageBox, messageBox } from '@/commons/feedback'
 import { rootVm } from '@/commons/setVm'
 import { texts } from '@/i18n'
@@ -15,7 +20,11 @@ export function useLeaving(attempt: ShallowRef<OpenAttempt | undefined>): void {
 
   const state = () => attempt.value?.handInState.value ?? 'over'
 
-  onBeforeRouteLeave((to) => {
+  // A link may lead to another paper, which is the same route.
+  onBeforeRouteLeave(mayLeave)
+  onBeforeRouteUpdate(mayLeave)
+
+  function mayLeave(to: RouteLocationNormalized): boolean {
     finishWriting()
     if (isSure || state() === 'over' || !store.state.login.isLogin) return true
     // Refused at once, or the next Back would leave from the screen before this one.
@@ -27,7 +36,7 @@ export function useLeaving(attempt: ShallowRef<OpenAttempt | undefined>): void {
     // The router takes the step back in history, and that would close a box.
     else window.addEventListener('popstate', () => void ask(router.back), { once: true })
     return false
-  })
+  }
 
   async function ask(leave: () => void): Promise<void> {
     const { exam, paper } = texts.activityStrings
