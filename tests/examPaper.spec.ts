@@ -39,7 +39,7 @@ test('answers given in a tunnel count, though the app was killed there', async (
   await page.clock.fastForward('03:01')
   await expect(page.getByText('等待网络，答案已存于本机')).toBeVisible()
   for (const letter of ['C', 'A']) await option(page, 69, letter).tap()
-  await expect(page.getByText('4/99')).toBeVisible()
+  await expect(page.getByText('4/100')).toBeVisible()
 
   demo.state.control.disturbances = [{ path: 'submitPaper', drop: true }]
   await page.context().setOffline(false)
