@@ -1,5 +1,6 @@
 import * as account from './account'
 import * as activity from './activity'
+import * as assistant from './assistant'
 import * as comment from './comment'
 import { type ControlState, createControl } from './control'
 import * as courseList from './courseList'
@@ -16,13 +17,17 @@ import * as message from './message'
 import * as messengers from './messengers'
 import * as practice from './practice'
 import * as research from './research'
+import * as search from './search'
 import * as study from './study'
 import * as system from './system'
 
 /** One file a feature: its routes, and a factory for what the back end remembers of it. */
 export const features = {
+  // Before the lists whose addresses it shares.
+  search,
   account,
   activity,
+  assistant,
   comment,
   courseList,
   engagement,

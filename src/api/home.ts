@@ -53,6 +53,7 @@ export function indexApi() {
     homeExpert_URL: at('ask-bar/expert/findExpert'),
     homeTopicExpert_URL: at('ask-bar/topic/name'),
     homeKnowledgeExpert_URL: at('course-study/knowledge/front'),
+    homeMatchSearch_URL: at('microclass/competition/front'),
     homeHotTopicDatas_URL: at('system/topic/hot-all'),
     homeHotTopicGetTrueDatas_URL: at('system/topic/ids'),
     homeHotTopicCourseDatas_URL: at('course-study/course-front/hotTopicIds'),

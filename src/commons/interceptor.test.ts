@@ -31,6 +31,13 @@ test('the session goes with a request, but not to the address that opens one', a
   expect(sent.mock.lastCall![0].headers).toBeUndefined()
 })
 
+test('the session goes to no other site, and their refusal does not end it', async () => {
+  sent.mockRejectedValue(new HttpFailure(401))
+  await expect(ask({ url: 'https://actions.example/assistant-action' })).rejects.toThrow()
+  expect(sent.mock.lastCall![0].headers).toBeUndefined()
+  expect(store.state.login.isLogin).toBe(true)
+})
+
 test('fields marked for the cipher travel enciphered, and a retry starts from the plain ones', async () => {
   const body = { encrypt: true, username: '林晓', client_id: 999, captcha: '', flag: false }
   await ask({ method: 'POST', body })

@@ -4,6 +4,8 @@ import { failureText, messageBox } from './feedback'
 import { type Fields, HttpFailure, type HttpRequest, type Interceptor } from './http'
 import { settings } from './settings'
 import { rootVm } from './setVm'
+import { isTrustedSite } from './trustedSites'
+import { webAddress } from './utils/addresses'
 
 /** Codes of a 401 that say: signed in somewhere else. */
 const SIGNED_IN_ELSEWHERE = ['90901', '90902']
@@ -14,6 +16,8 @@ export const interceptor: Interceptor = async (request, send) => {
   const outgoing = { ...request, url: collapseSlashes(switchedSite(request.url)) }
   if (request.url.includes('exam/game-section/front/enter')) outgoing.timeout = 20_000
   if (!request.url || request.url.includes('api/v1/auth')) return send(outgoing)
+  // The session is nobody else's business, and their 401 doesn't end it.
+  if (isForeign(outgoing.url)) return send(outgoing)
 
   const token = currentToken()
   outgoing.headers = { ...request.headers, Authorization: token }
@@ -32,6 +36,11 @@ export const interceptor: Interceptor = async (request, send) => {
     if (!token && !rootVm.$store.state.login.isLogin) throw error
     throw await endSession(error)
   }
+}
+
+function isForeign(url: string): boolean {
+  const address = /^[a-z][a-z\d+.-]*:/i.test(url) && webAddress(url)
+  return Boolean(address) && !isTrustedSite((address as URL).origin)
 }
 
 const currentToken = (): string =>

@@ -32,6 +32,7 @@ const kinds = {
   },
   // Only published items are led to.
   knowledge: { path: '/knowledge/detail/*?auditStatus=1' },
+  question: { path: '/qDetails/*/1' },
   topic: { path: '/topicDetails/*' },
   expert: { path: '/expertDetails/*' },
   match: { path: '/match/detail/*' },

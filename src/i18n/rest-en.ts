@@ -7,6 +7,7 @@ import liveStrings from '../pages/activity/i18n/live-en'
 import askStrings from '../pages/ask/i18n/strings-en'
 import dashboardStrings from '../pages/dashboard/i18n/strings-en'
 import gameStrings from '../pages/game/i18n/strings-en'
+import searchStrings from '../pages/home/i18n/search-en'
 import homeStrings from '../pages/home/i18n/strings-en'
 import integralMallStrings from '../pages/integral-mall/i18n/strings-en'
 import knowledgeMapStrings from '../pages/knowledge-map/i18n/strings-en'
@@ -32,6 +33,7 @@ export default {
   dashboardStrings,
   gameStrings,
   homeStrings,
+  searchStrings,
   integralMallStrings,
   knowledgeMapStrings,
   knowledgeStrings,

@@ -7,6 +7,7 @@ import liveStrings from '../pages/activity/i18n/live-zh'
 import askStrings from '../pages/ask/i18n/strings-zh'
 import dashboardStrings from '../pages/dashboard/i18n/strings-zh'
 import gameStrings from '../pages/game/i18n/strings-zh'
+import searchStrings from '../pages/home/i18n/search-zh'
 import homeStrings from '../pages/home/i18n/strings-zh'
 import integralMallStrings from '../pages/integral-mall/i18n/strings-zh'
 import knowledgeMapStrings from '../pages/knowledge-map/i18n/strings-zh'
@@ -32,6 +33,7 @@ export default {
   dashboardStrings,
   gameStrings,
   homeStrings,
+  searchStrings,
   integralMallStrings,
   knowledgeMapStrings,
   knowledgeStrings,

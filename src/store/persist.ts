@@ -3,6 +3,9 @@ import type { AppStore, RootState } from './types'
 export const PERSISTED_KEY = 'learner_state'
 const KEPT = ['home', 'sys', 'search'] as const
 
+/** Of one run only. */
+const SECRET = 'getAccessTokenData'
+
 /** Committed at every progress report of a transfer: too often to write three modules each time. */
 const UNWRITTEN = 'UPDATE_DOWNLOAD_PROGRESS'
 
@@ -52,11 +55,13 @@ export function persist(store: AppStore): void {
 function write(state: RootState): void {
   try {
     const slice = Object.fromEntries(KEPT.map((name) => [name, state[name]]))
-    localStorage.setItem(PERSISTED_KEY, JSON.stringify(slice))
+    localStorage.setItem(PERSISTED_KEY, JSON.stringify(slice, withoutSecret))
   } catch (error) {
     console.warn('state not kept:', (error as Error).name)
   }
 }
+
+const withoutSecret = (name: string, value: unknown) => (name === SECRET ? undefined : value)
 
 function read(): Partial<Record<(typeof KEPT)[number], object>> {
   try {

@@ -109,7 +109,7 @@ export const homeRouter = (): RouteRecordRaw[] => [
   {
     path: '/fullSearch/:type',
     name: 'fullSearch',
-    component: notBuilt,
+    component: () => import('./search/FullSearchScreen.vue'),
     meta: { auth: false, keepAlive: true },
   },
   {

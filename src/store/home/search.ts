@@ -1,1 +1,226 @@
-export const search = { state: {} }
+import { HttpFailure } from '@/commons/http'
+import { lazily } from '../lazily'
+import type { Page } from '../records'
+import type { Context } from '../types'
+import { beginQuery, queryTest } from './searchQuery'
+import type { SearchSource } from './searchRequests'
+import {
+  type Found,
+  type FoundKind,
+  type HotTopic,
+  type Resources,
+  type TextSearch,
+  FOUND_KINDS,
+} from './searchTypes'
+
+type Lists = { [K in FoundKind as `search${K}List`]: Found[] }
+type Pages = { [K in Exclude<FoundKind, 'Match'> as `searchSearch${K}Page`]: number }
+type Ends = { [K in FoundKind as `searchSearchMore${K}Not`]: boolean }
+
+/** One field for each kind. */
+const fields = <T>(name: (kind: FoundKind) => string, value: () => T): never =>
+  Object.fromEntries(FOUND_KINDS.map((kind) => [name(kind), value()])) as never
+
+const lists = (): Lists =>
+  fields(
+    (kind) => `search${kind}List`,
+    () => [],
+  )
+const ends = (): Ends =>
+  fields(
+    (kind) => `searchSearchMore${kind}Not`,
+    () => false,
+  )
+function pages(): Pages {
+  // Competitions have no counter.
+  const { searchSearchMatchPage: _, ...counted } = fields(
+    (kind) => `searchSearch${kind}Page`,
+    () => 1,
+  ) as Record<string, number>
+  return counted as Pages
+}
+
+const initial = () => ({
+  ...lists(),
+  ...pages(),
+  ...ends(),
+  searchHotTopicItem: {} as Partial<HotTopic>,
+  searchTextVuex: '',
+  /** What the last query covered: "all", or one kind. */
+  searchScope: '',
+  /** Shows the tags in place of the results. */
+  searchHistoryShow: true,
+  searchHotTopicDatas: [] as HotTopic[],
+  /** Titles of the groups that are open. */
+  searchItems: [] as string[],
+  searchLoadEnd: true,
+  /** Requests of the query that have ended. */
+  searchNumber: 0,
+  searchCourseListSelectIndex: '' as number | '',
+  voiceSearchData: [] as Resources | never[],
+  unitConfigData: {} as object,
+  getAccessTokenData: '',
+  botCategoryData: '' as unknown,
+})
+
+const state = initial()
+export type SearchState = typeof state
+type State = SearchState
+
+const sets =
+  <K extends keyof State>(field: K) =>
+  (search: State, value: State[K]): void => {
+    search[field] = value
+  }
+
+const adds =
+  (kind: FoundKind) =>
+  (search: State, items: Found[]): void => {
+    search[`search${kind}List`].push(...items)
+  }
+
+const additions = {
+  SEARCH_SEARCH_SET_COURSE_LIST: adds('Course'),
+  SEARCH_SEARCH_SET_SPECIAL_LIST: adds('Special'),
+  SEARCH_SEARCH_SET_EXAM_LIST: adds('Exam'),
+  SEARCH_SEARCH_SET_ACTIVITY_LIST: adds('Activity'),
+  SEARCH_SEARCH_SET_GENSEE_LIST: adds('Gensee'),
+  SEARCH_SEARCH_SET_CLASS_LIST: adds('Class'),
+  SEARCH_SEARCH_SET_MATCH_LIST: adds('Match'),
+  SEARCH_SEARCH_SET_QUESTION_LIST: adds('Question'),
+  SEARCH_SEARCH_SET_EXPERT_LIST: adds('Expert'),
+  SEARCH_SEARCH_SET_TOPIC_LIST: adds('Topic'),
+  SEARCH_SEARCH_SET_KNOWLEDGE_LIST: adds('Knowledge'),
+}
+type Addition = keyof typeof additions
+
+/** A search by text or hot topic; what it finds is added by `addition`. */
+const finds =
+  (source: SearchSource, addition: Addition | ((asked: TextSearch) => Addition)) =>
+  async ({ commit, dispatch }: Context<State>, asked: TextSearch): Promise<Page<Found>> => {
+    const isCurrent = queryTest()
+    try {
+      const requests = await import('./searchRequests').catch(() => {
+        throw new HttpFailure(0)
+      })
+      const found = await requests.ask(source, asked)
+      const name = typeof addition === 'string' ? addition : addition(asked)
+      if (isCurrent()) commit(name, found.items)
+      return found
+    } finally {
+      if (isCurrent()) void dispatch('searchNumberAdd')
+      commit('UNMASK')
+    }
+  }
+
+const byType = ({ type }: TextSearch): Addition =>
+  Number(type) === 0 ? 'SEARCH_SEARCH_SET_COURSE_LIST' : 'SEARCH_SEARCH_SET_SPECIAL_LIST'
+
+export const search = {
+  state,
+
+  mutations: {
+    ...additions,
+    SEARCH_SET_HISTORY_SHOW: sets('searchHistoryShow'),
+    SEARCH_SET_SEARCH_LOAD_END: sets('searchLoadEnd'),
+    SEARCH_SET_HOT_TOPIC_ITEMS: sets('searchHotTopicItem'),
+    SEARCH_SET_HOT_TOPIC_DATAS: sets('searchHotTopicDatas'),
+    SEARCH_SET_SEARCH_TEXT_VUEX: sets('searchTextVuex'),
+    SEARCH_SET_SCOPE: sets('searchScope'),
+    SEARCH_SET_CLICK_COURSE_INDEX: sets('searchCourseListSelectIndex'),
+    SEARCH_SET_NUMBER: sets('searchNumber'),
+    SEARCH_VOICE_REQUEST: sets('voiceSearchData'),
+    SEARCH_UNIT_CONFIG: sets('unitConfigData'),
+    SEARCH_ACCESS_TOKEN: sets('getAccessTokenData'),
+    SEARCH_BOT_CATEGORy: sets('botCategoryData'),
+
+    SEARCH_SET_SEARCH_ITEMS_EMPTY(search: State) {
+      search.searchItems = []
+    },
+    /** Opens a group, or closes it. */
+    SEARCH_SET_SEARCH_ITEMS(search: State, title: string) {
+      const others = search.searchItems.filter((one) => one !== title)
+      const wasOpen = others.length < search.searchItems.length
+      search.searchItems = wasOpen ? others : [...others, title]
+    },
+    SEARCH_SET_SEARCH_LOAD_MORE_NOT(
+      search: State,
+      { name, value }: { name: keyof Pages | keyof Ends; value: number | boolean },
+    ) {
+      Object.assign(search, { [name]: value })
+    },
+    SEARCH_SET_SEARCH_LOAD_MORE_NOT_ALL_INIT(search: State) {
+      Object.assign(search, ends())
+    },
+    /** Competitions keep their flag. */
+    SEARCH_INIT_SEARCH_DATAS(search: State) {
+      const { searchSearchMoreMatchNot } = search
+      Object.assign(search, pages(), ends(), { searchSearchMoreMatchNot })
+    },
+    /** With 1, the text goes as well. */
+    SEARCH_SET_SEARCH_DATAS_EMPRY(search: State, flag?: number) {
+      Object.assign(search, lists())
+      if (Number(flag) === 1) search.searchTextVuex = ''
+    },
+
+    /** The next person on the phone sees nothing of the member. */
+    USER_SIGNOUT(search: State) {
+      beginQuery()
+      Object.assign(search, initial())
+    },
+  },
+
+  actions: {
+    courseSearch: finds('Course', byType),
+    subjectSearch: finds('Subject', byType),
+    examSearch: finds('Exam', 'SEARCH_SEARCH_SET_EXAM_LIST'),
+    activitySearch: finds('Activity', 'SEARCH_SEARCH_SET_ACTIVITY_LIST'),
+    genseeSearch: finds('Gensee', 'SEARCH_SEARCH_SET_GENSEE_LIST'),
+    classSearch: finds('Class', 'SEARCH_SEARCH_SET_CLASS_LIST'),
+    questionSearch: finds('Question', 'SEARCH_SEARCH_SET_QUESTION_LIST'),
+    articleExpert: finds('Expert', 'SEARCH_SEARCH_SET_EXPERT_LIST'),
+    topicExpert: finds('Topic', 'SEARCH_SEARCH_SET_TOPIC_LIST'),
+    knowledgeExpert: finds('Knowledge', 'SEARCH_SEARCH_SET_KNOWLEDGE_LIST'),
+    matchSearch: finds('Match', 'SEARCH_SEARCH_SET_MATCH_LIST'),
+
+    async setSearchItems({ commit }: Context<State>, title: string): Promise<void> {
+      commit('SEARCH_SET_SEARCH_ITEMS', title)
+    },
+    async setSearchTextVuex({ commit }: Context<State>, text: string): Promise<void> {
+      commit('SEARCH_SET_SEARCH_TEXT_VUEX', text)
+    },
+    async searchSetHistoryShow({ commit }: Context<State>, isShown: boolean): Promise<void> {
+      commit('SEARCH_SET_HISTORY_SHOW', isShown)
+    },
+    async searchSetItemsEmpty({ commit }: Context<State>): Promise<void> {
+      commit('SEARCH_SET_SEARCH_ITEMS_EMPTY')
+    },
+    async emptySearchDatas({ commit }: Context<State>, flag?: number): Promise<void> {
+      commit('SEARCH_SET_SEARCH_DATAS_EMPRY', flag)
+    },
+    /** One more request has ended. With 0, a new query begins. */
+    async searchNumberAdd(
+      { state: { searchNumber }, commit }: Context<State>,
+      count?: number,
+    ): Promise<void> {
+      if (count === 0) beginQuery()
+      commit('SEARCH_SET_NUMBER', count ?? searchNumber + 1)
+    },
+
+    ...lazily(() => import('./searchTopics'), {
+      getHotTopicDatas: 0,
+      getHotTopicCourseDatas: 0,
+      getHotTopicSubjectDatas: 0,
+      getHotTopicKnowledgeDatas: 0,
+      getHotTopicTrueDatas: 0,
+    }),
+    ...lazily(() => import('./searchAssistant'), {
+      voicerequset: 0,
+      unitService: 0,
+      unitConfig: 0,
+      getAccessToken: 0,
+      getBotCategory: 0,
+      assistantActionQuest: 0,
+    }),
+  },
+}

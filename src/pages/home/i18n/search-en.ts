@@ -1,0 +1,37 @@
+import type zh from './search-zh'
+
+export default {
+  partly: 'Some results could not be loaded. Tap to retry',
+  starts: 'Starts: ',
+  lasts: 'Duration: ',
+  clear: 'Clear',
+  close: 'Close the results',
+  speak: 'Voice search',
+  matchStatus: { 1: 'Coming', 2: 'Running', 3: 'Over' },
+  voice: {
+    placeholder: 'What are you looking for?',
+    cancel: 'Cancel',
+    examplesTitle: 'You can ask:',
+    examples: [
+      'What are my tasks today?',
+      'Which courses do you recommend?',
+      'Is there anything by Ms Zhang?',
+      'Open the first live lesson on safety',
+      'Which activities can I join?',
+      'Show me the popular courses',
+    ],
+    offline: 'The connection is poor. Check it and try again',
+    holding: 'Slide up to cancel',
+    listening: 'Tap to search now',
+    idle: 'Tap to start',
+    unheard: 'I did not catch that. Please say it again',
+    onlyInApp: 'Voice search works in the app only',
+    choose: 'Which one do you mean?',
+    noMore: 'That is all',
+    all: 'View all',
+    fewer: 'Show fewer',
+    notFound: ['Nothing found. Try a ', 'text search', '.'],
+    hot: 'Hot',
+    recommended: 'For you',
+  },
+} satisfies typeof zh

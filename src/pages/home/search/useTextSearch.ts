@@ -1,0 +1,113 @@
+import { computed, reactive, ref } from 'vue'
+import { toast, toastFailure } from '@/commons/feedback'
+import type { LoadStatus } from '@/components/loadStatus'
+import { texts } from '@/i18n'
+import { queryTest } from '@/store/home/searchQuery'
+import type { HotTopic } from '@/store/home/searchTypes'
+import { store } from '@/store/store'
+import { type Group, groupsOf } from './groups'
+
+const PAGE = 5
+
+/** The query under way or asked last; the screens of all scopes show the same one. */
+const run = reactive({
+  status: 'loading' as LoadStatus,
+  /** Some of its groups couldn't be loaded. */
+  isPartial: false,
+})
+let isRunning = () => false
+
+const search = () => store.state.search
+const itemsOf = ({ kind }: Group) => search()[`search${kind}List`]
+const isOver = ({ kind }: Group) => search()[`searchSearchMore${kind}Not`]
+
+/** One page of a group: what the shown query finds, not what is in the box by now. */
+async function askPage(group: Group, page: number): Promise<void> {
+  const isCurrent = queryTest()
+  const { kind, action, text, more } = group
+  const { searchTextVuex, searchHotTopicItem } = search()
+  const wanted = { [text]: encodeURIComponent(searchTextVuex), id: searchHotTopicItem.id }
+  const found = await store.dispatch(action, { page, pageSize: PAGE, ...more, ...wanted })
+  if (!isCurrent()) return
+  const isLast =
+    found.recordCount === undefined
+      ? found.items.length < PAGE
+      : page * PAGE >= Number(found.recordCount)
+  store.commit('SEARCH_SET_SEARCH_LOAD_MORE_NOT', {
+    name: `searchSearchMore${kind}Not`,
+    value: isLast,
+  })
+  if (kind === 'Match') return
+  store.commit('SEARCH_SET_SEARCH_LOAD_MORE_NOT', { name: `searchSearch${kind}Page`, value: page })
+}
+
+export function useTextSearch(scope: () => string) {
+  const covered = computed(() => groupsOf(scope()))
+  const found = computed(() => covered.value.filter((group) => itemsOf(group).length > 0))
+  const loadingMore = ref<Group[]>([])
+
+  function begin(text: string, topic: Partial<HotTopic>): void {
+    void store.dispatch('searchNumberAdd', 0)
+    store.commit('SEARCH_SET_SEARCH_DATAS_EMPRY')
+    store.commit('SEARCH_INIT_SEARCH_DATAS')
+    store.commit('SEARCH_SET_SEARCH_LOAD_MORE_NOT_ALL_INIT')
+    store.commit('SEARCH_SET_SEARCH_TEXT_VUEX', text)
+    store.commit('SEARCH_SET_HOT_TOPIC_ITEMS', topic)
+    store.commit('SEARCH_SET_SCOPE', scope())
+    store.commit('SEARCH_SET_SEARCH_LOAD_END', false)
+    store.commit('SEARCH_SET_HISTORY_SHOW', false)
+    Object.assign(run, { status: 'loading', isPartial: false })
+    loadingMore.value = []
+  }
+
+  /** Searches for a text, or for the hot topic of that name. */
+  async function ask(text: string, topic: Partial<HotTopic> = {}): Promise<void> {
+    if (!covered.value.length) return toast(texts.homeStrings.homeSearchNotTypeContent)
+    begin(text, topic)
+    const isCurrent = queryTest()
+    isRunning = isCurrent
+    const answers = await Promise.allSettled(covered.value.map((group) => askPage(group, 1)))
+    if (!isCurrent()) return
+    isRunning = () => false
+    run.isPartial = answers.some(({ status }) => status === 'rejected')
+    if (!found.value.length) run.status = run.isPartial ? 'loadError' : 'notSearchDatas'
+    else showFound()
+  }
+
+  function showFound(): void {
+    const titles = found.value.map(({ title }) => texts.homeStrings[title] as string)
+    // A list of closed groups would look like no answer.
+    if (!titles.some((title) => search().searchItems.includes(title))) {
+      for (const title of titles) void store.dispatch('setSearchItems', title)
+    }
+    store.commit('SEARCH_SET_SEARCH_LOAD_END', true)
+  }
+
+  const repeat = () => ask(search().searchTextVuex, search().searchHotTopicItem)
+
+  async function askMore(group: Group): Promise<void> {
+    if (loadingMore.value.includes(group)) return
+    const isCurrent = queryTest()
+    loadingMore.value.push(group)
+    const next = Math.floor(itemsOf(group).length / PAGE) + 1
+    const page = group.kind === 'Match' ? next : search()[`searchSearch${group.kind}Page`] + 1
+    try {
+      await askPage(group, page)
+    } catch (failure) {
+      const { componentsStatusComponentsLoadError } = texts.componentsStrings
+      if (isCurrent()) void toastFailure(failure, componentsStatusComponentsLoadError)
+    } finally {
+      if (isCurrent()) loadingMore.value = loadingMore.value.filter((one) => one !== group)
+    }
+  }
+
+  const showsTags = computed(() => search().searchHistoryShow || search().searchScope !== scope())
+
+  /** The app may have been ended while the query ran. */
+  function resume(): void {
+    const isCutOff = !search().searchLoadEnd && run.status === 'loading' && !isRunning()
+    if (!showsTags.value && isCutOff) void repeat()
+  }
+
+  return { run, showsTags, found, loadingMore, itemsOf, isOver, ask, askMore, repeat, resume }
+}
