@@ -33,7 +33,9 @@ test('the session goes with a request, but not to the address that opens one', a
 
 test('the session goes to no other site, and their refusal does not end it', async () => {
   sent.mockRejectedValue(new HttpFailure(401))
-  await expect(ask({ url: 'https://actions.example/assistant-action' })).rejects.toMatchObject({ status: 401 })
+  await expect(ask({ url: 'https://actions.example/assistant-action' })).rejects.toMatchObject({
+    status: 401,
+  })
   expect(sent.mock.lastCall![0].headers).toBeUndefined()
   expect(store.state.login.isLogin).toBe(true)
 })

@@ -54,6 +54,8 @@ const initial = () => ({
   /** Titles of the groups that are open. */
   searchItems: [] as string[],
   searchLoadEnd: true,
+  /** Some kinds could not be loaded, as when the app was ended during the query. */
+  searchIsPartial: false,
   /** Requests of the query that have ended. */
   searchNumber: 0,
   searchCourseListSelectIndex: '' as number | '',
@@ -126,6 +128,7 @@ export const search = {
     SEARCH_SET_HOT_TOPIC_ITEMS: sets('searchHotTopicItem'),
     SEARCH_SET_HOT_TOPIC_DATAS: sets('searchHotTopicDatas'),
     SEARCH_SET_SEARCH_TEXT_VUEX: sets('searchTextVuex'),
+    SEARCH_SET_PARTIAL: sets('searchIsPartial'),
     SEARCH_SET_SCOPE: sets('searchScope'),
     SEARCH_SET_CLICK_COURSE_INDEX: sets('searchCourseListSelectIndex'),
     SEARCH_SET_NUMBER: sets('searchNumber'),

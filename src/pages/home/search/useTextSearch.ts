@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { toast, toastFailure } from '@/commons/feedback'
 import type { LoadStatus } from '@/components/loadStatus'
 import { texts } from '@/i18n'
@@ -9,13 +9,11 @@ import { type Group, groupsOf } from './groups'
 
 const PAGE = 5
 
-/** The query under way or asked last; the screens of all scopes show the same one. */
-const run = reactive({
-  status: 'loading' as LoadStatus,
-  /** Some of its groups couldn't be loaded. */
-  isPartial: false,
-})
-let isRunning = () => false
+/** Of the query under way or asked last, which the screens of all scopes share. */
+const status = ref<LoadStatus>('loading')
+let wasAsked = false
+/** Groups that the member has closed; all others open with their first record. */
+const closed = new Set<string>()
 
 const search = () => store.state.search
 const itemsOf = ({ kind }: Group) => search()[`search${kind}List`]
@@ -56,7 +54,9 @@ export function useTextSearch(scope: () => string) {
     store.commit('SEARCH_SET_SCOPE', scope())
     store.commit('SEARCH_SET_SEARCH_LOAD_END', false)
     store.commit('SEARCH_SET_HISTORY_SHOW', false)
-    Object.assign(run, { status: 'loading', isPartial: false })
+    store.commit('SEARCH_SET_PARTIAL', false)
+    status.value = 'loading'
+    wasAsked = true
     loadingMore.value = []
   }
 
@@ -65,22 +65,27 @@ export function useTextSearch(scope: () => string) {
     if (!covered.value.length) return toast(texts.homeStrings.homeSearchNotTypeContent)
     begin(text, topic)
     const isCurrent = queryTest()
-    isRunning = isCurrent
     const answers = await Promise.allSettled(covered.value.map((group) => askPage(group, 1)))
     if (!isCurrent()) return
-    isRunning = () => false
-    run.isPartial = answers.some(({ status }) => status === 'rejected')
-    if (!found.value.length) run.status = run.isPartial ? 'loadError' : 'notSearchDatas'
+    const isPartial = answers.some((answer) => answer.status === 'rejected')
+    store.commit('SEARCH_SET_PARTIAL', isPartial)
+    if (!found.value.length) status.value = isPartial ? 'loadError' : 'notSearchDatas'
     else showFound()
   }
 
   function showFound(): void {
-    const titles = found.value.map(({ title }) => texts.homeStrings[title] as string)
-    // A list of closed groups would look like no answer.
-    if (!titles.some((title) => search().searchItems.includes(title))) {
-      for (const title of titles) void store.dispatch('setSearchItems', title)
+    for (const group of found.value) {
+      const title = texts.homeStrings[group.title] as string
+      const isOpen = search().searchItems.includes(title)
+      if (!isOpen && !closed.has(group.kind)) void store.dispatch('setSearchItems', title)
     }
     store.commit('SEARCH_SET_SEARCH_LOAD_END', true)
+  }
+
+  /** The member opens or closes a group. */
+  function returnSelect({ kind }: Group, title: string, isOpen: boolean): void {
+    closed[isOpen ? 'delete' : 'add'](kind)
+    void store.dispatch('setSearchItems', title)
   }
 
   const repeat = () => ask(search().searchTextVuex, search().searchHotTopicItem)
@@ -105,9 +110,22 @@ export function useTextSearch(scope: () => string) {
 
   /** The app may have been ended while the query ran. */
   function resume(): void {
-    const isCutOff = !search().searchLoadEnd && run.status === 'loading' && !isRunning()
+    const { searchLoadEnd, searchIsPartial } = search()
+    const isCutOff = !wasAsked && (!searchLoadEnd || searchIsPartial)
     if (!showsTags.value && isCutOff) void repeat()
   }
 
-  return { run, showsTags, found, loadingMore, itemsOf, isOver, ask, askMore, repeat, resume }
+  return {
+    status,
+    returnSelect,
+    showsTags,
+    found,
+    loadingMore,
+    itemsOf,
+    isOver,
+    ask,
+    askMore,
+    repeat,
+    resume,
+  }
 }

@@ -1,0 +1,103 @@
+import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
+
+test('text search answers the query that is shown, through edits, a late reply, a killed app and a sign-out', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/fullSearch/all?id=1')
+  const box = page.getByRole('searchbox')
+  const found = page.locator('.found-group')
+  const group = (name: string) => found.filter({ has: page.getByRole('button', { name }) })
+  const search = async (text: string) => {
+    await box.fill(text)
+    await box.press('Enter')
+  }
+  await expect(page.getByRole('button', { name: '安全生产' })).toBeVisible()
+
+  demo.state.control.disturbances = [{ path: 'exam/exam/activity-list', delay: 1500, times: 1 }]
+  await search('安全')
+  await search('项目')
+  await expect(group('考试')).toContainText('项目管理认证模拟考')
+  await page.waitForTimeout(1600)
+  await expect(group('考试')).not.toContainText('安全')
+
+  await box.fill('另一个')
+  await group('内容').getByRole('button', { name: '查看更多' }).click()
+  await expect(group('内容')).toContainText('第一句话怎么跟客户说')
+  const asked = demo.state.requests.filter(({ path }) => path.endsWith('find-search-content'))
+  expect(asked.map(({ query }) => [query.name, query.page])).toEqual([
+    ['安全', '1'],
+    ['项目', '1'],
+    ['项目', '2'],
+  ])
+
+  demo.state.control.disturbances = [{ path: 'exam/exam/activity-list', delay: 60_000, times: 1 }]
+  await search('安全')
+  await page.waitForTimeout(300)
+  await page.reload()
+  await expect(found).toHaveCount(11)
+  await expect(box).toHaveValue('安全')
+
+  await page.getByRole('button', { name: '关闭搜索结果' }).click()
+  await page.getByRole('button', { name: '安全生产', exact: true }).click()
+  await expect(group('课程')).toBeVisible()
+  const byTopic = demo.state.requests.filter(({ query }) => query.topicId === 'topic-6')
+  expect(byTopic).toHaveLength(11)
+
+  await page.evaluate(() => {
+    const root = document.getElementById('app') as unknown as {
+      __vue_app__: { config: { globalProperties: { $store: { commit: (name: string) => void } } } }
+    }
+    root.__vue_app__.config.globalProperties.$store.commit('USER_SIGNOUT')
+  })
+  await expect(found).toHaveCount(0)
+  await expect(box).toHaveValue('')
+  await expect(page.getByText('最近搜索')).toHaveCount(0)
+})
+
+test('the voice assistant hears, asks back, finds and stops listening unseen', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/fullSearch/all?id=2&isAwaken=1')
+  const say = (content: string) =>
+    shell.tell('startAsr', JSON.stringify({ type: 'asr', data: { content } }))
+  const hint = page.locator('.voice-button p')
+  await expect(hint).toHaveText('轻点一下立刻搜索')
+  await expect(page).toHaveURL(/id=2$/)
+  await shell.tell('startAsr', JSON.stringify({ type: 'wp', data: { content: '小知' } }))
+  await expect.poll(async () => (await shell.calls('startAsr')).length).toBe(2)
+
+  await say('安全')
+  await page.getByRole('button', { name: '安全的全部内容' }).click()
+  const courses = page.locator('.voice-section').first()
+  await expect(courses).toContainText('安全生产警示教育')
+
+  await page.getByRole('button', { name: '语音搜索' }).click()
+  await say('看下热门的课程')
+  await expect(courses.locator('li')).toHaveCount(4)
+  await courses.getByRole('button', { name: '查看全部' }).click()
+  await expect(courses.locator('li')).toHaveCount(5)
+
+  await page.getByRole('button', { name: '语音搜索' }).click()
+  await say('量子纠缠')
+  await page.getByRole('button', { name: '手动搜索' }).click()
+  await expect(page.getByRole('searchbox')).toBeVisible()
+
+  await page.getByRole('button', { name: '语音搜索' }).click()
+  // The other face's icon gives way to that of this one, which listens.
+  await expect(page.getByText('手动搜索')).toBeVisible()
+  await page.getByRole('button', { name: '语音搜索' }).click()
+  await expect(hint).toHaveText('轻点一下立刻搜索')
+  const stopped = (await shell.calls('stopAsr')).length
+  const { length } = demo.state.assistant.said
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect.poll(async () => (await shell.calls('stopAsr')).length).toBe(stopped + 1)
+  await say('我今天有什么任务')
+  await page.waitForTimeout(1500)
+  expect(demo.state.assistant.said).toHaveLength(length)
+})
