@@ -206,8 +206,18 @@ type Search = [
 
 /** Some are also the lists of a tab, which want a session. */
 const searches: Search[] = [
-  [`${api}/course-study/course-front`, 'courses', 'searchContent', ({ type }) => type],
-  [`${api}/course-study/subject/front`, 'subjects', 'searchContent', ({ type }) => type],
+  [
+    `${api}/course-study/course-front`,
+    'courses',
+    'searchContent',
+    ({ orderBy }) => orderBy === undefined,
+  ],
+  [
+    `${api}/course-study/subject/front`,
+    'subjects',
+    'searchContent',
+    ({ orderBy }) => orderBy === undefined,
+  ],
   [`${api}/exam/exam/activity-list`, 'exams', 'name'],
   [`${api}/exam/research-activity/activity-list`, 'surveys', 'name'],
   [`${api}/course-study/gensee/activity-list`, 'lives', 'subject'],
