@@ -1,7 +1,7 @@
 import * as activity from './activity'
 import { questions } from './catalogue'
 import * as courseList from './courseList'
-import { type Ask, type Fields, type Route, Fault, Refusal, open, paged } from './kernel'
+import { type Ask, type Route, Fault, Refusal, open, paged } from './kernel'
 import * as knowledgeLists from './knowledge'
 import { knowledge } from './knowledge/items'
 import * as live from './live'
@@ -197,27 +197,13 @@ function answer(ask: Ask, resource: Resource, text: string) {
 
 const api = '/api/v1'
 
-type Search = [
-  path: string,
-  resource: Resource,
-  text: string,
-  isSearch?: (query: Fields) => unknown,
-]
+/** Last: the tab's own list finds by topic as well. */
+type Search = [path: string, resource: Resource, text: string, knowsTopics?: true]
 
 /** Some are also the lists of a tab, which want a session. */
 const searches: Search[] = [
-  [
-    `${api}/course-study/course-front`,
-    'courses',
-    'searchContent',
-    ({ orderBy }) => orderBy === undefined,
-  ],
-  [
-    `${api}/course-study/subject/front`,
-    'subjects',
-    'searchContent',
-    ({ orderBy }) => orderBy === undefined,
-  ],
+  [`${api}/course-study/course-front`, 'courses', 'searchContent', true],
+  [`${api}/course-study/subject/front`, 'subjects', 'searchContent', true],
   [`${api}/exam/exam/activity-list`, 'exams', 'name'],
   [`${api}/exam/research-activity/activity-list`, 'surveys', 'name'],
   [`${api}/course-study/gensee/activity-list`, 'lives', 'subject'],
@@ -233,12 +219,12 @@ const lists = [activity, courseList, knowledgeLists, live, research, study].flat
   ({ routes: own }) => own as Route[],
 )
 
-const routeOf = ([path, resource, text, isSearch]: Search): Route => {
+const routeOf = ([path, resource, text, knowsTopics]: Search): Route => {
   const list = lists.find((one) => one.path === path && one.method === 'GET')
   return open('GET', path, (ask) => {
     const { query } = ask
-    const searches = isSearch ? isSearch(query) : query[text] || query.topicId
-    if (searches || !list) return answer(ask, resource, query[text] ?? '')
+    const isByTopic = query.topicId && !(knowsTopics && ask.member)
+    if (query[text] || isByTopic || !list) return answer(ask, resource, query[text] ?? '')
     if (!ask.member) throw new Refusal(90130, 'no session', 401)
     return list.handler({ ...ask, member: ask.member })
   })
