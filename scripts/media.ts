@@ -43,7 +43,7 @@ function sound() {
     .map((hertz, index) => `eq(mod(floor(t),${notes.length}),${index})*${hertz}`)
     .join('+')
   const tone = `0.4*sin(2*PI*(${pitch})*t)*exp(-2*mod(t,1))`
-  ffmpeg(`aevalsrc='${tone}':s=16000:d=42`, '-c:a libmp3lame -b:a 16k', 'podcast.mp3')
+  ffmpeg(`aevalsrc='${tone}':s=16000:d=${LENGTH}`, '-c:a libmp3lame -b:a 16k', 'podcast.mp3')
 }
 
 function photo(width: number, height: number, colours: [string, string], file: string) {

@@ -148,3 +148,14 @@ test('signed out in the middle of a video: its time waits for its member', async
   await expect.poll(() => counted(demo).studyTime).toBeGreaterThanOrEqual(42)
   expect(demo.state.study.offline.map(({ memberId }) => memberId)).toEqual(['member-1'])
 })
+
+test('a reload counts the time before the first report', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/home/course')
+  await card(page, '安全生产警示教育').tap()
+  await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
+  await page.waitForTimeout(4000)
+  await page.reload()
+  const studied = () => demo.state.study.standings.get('member-1 course-5 page-5')!.studyTime
+  await expect.poll(studied).toBeGreaterThanOrEqual(3)
+})

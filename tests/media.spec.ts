@@ -141,7 +141,7 @@ test('a sound that failed is there again after a retry', async ({ page, demo }) 
   await page.goto('#/gallery/Audio')
   const player = page.locator('.c-audio').first()
   await player.getByRole('button', { name: '重新加载' }).click()
-  await expect(player.getByText('00:42')).toBeVisible()
+  await expect(player.getByText('01:00')).toBeVisible()
 })
 
 test.describe('documents', () => {

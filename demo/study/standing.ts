@@ -91,6 +91,7 @@ export const chaptersOf = (id: string): Chapter[] | undefined =>
 export const sectionsOf = (id: string): Section[] =>
   (chaptersOf(id) ?? []).flatMap((chapter) => chapter.courseChapterSections)
 
+const HOMEWORK = 8
 const EXAM = 9
 const COURSE = 10
 const SURVEYS = [12, 13]
@@ -101,11 +102,19 @@ export function standingOf(ask: MemberAsk, courseId: string, section: Section): 
   const known = standings.get(key) ?? standing({})
   standings.set(key, known)
   if (section.sectionType === EXAM) known.finishStatus = examStatus(ask, section.resourceId)
+  if (section.sectionType === HOMEWORK) known.finishStatus = homeworkStatus(ask, section.resourceId)
   if (section.sectionType === COURSE && known.finishStatus !== 2)
     known.finishStatus = courseStatus(ask, section.resourceId)
   if (SURVEYS.includes(section.sectionType) && isSurveyed(ask, courseId, section.resourceId))
     known.finishStatus = 2
   return known
+}
+
+/** 5: waits for its review. 6: sent back. */
+function homeworkStatus({ state, member }: MemberAsk, taskId: string): number {
+  const { works } = state.homework
+  const work = works.find((one) => one.taskId === taskId && one.memberId === member.id)
+  return work ? { 1: 2, 2: 2, 3: 5, 4: 6 }[work.finishStatus] : 0
 }
 
 function examStatus({ state, member }: MemberAsk, examId: string): number {
@@ -135,7 +144,7 @@ export function courseStatus(ask: MemberAsk, courseId: string): number {
 /** One interval may be counted twice, when an answer got lost on its way. */
 const TOLERANCE = 18
 
-const lengths: Record<string, number> = { mp4: 60, mp3: 42 }
+const lengths: Record<string, number> = { mp4: 60, mp3: 60 }
 
 /** Adds a stretch of study, which must have fitted into the time since the section was begun. */
 export function count(

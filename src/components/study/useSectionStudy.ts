@@ -74,8 +74,7 @@ export function useSectionStudy(
 async function prepare(id: string, memberId: string): Promise<void> {
   const [{ OffCSDao }] = await Promise.all([
     import('@/dao/study/course/OffCSDao'),
-    import('@/store/study/recordStudy'),
-    import('@/store/study/progressPosts'),
+    rootVm.$store.dispatch('readyToRecord'),
   ])
   await OffCSDao.selectOffcsInfo({ id }, memberId)
 }

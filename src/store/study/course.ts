@@ -57,6 +57,7 @@ export const course = {
       commitDocProgress: 0,
       commitProgressUpdate: 0,
       workStartStudy: 0,
+      readyToPost: 0,
     }),
     ...lazily(() => import('./courseActions'), {
       getCourseList: 0,

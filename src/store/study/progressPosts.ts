@@ -48,3 +48,6 @@ export async function commitProgressUpdate(_: CourseContext, form: Fields): Prom
 export async function workStartStudy(_: CourseContext, form: Fields): Promise<void> {
   await http.post(courseAPI().startStudyUrl, form)
 }
+
+/** Comes with the code of the posts: from then on they leave at once. */
+export const readyToPost = (): Promise<void> => Promise.resolve()

@@ -61,6 +61,9 @@ export async function recordStudy(
   }
 }
 
+/** Brings all code that a report needs. A closing page waits for nothing, not even for code it has. */
+export const readyToRecord = ({ dispatch }: Context): Promise<void> => dispatch('readyToPost')
+
 async function keep(context: Context, report: StudyReport): Promise<undefined> {
   const { memberId, courseId, sectionId, resourceId, lessonLocation } = report
   await OffCSDao.addStudyTime(recordOf(report), memberId)
