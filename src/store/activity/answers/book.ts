@@ -179,7 +179,10 @@ function removeWhere(isOver: (owned: Owned) => boolean): void {
   for (const key of keys) {
     if (!key.startsWith(WAITING) && !key.startsWith(SERVER)) continue
     const owned = kept<Owned>(key)
-    if (!owned || isOver(owned)) localStorage.removeItem(key)
+    if (owned && !isOver(owned)) continue
+    localStorage.removeItem(key)
+    // A reset attempt may go on under its old id.
+    books.delete(key.slice(key.indexOf('.') + 1))
   }
   mirrorSoon()
 }
