@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
+import type { App } from 'vue'
 import { expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
 import { swipe } from './touch'
@@ -293,4 +294,20 @@ test('an attachment that could not be read opens at the second try and closes by
   await expect(viewer).toBeVisible()
   await viewer.getByRole('button', { name: '关闭' }).click()
   await expect(viewer).toBeHidden()
+})
+
+test('a step back closes an attachment and stays on its screen', async ({ page }) => {
+  await page.goto('#/gallery/Photos')
+  await expect(page.locator('.pictures')).toBeVisible()
+  await page.evaluate(() => {
+    const root = document.getElementById('app') as unknown as { __vue_app__: App }
+    void root.__vue_app__.config.globalProperties.$router.push('/gallery/Attachments')
+  })
+  await page.getByText('podcast.mp3').click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(page.getByText('podcast.mp3')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/Photos/)
 })

@@ -16,6 +16,10 @@ const PASSING = new Set(['/', '/home', '/prestart', '/startAD', '/transfer', '/q
 /** Where a screen needs a real object to show; any other gets the id 1. */
 const SHOWN: Record<string, string> = {
   '/home/more/:type/:id': '/home/more/layout/m-picks',
+  '/message/details/:id': '/message/details/notice-1',
+  '/workDetails/:id/:taskId': '/workDetails/null/task-pending',
+  '/workEdit/:taskId': '/workEdit/task-pending',
+  '/score/:id': '/score/work-5',
   '/newDetails/:id': '/newDetails/article-1',
   '/articleTemplate/:id': '/articleTemplate/ad-digital',
   '/teacherList/:moduleConfigId': '/teacherList/m-lecturers',

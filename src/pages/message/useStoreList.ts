@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { toastFailure } from '@/commons/feedback'
 import type { LoadStatus } from '@/components/loadStatus'
-import { texts } from '@/i18n'
+import { loadTexts, texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import type { Page } from '@/store/records'
 
@@ -29,7 +29,9 @@ export function useStoreList<T>({ ask, rows, fill, end }: Options<T>) {
     isLoading.value = true
     if (!isLoaded.value) status.value = 'loading'
     try {
-      const { items = [], recordCount = Infinity } = await ask({ page, pageSize })
+      // Rows are written in words that may arrive after them.
+      const [reply] = await Promise.all([ask({ page, pageSize }), loadTexts()])
+      const { items = [], recordCount = Infinity } = reply
       if (!isWanted()) return
       fill(init, items)
       end(items.length < pageSize || rows().length >= recordCount)
