@@ -51,6 +51,6 @@ test.each([
       return refused(2)
     },
   })
-  await expect(store.dispatch('getMessageDetails', '1')).rejects.toThrow()
+  await expect(store.dispatch('getMessageDetails', '1')).rejects.toMatchObject({ status: 400 })
   expect([router.back.mock.calls.length, router.replace.mock.calls.length]).toEqual(steps)
 })
