@@ -11,7 +11,15 @@ import { expect, signIn, test } from './fixtures'
  */
 
 /** These lead on by themselves, or out of the client. */
-const PASSING = new Set(['/', '/home', '/prestart', '/startAD', '/transfer', '/qrScan'])
+const PASSING = new Set([
+  '/',
+  '/home',
+  '/activity/gensee-share/:id',
+  '/prestart',
+  '/startAD',
+  '/transfer',
+  '/qrScan',
+])
 
 /** Where a screen needs a real object to show; any other gets the id 1. */
 const SHOWN: Record<string, string> = {
@@ -30,6 +38,7 @@ const SHOWN: Record<string, string> = {
   '/activity/apply/:examId/:signId': '/activity/apply/exam-form/0',
   '/activity/gensee/:id': '/activity/gensee/live-2',
   '/activity/genseeQN/:id': '/activity/genseeQN/live-1',
+  '/activity/gensee/:type/:id': '/activity/gensee/create/0',
   '/pclogin': '/pclogin?id=desktop-1',
   '/reply/:commentId/:title/:businessId/:businessType': '/reply/comment-2/课程/course-1/1',
   '/exam/practice/write/:from/:id/:type': '/exam/practice/write/list/practice-1/1',

@@ -94,13 +94,15 @@ export function useLiveForm(id: string | undefined) {
     const duration = estimateDuration.trim()
     const viewers = [viewPerson, viewPersonExternal]
     const hasNobody = viewers.every((one) => one !== undefined && one !== '1')
+    // A session made elsewhere may have an audience of its own kind.
+    const isKept = id && !('viewPerson' in changes.value || 'viewPersonExternal' in changes.value)
     return firstMistake([
       [!subject.trim(), words.createGenseeNameReqi],
       [!startTime, words.createGenseeStartTimeReqi],
       [!duration, words.createGenseeEstimateReqi],
       [!/^\d+$/.test(duration), words.createGenseeEstimateInputErr],
       [Number(duration) < 1, words.createGenseeEstimateNmuErr],
-      [hasNobody, words.createGenseeViewerErr],
+      [hasNobody && !isKept, words.createGenseeViewerErr],
     ])
   }
 
