@@ -52,9 +52,9 @@ test('links of pushes: to a screen, to a page of the site, to nowhere good', asy
   await page.goto('')
   await expect.poll(async () => (await shell.calls('getRegistrationID')).length).toBeGreaterThan(0)
 
-  await shell.push({ alert: '新专题', extras: { url: `${demo.url}/#/study/subject/detail/s2` } })
+  await shell.push({ alert: '新专题', extras: { url: `${demo.url}/#/study/subject/detail/subject-2` } })
   await confirm(page)
-  await expect(page).toHaveURL(/subject\/detail\/s2$/)
+  await expect(page).toHaveURL(/subject\/detail\/subject-2$/)
 
   await shell.push({ alert: '去看看', title: '活动', extras: { url: `${demo.url}/link-pc/a` } })
   await confirm(page)
@@ -68,7 +68,7 @@ test('links of pushes: to a screen, to a page of the site, to nowhere good', asy
     await expect(page.getByText('错误的链接地址')).toBeVisible()
     await expect(page.getByText('错误的链接地址')).toBeHidden()
   }
-  await expect(page).toHaveURL(/subject\/detail\/s2$/)
+  await expect(page).toHaveURL(/subject\/detail\/subject-2$/)
   expect(await page.title()).not.toBe('taken')
   expect(await shell.calls('webUrl')).toHaveLength(1)
 })
