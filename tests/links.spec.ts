@@ -52,7 +52,10 @@ test('links of pushes: to a screen, to a page of the site, to nowhere good', asy
   await page.goto('')
   await expect.poll(async () => (await shell.calls('getRegistrationID')).length).toBeGreaterThan(0)
 
-  await shell.push({ alert: '新专题', extras: { url: `${demo.url}/#/study/subject/detail/subject-2` } })
+  await shell.push({
+    alert: '新专题',
+    extras: { url: `${demo.url}/#/study/subject/detail/subject-2` },
+  })
   await confirm(page)
   await expect(page).toHaveURL(/subject\/detail\/subject-2$/)
 
