@@ -151,7 +151,8 @@ function visit(link: Link): void {
     if (isIOS || url.includes('/')) follow({ ...link, url, carriesToken: false, done: () => {} })
     link.done(link.subjectId)
   }
-  const page: [string, string] = [link.carriesToken ? withToken(address) : address.href, link.title]
+  const named = framedAddress(address.href) ?? ''
+  const page: [string, string] = [link.carriesToken ? withToken(address) : named, link.title]
   startPlugin('visitUrl', {
     androidParams: page,
     iosParams: page,

@@ -87,6 +87,27 @@ test('nothing of one subject reaches the next, however late it comes', async () 
   expect(state().subjectInfo.styleRank).toBeUndefined()
 })
 
+test('an older read never undoes what a post has counted', async () => {
+  let arrive = () => {}
+  answer(usual)
+  await store.dispatch('registerSubject', { subjectId: 'a' })
+  await vi.waitFor(() => expect(items()).toHaveLength(3))
+  answer({
+    ...usual,
+    'course-study/course-front/doc-progress': { resourceId: 'r-a-url', finishStatus: 2 },
+    [chapterRead]: (query: { courseId?: string }) =>
+      new Promise((resolve) => (arrive = () => resolve(usual[chapterRead](query)))),
+  })
+  const { subjectInfo } = state()
+  const refreshed = store.dispatch('updateSubjectChapters', { subjectInfo, subjectId: 'a' })
+  const study = { courseId: 'a', sectionId: 'a-url', studyTime: 10, lessonLocation: 1 }
+  await store.dispatch('commitDocProgress', study)
+  expect(items()[1]).toMatchObject({ progress: { finishStatus: 2 } })
+  arrive()
+  await refreshed
+  expect(items()[1]).toMatchObject({ progress: { finishStatus: 2 } })
+})
+
 test('a subject for desktops changes nothing; failed chapters say so', async () => {
   answer({ ...usual, [registration]: { id: 'pc', publishClient: '1' } })
   await expect(store.dispatch('registerSubject', { subjectId: 'pc' })).resolves.toBe('failed')

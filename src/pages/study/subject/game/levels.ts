@@ -1,4 +1,4 @@
-import type { Id } from '@/store/records'
+import { type Id, sameId } from '@/store/records'
 import { isDone } from '@/store/study/learningOrder'
 import type { SubjectChapter, SubjectItem } from '@/store/study/types'
 
@@ -67,6 +67,12 @@ export function levelMap(chapters: SubjectChapter[]): LevelMap {
     passNumber: total.filter(({ pass }) => pass).length,
     curSection,
   }
+}
+
+/** Extras and everything up to the current level. What lies under clouds doesn't open, by no address. */
+export const isReached = ({ total, curSection }: LevelMap, { id }: SubjectItem): boolean => {
+  const level = total.find((one) => sameId(one.id, id))
+  return !level || level.pass || level === curSection
 }
 
 /** The digits of a number on the map, at least two. */

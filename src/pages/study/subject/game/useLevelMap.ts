@@ -8,6 +8,7 @@ import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { SubjectChapter, SubjectItem } from '@/store/study/types'
 import { openSubjectItem } from '../openSubjectItem'
+import { isReached, levelMap } from './levels'
 
 /** The levels of the subject that the route names, and what opens behind them. */
 export function useLevelMap() {
@@ -34,8 +35,10 @@ export function useLevelMap() {
 
   function showPlayed(): void {
     const { item: id } = route.value.query
-    const items = (chaptersList.value ?? []).flatMap((one) => one.courseChapterSections ?? [])
-    const found = id ? items.find((item) => sameId(item.id, String(id))) : undefined
+    const chapters = chaptersList.value ?? []
+    const found = chapters
+      .flatMap((one) => one.courseChapterSections ?? [])
+      .find((item) => sameId(item.id, String(id)) && isReached(levelMap(chapters), item))
     const isClosed = played.value && !found
     if (!sameId(found?.id, played.value?.id)) played.value = found
     if (isClosed) void load()

@@ -1,33 +1,33 @@
-import { type Ref, onBeforeUnmount, onMounted, reactive } from 'vue'
+import { type Ref, nextTick, onBeforeUnmount } from 'vue'
 
-/** Which blocks of a long map are close enough to be drawn. Each names itself by `data-block`. */
-export function useNearBlocks(area: Readonly<Ref<HTMLElement | null>>) {
-  const near = reactive(new Set<string>())
+type Told = (isNear: boolean) => void
+/** Tells whether a block is close to the screen, until the answer is called. */
+export type WatchBlock = (block: Element, told: Told) => () => void
+
+export function useNearBlocks(area: Readonly<Ref<HTMLElement | null>>): WatchBlock {
+  const watched = new Map<Element, Told>()
   let observer: IntersectionObserver | undefined
-  const waiting = new Set<Element>()
-
-  onMounted(() => {
-    const changed = (entries: IntersectionObserverEntry[]) => {
-      for (const { target, isIntersecting } of entries) {
-        near[isIntersecting ? 'add' : 'delete']((target as HTMLElement).dataset.block!)
-      }
-    }
-    observer = new IntersectionObserver(changed, { root: area.value, rootMargin: '100% 0px' })
-    for (const block of waiting) observer.observe(block)
-  })
   onBeforeUnmount(() => observer?.disconnect())
 
-  return {
-    near,
-    vBlock: {
-      mounted(block: Element) {
-        waiting.add(block)
-        observer?.observe(block)
-      },
-      unmounted(block: Element) {
-        waiting.delete(block)
-        observer?.unobserve(block)
-      },
-    },
+  function start(): IntersectionObserver {
+    // The margin counts for the element that scrolls alone.
+    const root = area.value!.querySelector('.list-scroll__area')
+    const changed = (entries: IntersectionObserverEntry[]) => {
+      for (const { target, isIntersecting } of entries) watched.get(target)?.(isIntersecting)
+    }
+    return new IntersectionObserver(changed, { root, rootMargin: '100% 0px' })
+  }
+
+  return (block, told) => {
+    watched.set(block, told)
+    // Blocks are there before the map around them is.
+    void nextTick(() => {
+      observer ??= start()
+      if (watched.has(block)) observer.observe(block)
+    })
+    return () => {
+      watched.delete(block)
+      observer?.unobserve(block)
+    }
   }
 }
