@@ -3,6 +3,11 @@ import { rootVm, setVm } from '@/commons/setVm'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
 
+vi.mock('@/commons/feedback', async (load) => ({
+  ...(await load<object>()),
+  toast: vi.fn(),
+}))
+
 const router = {
   replace: vi.fn<(to: unknown) => Promise<void>>(),
   back: vi.fn<() => void>(),
