@@ -39,6 +39,12 @@ const SHOWN: Record<string, string> = {
   '/activity/gensee/:id': '/activity/gensee/live-2',
   '/activity/genseeQN/:id': '/activity/genseeQN/live-1',
   '/activity/gensee/:type/:id': '/activity/gensee/create/0',
+  '/study/subject/detail/:id': '/study/subject/detail/subject-1',
+  '/study/subject/game/:id': '/study/subject/game/subject-4',
+  '/study/subject/album': '/study/subject/album?id=subject-1',
+  '/study/subject/download/:id/:name/:type':
+    '/study/subject/download/handbook.pdf/handbook.pdf/pdf',
+  '/subject': '/subject?id=handbook.pdf&name=handbook.pdf',
   '/pclogin': '/pclogin?id=desktop-1',
   '/reply/:commentId/:title/:businessId/:businessType': '/reply/comment-2/课程/course-1/1',
   '/exam/practice/write/:from/:id/:type': '/exam/practice/write/list/practice-1/1',
