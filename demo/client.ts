@@ -92,6 +92,8 @@ export interface Client {
 
 const pageFile = (path: string) => (path === base ? 'index.html' : path.slice(base.length))
 
+const packing = { 'content-encoding': 'gzip' }
+
 export function builtClient(own: PageSettings): Client {
   const packed = new Map<string, Buffer>()
   return {
@@ -102,20 +104,23 @@ export function builtClient(own: PageSettings): Client {
       if (name.startsWith('..') || !(await stat(file).catch(() => undefined))?.isFile()) return
       const type = types[extname(file)] ?? 'application/octet-stream'
       const content = await readFile(file)
+      const isText = /text|json|svg/.test(type)
+      const isPacked = isText && request.headers['accept-encoding']?.includes('gzip')
       if (name.endsWith('.html')) {
         const cookie = ownSettings(request.headers.cookie)
         const html = withSettings(content.toString(), origin, { ...own, ...cookie })
-        return new Reply(type, html, { 'cache-control': 'no-cache' })
+        const headers = { 'cache-control': 'no-cache' }
+        return isPacked
+          ? new Reply(type, gzipSync(html), { ...headers, ...packing })
+          : new Reply(type, html, headers)
       }
       const headers = {
         'cache-control': name.startsWith('assets/') ? 'max-age=31536000, immutable' : 'no-cache',
       }
-      const isText = /text|json|svg/.test(type)
-      if (!isText || !request.headers['accept-encoding']?.includes('gzip'))
-        return new Reply(type, content, headers)
+      if (!isPacked) return new Reply(type, content, headers)
       const key = `${name} ${content.length}`
       if (!packed.has(key)) packed.set(key, gzipSync(content, { level: 9 }))
-      return new Reply(type, packed.get(key)!, { ...headers, 'content-encoding': 'gzip' })
+      return new Reply(type, packed.get(key)!, { ...headers, ...packing })
     },
   }
 }
