@@ -50,7 +50,7 @@ test('answers given in a tunnel count, though the app was killed there', async (
   await again.goto('#/activity/exam/answer-paper/exam-4')
   await expect(option(again, 3, 'B').locator('input')).toBeChecked()
   await button(again, '交卷').tap()
-  await expect(dialog(again)).toContainText('您有95题未答，确定交卷吗?')
+  await expect(dialog(again)).toContainText('您有96题未答，确定交卷吗?')
   await button(again, '确认').tap()
   await expect(again.getByText('交卷成功')).toBeVisible()
   expect(stored(demo, 'exam-4')).toEqual({

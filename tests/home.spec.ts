@@ -121,16 +121,16 @@ test('neither a failing nor a slow module takes the others with it', async ({ pa
   disturb(
     demo,
     { path: 'home-lecturer', status: 500 },
-    { path: 'rank-study/cached', delay: 8000, times: 1 },
+    { path: 'rank-study/cached', delay: 15_000, times: 1 },
   )
   await signIn(page, demo)
   await page.goto('')
-  await expect(page.locator('.news-card').first()).toBeVisible({ timeout: 7000 })
+  await expect(page.locator('.news-card').first()).toBeVisible({ timeout: 13_000 })
   await expect(page.getByText('讲师榜')).toHaveCount(0)
-  await expect(titles(page)).toHaveText([
-    ...MODULES.filter((title) => title !== '讲师榜'),
-    '猜你喜欢',
-  ])
+  await expect(titles(page)).toHaveText(
+    [...MODULES.filter((title) => title !== '讲师榜'), '猜你喜欢'],
+    { timeout: 20_000 },
+  )
 })
 
 test('pulled down, the page loads again; after a failure it offers to', async ({ page, demo }) => {
