@@ -87,7 +87,9 @@ const needed = () =>
 function timed(report: (seconds: number) => void, isThere: () => boolean): void {
   let reported = 0
   const clock = studyClock((total) => {
-    if (total - reported >= REPORT_INTERVAL / 1000 || total === needed()) tell()
+    // The rule may have arrived late, or a busy phone missed the very second.
+    const isDone = reported < needed() && total >= needed()
+    if (isDone || total - reported >= REPORT_INTERVAL / 1000) tell()
   })
 
   function tell(): void {
