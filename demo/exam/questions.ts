@@ -255,7 +255,7 @@ const lean = [
     '装配',
     '包装',
   ]),
-  ...Array.from({ length: 67 }, (_, place) => {
+  ...Array.from({ length: 66 }, (_, place) => {
     const [pace, hours] = [24 + place * 3, 4 + (place % 5)]
     const made = pace * hours
     const wrong = [made - pace, made + 10, made + pace]
@@ -276,7 +276,7 @@ const lean = [
       '首件检验',
     ]),
   ),
-  ...Array.from({ length: 12 }, (_, place) =>
+  ...Array.from({ length: 13 }, (_, place) =>
     judgement(
       1,
       `节拍为 ${30 + place * 5} 秒时，一小时最多产出 ${Math.floor(3600 / (30 + place * 5)) + (place % 2)} 件。`,
