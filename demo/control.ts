@@ -105,7 +105,7 @@ const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.ch
 const page = (title: string, content: string) =>
   new Reply(
     'text/html; charset=utf-8',
-    `<!doctype html><html lang="zh"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title><style>body{font:16px/1.6 system-ui,sans-serif;max-width:640px;margin:0 auto;padding:24px;background:#f4f6f9;color:#1d2b3a}section,form{background:#fff;border-radius:12px;padding:16px;margin:12px 0}b{font-size:20px;word-break:break-all}small{color:#76869a}input,button{font:inherit;padding:10px;border:1px solid #ccd5e0;border-radius:8px}button{background:#1677ff;color:#fff}</style><h1>${title}</h1>${content}</html>`,
+    `<!doctype html><html lang="zh"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title><style>body{font:16px/1.6 system-ui,sans-serif;max-width:640px;margin:0 auto;padding:24px;background:#f4f6f9;color:#1d2b3a}section,form{background:#fff;border-radius:12px;padding:16px;margin:12px 0}b{font-size:20px;word-break:break-all}small{color:#76869a}input,button{font:inherit;padding:10px;border:1px solid #ccd5e0;border-radius:8px}button{background:#0b63e5;color:#fff}</style><h1>${title}</h1>${content}</html>`,
     { 'cache-control': 'no-store' },
   )
 

@@ -99,7 +99,7 @@ export const logo = picture('logo', () =>
   svg(
     360,
     120,
-    '<defs><linearGradient id="g" x2="1" y2="1"><stop stop-color="#1677ff"/><stop offset="1" stop-color="#16b8a6"/></linearGradient></defs><rect x="10" y="16" width="88" height="88" rx="24" fill="url(#g)"/><path d="M28 70c12-16 26 8 52-14M28 52c12-16 26 8 52-14" fill="none" stroke="#fff" stroke-width="8" stroke-linecap="round"/><text x="118" y="66" font-size="42" font-weight="600" fill="#1d2b3a">青澜学院</text><text x="120" y="94" font-size="17" letter-spacing="3.5" fill="#76869a">QINGLAN CAMPUS</text>',
+    '<defs><linearGradient id="g" x2="1" y2="1"><stop stop-color="#0b63e5"/><stop offset="1" stop-color="#16b8a6"/></linearGradient></defs><rect x="10" y="16" width="88" height="88" rx="24" fill="url(#g)"/><path d="M28 70c12-16 26 8 52-14M28 52c12-16 26 8 52-14" fill="none" stroke="#fff" stroke-width="8" stroke-linecap="round"/><text x="118" y="66" font-size="42" font-weight="600" fill="#1d2b3a">青澜学院</text><text x="120" y="94" font-size="17" letter-spacing="3.5" fill="#76869a">QINGLAN CAMPUS</text>',
   ),
 )
 

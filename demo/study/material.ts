@@ -82,7 +82,7 @@ function lesson({ query, state }: { query: Record<string, string>; state: Member
   const links = [1, 2].map((page) => `<a href="?page=${page}">第 ${page} 页</a>`).join(' ')
   return new Reply(
     'text/html; charset=utf-8',
-    `<!doctype html><html lang="zh"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>网页课</title><style>body{font:17px/1.7 system-ui,sans-serif;margin:0;padding:24px;color:#1d2b3a}a{display:inline-block;padding:10px 16px;border-radius:8px;background:#e8f1ff;color:#1677ff;text-decoration:none}</style><h1>网页课</h1><p>${greeting}</p><p>${query.entry ? '课件内容已打开。' : '安全没有小事。请阅读下面的案例。'}</p>${links}</html>`,
+    `<!doctype html><html lang="zh"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>网页课</title><style>body{font:17px/1.7 system-ui,sans-serif;margin:0;padding:24px;color:#1d2b3a}a{display:inline-block;padding:10px 16px;border-radius:8px;background:#e8f1ff;color:#0b63e5;text-decoration:none}</style><h1>网页课</h1><p>${greeting}</p><p>${query.entry ? '课件内容已打开。' : '安全没有小事。请阅读下面的案例。'}</p>${links}</html>`,
     { 'cache-control': 'no-store' },
   )
 }
