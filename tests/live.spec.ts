@@ -76,6 +76,7 @@ test('two members in one room, one of them without a network for a while', async
     await expect(page.getByText('第 2 页，共 2 页')).toBeVisible()
     await tab(page, '聊天').tap()
     await direct(demo, 'globalChat', { banAll: 0 })
+    await expect(field(page)).toBeEnabled()
     await expect(field(page)).toHaveValue('还有一个问题')
     await field(page).press('Enter')
     await expect(emma.getByText('还有一个问题')).toHaveCount(1)
