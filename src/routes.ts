@@ -35,6 +35,8 @@ export default router
 let arriving: Promise<void> | undefined
 let areThere = false
 
+export const hasAllScreens = (): boolean => areThere
+
 /** Resolves once every screen has its route. */
 export function allScreens(): Promise<void> {
   arriving ??= import('./screens').then(

@@ -12,7 +12,8 @@ describe('a link after sign-in', () => {
     const fallback = vi.fn<() => void>()
     push.mockReset().mockResolvedValue()
     dispatch.mockReset().mockRejectedValue(new Error('no such course'))
-    setVm({ $router: { push }, $store: { dispatch } } as unknown as Parameters<typeof setVm>[0])
+    const $store = { dispatch, state: { login: { isLogin: true } } }
+    setVm({ $router: { push }, $store } as unknown as Parameters<typeof setVm>[0])
     filterRouterPath({ url }, fallback)
     expect(push).toHaveBeenCalledExactlyOnceWith('/home')
     vi.runAllTimers()

@@ -1,6 +1,8 @@
 import { setDingTalkTitle } from '@/platform/dingtalk'
 import { keep } from '@/platform/storage'
+import { openObject } from './objectKinds'
 import { rootVm } from './setVm'
+import { decoded, segment } from './utils/addresses'
 import { isDingTalk, isIOS } from './utils/env'
 
 export interface RouterLink {
@@ -20,34 +22,27 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
   const id = segment(type === 'url' ? lastId(path) : (link.businessId ?? ''))
 
   setTimeout(() => {
-    const open = entries(id).find(([part]) => path.search(part) >= 0)?.[1]
-    if (!open || !id) return fallback()
+    const open = id && entries.find(([part]) => path.search(part) >= 0)?.[1]
+    if (!open) return fallback()
     // The actions tell the member themselves what went wrong.
-    open().catch(() => {})
+    open(id).catch(() => {})
   }, 1000)
   void rootVm.$router.push('/home')
 }
 
-function entries(id: string): [part: string | RegExp, open: () => Promise<unknown>][] {
-  const { $router, $store } = rootVm
-  return [
-    ['study/course/detail', () => $store.dispatch('validateCourseInfo', { courseId: id })],
-    ['study/subject/detail', () => $router.push(`/study/subject/detail/${id}`)],
-    ['classdetails', () => $store.dispatch('before_goto_class', { key: { id } })],
-    ['activity/basic/exam', () => $store.dispatch('before_exam', { id, from: 'qrcode' })],
-    [
-      'activity/research',
-      () =>
-        $store.dispatch('research_activity_access', { researchQuestionaryId: id, from: 'qrcode' }),
-    ],
-    ['lottery/0', () => $router.push(`/lottery/0/${id}`)],
-    // Lists and the form for a new session stand under the same address.
-    [
-      /activity\/gensee(QN|-share|\/transfer)?(\/(?!transfer$)[^/]*)?$/,
-      () => $store.dispatch('goGenseeInspect', { id }),
-    ],
-  ]
-}
+const entries: [part: string | RegExp, open: (id: string) => Promise<unknown>][] = [
+  ['study/course/detail', (id) => openObject('course', id)],
+  ['study/subject/detail', (id) => openObject('subject', id)],
+  ['classdetails', (id) => rootVm.$store.dispatch('before_goto_class', { key: { id } })],
+  ['activity/basic/exam', (id) => openObject('exam', id, { from: 'qrcode' })],
+  ['activity/research', (id) => openObject('questionnaire', id, { from: 'qrcode' })],
+  ['lottery/0', (id) => rootVm.$router.push(`/lottery/0/${id}`)],
+  // Lists and the form for a new session stand under the same address.
+  [
+    /activity\/gensee(QN|-share|\/transfer)?(\/(?!transfer$)[^/]*)?$/,
+    (id) => openObject('live', id),
+  ],
+]
 
 /** The route within an address, without the queries around it. */
 const pathOf = (url: string) => url.split('#').pop()!.split('?')[0]!
@@ -56,12 +51,6 @@ const pathOf = (url: string) => url.split('#').pop()!.split('?')[0]!
 function lastId(path: string): string {
   const segments = path.split('/')
   return segments[segments.length - (path.includes('activity/research') ? 2 : 1)] ?? ''
-}
-
-/** An id from outside as one segment of an address, so that it can't reach into other ones. */
-export function segment(id: string): string {
-  const plain = decoded(id)
-  return /^\.*$/.test(plain) ? '' : encodeURIComponent(plain)
 }
 
 /** The query parameter `name` of the page's own address. */
@@ -81,14 +70,6 @@ export function getQueryStringByUrl(name: string, url: string): string | null {
 function parameter(name: string, query: string): RegExpExecArray | null {
   const exact = name.replace(/[^\w-]/g, '\\$&')
   return new RegExp(`(^|&)${exact}=([^&#]*)`).exec(query)
-}
-
-function decoded(value: string): string {
-  try {
-    return decodeURIComponent(value)
-  } catch {
-    return value
-  }
 }
 
 export function changeTiTle(title: string): void {

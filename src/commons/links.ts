@@ -2,8 +2,9 @@ import { parsedJson } from '@/platform/json'
 import { nativeObject } from '@/platform/shell'
 import { qrScanAddress } from '@/guard'
 import { loadTexts, texts } from '@/i18n'
+import { allScreens, hasAllScreens } from '@/routes'
 import { afterStart } from './afterStart'
-import { getQueryStringByUrl, segment } from './commonMethods'
+import { getQueryStringByUrl } from './commonMethods'
 import { toast } from './feedback'
 import { pcDefaultCover } from './globalMethods'
 import { objectOfKind, objectOfRoute } from './objectLinks'
@@ -12,7 +13,7 @@ import { storedToken } from './session'
 import { rootVm } from './setVm'
 import { framedAddress, isTrustedSite } from './trustedSites'
 import { isBrowser, isIOS } from './utils/env'
-import { webAddress } from './utils/addresses'
+import { segment, webAddress } from './utils/addresses'
 
 async function run(open?: () => Promise<unknown>): Promise<void> {
   if (!open) return refuse()
@@ -80,14 +81,9 @@ export function jumpToUrl(url = '', title = '', subjectId = '', courseId = ''): 
     }
     const link = url.replace('link-pc', 'link-app')
     const isForSubject = subjectId && link.includes('link-app')
-    follow({
-      url: isForSubject ? `${link}/${segment(subjectId)}` : link,
-      title,
-      subjectId,
-      courseId,
-      carriesToken: link !== url,
-      done,
-    })
+    const whole = isForSubject ? `${link}/${segment(subjectId)}` : link
+    const carriesToken = link !== url
+    withScreens(() => follow({ url: whole, title, subjectId, courseId, carriesToken, done }))
   })
 }
 
@@ -107,11 +103,19 @@ function follow(link: Link): void {
   }
 }
 
-/** Opens the screen that a scanned address names; answers false for every other text. */
-export function openScreenOf(text: string): boolean {
-  const open = webAddress(text) && screenOf(text)
-  if (open) void run(open)
-  return Boolean(open)
+/** Opens the screen that a scanned address names; `fallback` gets every other text. */
+export function openScreenOf(text: string, fallback: () => void): void {
+  withScreens(() => {
+    const open = webAddress(text) && screenOf(text)
+    if (open) void run(open)
+    else fallback()
+  })
+}
+
+/** Before every screen has its route, a link to one looks like an outside page. */
+function withScreens(act: () => void): void {
+  if (hasAllScreens()) act()
+  else void allScreens().then(act, act)
 }
 
 function screenOf(url: string, courseId = ''): (() => Promise<unknown>) | undefined {

@@ -1,5 +1,5 @@
-import { segment } from './commonMethods'
 import { rootVm } from './setVm'
+import { segment } from './utils/addresses'
 
 interface Kind {
   /** Its screen, which also leads a visitor through the sign-in; the id takes the place of "*". */
@@ -22,8 +22,8 @@ const kinds = {
   },
   questionnaire: {
     path: '/activity/research/*/0',
-    enter: (id) =>
-      rootVm.$store.dispatch('research_activity_access', { researchQuestionaryId: id }),
+    enter: (id, more) =>
+      rootVm.$store.dispatch('research_activity_access', { researchQuestionaryId: id, ...more }),
   },
   class: { path: '/classdetails/*' },
   live: {

@@ -1,6 +1,6 @@
-import { segment } from './commonMethods'
 import { type ObjectKind, openObject } from './objectKinds'
 import { rootVm } from './setVm'
+import { segment } from './utils/addresses'
 
 type Opener = () => Promise<unknown>
 

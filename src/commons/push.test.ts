@@ -1,9 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { allScreens } from '@/routes'
 import { store } from '@/store/store'
 import { messageBox } from './feedback'
 import { startPlugin } from './plugin/plugins'
 import { jPushInitial, onTagsWithAlias, pushMsghander } from './push'
 import { rootVm, setVm } from './setVm'
+
+await allScreens()
 
 const device = vi.hoisted(() => ({ isAndroid: true }))
 vi.mock('./utils/env', async (load) => ({

@@ -43,7 +43,7 @@ const qrCode = {
     if (qrCode.qrCB) return qrCode.qrCB(text)
     const link = businessLink(text)
     if (link) filterRouterPath(link, () => void unreadable())
-    else if (!openScreenOf(text)) void unreadable()
+    else openScreenOf(text, () => void unreadable())
   },
 }
 

@@ -18,3 +18,17 @@ export const withoutToken = (address: string): string =>
 /** Joins the parts of an address by one slash each. */
 export const joinPath = (root: string, path: string): string =>
   `${root.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
+
+/** An id from outside as one segment of an address, so that it can't reach into other ones. */
+export function segment(id: string): string {
+  const plain = decoded(id)
+  return /^\.*$/.test(plain) ? '' : encodeURIComponent(plain)
+}
+
+export function decoded(value: string): string {
+  try {
+    return decodeURIComponent(value)
+  } catch {
+    return value
+  }
+}

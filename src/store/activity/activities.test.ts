@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { watchEffect } from 'vue'
-import router from '@/routes'
+import router, { allScreens } from '@/routes'
 import { setVm } from '@/commons/setVm'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
+
+await allScreens()
 
 const push = vi.fn(() => Promise.resolve())
 
