@@ -30,11 +30,12 @@ export class CustomModuleUtil {
 
   extractData(list?: ModuleItem[]): CustomModules {
     if (!list) return { customModuleDomain: '', styleLoadPath: '' }
-    const hasStyles = list.some(({ customCss }) => Number(customCss) === 1)
+    const items = list.filter(Boolean)
+    const hasStyles = items.some(({ customCss }) => Number(customCss) === 1)
     return {
-      customModuleDomain: list.at(-1)?.domain ?? '',
+      customModuleDomain: items.at(-1)?.domain ?? '',
       styleLoadPath: hasStyles ? 'custom.css' : '',
-      modules: list.map(({ id, name, moduleName, domain, moduleLoadPath, description }) => {
+      modules: items.map(({ id, name, moduleName, domain, moduleLoadPath, description }) => {
         return { id, name, moduleName, domain, moduleLoadPath, description } as CustomModule
       }),
     }

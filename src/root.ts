@@ -2,7 +2,7 @@ import loginAPI from './api/login'
 import { type AppConfigInfo, keepAppConfig } from './commons/appConfig'
 import { changeTiTle } from './commons/commonMethods'
 import { deviceNames } from './commons/device'
-import { startPlugin } from './commons/plugin/plugins'
+import { mirrorSoon } from './commons/mirror'
 import { storedToken, tokenOfAddress } from './commons/session'
 import { type SessionRecord, rootVm } from './commons/setVm'
 import { settings } from './commons/settings'
@@ -32,7 +32,7 @@ async function restoreSession(): Promise<void> {
     rootVm.global = { ...settings().global, ...reply }
     if (!reply.currentUser) return
     keep(SESSION_KEY, JSON.stringify(reply))
-    startPlugin('storageSaveNativeCache')
+    mirrorSoon()
   } catch {
     // Screens that need the member wait for a sign-in.
   }
@@ -55,7 +55,7 @@ async function readAppConfig(): Promise<void> {
     const info = JSON.parse(rule.value) as AppConfigInfo
     if (rule.companyName) changeTiTle(rule.companyName)
     keepAppConfig({ companyId, companyName: rule.companyName ?? companyName, info })
-    startPlugin('storageSaveNativeCache')
+    mirrorSoon()
   } catch {
     // The last start's texts stand.
   }

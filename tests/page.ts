@@ -1,4 +1,4 @@
-import { vi } from 'vitest'
+import { afterAll, vi } from 'vitest'
 
 /** The page globals of a deployment, as unit tests find them. */
 Object.assign(globalThis, {
@@ -35,3 +35,8 @@ Object.assign(globalThis, {
 /** A busy machine takes longer than the usual second. */
 const { waitFor } = vi
 vi.waitFor = (callback, options = 10_000) => waitFor(callback, options)
+
+// What waits to be copied to the shell must not outlive the page.
+afterAll(() => {
+  if (typeof document !== 'undefined') document.dispatchEvent(new Event('pause'))
+})

@@ -5,7 +5,7 @@ import {
   completed,
 } from '@/dao/study/course/offcsRecord'
 import { keep, kept } from '@/platform/storage'
-import { startPlugin } from './plugin/plugins'
+import { mirrorSoon } from './mirror'
 import { executeSql, hasDatabase, tables } from './utils/dbUtils'
 
 const KEY = 'app.common.offcsdao'
@@ -14,7 +14,7 @@ const read = () => kept<OffcsRecord[]>(KEY) ?? []
 
 function write(records: OffcsRecord[]): boolean {
   const isKept = keep(KEY, JSON.stringify(records))
-  startPlugin('storageSaveNativeCache')
+  mirrorSoon()
   return isKept
 }
 

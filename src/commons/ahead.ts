@@ -72,7 +72,7 @@ export async function askAhead(root: string, choice?: string): Promise<void> {
   }
 }
 
-const listed = (body: unknown) => (Array.isArray(body) ? body : []) as never[]
+const listed = (body: unknown) => (Array.isArray(body) ? body.filter(Boolean) : []) as never[]
 
 /** Read from a copy: the answer itself waits for the one who will ask. */
 const bodyOf = (answer?: Response): Promise<Answer | undefined> =>

@@ -1,5 +1,5 @@
 import { loadTexts, texts } from '@/i18n'
-import type { ErrorBody } from './http'
+import { type ErrorBody, SessionOver } from './http'
 
 /** Short words, at the bottom of the screen unless said otherwise. */
 export async function toast(
@@ -105,5 +105,6 @@ export async function failureText(failure: unknown): Promise<string> {
 
 /** The common road of a failure: its text as a toast, or `otherwise` where the code has none. */
 export async function toastFailure(failure: unknown, otherwise = ''): Promise<void> {
+  if (failure instanceof SessionOver) return
   await toast((await failureText(failure)) || otherwise)
 }

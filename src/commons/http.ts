@@ -25,6 +25,13 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
   }
 }
 
+/** The session ended, and the member knows: whoever asked has nothing more to say. */
+export class SessionOver extends HttpFailure {
+  constructor() {
+    super(401)
+  }
+}
+
 export type Fields = Record<string, unknown>
 
 export interface HttpRequest {
@@ -94,7 +101,7 @@ async function transmit(request: HttpRequest): Promise<Reply> {
     const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
     const response = ahead ?? (await fetch(url, options))
     const answer = parsed(await response.text())
-    if (!response.ok) throw new HttpFailure(response.status, answer as ErrorBody)
+    if (!response.ok) throw new HttpFailure(response.status, Object(answer) as ErrorBody)
     if (isPage(answer)) throw new HttpFailure(0)
     return { status: response.status, ok: true, body: answer }
   } catch (error) {

@@ -105,11 +105,12 @@ test.each([
 ])('doubled slashes of %s', (url, clean) => expect(collapseSlashes(url)).toBe(clean))
 
 test.each([
-  ['https://site.com.cn/api/v1/x', 'https://own.example/api/v1/x'],
+  ['https://learn.example.com/api/v1/x', 'https://own.example/api/v1/x'],
   [
-    'http://localhost:8080/oauth/api/v1/x?a=b@c.com',
+    'https://Learn.example.com/oauth/api/v1/x?a=b@c.com',
     'https://own.example/oauth/api/v1/x?a=b@c.com',
   ],
+  ['https://actions.example/assistant', 'https://actions.example/assistant'],
   ['api/v1/x', 'https://own.example//api/v1/x'],
   ['https://h/api/v1/cloud-center/company', 'https://h/api/v1/cloud-center/company'],
 ])('on a switched site %s becomes %s', (url, switched) => {

@@ -1,7 +1,7 @@
 import { texts } from '@/i18n'
 import { storedToken, tokenOfAddress } from './session'
 import { failureText, messageBox } from './feedback'
-import { type Fields, HttpFailure, type HttpRequest, type Interceptor } from './http'
+import { type Fields, HttpFailure, type HttpRequest, type Interceptor, SessionOver } from './http'
 import { settings } from './settings'
 import { rootVm } from './setVm'
 import { isTrustedSite } from './trustedSites'
@@ -26,7 +26,7 @@ export const interceptor: Interceptor = async (request, send) => {
     const reply = await send(outgoing)
     // What was asked for an earlier member must not reach the screens of this one.
     const isLate = token !== '' && token !== currentToken()
-    if (isLate) throw new HttpFailure(401)
+    if (isLate) throw new SessionOver()
     return reply
   } catch (error) {
     if (!(error instanceof HttpFailure) || error.status !== 401) throw error
@@ -46,14 +46,15 @@ function isForeign(url: string): boolean {
 const currentToken = (): string =>
   rootVm.$store.state.login.authorization || storedToken() || tokenOfAddress()
 
-/** A member may have chosen another company's site; every request but the look-up itself goes there. */
+/** A member may have chosen another company's site: what the deployment's own would get goes there. */
 export function switchedSite(url: string): string {
   const root = window._app_url_temp_root
   const isOn = Number.parseInt(localStorage.getItem('_app_url_temp_changeCompanyName') ?? '', 10)
   if (!isOn || !root || url.includes('cloud-center')) return url
-  const absolute = /^https?:\/\/[^/?#]*(.*)$/i.exec(url)
-  if (absolute) return root + absolute[1]
-  return `${root}/${settings().global.appVersion}/${url}`
+  const { appVersion, hostName } = settings().global
+  const [, host, path] = /^(https?:\/\/[^/?#]*)(.*)$/i.exec(url) ?? []
+  if (!host) return `${root}/${appVersion}/${url}`
+  return host.toLowerCase() === hostName.toLowerCase() ? root + path : url
 }
 
 /** Joined parts leave doubled slashes; the query keeps its own. */
@@ -90,6 +91,5 @@ async function endSession(failure: HttpFailure): Promise<HttpFailure> {
     message: await failureText(failure),
     lasts: true,
   })
-  // The box has said it all: without a code the caller shows nothing more.
-  return new HttpFailure(401)
+  return new SessionOver()
 }

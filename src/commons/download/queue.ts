@@ -1,5 +1,5 @@
 import { keep, kept } from '@/platform/storage'
-import { startPlugin } from '../plugin/plugins'
+import { mirrorSoon } from '../mirror'
 import { rootVm } from '../setVm'
 import { settings } from '../settings'
 import { signedInMember } from '../signedInMember'
@@ -59,7 +59,7 @@ let ofOthers: DownloadInfo[] = []
 export function persisnceDownloadInfo(queue: DownloadQueue): void {
   const beside = ofOthers.map((task) => [`${task.userId}_${taskKey(task)}`, task])
   keep(dl.dbTag, JSON.stringify({ ...queue, ...Object.fromEntries(beside) }))
-  startPlugin('storageSaveNativeCache')
+  mirrorSoon()
 }
 
 /** Brings the queue of the signed-in member, with all that was under way paused. */

@@ -1,5 +1,6 @@
 import { parsedJson } from '@/platform/json'
 import { keep } from '@/platform/storage'
+import { mirrorSoon } from '../mirror'
 import { startPlugin } from '../plugin/plugins'
 
 const DAY = 86_400_000
@@ -109,7 +110,7 @@ function keepCopies(name: string, value: string): void {
   keep('save_cookie', copy)
   try {
     startPlugin('setCookie', { androidParams: [copy], iosParams: [value] })
-    startPlugin('storageSaveNativeCache')
+    mirrorSoon()
   } catch {
     // The page's own cookie still stands.
   }

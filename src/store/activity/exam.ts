@@ -1,4 +1,4 @@
-import { startPlugin } from '@/commons/plugin/plugins'
+import { mirrorSoon } from '@/commons/mirror'
 import { keep } from '@/platform/storage'
 import { lazily } from '../lazily'
 import type { Id } from '../records'
@@ -105,7 +105,7 @@ export const exam = {
       exam.previewedExam = String(examId)
       keep(PREVIEW_KEY, String(preview))
       keep(PREVIEWED_KEY, exam.previewedExam)
-      startPlugin('storageSaveNativeCache')
+      mirrorSoon()
     },
   },
 

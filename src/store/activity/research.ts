@@ -1,4 +1,4 @@
-import { startPlugin } from '@/commons/plugin/plugins'
+import { mirrorSoon } from '@/commons/mirror'
 import { keep } from '@/platform/storage'
 import { lazily } from '../lazily'
 import type { Id } from '../records'
@@ -45,7 +45,7 @@ export const research = {
       research.previewedResearch = String(id)
       keep(PREVIEW_KEY, String(preview))
       keep(PREVIEWED_KEY, research.previewedResearch)
-      startPlugin('storageSaveNativeCache')
+      mirrorSoon()
     },
     SET_ANSWERED_RESEARCH(research: ResearchState, id: Id) {
       research.answeredResearch = id

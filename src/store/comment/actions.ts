@@ -1,6 +1,6 @@
 import commentAPI from '@/api/comment'
 import { toast } from '@/commons/feedback'
-import { type ErrorBody, http } from '@/commons/http'
+import { type ErrorBody, SessionOver, http } from '@/commons/http'
 import { type CurrentUser, rootVm } from '@/commons/setVm'
 import { texts } from '@/i18n'
 import { latest } from '../latest'
@@ -12,8 +12,10 @@ import { type Id, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
 
-const sayFailure = (failure: unknown, otherwise: string) =>
-  toast((failure as { body?: ErrorBody }).body?.message || otherwise)
+async function sayFailure(failure: unknown, otherwise: string): Promise<void> {
+  if (failure instanceof SessionOver) return
+  await toast((failure as { body?: ErrorBody }).body?.message || otherwise)
+}
 
 /** Loads the next page; the first one with `reload`, and for another object than the last. */
 export async function getCommentList(

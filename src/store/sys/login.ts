@@ -1,6 +1,6 @@
 import { toast } from '@/commons/feedback'
 import { type HttpFailure, http } from '@/commons/http'
-import { startPlugin } from '@/commons/plugin/plugins'
+import { mirrorSoon } from '@/commons/mirror'
 import { storedToken } from '@/commons/session'
 import { type CurrentUser, rootVm } from '@/commons/setVm'
 import { Cookies } from '@/commons/utils/cookie'
@@ -53,8 +53,6 @@ const state = {
 }
 export type LoginState = typeof state
 
-const mirror = () => startPlugin('storageSaveNativeCache')
-
 /** One pending "slow network" toast serves all rule look-ups. */
 let slowNetwork: number | undefined
 
@@ -81,7 +79,7 @@ export const login = {
       login.isLogin = true
       login.authorization = token
       keep('user_logout_state', 'false')
-      mirror()
+      mirrorSoon()
       session.handle?.()
     },
     USER_SIGNOUT(login: LoginState) {
@@ -96,7 +94,7 @@ export const login = {
       const text = JSON.stringify(remembered)
       login.cacheLoginData = text
       keep('cache_login_key', text)
-      mirror()
+      mirrorSoon()
     },
     /** Back to the state of a first start, but for the session, which is what storage says now. */
     REPLACE_STATE() {

@@ -3,7 +3,7 @@ import loginAPI from '@/api/login'
 import { failureText, toast } from '@/commons/feedback'
 import { type Fields, http } from '@/commons/http'
 import { leaveSignIn } from '@/commons/leaveSignIn'
-import { startPlugin } from '@/commons/plugin/plugins'
+import { mirrorSoon } from '@/commons/mirror'
 import { accessToken } from '@/commons/session'
 import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/setVm'
 import { keep, kept } from '@/platform/storage'
@@ -165,7 +165,7 @@ export async function logout(
   keep('save_cookie', '')
   keep('user_logout_state', 'true')
   sessionStorage.removeItem('goBackPageLogger')
-  startPlugin('storageSaveNativeCache')
+  mirrorSoon()
   try {
     await del('init_global_key')
   } catch (error) {
@@ -191,7 +191,7 @@ export async function sysSaveStartImg(_context: LoginContext): Promise<void> {
   } catch (error) {
     console.warn('保存首次加载图片报错:', (error as Error).message)
   }
-  startPlugin('storageSaveNativeCache')
+  mirrorSoon()
 }
 
 /** The organisation's own guide pages, if it has any. */
