@@ -11,3 +11,11 @@ export interface Page<T> {
   items: T[]
   recordCount?: number
 }
+
+/** Some back ends send numbers as texts; codes are compared as numbers. */
+export function numbered<T extends object>(record: T, ...fields: (keyof T)[]): T {
+  const texts = fields.filter((field) => typeof record[field] === 'string' && record[field])
+  return texts.length
+    ? { ...record, ...Object.fromEntries(texts.map((field) => [field, Number(record[field])])) }
+    : record
+}

@@ -7,7 +7,7 @@ import type { Id } from '@/store/records'
 interface Shared {
   id: Id
   name: string
-  description?: string | undefined
+  description?: string | null | undefined
   cover?: string | undefined
   businessType: number
   /** The page for readers outside the client, up to its query. */
@@ -16,12 +16,12 @@ interface Shared {
   route: string
 }
 
-export function shareMessage({ id, name, cover, description = '', ...rest }: Shared): ShareItem {
+export function shareMessage({ id, name, cover, description, ...rest }: Shared): ShareItem {
   const page = convertShareUrlURL(`${rest.page.replace(/^\//, '')}id=${encodeURIComponent(id)}`)
   return {
     id: String(id),
     title: name,
-    description: filterHTMLTag(description),
+    description: filterHTMLTag(description ?? ''),
     thumb: cover ?? '',
     businessType: rest.businessType,
     media: { webpageUrl: webAddress(page) ? page : pcDefaultCover(`#${rest.route}`) },

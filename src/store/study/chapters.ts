@@ -1,4 +1,4 @@
-import type { Id } from '../records'
+import { type Id, numbered } from '../records'
 import type { Context } from '../types'
 import type { CourseChapter, CourseSection, ExamBrief, ExamFigures, SectionProgress } from './types'
 
@@ -20,7 +20,11 @@ export function merging(progress: SectionProgress[], examData: ExamBrief[] | und
   return (section: CourseSection): CourseSection => {
     const record = records.get(section.resourceId)
     if (!record) return section
-    const { finishStatus, examStatus, examScore, lessonLocation } = record
+    const { finishStatus, examStatus, examScore, lessonLocation } = numbered(
+      record,
+      'finishStatus',
+      'examStatus',
+    )
     const known = { finishStatus, examStatus, examScore, lessonLocation } as SectionProgress
     return { ...section, ...known, ...(exams && figuresOf(exams.get(section.resourceId))) }
   }

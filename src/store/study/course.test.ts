@@ -80,6 +80,17 @@ test('a course opens with its progress, order and exam results, and is registere
   expect(asked.filter((one) => one.includes('registerStudy'))).toHaveLength(1)
 })
 
+test('the order holds for codes that come as texts, and without what a course may lack', async () => {
+  const codes = { sectionType: '1', required: '1' }
+  const own = { learnSequence: '1', courseAttachments: null }
+  const { courseChapters, ...rest } = course('a', section('a1', codes), section('a2', codes))
+  const empty = { id: 'empty', learnSequence: null, courseChapterSections: null }
+  const texts = { ...rest, ...own, courseChapters: [empty, ...courseChapters] }
+  answer({ ...usual, [`${front}/info/a`]: texts })
+  await store.dispatch('validateCourseInfo', { courseId: 'a' })
+  await vi.waitFor(() => expect(statuses()).toEqual(['1', '1!']))
+})
+
 test.each([
   ['a number', 1],
   ['a text', '1'],

@@ -1,6 +1,6 @@
 import { courseAPI } from '@/api/study'
 import { courseRoute } from '@/commons/courseRoute'
-import { failureText, messageBox } from '@/commons/feedback'
+import { failureText, messageBox, toast } from '@/commons/feedback'
 import { type HttpFailure, http } from '@/commons/http'
 import { rootVm } from '@/commons/setVm'
 import { date } from '@/commons/utils/time'
@@ -13,6 +13,7 @@ import { type Id, sameId } from '../records'
 import type { Context } from '../types'
 import { sameCourse, sameScreen } from './opening'
 import { sectionsOf } from './chapters'
+import { courseOf } from './courseDetail'
 import type { StudyState } from './store'
 import type { CourseChapter, CourseDetail, CourseInfo } from './types'
 
@@ -47,12 +48,19 @@ export async function validateCourseInfo(
     const query = request.entrance ? { entrance: String(request.entrance) } : {}
     await context.dispatch('dealCourseInfo', { ...request, query, courseInfoRes: course.detail })
   } catch (failure) {
-    if (isWanted()) void showFailure(failure)
+    // The end of the session has words of its own.
+    if (!isWanted() || (failure as HttpFailure).status === 401) return
+    if (!(await showFailure(failure))) {
+      await loadTexts()
+      void toast(texts.componentsStrings.componentsStatusComponentsLoadError)
+    }
   }
 }
 
-const readDetail = (url: string, { courseId, type }: CourseRequest) =>
-  http.get<CourseDetail>(`${url}/${encodeURIComponent(courseId)}`, { type: type || undefined })
+async function readDetail(url: string, { courseId, type }: CourseRequest): Promise<CourseDetail> {
+  const address = `${url}/${encodeURIComponent(courseId)}`
+  return courseOf(await http.get(address, { type: type || undefined }))
+}
 
 async function readCourse(request: CourseRequest) {
   // Together: the player is to be there within a second.
@@ -82,9 +90,11 @@ async function refuse(): Promise<void> {
   await messageBox({ title, message: msg7, confirm })
 }
 
-async function showFailure(failure: unknown): Promise<void> {
+/** False for a failure that has no words of its own. */
+async function showFailure(failure: unknown): Promise<boolean> {
   const message = await failureText(failure)
   if (message) await messageBox({ message })
+  return Boolean(message)
 }
 
 /** Hands a URL course to its own screen. The placeholder for the token stays: addresses are shared. */

@@ -6,7 +6,7 @@ import { usePagedList } from '@/components/list/usePagedList'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
-import type { Id, Page } from '@/store/records'
+import { type Id, type Page, numbered } from '@/store/records'
 import { store } from '@/store/store'
 import type { CourseCard } from '@/store/study/types'
 
@@ -18,6 +18,15 @@ interface Options<Card> {
   open: (card: Card) => unknown
 }
 
+const cardOf = <Card extends CourseCard>(card: Card): Card =>
+  numbered(card, 'avgScore', 'courseHour', 'credit', 'visits', 'finishStatus')
+
+/** What was published meanwhile moves the last ones of a page to the next. */
+function once<Card extends CourseCard>(cards: Card[]): Card[] {
+  const ids = new Set<Id>()
+  return cards.filter(({ id }) => !ids.has(id) && ids.add(id))
+}
+
 /** Courses or subjects by pages. The home tab and the screen of its own can both be alive. */
 export function useStudyList<Card extends CourseCard>({ ask, share, update, open }: Options<Card>) {
   const { currentRoute } = useRouter()
@@ -27,7 +36,10 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
 
   const { items, status, isLoading, isLast, loadTop, loadMore, restart } = usePagedList<Card>({
     pageSize: 20,
-    ask: (wanted) => ask({ ...wanted, ...filter }),
+    async ask(wanted) {
+      const { items: found, ...rest } = await ask({ ...wanted, ...filter })
+      return { ...rest, items: (found ?? []).map(cardOf) }
+    },
     failed: (failure) =>
       toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
   })
@@ -40,7 +52,7 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
   async function refreshOpened(id: Id) {
     const [progress] = await store.dispatch('getCourseListProgress', [id])
     if (!progress) return
-    update({ id, next: (card) => void (card.finishStatus = progress.finishStatus) })
+    update({ id, next: (card) => void (card.finishStatus = Number(progress.finishStatus)) })
   }
   onReturn(() => {
     shareOwn()
@@ -53,7 +65,7 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
 
   return {
     // The very records that the store changes in place.
-    cards: computed(() => reactive(items.value) as Card[]),
+    cards: computed(() => once(reactive(items.value) as Card[])),
     loading: isLoading,
     loadMoreNot: isLast,
     statusLoad: status,

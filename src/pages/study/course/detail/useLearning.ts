@@ -49,10 +49,17 @@ export function useLearning(
 
   /** Where the member left off, as the back end tells it; else the first thing that isn't done. */
   const resumed = computed(() => {
+    if (isPerview) return places.value[0]
     const { currentResourceId } = store.state.study.course
     const own = places.value.find(({ section }) => sameId(section.resourceId, currentResourceId))
     const undone = places.value.find(({ section }) => !isDone(section.finishStatus))
     return own && !isDone(own.section.finishStatus) ? own : (undone ?? own ?? places.value[0])
+  })
+  /** Its chapter opens. Before the progress is there, it would be a wrong one. */
+  const due = computed(() => {
+    if (playing.value) return playing.value
+    if (!resumed.value || course()!.courseProgressLoad === 'loading') return undefined
+    return { chapterId: resumed.value.chapter.id, section: resumed.value.section }
   })
   const following = computed(() => {
     const at = places.value.findIndex(({ section }) =>
@@ -110,6 +117,7 @@ export function useLearning(
     audioItem,
     videoSwitchFlag,
     resumed,
+    due,
     following,
     begin,
     beginLearning,

@@ -1,0 +1,25 @@
+import { numbered } from '../records'
+import type { CourseChapter, CourseDetail } from './types'
+
+const chapterOf = (chapter: CourseChapter): CourseChapter => ({
+  ...numbered(chapter, 'learnSequence'),
+  courseChapterSections: (chapter.courseChapterSections ?? []).map((section) =>
+    numbered(section, 'sectionType', 'required', 'finishStatus'),
+  ),
+})
+
+/** A course as the screens rely on it: whatever the back end has none of is an empty list. */
+export const courseOf = (detail: CourseDetail): CourseDetail => ({
+  ...numbered(
+    detail,
+    'addType',
+    'learnSequence',
+    'source',
+    'shelveTime',
+    'avgScore',
+    'credit',
+    'courseHour',
+  ),
+  courseChapters: (detail.courseChapters ?? []).map(chapterOf),
+  courseAttachments: detail.courseAttachments ?? [],
+})
