@@ -1,3 +1,4 @@
+import { toastFailure } from './feedback'
 import { rootVm } from './setVm'
 import { segment } from './utils/addresses'
 
@@ -55,6 +56,7 @@ export const businessKinds: Partial<Record<number | string, ObjectKind>> = {
 export async function openObject(kind: ObjectKind, id: string, more?: object): Promise<void> {
   const { path, enter }: Kind = kinds[kind]
   const { $router, $store } = rootVm
-  if (enter && $store.state.login.isLogin) await enter(id, more)
+  // An entry tells what went wrong, unless its own code didn't arrive.
+  if (enter && $store.state.login.isLogin) await enter(id, more).catch(toastFailure)
   else await $router.push(path.replace('*', () => segment(id)))
 }

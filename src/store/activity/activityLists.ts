@@ -27,9 +27,9 @@ interface WantedPage {
 async function pageOf<T>(url: string, wanted: WantedPage, more?: Fields): Promise<T[]> {
   const { pageNum: page, size: pageSize, status: searchStatus } = wanted
   const fields = { page, pageSize, searchStatus, ...more }
-  const { items } = await http.get<Partial<Page<T>>>(url, fields)
-  if (!items) throw new HttpFailure(0)
-  return items
+  const { items } = await http.get<{ items?: T[] | null }>(url, fields)
+  if (items === undefined) throw new HttpFailure(0)
+  return items ?? []
 }
 
 export interface ListedClass {

@@ -29,11 +29,6 @@ const state = {
   /** A result is shown. */
   examType: false,
   isMarkPaper: false,
-  examIsEnd: false,
-  /** The server's answers took the place of those on this device. */
-  otherRecord: false,
-  /** This device had answers of the loaded attempt. */
-  is_cache: false,
 }
 export type ExamState = typeof state
 
@@ -57,9 +52,6 @@ export const exam = {
     SET_EXAMPWD_RESULT(exam: ExamState, asked: ExamPwdRequest) {
       exam.examPwdResult = asked
     },
-    SET_EXAM_OTHERRECORD(exam: ExamState, isOther: boolean) {
-      exam.otherRecord = isOther
-    },
     SET_PAPER_SHOWRULE(exam: ExamState, rule: number) {
       exam.paperShowRule = rule
     },
@@ -68,9 +60,6 @@ export const exam = {
     },
     SET_EXAM_MARKPAPER(exam: ExamState, isMarking: boolean) {
       exam.isMarkPaper = isMarking
-    },
-    SET_EXAM_ISEND(exam: ExamState, isEnd: boolean) {
-      exam.examIsEnd = isEnd
     },
     /** The list of a member's exams shares this name, with a text as its filter. */
     SET_EXAM_TYPE(exam: ExamState, isResult: boolean | string) {
@@ -81,9 +70,6 @@ export const exam = {
     },
     SET_EXAM_RECORD_ID(exam: ExamState, id: Id) {
       exam.examRecordId = id
-    },
-    IS_CACHE(exam: ExamState, isCached: boolean) {
-      exam.is_cache = isCached
     },
     SET_QUESTION_TITLE(exam: ExamState, titles: QuestionTitleMap) {
       exam.questionTitle = titles
@@ -126,6 +112,7 @@ export const exam = {
     ...lazily(() => import('./examEntry'), {
       before_exam: 0,
       before_exam_for_activity: 0,
+      noteExamEntry: 0,
       openStartBox: 0,
       answerExamBox: 0,
     }),

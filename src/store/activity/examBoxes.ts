@@ -51,6 +51,7 @@ export function handelExam(
   fromMyExams: boolean,
 ): { code: number; box: MessageBox } {
   const code = examHelp.getUserStatusOfExam(exam, fromMyExams)
+  console.log('exam status: ', code)
   const { cancel, confirm } = buttons[code] ?? {}
   const own = texts.activityStrings.exam
   const box: MessageBox = { message: messageOf(exam, code) }

@@ -12,6 +12,7 @@ import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Id } from '../records'
+import { staying } from '../staying'
 import type { Context } from '../types'
 import { forgetAnswers } from './answers/book'
 import type { ExamState } from './exam'
@@ -71,24 +72,31 @@ async function open(link: PaperLink): Promise<void> {
 export const before_exam = (context: ExamContext, request: ExamEntryRequest): Promise<void> =>
   masked(context, () => context.dispatch('before_exam_for_activity', request))
 
+/** What the paper has to know of the way to it. Nothing of an earlier entry counts any more. */
+export async function noteExamEntry(
+  { commit }: ExamContext,
+  { id: examId, preview = false, sectionId }: ExamEntryRequest,
+): Promise<void> {
+  commit('SET_EXAM_IS_PREVIEW_PAGE', { examId, preview })
+  if (sectionId) sessionStorage.setItem(SECTION_KEY, String(sectionId))
+  else sessionStorage.removeItem(SECTION_KEY)
+}
+
 export async function before_exam_for_activity(
   context: ExamContext,
   request: ExamEntryRequest,
 ): Promise<void> {
-  const { id, preview = false, sectionId, from } = request
+  const { id, preview, from } = request
   const isLatest = latest('exam entry')
-  context.commit('SET_EXAM_IS_PREVIEW_PAGE', { examId: id, preview })
-  if (sectionId) sessionStorage.setItem(SECTION_KEY, String(sectionId))
-  else sessionStorage.removeItem(SECTION_KEY)
+  await noteExamEntry(context, request)
   if (preview) return open(paper('answer-paper', id))
 
-  const { fullPath } = route()
+  const isHere = staying()
   try {
     const exam = await http.get<ExamUserRecord>(`${api.user_record}/${id}`)
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
     // A scanned code opens the home page at the same time.
-    const hasLeft = from !== 'qrcode' && route().fullPath !== fullPath
-    if (isLatest() && !hasLeft) await enter(context, request, exam)
+    if (isLatest() && (isHere() || from === 'qrcode')) await enter(context, request, exam)
   } catch (failure) {
     if (isLatest()) await toastFailure(failure)
   }
@@ -197,8 +205,9 @@ async function passGate(context: ExamContext, choice: ExamChoice): Promise<void>
     personalCode: '',
     needCheckPersonalCode: 0,
   }
+  const isHere = staying()
   const isOpen = !exam.isSetPersonalCode || (await context.dispatch('check_exam_code', codes))
-  if (isOpen) await open(paper('answer-paper', id))
+  if (isOpen && isHere()) await open(paper('answer-paper', id))
 }
 
 const askForCodes = (

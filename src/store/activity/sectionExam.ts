@@ -1,6 +1,7 @@
 import { type BoxAnswer, messageBox, toastFailure } from '@/commons/feedback'
 import { latest } from '../latest'
 import { masked } from '../masked'
+import { staying } from '../staying'
 import type { Context } from '../types'
 import type { ExamState } from './exam'
 import { withNotes } from './examBoxes'
@@ -15,13 +16,14 @@ export async function enterSectionExam(
 ): Promise<void> {
   const { id } = request
   const isLatest = latest('exam entry')
+  const isHere = staying()
   let exam: ExamUserRecord
   try {
     exam = await masked(context, () => context.dispatch('getExamBasicAction', id))
   } catch (failure) {
     return toastFailure(failure)
   }
-  if (!isLatest()) return undefined
+  if (!isLatest() || !isHere()) return undefined
   const question = questionFor(exam)
   const answer = question ? await messageBox(withNotes(exam, question.box)) : 'confirm'
   const next = question ? nextOf(question, answer) : 'paper'

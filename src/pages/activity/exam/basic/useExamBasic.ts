@@ -1,5 +1,6 @@
 import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { messageBox, toastFailure } from '@/commons/feedback'
+import { offlineReady } from '@/commons/offlineReady'
 import kit, { type Topic } from '@/commons/utils/kit'
 import type { LoadStatus } from '@/components/loadStatus'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
@@ -20,18 +21,23 @@ export function useExamBasic() {
   const statusLoad = ref<LoadStatus>('loadingDetail')
   const offer = computed(() => data.value && offerOf(data.value))
   const alarm = useAlarm(load)
+  void offlineReady()
+  let isHere = true
+  onBeforeUnmount(() => (isHere = false))
 
   async function load(): Promise<void> {
     const isLatest = latest('exam basic')
+    if (!data.value) statusLoad.value = 'loadingDetail'
     try {
       const exam = await store.dispatch('getExamBasicAction', id.value)
-      if (!isLatest()) return
+      if (!isLatest() || !isHere) return
       store.commit('SET_IS_NEEDAUDIT', exam.applicantNeedAudit)
       data.value = exam
       alarm.set(exam)
       showTopics(exam)
     } catch (failure) {
-      if (!isLatest()) return
+      if (!isLatest() || !isHere) return
+      if (data.value) return alarm.again()
       statusLoad.value = 'loadError'
       void toastFailure(failure)
     }
@@ -50,7 +56,6 @@ export function useExamBasic() {
     () => {
       data.value = undefined
       topicList.value = []
-      statusLoad.value = 'loadingDetail'
       void load()
     },
     { immediate: true },
@@ -64,6 +69,8 @@ export function useExamBasic() {
     isChoosing = true
     try {
       await choose(data.value, side === 0 ? 'cancel' : 'confirm')
+    } catch (failure) {
+      void toastFailure(failure)
     } finally {
       isChoosing = false
     }
@@ -72,6 +79,8 @@ export function useExamBasic() {
   async function choose(exam: ExamUserRecord, answer: 'cancel' | 'confirm'): Promise<void> {
     const { code } = offer.value!
     const choice = { exam, id: id.value, code }
+    // An address may have led here, past the entry.
+    await store.dispatch('noteExamEntry', { id: id.value })
     if (code === 0 || code === 5) return store.dispatch('openStartBox', choice)
     if (!(await isSure(exam, answer))) return undefined
     await store.dispatch('answerExamBox', { ...choice, answer })
@@ -96,6 +105,7 @@ export function useExamBasic() {
 }
 
 const LONGEST_WAIT = 24 * 3_600_000
+const RETRY = 5000
 
 /** Someone who waits on the screen for the exam, or for the sign-up, sees it open. */
 function useAlarm(ring: () => unknown) {
@@ -104,6 +114,11 @@ function useAlarm(ring: () => unknown) {
   onBeforeUnmount(stop)
 
   return {
+    /** After a failure, when what the screen shows may be out of date. */
+    again() {
+      stop()
+      timer = setTimeout(ring, RETRY * (1 + Math.random()))
+    },
     set({ startTime, endTime, applicantStartTime, applicantEndTime, examRecord }: ExamUserRecord) {
       stop()
       const now = examRecord?.currentTime || Date.now()
