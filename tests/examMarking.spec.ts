@@ -17,13 +17,20 @@ test('marks stay over a reload, and the scores stored are those shown', async ({
   await expect(page.getByText('2题还没有评分')).toBeVisible()
   await marks.nth(1).fill('20')
   await marks.nth(2).fill('0')
-  await page.getByRole('button', { name: '提交' }).click()
-  await page.getByRole('button', { name: '确认' }).click()
+  const submit = async () => {
+    await page.getByRole('button', { name: '提交' }).click()
+    await page.getByRole('button', { name: '确认' }).click()
+  }
+  demo.state.control.disturbances = [{ path: 'mark-paper-info', lose: true, times: 1 }]
+  await submit()
+  await expect(page.getByText('当前网络状态不佳')).toBeVisible()
+  await submit()
   await expect(page.getByText('评卷成功')).toBeVisible()
 
   const attempts = [...demo.state.exam.standings.values()].flatMap((standing) => standing.attempts)
   const { answers } = attempts.find(({ id }) => id === 'exam-mark-member-4-1')!
   const scores = ['safety-5', 'safety-6', 'safety-7-2'].map((id) => answers[id]!.score)
   expect(scores).toEqual([250, 2000, 0])
-  expect(demo.state.exam.markings.map(({ memberId }) => memberId)).not.toContain('member-4')
+  const left = demo.state.exam.markings.filter(({ marker }) => marker === 'learner')
+  expect(left.map(({ memberId }) => memberId)).not.toContain('member-4')
 })

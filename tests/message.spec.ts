@@ -81,7 +81,7 @@ test('to-dos: a slow tab disturbs no other, and a paper stays until it is marked
   await expect(page.getByRole('textbox', { name: '评分' }).first()).toBeVisible()
   await page.goBack()
   await expect(cards(page).first()).toContainText('点击评卷')
-  expect(demo.state.exam.markings).toHaveLength(3)
+  expect(demo.state.exam.markings).toHaveLength(6)
 
   await page.getByRole('tab', { name: '审批' }).click()
   await expect(cards(page)).toHaveCount(3)

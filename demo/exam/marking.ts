@@ -3,24 +3,33 @@ import { required } from '../refusals'
 import { paperReply } from './answering'
 import { attemptOf, grade, planOf, standingOf } from './attempts'
 
-/** A paper that waits for its marker. */
+/** A paper on the list of one of its markers. */
 export interface Marking {
+  marker: string
   recordId: string
   examId: string
   memberId: string
 }
 
-/** What `learner` has to mark: the papers of three colleagues. */
+const MARKERS = ['learner', 'sunwanqing']
+
+/** The papers of three colleagues. Whichever marker is first marks them. */
 export const createMarkings = (): Marking[] =>
-  ['member-4', 'member-7', 'member-12'].map((memberId) => ({
-    recordId: `exam-mark-${memberId}-1`,
-    examId: 'exam-mark',
-    memberId,
-  }))
+  MARKERS.flatMap((marker) =>
+    ['member-4', 'member-7', 'member-12'].map((memberId) => ({
+      marker,
+      recordId: `exam-mark-${memberId}-1`,
+      examId: 'exam-mark',
+      memberId,
+    })),
+  )
+
+export const markingsOf = ({ state, member }: MemberAsk): Marking[] =>
+  state.exam.markings.filter(({ marker }) => marker === member.name)
 
 function marked(ask: MemberAsk, recordId: string) {
-  const task = ask.state.exam.markings.find((one) => one.recordId === recordId)
-  if (!task || ask.member.name !== 'learner') throw new Refusal(30205)
+  const task = markingsOf(ask).find((one) => one.recordId === recordId)
+  if (!task) throw new Refusal(30205)
   // The colleague may not have looked at the exam yet.
   standingOf(ask, planOf(ask, task.examId), task.memberId)
   return attemptOf(ask, recordId)
@@ -56,9 +65,11 @@ export const markingRoutes: Route[] = [
     const { attempt } = marked(ask, required(ask.query, 'examRecordId').examRecordId)
     return { type: attempt.status === 5 ? 1 : 2 }
   }),
-  member('POST', `${api}/to-do/remove`, ({ query, state: { exam } }) => {
+  member('POST', `${api}/to-do/remove`, ({ query, member, state: { exam } }) => {
     const { targetId } = required(query, 'targetId')
-    exam.markings = exam.markings.filter(({ recordId }) => recordId !== targetId)
+    exam.markings = exam.markings.filter(
+      ({ marker, recordId }) => marker !== member.name || recordId !== targetId,
+    )
     return {}
   }),
 ]

@@ -1,5 +1,6 @@
 import { english } from '../english'
 import { standingOf, planOf, attemptOf } from '../exam/attempts'
+import { markingsOf } from '../exam/marking'
 import type { MemberAsk } from '../kernel'
 import { classActivity } from '../research/questionnaires'
 import { find } from '../research/records'
@@ -48,13 +49,11 @@ const marked = [
 ]
 
 export function papersOf(ask: MemberAsk) {
-  if (ask.member.name !== 'learner') return []
-  const { markings } = ask.state.exam
   const nameOf = (memberId: string) => {
     const { fullName, organization } = ask.state.account.members.find(({ id }) => id === memberId)!
     return { fullName, organization }
   }
-  const waiting = markings.map(({ recordId, examId, memberId }, place) => {
+  const waiting = markingsOf(ask).map(({ recordId, examId, memberId }, place) => {
     const plan = planOf(ask, examId)
     standingOf(ask, plan, memberId)
     const { attempt } = attemptOf(ask, recordId)
@@ -72,6 +71,7 @@ export function papersOf(ask: MemberAsk) {
       },
     }
   })
+  if (ask.member.name !== 'learner') return waiting
   const done = marked.map(({ id, memberId, score }, place) => ({
     id: `to-do-${id}`,
     createTime: today - (place + 6) * DAY,

@@ -36,3 +36,15 @@ test('leaving the screen answers its questions, and keeps what concerns the memb
   buttons()[0]!.click()
   expect(await push).toBe('confirm')
 })
+
+test('a second tap asks nothing again, a later one does', async () => {
+  const first = messageBox({ message: '确定交卷吗?', cancel: '取消' })
+  expect(await messageBox({ message: '确定交卷吗?', cancel: '取消' })).toBe('closed')
+  await shown('确定交卷吗?')
+  buttons()[0]!.click()
+  expect(await first).toBe('cancel')
+  const later = messageBox({ message: '确定交卷吗?' })
+  await vi.waitFor(() => expect(buttons()).toHaveLength(1))
+  buttons()[0]!.click()
+  expect(await later).toBe('confirm')
+})

@@ -33,6 +33,7 @@ export type BoxAnswer = 'confirm' | 'cancel' | 'closed'
 interface OpenBox {
   box: MessageBox
   answer(answer: BoxAnswer): void
+  isAnswered: boolean
 }
 
 let waiting: OpenBox[] = []
@@ -40,8 +41,22 @@ let shown: OpenBox | undefined
 
 /** A box that waits for an answer. Boxes show one after the other. */
 export function messageBox(box: MessageBox): Promise<BoxAnswer> {
-  return new Promise((answer) => {
-    waiting.push({ box, answer })
+  const isAsked = [shown, ...waiting].some(
+    (open) =>
+      open && !open.isAnswered && open.box.title === box.title && open.box.message === box.message,
+  )
+  // The second tap of an impatient member.
+  if (isAsked) return Promise.resolve('closed')
+  return new Promise((resolve) => {
+    const open: OpenBox = {
+      box,
+      isAnswered: false,
+      answer(answer) {
+        open.isAnswered = true
+        resolve(answer)
+      },
+    }
+    waiting.push(open)
     void showNext()
   })
 }

@@ -28,7 +28,7 @@ export interface LoadedPaper {
 /** The server's questions as the screens draw them: by type, numbered, in the order of this attempt. */
 export function toPaper({ examRecord, paper }: ExamPaperReply): LoadedPaper {
   const questions = toQuestions(
-    paper.questions,
+    paper?.questions ?? [],
     examRecord.orderContent ? (JSON.parse(examRecord.orderContent) as OrderContent) : undefined,
   )
   const lists: PaperTypeLists = {}
@@ -61,8 +61,8 @@ function toQuestion(question: ServerQuestion, stored?: Partial<QuestionOrder>): 
   const result: PaperQuestion = {
     id,
     type,
-    score: Number(score) || 0,
-    content,
+    score: score || 0,
+    content: content ?? '',
     parsing,
     parentId: parentId ?? undefined,
     order: stored?.order ?? question.order,
@@ -89,7 +89,7 @@ function toOptions(options: ServerOption[], stored?: Partial<QuestionOrder>): Qu
         name,
         type: String(option.type ?? ''),
         value: option.value ?? '',
-        order: stored ? (places.get(String(option.id)) ?? places.size + place) : name,
+        order: stored ? Number(places.get(String(option.id)) ?? places.size + place) : name,
       }
     }),
   )

@@ -4,6 +4,7 @@ import { startPlugin } from '@/commons/plugin/plugins'
 import kit from '@/commons/utils/kit'
 import type { Id } from '../records'
 import type { Answers } from './answers/book'
+import { withFigures } from './examFigures'
 import type { ExamPaperReply, ExamQuestionType, ExamUserRecord } from './examTypes'
 
 export type PaperRequest =
@@ -20,7 +21,8 @@ const addresses = {
 export const getExamPaper = (
   _context: unknown,
   { mode, ...whose }: PaperRequest,
-): Promise<ExamPaperReply> => http.get(addresses[mode], whose, { timeout: 20_000 })
+): Promise<ExamPaperReply> =>
+  http.get<ExamPaperReply>(addresses[mode], whose, { timeout: 20_000 }).then(withFigures)
 
 interface ServerAnswer {
   questionId: Id
@@ -75,7 +77,8 @@ export function submit_answers(
     submitDetailType: given.submitDetailType,
   }
   // Browsers take up to 64 KB of such requests; a Chinese character travels as nine.
-  return http.post(api.submitPape, form, { keepalive: answerRecords.length < 6000 })
+  const keepalive = answerRecords.length < 6000
+  return http.post<SubmitReply>(api.submitPape, form, { keepalive }).then(withFigures)
 }
 
 export const getExamBasicAction = (_context: unknown, examId: Id): Promise<ExamUserRecord> =>
@@ -85,7 +88,7 @@ export const checkOverExamTime = (
   _context: unknown,
   examId: Id,
 ): Promise<{ isOver?: boolean; currentTime?: number; endTime?: number }> =>
-  http.post(api.checkOverExamTime, { examId })
+  http.post<object>(api.checkOverExamTime, { examId }).then(withFigures)
 
 /** Tells that the paper was left, and how often it still may be. */
 export const setSwitchScreen = (

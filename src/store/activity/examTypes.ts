@@ -215,9 +215,9 @@ export interface ExamPaperReply {
     lastCacheTime?: number | null
   }
   paper: {
-    questions: ServerQuestion[]
+    questions: ServerQuestion[] | null
     isSubjective?: number | null
     questionNum: number
     totalScore: number
-  }
+  } | null
 }

@@ -140,6 +140,25 @@ test('the device that went on later wins, question by question', async () => {
   expect(server.held).toEqual({ 1: 'y', 2: 'x', 3: 'x offline' })
 })
 
+test('two tabs of one browser keep the answers of both', async () => {
+  const server = new Server()
+  const earlier = await open(server)
+  earlier.give('1', 'a')
+  server.network = (take) => new Promise((resolve) => setTimeout(() => resolve(take()), 3000))
+  const sent = earlier.save()
+  // The other tab has a memory of its own.
+  closeBooks()
+  const later = await open(server)
+  later.give('1', 'b')
+  later.give('2', 'b')
+  await vi.advanceTimersByTimeAsync(3000)
+  await sent
+  closeBooks()
+
+  const after = await open(server)
+  expect([after.isOther, after.answer('1'), after.answer('2')]).toEqual([false, 'b', 'b'])
+})
+
 test('a device that is told of another one gives away only what that one can not know', async () => {
   const server = new Server()
   const x = await open(server)
@@ -239,7 +258,7 @@ test('answers that the device can not keep are sent at once', async () => {
   const setItem = () => {
     throw new Error('full')
   }
-  vi.stubGlobal('localStorage', { setItem })
+  vi.stubGlobal('localStorage', { setItem, getItem: () => null })
   attempt.give('1', 'a')
   expect(attempt.saving.value).toBe('full')
   await vi.runAllTimersAsync()

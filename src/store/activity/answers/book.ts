@@ -64,9 +64,11 @@ export const closeBooks = (): void => books.clear()
 
 function createBook({ examId, recordId }: Attempt) {
   const owner = { examId: String(examId), memberId: memberId(), at: 0 }
-  const waiting = kept<Waiting>(WAITING + recordId) ?? { ...owner, answers: {}, checks: [] }
+  let waiting = kept<Waiting>(WAITING + recordId) ?? { ...owner, answers: {}, checks: [] }
   const known = kept<Server>(SERVER + recordId)
-  const server = known ?? { ...owner, savedAt: 0, answers: {} }
+  let server = known ?? { ...owner, savedAt: 0, answers: {} }
+  /** What storage had no room for exists here alone. */
+  const unkept = new Set<string>()
   const isWaiting = ref(Object.keys(waiting.answers).length > 0)
   let isKnown = known !== undefined
   let queue: Promise<unknown> = Promise.resolve()
@@ -74,8 +76,17 @@ function createBook({ examId, recordId }: Attempt) {
   const write = (key: string, record: Owned) => {
     record.at = Date.now()
     const isKept = keep(key + recordId, JSON.stringify(record))
+    if (isKept) unkept.delete(key)
+    else unkept.add(key)
     mirrorSoon()
     return isKept
+  }
+  /** Before each change: the paper may be open in another tab, which writes there too. */
+  const latest = <T extends Owned>(key: string, record: T): T =>
+    unkept.has(key) ? record : (kept<T>(key + recordId) ?? record)
+  const readBoth = () => {
+    waiting = latest(WAITING, waiting)
+    server = latest(SERVER, server)
   }
   const writeBoth = () => {
     isWaiting.value = Object.keys(waiting.answers).length > 0
@@ -100,12 +111,14 @@ function createBook({ examId, recordId }: Attempt) {
 
     /** False when the device's storage is full. */
     give(id: Id, answer: string): boolean {
+      waiting = latest(WAITING, waiting)
       waiting.answers[id] = answer
       isWaiting.value = true
       return write(WAITING, waiting)
     },
 
     check(id: Id, isChecked: boolean): boolean {
+      waiting = latest(WAITING, waiting)
       waiting.checks = waiting.checks.filter((checked) => checked !== String(id))
       if (isChecked) waiting.checks.push(String(id))
       return write(WAITING, waiting)
@@ -113,6 +126,7 @@ function createBook({ examId, recordId }: Attempt) {
 
     /** What the next submission carries. The server may have it from now on, even without a reply. */
     send(): Answers {
+      readBoth()
       const sent = { ...waiting.answers }
       for (const [id, answer] of Object.entries(sent)) {
         const known = (server.answers[id] ??= [''])
@@ -124,6 +138,7 @@ function createBook({ examId, recordId }: Attempt) {
 
     /** An answer that changed since it was sent goes on waiting. */
     confirm(sent: Answers, savedAt: number): void {
+      readBoth()
       for (const [id, answer] of Object.entries(sent)) {
         server.answers[id] = [answer]
         if (waiting.answers[id] === answer) delete waiting.answers[id]
@@ -133,13 +148,17 @@ function createBook({ examId, recordId }: Attempt) {
     },
 
     /** Whether no other device has saved the attempt after this one. */
-    isLatest: (lastCacheTime: number): boolean => isKnown && server.savedAt >= lastCacheTime,
+    isLatest(lastCacheTime: number): boolean {
+      readBoth()
+      return isKnown && server.savedAt >= lastCacheTime
+    },
 
     /**
      * Takes over what the server has. Where that never came from here, another device was later and its
      * answer holds; everywhere else an answer that waits is the newer one. True if another was later.
      */
     learn(answers: Answers): boolean {
+      readBoth()
       let isOther = false
       for (const id of new Set([...Object.keys(answers), ...Object.keys(server.answers)])) {
         const answer = answers[id] ?? ''

@@ -1,12 +1,12 @@
 import { computed, ref } from 'vue'
 import { memberKnown, quickDraft } from '@/commons/drafts'
 import { messageBox, toast } from '@/commons/feedback'
-import { HttpFailure } from '@/commons/http'
 import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { type MarkProblem, markProblem, toHundredths } from '@/store/activity/answers/marks'
-import { questionsOf } from '@/store/activity/examPaper'
+import { questionsOf, toPaper } from '@/store/activity/examPaper'
+import type { SubmittedMarks } from '@/store/activity/examPaperActions'
 import { isToBeMarked, markedByHand } from '@/store/activity/examPaperCounts'
 import type { PaperQuestion } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
@@ -21,7 +21,6 @@ export function useMarking(recordId: Id) {
   let marks: Record<string, string> = {}
   const { isSending, send } = useSending()
   const problem = ref<{ id: Id; text: string }>()
-  let isRepeated = false
 
   const paper = usePaper(
     { mode: 'mark', examRecordId: recordId },
@@ -72,27 +71,38 @@ export function useMarking(recordId: Id) {
 
   async function submit(): Promise<void> {
     const { exam } = texts.activityStrings
-    const given = toMark.value.map(({ id, type, answerRecord }) => ({
+    const marked = toMark.value.map(({ id, type, answerRecord }) => ({
       questionId: id,
       type,
       score: toHundredths(answerRecord.markpaper!),
     }))
     const examId = paper.examData.value!.id
-    try {
-      const { msg } = await store.dispatch('submitMarks', {
-        examId,
-        examRecordId: recordId,
-        marks: given,
-      })
-      const isTaken = Number(msg) === 1
-      // The reply to an earlier try may have got lost.
-      void toast(isTaken || isRepeated ? exam.mark_success : exam.otherMarked)
-    } catch (failure) {
-      isRepeated ||= failure instanceof HttpFailure && failure.status === 0
-      throw failure
-    }
+    const reply = await store.dispatch('submitMarks', {
+      examId,
+      examRecordId: recordId,
+      marks: marked,
+    })
+    const isMine = Number(reply.msg) === 1 || (await haveArrived(marked))
     draft.remove()
+    void toast(isMine ? exam.mark_success : exam.otherMarked)
     store.dispatch('removeMarkAction', recordId).catch(() => {})
+  }
+
+  /**
+   * What a refusal means: the reply to an earlier try got lost, or another marker was faster. Throws when
+   * the paper still waits for its marks.
+   */
+  async function haveArrived(marked: SubmittedMarks['marks']): Promise<boolean> {
+    const exam = await store.dispatch('getExamPaper', { mode: 'mark', examRecordId: recordId })
+    const stored = new Map(
+      questionsOf(toPaper(exam).lists)
+        .flatMap(markedByHand)
+        .map(({ id, answerRecord }) => [id, answerRecord.score]),
+    )
+    if (marked.some(({ questionId }) => typeof stored.get(questionId) !== 'number')) {
+      throw new Error('marks refused')
+    }
+    return marked.every(({ questionId, score }) => stored.get(questionId) === score)
   }
 
   return { ...paper, markedNum, unMarkNum, isSending, problem, type, verify, submitMarkPaper }

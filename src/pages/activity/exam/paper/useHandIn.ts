@@ -77,7 +77,7 @@ export function useHandIn({ examId, examData, attempt, clock, counts }: Answerin
     if (reason.value === 'time') return exam.isTimeExam
     if (reason.value === 'switches') return exam.fullSwich
     if (reason.value === 'administrator') return exam.adminSubimt
-    return exam.subES + (examData.value?.paper.isSubjective ? exam.papersToYou : '')
+    return exam.subES + (examData.value?.paper?.isSubjective ? exam.papersToYou : '')
   }
 
   return { submitExam, tell, isForced: () => reason.value !== 'learner' }
