@@ -1,12 +1,12 @@
 import { GraphChart } from 'echarts/charts'
 import { init, use } from 'echarts/core'
-import { LabelLayout } from 'echarts/features'
 import { SVGRenderer } from 'echarts/renderers'
 import { HEIGHT, type MapGraph, type Placed, WIDTH } from './graph'
+import { FONT, GAP, legible } from './labels'
 import { nodePicture } from './nodePictures'
 import { palette } from './palette'
 
-use([GraphChart, LabelLayout, SVGRenderer])
+use([GraphChart, SVGRenderer])
 
 export interface Point {
   x: number
@@ -21,7 +21,11 @@ const LIMITS = { min: 0.2, max: 2.5 }
 const MOVING = 320
 /** Smaller than that, labels would have to go. */
 const LEGIBLE = 0.7
-const NEAR = 0.6
+/** From further away a node that leads nowhere is a dot. */
+const NEAR = 0.5
+const DOT = 12
+/** How fast pictures grow with the map. */
+const GROWTH = 0.5
 
 const limited = (zoom: number) => Math.min(Math.max(zoom, LIMITS.min), LIMITS.max)
 
@@ -34,37 +38,98 @@ function range(values: number[]): [low: number, length: number] {
 
 /** What the header covers of the chart. */
 const HEADER = 48
+/** So much of the map always stays in sight. */
+const EDGE = 70
 
 /** The drawing of a map. Gestures and taps are the caller's. */
 export function createChart(box: HTMLElement) {
   const chart = init(box, undefined, { renderer: 'svg' })
+  // It would look for what lies under the finger at every move.
+  chart.getZr().handler.dispose()
   let camera: Camera = { x: 0, y: 0, zoom: 1 }
   /** The camera of the last drawing; until the fingers rest, the drawing itself is moved. */
   let drawn = camera
+  /** What the member sees now. */
+  let seen = camera
+  /** What covers the lower end of the chart. */
+  let foot = 0
   let shown: Placed[] = []
+  let places = new Map<string, Point>()
   let redraw = () => {}
+  let turning: Animation | undefined
 
-  function draw(graph: MapGraph, active: string | undefined, isQuick = false): void {
-    redraw = () => draw(graph, active, true)
+  const sheet = () => box.querySelector('svg')!
+
+  const toPixel = ({ x, y }: Point): Point => ({
+    x: box.clientWidth / 2 + (x - camera.x) * camera.zoom,
+    y: box.clientHeight / 2 + (y - camera.y) * camera.zoom,
+  })
+
+  /** Makes the last drawing look as another camera sees it. */
+  function seenFrom({ x, y, zoom }: Camera): string {
+    const scale = zoom / drawn.zoom
+    const right = (box.clientWidth / 2) * (1 - scale) + (drawn.x - x) * zoom
+    const down = (box.clientHeight / 2) * (1 - scale) + (drawn.y - y) * zoom
+    return `translate(${right}px, ${down}px) scale(${scale})`
+  }
+
+  function stop(): void {
+    turning?.cancel()
+    turning = undefined
+  }
+
+  /** Moves the finished drawing alone: that is smooth on slow phones, too. */
+  function turn(from: Camera): void {
+    stop()
+    if (from.x === camera.x && from.y === camera.y && from.zoom === camera.zoom) return
+    const way = [{ transform: seenFrom(from) }, { transform: 'none' }]
+    turning = sheet().animate?.(way, { duration: MOVING, easing: 'ease-out' })
+  }
+
+  function signs(active: string | undefined, near: Set<string>) {
+    const heads = new Set(shown.map(({ parent }) => parent))
+    const growth = 1 + (camera.zoom - 1) * GROWTH
+    return shown.map((placed) => {
+      const { key, parent, node } = placed
+      const isRoot = !parent?.parent
+      const isNear = near.has(key)
+      const isDot = camera.zoom < NEAR && !isRoot && !isNear && !heads.has(placed)
+      const size = () => {
+        if (key === active) return 46
+        if (isDot) return DOT
+        if (isRoot) return parent ? 42 : 48
+        return isNear ? 34 : 26
+      }
+      const rank = [key === active, isRoot, isNear, heads.has(placed), true].indexOf(true)
+      const full = size()
+      return {
+        ...toPixel(placed),
+        key,
+        name: node.showName,
+        size: full * growth,
+        full,
+        rank,
+        isDot,
+        placed,
+      }
+    })
+  }
+
+  function draw(graph: MapGraph, active: string | undefined): void {
+    redraw = () => draw(graph, active)
+    const before = active && places.get(active)
     drawn = camera
     sheet().style.transform = ''
     shown = [...graph.nodes.values()]
-    const heads = new Set(shown.map(({ parent }) => parent))
+    places = new Map(shown.map(({ key, x, y }) => [key, { x, y }]))
     const near = new Set(active ? [active, ...graph.around(active).map(({ key }) => key)] : [])
     const isFar = (key: string) => near.size > 0 && !near.has(key)
-    const size = ({ key, parent }: Placed) => {
-      if (key === active) return 46
-      if (!parent?.parent) return parent ? 42 : 48
-      return near.has(key) ? 34 : 26
-    }
     const [, width] = range(shown.map(({ x }) => x))
     const [, height] = range(shown.map(({ y }) => y))
-    /** From afar only what leads to others is named. */
-    const isNamed = (one: Placed) =>
-      camera.zoom >= NEAR || heads.has(one) || !one.parent?.parent || near.has(one.key)
+    const all = signs(active, near)
+    const named = legible(all)
     chart.setOption({
-      animationDuration: MOVING,
-      animationDurationUpdate: isQuick ? 0 : MOVING,
+      animation: false,
       series: [
         {
           type: 'graph',
@@ -75,21 +140,22 @@ export function createChart(box: HTMLElement) {
           top: (box.clientHeight - height) / 2,
           width,
           height,
-          ...view(),
+          center: [camera.x, camera.y],
+          zoom: camera.zoom,
           scaleLimit: LIMITS,
-          nodeScaleRatio: 0.5,
-          data: shown.map((placed) => ({
-            name: placed.key,
-            x: placed.x,
-            y: placed.y,
-            symbol: nodePicture(placed.node),
-            symbolSize: size(placed),
-            itemStyle: { opacity: isFar(placed.key) ? 0.35 : 1 },
+          nodeScaleRatio: GROWTH,
+          data: all.map(({ key, name, full, isDot, placed: { x, y, node } }) => ({
+            name: key,
+            x,
+            y,
+            symbol: isDot ? 'circle' : nodePicture(node),
+            symbolSize: full,
+            itemStyle: { color: palette[node.category], opacity: isFar(key) ? 0.5 : 1 },
             label: {
-              show: isNamed(placed),
-              formatter: placed.node.showName,
-              opacity: isFar(placed.key) ? 0.45 : 1,
-              fontWeight: placed.key === active ? 'bold' : 'normal',
+              show: named.has(key),
+              formatter: name,
+              opacity: isFar(key) ? 0.7 : 1,
+              fontWeight: key === active ? 'bold' : 'normal',
             },
           })),
           links: graph.links.map(([source, target]) => {
@@ -107,26 +173,38 @@ export function createChart(box: HTMLElement) {
           }),
           label: {
             position: 'bottom',
-            distance: 4,
+            distance: GAP,
             color: '#e6ebf7',
-            fontSize: 11,
+            fontSize: FONT,
             textBorderColor: '#101a33',
             textBorderWidth: 2,
           },
-          // Labels without room wait until the member comes closer; those of large nodes go first.
-          labelLayout: { hideOverlap: true },
         },
       ],
     })
+    // A node that has moved takes the eye along.
+    const now = (active && places.get(active)) || camera
+    const { x, y } = before || now
+    turn({ ...seen, x: seen.x + now.x - x, y: seen.y + now.y - y })
+    seen = camera
   }
 
-  const sheet = () => box.querySelector('svg')!
-  const view = () => ({ center: [camera.x, camera.y], zoom: camera.zoom })
-
-  const toPixel = ({ x, y }: Point): Point => ({
-    x: box.clientWidth / 2 + (x - camera.x) * camera.zoom,
-    y: box.clientHeight / 2 + (y - camera.y) * camera.zoom,
-  })
+  /** The same camera, or the nearest one that still shows a node. */
+  function kept({ x, y, zoom }: Camera): Camera {
+    const right = box.clientWidth / 2 - EDGE
+    const up = box.clientHeight / 2 - HEADER - EDGE
+    const down = box.clientHeight / 2 - foot - EDGE
+    const beyond = (away: number, low: number, high: number) =>
+      away - Math.min(Math.max(away, low / zoom), high / zoom)
+    const moves = shown.map((node) => ({
+      x: beyond(node.x - x, -right, right),
+      y: beyond(node.y - y, -up, down),
+    }))
+    const far = (move: Point) => Math.hypot(move.x, move.y)
+    const [first = { x: 0, y: 0 }, ...others] = moves
+    const least = others.reduce((one, other) => (far(other) < far(one) ? other : one), first)
+    return { x: x + least.x, y: y + least.y, zoom }
+  }
 
   return {
     draw,
@@ -137,15 +215,14 @@ export function createChart(box: HTMLElement) {
     roam(dx: number, dy: number, growth = 1, around: Point = { x: 0, y: 0 }): void {
       const zoom = limited(camera.zoom * growth)
       const shrink = 1 / camera.zoom - 1 / zoom
-      camera = {
+      camera = kept({
         zoom,
         x: camera.x - dx / zoom + (around.x - box.clientWidth / 2) * shrink,
         y: camera.y - dy / zoom + (around.y - box.clientHeight / 2) * shrink,
-      }
-      const scale = zoom / drawn.zoom
-      const x = (box.clientWidth / 2) * (1 - scale) + (drawn.x - camera.x) * zoom
-      const y = (box.clientHeight / 2) * (1 - scale) + (drawn.y - camera.y) * zoom
-      sheet().style.transform = `translate(${x}px, ${y}px) scale(${scale})`
+      })
+      seen = camera
+      stop()
+      sheet().style.transform = seenFrom(camera)
     },
     /** The fingers rest: nodes and labels get the size that suits the new distance. */
     settle(): void {
@@ -157,6 +234,7 @@ export function createChart(box: HTMLElement) {
      * fit in a size that can be read, what grew counts. The next drawing shows it.
      */
     face(node: Placed, grown: Placed[], covered: number): void {
+      foot = covered
       const room = {
         x: box.clientWidth - WIDTH,
         y: box.clientHeight - covered - HEADER - HEIGHT,
