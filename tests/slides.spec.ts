@@ -1,8 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, test, visit } from './fixtures'
+import { swipe as quickSwipe } from './touch'
 
-/** Plays fingers on the glass: each path is one finger's start and end. */
+/** Plays fingers on the glass, once the slides have come to rest. */
 async function swipe(page: Page, selector: string, by: [number, number], fingers = 1) {
+  await page
+    .locator('.slides')
+    .evaluate((slides) => Promise.all(slides.getAnimations().map(({ finished }) => finished)))
   const box = (await page.locator(`section:not([inert]) ${selector}`).boundingBox())!
   const client = await page.context().newCDPSession(page)
   const points = (dx = 0, dy = 0) =>
@@ -25,17 +29,24 @@ test('swipes turn the pages, and nothing else does', async ({ page }) => {
   await visit(page)
   await page.goto('#/gallery/Slides')
   const shown = page.locator('section:not([inert]) h2')
-  await expect(shown).toHaveText('q1')
+  // The app itself has to start first.
+  await expect(shown).toHaveText('q1', { timeout: 30_000 })
 
   await swipe(page, 'h2', [-100, 10])
   await expect(shown).toHaveText('q2')
   await swipe(page, '.wide', [-100, 0])
-  await swipe(page, 'h2', [-20, -150])
-  await swipe(page, 'h2', [-100, 0], 2)
+  await swipe(page, '.long', [-20, -150])
+  await swipe(page, '.long', [-100, 0], 2)
   await expect(shown).toHaveText('q2')
-  await swipe(page, 'h2', [100, 0])
-  await swipe(page, 'h2', [100, 0])
+  await swipe(page, '.long', [100, 0])
+  await swipe(page, '.long', [100, 0])
   await expect(shown).toHaveText('q1')
+
+  await test.step('a quick hand is not held up by slides that still move', async () => {
+    const by = { x: -200, y: 0 }
+    for (let turn = 0; turn < 4; turn++) await quickSwipe(page, { x: 300, y: 700 }, by)
+    await expect(shown).toHaveText('q5')
+  })
 
   await page.getByRole('button', { name: '50' }).click()
   await expect(shown).toHaveText('q50')

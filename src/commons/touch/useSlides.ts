@@ -2,8 +2,10 @@ import { type Ref, computed, ref, watch } from 'vue'
 import touch from './index'
 
 interface Slides {
-  /** The row of slides, or whatever shows the one slide; swipes are felt on it. */
+  /** The row of slides, or whatever shows the one slide. */
   slider: Ref<HTMLElement | null>
+  /** Where swipes are felt. */
+  area: Ref<HTMLElement | null>
   size: () => number
   /** Position of the shown slide, from 0. It alone says which one is shown. */
   active?: Ref<number>
@@ -17,7 +19,7 @@ interface Slides {
 
 /** Turns questions or pages by swipes and on request. */
 export function useSlides(slides: Slides) {
-  const { slider, size, active = ref(0), prevHandle, nextHandle, slideEndHandle } = slides
+  const { slider, area, size, active = ref(0), prevHandle, nextHandle, slideEndHandle } = slides
 
   function step(by: 1 | -1, handle?: (active: number) => void) {
     active.value = Math.max(Math.min(active.value + by, size() - 1), 0)
@@ -25,7 +27,7 @@ export function useSlides(slides: Slides) {
     slideEndHandle?.(active.value)
   }
 
-  watch(slider, (element, _, onCleanup) => {
+  watch(area, (element, _, onCleanup) => {
     if (!element) return
     const forward = () => step(1, prevHandle)
     const back = () => step(-1, nextHandle)
