@@ -55,8 +55,10 @@ test('two members in one room, one of them without a network for a while', async
     await expect.poll(seconds).toBeGreaterThan(0.5)
     await say(page, '大家好')
     await expect(emma.getByRole('log').getByText('大家好')).toHaveCount(1)
+    await say(emma, 'Long '.repeat(300))
     await say(emma, 'Hello')
     await expect(page.getByRole('log').getByText('Hello')).toHaveCount(1)
+    await expect(page.getByRole('log').getByText('Hello')).toBeInViewport()
     await expect(page.getByRole('listitem').filter({ hasText: '大家好' })).toHaveText(/^我/)
   })
 

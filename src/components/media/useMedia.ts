@@ -24,7 +24,9 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
   let goesOn = false
 
   function playerLoadeddata(): void {
-    const media = element.value!
+    const media = element.value
+    // The event may come after the screen has gone.
+    if (!media) return
     state.durationTime = Number.isFinite(media.duration) ? media.duration : 0
     media.playbackRate = options.rate?.() ?? 1
     if (wanted > 0 && wanted < state.durationTime - END) media.currentTime = wanted

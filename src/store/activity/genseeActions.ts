@@ -17,7 +17,7 @@ import type {
 
 /* Each sends one request and tells nothing: its screen knows what to say. */
 
-export const getScore = (_: Context, id: Id): Promise<{ score?: number | null }> =>
+export const getScore = (_: Context, id: Id): Promise<{ score?: number | null } | null> =>
   http.get(`${courseAPI().getScoreUrl}/${id}`)
 
 export const submitScore = (_: Context, rating: LiveRating): Promise<unknown> =>

@@ -67,12 +67,14 @@ type State = typeof state
 export const activityHome = {
   state,
   getters: {
-    gettersResourceStudyConfig: (home: State): Fields => home.sResourceStudyConfig,
+    gettersResourceStudyConfig: ({ sResourceStudyConfig }: State): Fields =>
+      kept<Fields>(STUDY_CONFIG) ?? sResourceStudyConfig,
   },
   mutations: {
-    SET_RESOURCE_STUDY_CONFIG(home: State, config: Fields) {
-      home.sResourceStudyConfig = config
-      keep(STUDY_CONFIG, JSON.stringify(config))
+    /** Takes a record, or its JSON text. */
+    SET_RESOURCE_STUDY_CONFIG(home: State, config: Fields | string) {
+      keep(STUDY_CONFIG, typeof config === 'string' ? config : JSON.stringify(config))
+      home.sResourceStudyConfig = kept<Fields>(STUDY_CONFIG) ?? {}
     },
   },
   actions: lazily(() => import('./homeActions'), {

@@ -28,10 +28,11 @@ export interface LiveAccess {
 /** The one way into a live session. Rejects, once the member has read why, where no room opens. */
 export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
   const url = `${activityAPI.genseeCreateDetail}/${entry.id}`
-  const { genseeStatus } = await http.get<{ genseeStatus: number }>(url).catch((failure) => {
+  const detail = await http.get<{ genseeStatus: number }>(url).catch((failure) => {
     void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
     throw failure
   })
+  const genseeStatus = Number(detail.genseeStatus)
   if (genseeStatus === 3) return enterLive(context, entry)
   const message = { 0: '直播创建中', 1: '直播创建中', 4: '直播创建失败' }[genseeStatus]
   if (message) await messageBox({ title: '温馨提示', message, confirm: '确定' })
@@ -59,7 +60,7 @@ async function enterLive(context: HomeContext, entry: LiveEntry): Promise<LiveAc
     id: String(entry.id),
     uid: spectatorUId || access.uid || '',
     isLecturer: entry.isLecturer !== false && Boolean(access.isLecturer),
-    supplyType: access.supplyType ?? 0,
+    supplyType: Number(access.supplyType ?? 0),
     playTerminal: access.playTerminal || 0,
     isSpectator: Boolean(spectatorUId),
   }

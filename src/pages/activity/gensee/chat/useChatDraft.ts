@@ -12,7 +12,7 @@ export function useChatDraft(kind: string, id: Id) {
   const draft = useDraft<string>(
     kind,
     () => [id],
-    () => message.value || undefined,
+    () => (message.value.trim() ? message.value : undefined),
     (kept = '') => (message.value = kept),
   )
 

@@ -1,6 +1,5 @@
 import { onBeforeUnmount, reactive } from 'vue'
 import { failureText, messageBox } from '@/commons/feedback'
-import type { HttpFailure } from '@/commons/http'
 import { texts } from '@/i18n'
 import { type NativeRoomNews, nativeObject } from '@/platform/shell'
 import type { EnteredLive } from '@/store/activity/gensee'
@@ -69,18 +68,17 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     try {
       await join(() => own === visit)
     } catch (failure) {
-      if (own === visit) await refused(failure as HttpFailure)
+      if (own === visit) await refused(failure)
     }
   }
 
-  async function refused(failure: HttpFailure): Promise<void> {
+  async function refused(failure: unknown): Promise<void> {
     const { componentsStatusComponentsLoadError } = texts.componentsStrings
     const reason = (await failureText(failure)) || componentsStatusComponentsLoadError
     leave()
     room.problem = reason
-    // Full, not invited, removed: to try again changes nothing, so it is said in a box.
-    if (failure.body?.errorCode)
-      void messageBox({ title: texts.commonsStrings.notice, message: reason })
+    // The page's own room says it in place of its picture.
+    if (hasShell) void messageBox({ title: texts.commonsStrings.notice, message: reason })
   }
 
   function hearNative({ type, senderUserId, name, contentText }: NativeRoomNews): void {

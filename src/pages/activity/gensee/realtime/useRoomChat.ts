@@ -64,6 +64,8 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean) {
     else {
       await service!.whenJoined()
       const sent = await service!.sendRoomText(text, room!.userName, room!.chatRoomId)
+      // Some services send one's own lines back, and that may come first.
+      if (known.has(sent?.messageUId ?? '')) return
       if (sent?.messageUId) known.add(sent.messageUId)
     }
     say(uid, room?.userName, text)

@@ -38,8 +38,7 @@ export function useFreshStatus(session: LiveSessionView, isTold: boolean) {
 
   function tick(): void {
     const { gensee } = session
-    const left = gensee?.status === 1 && countDownNum(startOf(gensee))
-    subCountDown.value = left || ''
+    subCountDown.value = (gensee && countDownNum(startOf(gensee))) || ''
     if (!document.hidden) readAfter(pause())
   }
 

@@ -8,6 +8,7 @@ import type {
   LiveRecord,
   LiveResourceItem,
   LiveSessionDetail,
+  LiveSessionStatus,
 } from '@/store/activity/genseeTypes'
 import { latest } from '@/store/latest'
 import type { Id } from '@/store/records'
@@ -35,7 +36,8 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
   async function read(): Promise<void> {
     const isWanted = latest(session)
     const detail = await store.dispatch('getGenseeDetailDatas', { id })
-    if (isWanted()) session.gensee = detail
+    const status = Number(detail.status) as LiveSessionStatus
+    if (isWanted()) session.gensee = { ...detail, status }
   }
 
   async function load(): Promise<void> {
@@ -49,19 +51,21 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
     }
   }
 
-  /** Each list shows itself when it arrives. One that doesn't come takes nothing else away. */
+  /** Each shows itself when it arrives. One that doesn't come takes nothing else away. */
   function fill<T>(asked: Promise<T>, show: (answer: T) => void): void {
     asked.then(show).catch(() => {})
   }
+  const fillList = <T>(asked: Promise<T[]>, show: (list: T[]) => void) =>
+    fill(asked, (list) => Array.isArray(list) && show(list))
 
   function readMore(): void {
     const { topics } = session.gensee!
-    fill(store.dispatch('getStudentBusiness', id), (list) => (session.studentBusiness = list))
-    fill(store.dispatch('genseeReview', id), (list) => (session.gReviews = list))
-    fill(store.dispatch('relativeGensees', id), (list) => (session.relGensees = list))
-    fill(store.dispatch('getScore', id), ({ score }) => (session.hasScore ||= Number(score) > 0))
+    fillList(store.dispatch('getStudentBusiness', id), (list) => (session.studentBusiness = list))
+    fillList(store.dispatch('genseeReview', id), (list) => (session.gReviews = list))
+    fillList(store.dispatch('relativeGensees', id), (list) => (session.relGensees = list))
+    fill(store.dispatch('getScore', id), (given) => (session.hasScore ||= Number(given?.score) > 0))
     if (topics) {
-      fill(store.dispatch('getTags', `ids?ids=${topics}`), (list) => (session.bTopics = list))
+      fillList(store.dispatch('getTags', `ids?ids=${topics}`), (list) => (session.bTopics = list))
     }
   }
 
@@ -69,7 +73,7 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
     () => session.gensee?.status,
     () => {
       const page = store.dispatch('getDemandDatas', { id, page: 1, pageSize: ALL })
-      fill(page, ({ items }) => (session.demand = items))
+      fill(page, ({ items }) => (session.demand = items ?? []))
     },
   )
   const stop = watch(
