@@ -14,7 +14,7 @@ export default defineConfig(({ mode }) => ({
   plugins: [vue(), kitStyles(), noDevtools(), preloadClient(), askFirst(), pdfFiles()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [kitOrder(), remLengths()] } },
-  define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'true' },
+  define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'false' },
   build: {
     // Browser tests have a client of their own, with a gallery of the shared components.
     outDir: mode === 'gallery' ? 'dist-tests' : 'dist',

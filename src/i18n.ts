@@ -1,40 +1,51 @@
 import { ref, shallowReactive } from 'vue'
+import type common from './i18n/common-zh'
 import type rest from './i18n/rest-zh'
 import startZh from './i18n/start-zh'
 
 export type Language = 'zh' | 'en'
-export type Catalogue = typeof startZh & typeof rest
+export type Catalogue = typeof common & typeof rest
 
-const loaders = {
-  zh: { start: async () => startZh, rest: () => import('./i18n/rest-zh').then((m) => m.default) },
+type Part = 'start' | 'common' | 'rest'
+type Tables = Partial<Record<keyof Catalogue, object>>
+
+const loaders: Record<Language, Record<Part, () => Promise<{ default: Tables }>>> = {
+  zh: {
+    start: async () => ({ default: startZh }),
+    common: () => import('./i18n/common-zh'),
+    rest: () => import('./i18n/rest-zh'),
+  },
   en: {
-    start: () => import('./i18n/start-en').then((m) => m.default),
-    rest: () => import('./i18n/rest-en').then((m) => m.default),
+    start: () => import('./i18n/start-en'),
+    common: () => import('./i18n/common-en'),
+    rest: () => import('./i18n/rest-en'),
   },
 }
 
-/** A table of the first screens may be a part, which the whole one replaces when it arrives. */
+/** Those of the start hold a few texts each, until the whole ones replace them. */
 const tables = {
-  zh: shallowReactive({ ...startZh }),
+  zh: shallowReactive(partly(startZh)),
   en: shallowReactive({}),
-} as Record<Language, Partial<Catalogue>>
+} as Record<Language, Tables>
 
 export const locale = ref<Language>('zh')
 
 /**
  * The texts of the language in force: `texts.sysStrings.login`, or a whole record of them.
- * A namespace that has not arrived yet reads as empty and fills itself in on the screen.
+ * What has not arrived yet reads as empty and fills itself in on the screen.
  */
 export const texts = new Proxy({} as Catalogue, {
   get(_, namespace: keyof Catalogue) {
     // Templates ask everything whether it is a ref.
     if (String(namespace).startsWith('__v_')) return undefined
-    const table = tables[locale.value][namespace]
-    if (table) return table
-    void loadTexts().catch(() => {})
-    return unwritten
+    return tables[locale.value][namespace] ?? missing()
   },
 })
+
+function missing(): object {
+  void loadTexts().catch(() => {})
+  return unwritten
+}
 
 /** Whatever a screen reads of it or does with it gives an empty text. */
 const unwritten: object = new Proxy(() => {}, {
@@ -45,24 +56,44 @@ const unwritten: object = new Proxy(() => {}, {
   apply: () => unwritten,
 })
 
-const arriving = new Map<Language, Promise<void>>()
+function partly(start: Tables): Tables {
+  const get = (table: object, key: string) =>
+    Reflect.get(table, key) ?? (key.startsWith('__v_') ? undefined : missing())
+  return Object.fromEntries(
+    Object.entries(start).map(([namespace, table]) => [namespace, new Proxy(table, { get })]),
+  )
+}
 
-/** Resolves when every text of the language in force can be read. */
-export function loadTexts(language = locale.value): Promise<void> {
-  let all = arriving.get(language)
+const arriving = new Map<string, Promise<void>>()
+
+function load(language: Language, part: Part): Promise<void> {
+  const key = language + part
+  let all = arriving.get(key)
   if (!all) {
-    all = loaders[language].rest().then((more) => void Object.assign(tables[language], more))
-    arriving.set(language, all)
-    all.catch(() => arriving.delete(language))
+    all = loaders[language][part]().then(
+      (more) => void Object.assign(tables[language], more.default),
+    )
+    arriving.set(key, all)
+    all.catch(() => arriving.delete(key))
   }
   return all
 }
 
-/** Switches the language, once the texts of the first screens are there. */
+/** Resolves when what every screen may say can be read, as in the sign-in. */
+export const loadCommonTexts = (language = locale.value): Promise<void> => load(language, 'common')
+
+/** Resolves when every text of the language in force can be read. */
+export async function loadTexts(language = locale.value): Promise<void> {
+  await Promise.all([loadCommonTexts(language), load(language, 'rest')])
+}
+
+/** Switches the language, once the texts of the screen at hand are there. */
 export async function setLocale(language: Language): Promise<void> {
+  const had = (part: Part) => arriving.has(locale.value + part)
+  const [isPastStart, hadAll] = [had('common'), had('rest')]
   const start = await loaders[language].start()
-  Object.assign(tables[language], { ...start, ...tables[language] })
+  Object.assign(tables[language], { ...partly(start.default), ...tables[language] })
+  if (isPastStart) await loadCommonTexts(language)
   locale.value = language
-  // Past the start, the other texts are soon read too.
-  if (arriving.size > 0) loadTexts().catch(() => {})
+  if (hadAll) loadTexts().catch(() => {})
 }

@@ -1,9 +1,11 @@
 import {
+  type RouteLocationNormalized,
   type RouteLocationRaw,
   type RouteRecordRaw,
   createRouter,
   createWebHashHistory,
 } from 'vue-router'
+import { loadCommonTexts } from './i18n'
 import { homeRouter } from './pages/home/router'
 import { sysRouter } from './pages/sys/router'
 
@@ -58,6 +60,12 @@ router.beforeEach(async ({ matched, fullPath }) => {
   await allScreens()
   return fullPath
 })
+
+// The texts of the home page came with the start; the others travel beside the screen.
+const arrives = ({ name }: RouteLocationNormalized) =>
+  name === 'home-index' ? undefined : loadCommonTexts().catch(() => {})
+router.beforeEach((to) => void arrives(to))
+router.beforeResolve(async (to) => void (await arrives(to)))
 
 // So does a name, which the router would refuse at once.
 for (const way of ['push', 'replace'] as const) {

@@ -1,4 +1,4 @@
-import { afterAll, vi } from 'vitest'
+import { afterAll, beforeAll, vi } from 'vitest'
 
 /** The page globals of a deployment, as unit tests find them. */
 Object.assign(globalThis, {
@@ -39,4 +39,10 @@ vi.waitFor = (callback, options = 10_000) => waitFor(callback, options)
 // What waits to be copied to the shell must not outlive the page.
 afterAll(() => {
   if (typeof document !== 'undefined') document.dispatchEvent(new Event('pause'))
+})
+
+// Screens open once these are there.
+beforeAll(async () => {
+  const { loadCommonTexts } = await import('@/i18n')
+  await loadCommonTexts?.()
 })

@@ -1,7 +1,6 @@
-// What the first screens say. It travels with the start-up script, so keep it to what they need.
-import commonsStrings from '../commons/i18n/strings-zh'
-import componentsStrings from '../components/i18n/strings-zh'
+// What the home page says. It travels with the start-up script, so keep it to what the page needs.
+import commonsStrings from '../commons/i18n/start-zh'
+import componentsStrings from '../components/i18n/start-zh'
 import homeStrings from '../pages/home/i18n/start-zh'
-import sysStrings from '../pages/sys/i18n/strings-zh'
 
-export default { commonsStrings, componentsStrings, homeStrings, sysStrings }
+export default { commonsStrings, componentsStrings, homeStrings }

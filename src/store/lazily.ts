@@ -1,4 +1,5 @@
 import { HttpFailure } from '@/commons/http'
+import { loadCommonTexts } from '@/i18n'
 
 type Action = (context: never, ...payload: never[]) => Promise<unknown>
 
@@ -13,12 +14,19 @@ export function lazily<M extends Record<keyof M, Action>>(
   let arriving: Promise<M> | undefined
   // One promise for all: with one each, the first dispatches could run in another order.
   const loadOnce = () => {
-    arriving ??= load().catch((error: Error) => {
-      console.warn(error.message)
-      arriving = undefined
-      // Whoever dispatched it can tell the member as if the request itself had got lost.
-      throw new HttpFailure(0)
-    })
+    // What it has to say mustn't come out empty.
+    const said = loadCommonTexts().catch(() => {})
+    arriving ??= load()
+      .then(async (actions) => {
+        await said
+        return actions
+      })
+      .catch((error: Error) => {
+        console.warn(error.message)
+        arriving = undefined
+        // Whoever dispatched it can tell the member as if the request itself had got lost.
+        throw new HttpFailure(0)
+      })
     return arriving
   }
   const later = (name: string) => async (context: never, payload: never) => {

@@ -1,6 +1,8 @@
+import start from './start-en'
 import type zh from './strings-zh'
 
 const en: typeof zh = {
+  ...start,
   utilValidatorRequired: 'is required',
   utilValidatorIdCard: 'Invalid format',
   utilValidatorNumber: 'number only',
@@ -25,11 +27,7 @@ const en: typeof zh = {
   utilValidatorLetterOrNum: ' only supported to fill in numbers or letters',
   commonsEpubTips: "WeChat don't support viewing e-books",
   loading: 'Loading. . .',
-  updateTitle: 'Notice',
   updateDes: 'New version',
-  updateAppDes: 'New version arrival {0}，update now?',
-  settingspushMsgTitle: 'Notification',
-  settingspushMsgContent: 'New notification',
   settingsdownloadTip: 'Notice',
   settingsdownloadBtnOk: 'Confirm',
   settingsdownloadMsg: 'No WiFi connection available, make sure to download under 3G/4G network?',
@@ -39,10 +37,8 @@ const en: typeof zh = {
   qrCodeprompt: 'Place QR code in scanning box, and it will scan automatically',
   qrCodescanSuc: 'QR code scan failed',
   wechatTip: "WeChat can't support to learn, please download the App to learn",
-  notice: 'Notice',
   noContent: 'No content',
   close: 'Close',
-  wifiSlowSpeed: '当前网络状态不佳，请稍后再试',
   lookRarFile: '暂不支持观看压缩包格式，请您PC端查看',
   timeItems: ['Yesterday ', 'Today '],
   day: 'Day',

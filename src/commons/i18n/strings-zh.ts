@@ -1,4 +1,7 @@
+import start from './start-zh'
+
 export default {
+  ...start,
   utilValidatorRequired: '为必填项',
   utilValidatorIdCard: '格式错误',
   utilValidatorNumber: '只能填数字',
@@ -22,11 +25,7 @@ export default {
   utilValidatorLetterOrNum: '只能填数字或字母',
   commonsEpubTips: '微信暂不支持查看电子书',
   loading: '加载中...',
-  updateTitle: '更新提示',
   updateDes: '发现新版本',
-  updateAppDes: '发现新版本{0}，是否前去更新？',
-  settingspushMsgTitle: '推送消息',
-  settingspushMsgContent: '新的推送消息',
   settingsdownloadTip: '温馨提示',
   settingsdownloadBtnOk: '确认',
   settingsdownloadMsg: '当前为3G/4G网络，是否确认下载？',
@@ -36,10 +35,8 @@ export default {
   qrCodeprompt: '将二维码放入框内,即可自动扫描',
   qrCodescanSuc: '抱歉，该二维码无法识别',
   wechatTip: '您好，<br>微信中无法学习该内容，<br>请下载APP进行学习',
-  notice: '提示',
   noContent: '暂无',
   close: '关闭',
-  wifiSlowSpeed: '当前网络状态不佳，请稍后再试',
   lookRarFile: '暂不支持观看压缩包格式，请您PC端查看',
   timeItems: ['昨日 ', '今日 '],
   day: '天',

@@ -1,8 +1,8 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { NativeObjects } from '@/platform/shell'
 import { store } from '@/store/store'
 import { rootVm, setVm } from '../setVm'
-import { type OperationName, startPlugin } from './plugins'
+import { type OperationName, loadMediaOperations, startPlugin } from './plugins'
 
 const device = vi.hoisted(() => ({ kind: 'android' }))
 vi.mock('../utils/env', async (load) => ({
@@ -24,6 +24,8 @@ const execNative = vi.fn()
 const openGensee = vi.fn()
 const callNative = vi.fn()
 const open = vi.fn()
+
+beforeAll(loadMediaOperations)
 
 beforeEach(() => {
   device.kind = 'android'

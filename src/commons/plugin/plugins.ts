@@ -3,15 +3,28 @@ import { rootVm } from '../setVm'
 import { isAndroid, isBrowser, isIOS } from '../utils/env'
 import { downloadOperations } from './downloadPlugin'
 import { type SocialPlugins, generalOperations } from './generalPlugin'
-import { mediaOperations } from './mediaPlugin'
+import type { mediaOperations } from './mediaPlugin'
 import type { Call, Operation } from './operation'
 import { pushOperations } from './pushPlugin'
 
-const operations = {
+type Operations = typeof generalOperations &
+  typeof mediaOperations &
+  typeof pushOperations &
+  typeof downloadOperations
+
+const operations: Partial<Operations> = {
   ...generalOperations,
-  ...mediaOperations,
   ...pushOperations,
   ...downloadOperations,
+}
+
+let areAllThere = false
+
+/** Rooms, players and the camera: the home page needs none of them, and browsers never do. */
+export async function loadMediaOperations(): Promise<void> {
+  const { mediaOperations: media } = await import('./mediaPlugin')
+  Object.assign(operations, media)
+  areAllThere = true
 }
 
 /** Their callers go on with what they return. */
@@ -22,7 +35,6 @@ const ANSWERING_AT_ONCE = new Set<string>([
   'file_applicationStorageDirectory',
 ])
 
-type Operations = typeof operations
 export type OperationName = keyof Operations
 
 type Types<O> =
@@ -64,12 +76,19 @@ export function startPlugin(
   if (isBrowser || !hasShell) rootVm.loaded = false
   if (isBrowser) return undefined
 
-  const operation = operations[name] as Operation<unknown, unknown, unknown, unknown, unknown>
+  const { androidParams, androidSuc, androidFailed, iosParams, iosSuc, iosFailed } = options
+  const operation = operations[name] as
+    | Operation<unknown, unknown, unknown, unknown, unknown>
+    | undefined
+  if (!operation && !areAllThere) {
+    const failed = contained(isAndroid ? androidFailed : iosFailed)
+    loadMediaOperations().then(() => startPlugin(name as never, options as never), failed)
+    return undefined
+  }
   if (!operation) {
     console.warn(`->${name}<- plugin method is not exist`)
     return undefined
   }
-  const { androidParams, androidSuc, androidFailed, iosParams, iosSuc, iosFailed } = options
   const agreed = androidParams === iosParams
   const call = (params: unknown, answer: Callback, failure: Callback): Call => ({
     params,

@@ -1,6 +1,8 @@
+import start from './start-en'
 import type zh from './strings-zh'
 
 const en: typeof zh = {
+  ...start,
   componentsClear: 'Clear cache',
   componentsSuccess: 'Has cleared successfully!',
   componentsFirstPage: 'You have reached the first page',
@@ -39,13 +41,7 @@ const en: typeof zh = {
   componentsFootText: 'The end',
   componentsCallPhoneSelect: 'Choose from album',
   componentsPhotograph: 'Take photos',
-  componentsCancel: 'Cancel',
   componentsUploadError: 'Upload failed',
-  componentsListScrollTips1: 'Release to reload',
-  componentsListScrollTips2: 'Roll down refresh',
-  componentsListScrollTips3: 'Loading…',
-  componentsListScrollTips4: 'The end',
-  componentsMask: 'Loading…',
   componentsCourseMenu: {
     courseMenu: 'Catalog',
     all: 'All',
@@ -67,7 +63,6 @@ const en: typeof zh = {
   componentsDiscussLimit3: 'Not supported to input expressions and special characters',
   componentsDiscussTips1: 'Notice',
   componentsDiscussTips2: 'Make sure to delete?',
-  componentsResult: 'Confirm',
   componentsScoreTips1: 'View ratings',
   componentsScoreTips2: 'Please rate',
   componentsScoreTips3: 'Please rate',
@@ -102,18 +97,13 @@ const en: typeof zh = {
   componentsShareQQError: "QQ isn't install in mobile phone.",
   componentsShareWeiBoError: "Sina isn't install in mobile phone.",
   componentsShareWeixinError: "Wechat isn't install in mobile phone.",
-  componentsStatusComponentsLoadError: 'Load failed',
-  componentsStatusComponentsLoadAgain: 'Reload',
-  componentsStatusComponentsLoading: 'Loading…',
   componentsStatusComponentsNoDownContent: 'No downloads',
-  componentsStatusComponentsNoContent: 'No content',
   componentsStatusComponentsAskNoContent:
     "You don't have any followed content yet. You can follow any contents you're interest in.",
   componentsStatusComponentsAskNoTopic: 'No content',
   componentsStatusComponentsNoSearch: 'No content',
   componentsStatusComponentsNoPower: '您没有权限查看该赛事',
   componentsStatusComponentsNoResources: '该资源已不存在',
-  componentsStatusComponentsNoWifi: 'No connection available, please check your mobile network',
   componentsStatusComponentsTaskEnd: 'Great, you have completed all the task',
   componentsTipoffReport: 'Report',
   componentsTipoffReportText: 'Report description',
@@ -143,8 +133,6 @@ const en: typeof zh = {
   },
   dialogTitle: 'Notice',
   dialogConfirm: 'OK',
-  search: 'Search',
-  backToTop: 'Back to top',
   media: {
     play: 'Play',
     pause: 'Pause',
@@ -165,7 +153,6 @@ const en: typeof zh = {
     addCover: 'Add cover',
     changeCover: 'Change cover',
   },
-  notBuilt: "This feature isn't available yet",
   onlyInApp: 'Please use the app for this.',
 }
 

@@ -1,4 +1,7 @@
+import start from './start-zh'
+
 const zh = {
+  ...start,
   componentsClear: '清除缓存',
   componentsSuccess: '清除成功！',
   componentsFirstPage: '已翻到第一页了',
@@ -36,13 +39,7 @@ const zh = {
   componentsFootText: '已经到底了',
   componentsCallPhoneSelect: '手机相册选择',
   componentsPhotograph: '拍照',
-  componentsCancel: '取消',
   componentsUploadError: '上传失败',
-  componentsListScrollTips1: '释放刷新',
-  componentsListScrollTips2: '下拉刷新',
-  componentsListScrollTips3: '加载中...',
-  componentsListScrollTips4: '没有更多了',
-  componentsMask: '正在加载中...',
   componentsCourseMenu: {
     courseMenu: '课程目录',
     all: '全部',
@@ -64,7 +61,6 @@ const zh = {
   componentsDiscussLimit3: '暂不支持输入表情!',
   componentsDiscussTips1: '温馨提示',
   componentsDiscussTips2: '请确认是否删除',
-  componentsResult: '确认',
   componentsScoreTips1: '查看学习内容评分',
   componentsScoreTips2: '欢迎对学习内容进行评分',
   componentsScoreTips3: '请选择评分!',
@@ -99,17 +95,12 @@ const zh = {
   componentsShareQQError: '未检测到QQ客户端!',
   componentsShareWeiBoError: '未检测到微博客户端!',
   componentsShareWeixinError: '未检测到微信客户端!',
-  componentsStatusComponentsLoadError: '加载失败',
-  componentsStatusComponentsLoadAgain: '重新加载',
-  componentsStatusComponentsLoading: '努力加载中...',
   componentsStatusComponentsNoDownContent: '暂无下载内容',
-  componentsStatusComponentsNoContent: '暂无内容',
   componentsStatusComponentsAskNoContent: '暂无与你相关的内容，赶快去关注你喜欢的内容吧！',
   componentsStatusComponentsAskNoTopic: '暂无可选标签',
   componentsStatusComponentsNoSearch: '没有搜索结果',
   componentsStatusComponentsNoPower: '您没有权限查看该赛事',
   componentsStatusComponentsNoResources: '该资源已不存在',
-  componentsStatusComponentsNoWifi: '暂无网络，请检查您的手机是否联网',
   componentsStatusComponentsTaskEnd: '真厉害，你的任务都完成了',
   componentsTipoffReport: '举报',
   componentsTipoffReportText: '举报说明',
@@ -137,8 +128,6 @@ const zh = {
   },
   dialogTitle: '小提示',
   dialogConfirm: '确定',
-  search: '搜索',
-  backToTop: '回到顶部',
   media: {
     play: '播放',
     pause: '暂停',
@@ -159,7 +148,6 @@ const zh = {
     addCover: '上传封面',
     changeCover: '更换封面',
   },
-  notBuilt: '此功能尚未开发',
   onlyInApp: '请在 App 中使用此功能',
 }
 

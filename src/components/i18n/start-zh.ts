@@ -1,0 +1,18 @@
+/** What the home page and the messages over it say. It travels with the start-up script. */
+export default {
+  componentsResult: '确认',
+  componentsMask: '正在加载中...',
+  componentsListScrollTips1: '释放刷新',
+  componentsListScrollTips2: '下拉刷新',
+  componentsListScrollTips3: '加载中...',
+  componentsListScrollTips4: '没有更多了',
+  componentsStatusComponentsLoadError: '加载失败',
+  componentsStatusComponentsLoadAgain: '重新加载',
+  componentsStatusComponentsLoading: '努力加载中...',
+  componentsStatusComponentsNoContent: '暂无内容',
+  componentsStatusComponentsNoWifi: '暂无网络，请检查您的手机是否联网',
+  search: '搜索',
+  backToTop: '回到顶部',
+  notBuilt: '此功能尚未开发',
+  componentsCancel: '取消',
+}
