@@ -78,8 +78,7 @@ export function startPlugin(
 
   const { androidParams, androidSuc, androidFailed, iosParams, iosSuc, iosFailed } = options
   const operation = operations[name] as
-    | Operation<unknown, unknown, unknown, unknown, unknown>
-    | undefined
+    Operation<unknown, unknown, unknown, unknown, unknown> | undefined
   if (!operation && !areAllThere) {
     const failed = contained(isAndroid ? androidFailed : iosFailed)
     loadMediaOperations().then(() => startPlugin(name as never, options as never), failed)
