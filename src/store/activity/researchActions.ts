@@ -2,10 +2,11 @@ import api from '@/api/activity'
 import { type Fields, http } from '@/commons/http'
 import { answered } from '../answered'
 import { masked } from '../masked'
-import type { Id } from '../records'
+import { type Id, numbered } from '../records'
 import type { Context } from '../types'
 import type { Lecturer } from './activityLists'
 import type { ResearchState } from './research'
+import { paperOf } from './researchPaper'
 import type {
   RelativeResearch,
   ResearchBusinessRecord,
@@ -23,7 +24,9 @@ const { res, tran } = api
 const ON_PHONE = { clientType: 1 }
 
 export const getResearchAction = (_: ResearchContext, id: Id): Promise<ResearchDetail> =>
-  answered(http.get(res.simpleData + encodeURIComponent(id)))
+  answered(http.get<ResearchDetail>(res.simpleData + encodeURIComponent(id))).then((detail) =>
+    numbered(detail, 'status'),
+  )
 
 /** `path` names the topics: "ids?ids=1,2". */
 export const getResearchTagsAction = (
@@ -89,7 +92,8 @@ export async function getBusinessResearchAction(
   const lecturers = await dispatch('getLecturesByActId', businessId).catch((): Lecturer[] => [])
   const businessIds = lecturers.map((lecturer) => lecturer.id).join(',')
   const wanted = { researchId: id, businessId, businessIds, ...ON_PHONE }
-  const record = await answered(http.get<ResearchBusinessRecord>(res.rStatus, wanted))
+  const reply = await answered(http.get<ResearchBusinessRecord>(res.rStatus, wanted))
+  const record = numbered(reply, 'type', 'batch')
   const isBatch = record.batch === 1
   commit('SET_RESEARCH_DATA', {
     researchId: id,
@@ -105,7 +109,10 @@ export async function getBusinessResearchAction(
 export const getTranResearchAction = (
   _: ResearchContext,
   researchId: Id,
-): Promise<TranResearchStatus> => answered(http.get(tran.researchStatus, { researchId }))
+): Promise<TranResearchStatus> =>
+  answered(http.get<TranResearchStatus>(tran.researchStatus, { researchId })).then((record) =>
+    numbered(record, 'status'),
+  )
 
 /** The questions, or the answers of a record. */
 export function getResearchPaperAction(
@@ -118,5 +125,5 @@ export function getResearchPaperAction(
     tranDetail: [tran.researchDetail, { researchId: id }] as const,
     tranView: [tran.researchView, { id }] as const,
   }[type]
-  return answered(http.get(url, wanted))
+  return answered(http.get<ResearchPaper>(url, wanted)).then(paperOf)
 }

@@ -17,7 +17,7 @@ export interface ResearchRecord {
 }
 
 export const isSubmitted = (record: ResearchRecord | null | undefined): boolean =>
-  record?.status === 1
+  Number(record?.status) === 1
 
 /** Of a questionnaire that stands by itself. Without an `id` the member has no access. */
 export interface ResearchUserRecord extends ResearchRecord {

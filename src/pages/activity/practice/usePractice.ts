@@ -45,7 +45,8 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
   let recordId: Id = ''
   let isSent = false
   let attempts: Draft['attempts'] = {}
-  let isHandedIn = false
+  /** Handed in or given up: nothing more is kept. */
+  let isClosed = false
   let isLeft = false
   onBeforeUnmount(() => (isLeft = true))
 
@@ -53,7 +54,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
   const isOver = (question: PracticeQuestion) => question.isConfirm || !isAnswerable(question)
 
   function save() {
-    if (isHandedIn) return
+    if (isClosed) return
     draft.write({
       recordId,
       isSent,
@@ -84,7 +85,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
 
   function begin() {
     const paper = store.getters.gettersPracticeWriteData
-    if (!('questions' in paper) || !paper.questions.length) return (statusLoad.value = 'notDatas')
+    if (!('questions' in paper) || !paper.questions?.length) return (statusLoad.value = 'notDatas')
     const before = draft.read()
     attempts = before?.attempts ?? {}
     practiceName.value = paper.name
@@ -117,6 +118,22 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
     void toast(question.isFavorite ? writeAddWringList : writeRmoveWringList)
   }
 
+  /** The next go begins anew, but what the member has marked stays marked. */
+  function giveUp() {
+    const marked = Object.entries(attempts).map(([id, { isFavorite }]) => [
+      id,
+      { choose: [], isConfirm: false, isFavorite },
+    ])
+    draft.write({
+      recordId,
+      isSent: false,
+      seconds: 0,
+      active: 0,
+      attempts: Object.fromEntries(marked),
+    })
+    isClosed = true
+  }
+
   /** Gives the report with the questions as they were handed in; those only chosen count, too. */
   async function handIn(): Promise<{ result: PracticeResult; questions: PracticeQuestion[] }> {
     const questions = questionsList.value.map((one) => {
@@ -138,7 +155,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
         seconds: clock.seconds.value,
         answers: JSON.stringify(answers),
       })
-      isHandedIn = true
+      isClosed = true
       draft.remove()
       return { result, questions }
     } catch (failure) {
@@ -163,6 +180,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
     getChoose,
     confirmAnswer,
     woringData,
+    giveUp,
     handIn,
     hasLeft: () => isLeft,
   }

@@ -1,0 +1,33 @@
+import { type Id, numbered } from '../records'
+import type { PaperQuestion, ResearchOption, ResearchPaper, ResearchRow } from './researchTypes'
+
+const textOf = (name: Id | null | undefined) =>
+  name === null || name === undefined ? undefined : String(name)
+
+/** Answers name options by texts, whatever the back end sends. */
+const optionOf = (option: ResearchOption): ResearchOption => ({
+  ...option,
+  name: String(option.name),
+  answer: textOf(option.answer),
+})
+
+const optionsOf = ({ questionAttrs }: PaperQuestion | ResearchRow) =>
+  (questionAttrs ?? []).map(optionOf)
+
+const rowOf = (row: ResearchRow): ResearchRow => ({
+  ...row,
+  questionAttrs: optionsOf(row),
+  choose: textOf(row.choose),
+})
+
+const questionOf = (question: PaperQuestion): PaperQuestion => ({
+  ...numbered(question, 'type', 'required', 'min', 'max', 'isRemark'),
+  questionAttrs: optionsOf(question),
+  subs: (question.subs ?? []).map(rowOf),
+  answer: textOf(question.answer),
+})
+
+export const paperOf = (paper: ResearchPaper): ResearchPaper => ({
+  ...numbered(paper, 'answerPaperRule', 'permitViewCount'),
+  questions: (paper.questions ?? []).map(questionOf),
+})
