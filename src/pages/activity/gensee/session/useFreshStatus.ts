@@ -9,8 +9,9 @@ export const startOf = ({ startTime }: Pick<LiveSessionDetail, 'startTime'>): nu
     ? new Date(startTime.replaceAll('-', '/')).getTime()
     : Number(startTime)
 
-/** Lecturers begin a little late. */
+/** Lecturers begin a little late, or early; and a phone's clock may be wrong. */
 const OVERDUE = 5000
+const WAITING = 60_000
 const LIVE = 30_000
 const RETURN = 3000
 
@@ -18,7 +19,7 @@ const RETURN = 3000
  * Counts down to the start, and sees by itself that a session begins or ends. `isTold`: the room hears of
  * its end on a line of its own.
  */
-export function useFreshStatus(session: LiveSessionView, isTold: boolean) {
+export function useFreshStatus(session: LiveSessionView, isTold: () => boolean) {
   const subCountDown = ref('')
   let lastRead = Date.now()
   /** Not all phones at the same moment. */
@@ -26,8 +27,9 @@ export function useFreshStatus(session: LiveSessionView, isTold: boolean) {
 
   function pause(): number {
     const { gensee } = session
-    if (gensee?.status === 1 && Date.now() >= startOf(gensee) + spread) return OVERDUE
-    return gensee?.status === 2 && !isTold ? LIVE : Infinity
+    if (gensee?.status === 1)
+      return Date.now() >= startOf(gensee) + spread ? OVERDUE : WAITING + spread
+    return gensee?.status === 2 && !isTold() ? LIVE : Infinity
   }
 
   function readAfter(ms: number): void {
