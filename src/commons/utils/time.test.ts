@@ -21,6 +21,7 @@ test('writes a time in each form', async () => {
   expect(time.dateTime(at(moment))).toBe(moment)
   expect(time.dateTime('2021/3/5 8:07')).toBe('2021-03-05 08:07:00')
   expect(time.hourMinute(moment)).toBe('08:07')
+  expect(time.hourMinute(String(at(moment)))).toBe('08:07')
   expect(time.dateMinute(moment)).toBe('2021-03-05 08:07')
   expect(time.dateMinute(moment, true)).toBe('2021.03.05 08:07')
   expect(time.dateMinute2(moment)).toBe('03-05 08:07')

@@ -1,6 +1,6 @@
 import { texts } from '@/i18n'
 
-/** Milliseconds since the epoch, or a local date text such as 2021-03-05 or 2021/3/5 08:07. */
+/** Milliseconds since the epoch, also as a text, or a local date text such as 2021-03-05 or 2021/3/5 08:07. */
 export type Time = number | string | null | undefined
 
 const DAY = 86_400_000
@@ -11,7 +11,8 @@ const pad = (value: number) => String(value).padStart(2, '0')
 
 function toDate(time: Time): Date | undefined {
   if (!time) return undefined
-  const date = new Date(typeof time === 'string' ? time.replaceAll('-', '/') : time)
+  const isDateText = typeof time === 'string' && !/^\d{12,}$/.test(time)
+  const date = new Date(isDateText ? time.replaceAll('-', '/') : Number(time))
   return Number.isNaN(date.getTime()) ? undefined : date
 }
 

@@ -19,6 +19,7 @@ import type { ExamState } from './exam'
 import type { ExamCodes } from './examActions'
 import { handelExam, withNotes } from './examBoxes'
 import { examHelp, hasAttemptsLeft } from './examHelp'
+import { toExam } from './examFigures'
 import type { ExamUserRecord, PaperLink } from './examTypes'
 
 export interface ExamEntryRequest {
@@ -93,7 +94,7 @@ export async function before_exam_for_activity(
 
   const isHere = staying()
   try {
-    const exam = await http.get<ExamUserRecord>(`${api.user_record}/${id}`)
+    const exam = toExam(await http.get(`${api.user_record}/${id}`))
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
     // A scanned code opens the home page at the same time.
     if (isLatest() && (isHere() || from === 'qrcode')) await enter(context, request, exam)

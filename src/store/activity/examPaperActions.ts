@@ -4,7 +4,7 @@ import { startPlugin } from '@/commons/plugin/plugins'
 import kit from '@/commons/utils/kit'
 import type { Id } from '../records'
 import type { Answers } from './answers/book'
-import { withFigures } from './examFigures'
+import { toExam, withFigures } from './examFigures'
 import type { ExamPaperReply, ExamQuestionType, ExamUserRecord } from './examTypes'
 
 export type PaperRequest =
@@ -81,8 +81,8 @@ export function submit_answers(
   return http.post<SubmitReply>(api.submitPape, form, { keepalive }).then(withFigures)
 }
 
-export const getExamBasicAction = (_context: unknown, examId: Id): Promise<ExamUserRecord> =>
-  http.get(`${api.examInfo}${examId}`)
+export const getExamBasicAction = async (_context: unknown, examId: Id): Promise<ExamUserRecord> =>
+  toExam(await http.get(`${api.examInfo}${examId}`))
 
 export const checkOverExamTime = (
   _context: unknown,

@@ -32,7 +32,7 @@ export function useSigninfo() {
       const [user] = await Promise.all([store.dispatch('userDetailAction'), readNeedAudit()])
       formData.phoneNumber = user.phoneNumber ?? ''
       formData.email = user.email ?? ''
-      if (user.sex === 0 || user.sex === 1) sex.value = user.sex
+      sex.value = [0, 1].find((known) => String(known) === String(user.sex))
       userData.value = user
     } catch {
       statusLoad.value = 'loadError'
