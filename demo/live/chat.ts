@@ -35,19 +35,26 @@ interface Message {
 }
 
 const linesOf = new WeakMap<State, Line[]>()
+/** What was said in the rooms, oldest first. */
+const histories = new WeakMap<State, Message[]>()
+
 const talking = new WeakSet<State>()
 
 export const readsEnglish = ({ home, account }: State, uid: string) =>
   [...home.readers].some((token) => account.sessions.get(token)?.member.id === uid)
 
-function spread(state: State, message: Message): void {
+function tell(state: State, { socket, uid }: Line, message: Message): void {
   const { name, contentText } = message.content
   const foreign = { name: english[name] ?? name, contentText: english[contentText] ?? contentText }
-  for (const { socket, uid, rooms } of linesOf.get(state) ?? []) {
-    if (!rooms.has(message.targetId) || uid === message.senderUserId) continue
-    const content = readsEnglish(state, uid) ? foreign : message.content
-    socket.send(JSON.stringify({ ...message, content }))
-  }
+  const content = readsEnglish(state, uid) ? foreign : message.content
+  socket.send(JSON.stringify({ ...message, content }))
+}
+
+function spread(state: State, message: Message): void {
+  histories.set(state, [...(histories.get(state) ?? []), message])
+  for (const line of linesOf.get(state) ?? [])
+    if (line.rooms.has(message.targetId) && line.uid !== message.senderUserId)
+      tell(state, line, message)
 }
 
 let count = 0
@@ -83,16 +90,21 @@ interface Request {
   id: number
   do: 'join' | 'quit' | 'send'
   room: string
+  /** How many earlier lines one wants to hear. */
+  earlier?: number
   content?: Message['content']
 }
 
-function taken(state: State, { uid, rooms }: Line, request: Request) {
-  const { room, content } = request
+function taken(state: State, line: Line, request: Request) {
+  const { uid, rooms } = line
+  const { room, content, earlier = 0 } = request
   if (request.do === 'quit') return void rooms.delete(room)
   const { present, banned } = roomOf({ state }, sessionOfChat(room))
   if (request.do === 'join') {
     if (!present.has(uid)) return { error: 'UNKNOWN' }
     rooms.add(room)
+    const history = (histories.get(state) ?? []).filter(({ targetId }) => targetId === room)
+    for (const message of earlier ? history.slice(-earlier) : []) tell(state, line, message)
     return startTalk(state, room)
   }
   if (!rooms.has(room)) return { error: 'NOT_IN_CHATROOM' }

@@ -65,7 +65,7 @@
   window.addEventListener('offline', () => socket?.close())
 
   const client = {
-    joinChatRoom: (room, _count, callbacks) => ask({ do: 'join', room }, callbacks),
+    joinChatRoom: (room, earlier, callbacks) => ask({ do: 'join', room, earlier }, callbacks),
     quitChatRoom: (room, callbacks) => ask({ do: 'quit', room }, callbacks),
     sendMessage: (_type, room, content, callbacks) => ask({ do: 'send', room, content }, callbacks),
   }

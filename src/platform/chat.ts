@@ -9,6 +9,7 @@ export interface ChatMessage {
   /** The chat room. */
   targetId?: string
   messageUId?: string
+  sentTime?: number
 }
 
 interface Callbacks<Done = unknown> {

@@ -16,7 +16,7 @@ const ErrorCode = {
 }
 
 /** The service's library: what was asked of it, and the ways to answer. */
-const joined: string[] = []
+const joined: [room: string, earlier: number][] = []
 const left: string[] = []
 const sent: { message: object; callbacks: Callbacks }[] = []
 const statusListeners: ((status: number) => void)[] = []
@@ -44,8 +44,8 @@ Object.assign(window, {
       receivers.push(onReceived),
     connect: (_token: string, callbacks: Callbacks) => (connecting = callbacks),
     getInstance: () => ({
-      joinChatRoom(room: string, _earlier: number, { onSuccess }: Callbacks) {
-        joined.push(room)
+      joinChatRoom(room: string, earlier: number, { onSuccess }: Callbacks) {
+        joined.push([room, earlier])
         onSuccess()
       },
       quitChatRoom: (room: string) => left.push(room),
@@ -74,7 +74,10 @@ test('after a break the room is joined again, and lines are heard once by the la
   chat.connect('token', 'r1')
   connecting.onSuccess()
   for (const status of [0, 3, 0]) for (const changed of statusListeners) changed(status)
-  expect(joined).toEqual(['r1', 'r1'])
+  expect(joined).toEqual([
+    ['r1', 0],
+    ['r1', 50],
+  ])
   for (const receive of receivers) receive({})
   expect([earlier.mock.calls.length, now.mock.calls.length]).toEqual([0, 1])
 })

@@ -39,27 +39,31 @@ function register(): void {
 function statusChanged(status: number): void {
   const isConnected = status === library?.ConnectionStatus.CONNECTED
   // After a break the service has forgotten who was in the room.
-  if (isConnected && stage === 'lost') join(wanted)
+  if (isConnected && stage === 'lost') join(wanted, MISSED)
   else if (!isConnected && stage !== 'out') stage = 'lost'
 }
 
+/** How many lines to ask for after a break: as many as the service gives. */
+const MISSED = 50
+
 export function connect(token: string, roomId: string, callback?: () => void): void {
+  const earlier = wanted === roomId ? MISSED : 0
   wanted = roomId
   stage = 'out'
   client?.connect(token, {
     onSuccess() {
       if (wanted !== roomId) return
       callback?.()
-      join(roomId)
+      join(roomId, earlier)
     },
     onTokenIncorrect: () => console.warn('chat: token refused'),
     onError: (code) => console.warn('chat: not connected', code),
   })
 }
 
-function join(roomId: string): void {
+function join(roomId: string, earlier: number): void {
   stage = 'joining'
-  client!.getInstance().joinChatRoom(roomId, 0, {
+  client!.getInstance().joinChatRoom(roomId, earlier, {
     onSuccess() {
       if (wanted !== roomId) return leave(roomId)
       stage = 'joined'

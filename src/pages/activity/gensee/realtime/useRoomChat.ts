@@ -16,6 +16,8 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean) {
   const isOff = ref(false)
   const { message, isSending, deliver } = useChatDraft('live-chat', id)
   const known = new Set<string>()
+  /** When the first line of this visit was sent. */
+  let begun: number | undefined
   let service: typeof import('@/commons/utils/rongyu') | undefined
   let room: LiveRoomInfo | undefined
   let count = 0
@@ -28,11 +30,18 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean) {
   const say = (nickName: string | undefined, uname: string | undefined, content: string) =>
     add({ type: 'default', nickName, uname, content })
 
-  function received({ content, senderUserId, targetId, messageUId }: ChatMessage): void {
-    const text = content?.contentText ?? content?.content
-    if (!text || targetId !== room?.chatRoomId) return
-    if (messageUId && known.has(messageUId)) return
+  /** After a break the service repeats the latest lines. False: this one is shown, or older than the visit. */
+  function isNew({ messageUId, sentTime = Date.now() }: ChatMessage): boolean {
+    begun ??= sentTime
+    if (sentTime < begun || (messageUId && known.has(messageUId))) return false
     if (messageUId) known.add(messageUId)
+    return true
+  }
+
+  function received(message: ChatMessage): void {
+    const { content, senderUserId, targetId } = message
+    const text = content?.contentText ?? content?.content
+    if (!text || targetId !== room?.chatRoomId || !isNew(message)) return
     say(senderUserId, content?.name, text)
   }
 
@@ -65,8 +74,7 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean) {
       await service!.whenJoined()
       const sent = await service!.sendRoomText(text, room!.userName, room!.chatRoomId)
       // Some services send one's own lines back, and that may come first.
-      if (known.has(sent?.messageUId ?? '')) return
-      if (sent?.messageUId) known.add(sent.messageUId)
+      if (sent && !isNew(sent)) return
     }
     say(uid, room?.userName, text)
   }
