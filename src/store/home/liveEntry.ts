@@ -34,8 +34,10 @@ export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): P
   })
   const genseeStatus = Number(detail.genseeStatus)
   if (genseeStatus === 3) return enterLive(context, entry)
-  const message = { 0: '直播创建中', 1: '直播创建中', 4: '直播创建失败' }[genseeStatus]
-  if (message) await messageBox({ title: '温馨提示', message, confirm: '确定' })
+  await loadTexts()
+  const { title, creating, failed, confirm } = texts.liveStrings.notReady
+  const message = { 0: creating, 1: creating, 4: failed }[genseeStatus]
+  if (message) await messageBox({ title, message, confirm })
   throw new Error(`live session not ready: ${genseeStatus}`)
 }
 

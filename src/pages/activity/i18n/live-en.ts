@@ -11,6 +11,12 @@ const notices = {
 
 const en: typeof zh = {
   enter: 'Join live',
+  notReady: {
+    title: 'Please note',
+    creating: 'The live session is being set up',
+    failed: "The live session couldn't be set up",
+    confirm: 'OK',
+  },
   starts: 'Start',
   unreleased: 'Unreleased',
   notBegun: 'Not started',

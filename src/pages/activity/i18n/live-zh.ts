@@ -1,6 +1,12 @@
 /** What the live rooms say beside the `gensee` texts. */
 export default {
   enter: '进入直播',
+  notReady: {
+    title: '温馨提示',
+    creating: '直播创建中',
+    failed: '直播创建失败',
+    confirm: '确定',
+  },
   starts: '开始',
   unreleased: '未发布',
   notBegun: '未开始',
