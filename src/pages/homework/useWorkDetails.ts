@@ -31,16 +31,14 @@ export function useWorkDetails() {
     String(window.history.state?.back ?? ''),
   )
 
-  async function findProgress(): Promise<StudyTaskProgress> {
+  function findProgress(): Promise<StudyTaskProgress> {
     const { id, taskId } = route.value.params
-    const found =
-      id === 'null'
-        ? store.dispatch('messageStudyTaskStudentOther', {
-            taskId: String(taskId),
-            memberId: memberId(),
-          })
-        : store.dispatch('messageStudyTaskStudent', String(id))
-    return (await found) ?? {}
+    return id === 'null'
+      ? store.dispatch('messageStudyTaskStudentOther', {
+          taskId: String(taskId),
+          memberId: memberId(),
+        })
+      : store.dispatch('messageStudyTaskStudent', String(id))
   }
 
   async function load(): Promise<void> {

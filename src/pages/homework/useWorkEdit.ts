@@ -36,9 +36,9 @@ export function useWorkEdit(taskId: string) {
   let isLeft = false
   onBeforeUnmount(() => (isLeft = true))
 
-  const findProgress = async (): Promise<StudyTaskProgress> => {
+  const findProgress = (): Promise<StudyTaskProgress> => {
     const memberId = rootVm.global.currentUser?.id ?? ''
-    return (await store.dispatch('messageStudyTaskStudentOther', { taskId, memberId })) ?? {}
+    return store.dispatch('messageStudyTaskStudentOther', { taskId, memberId })
   }
 
   /** Nothing can be written before it is known what was handed in: sending would replace it. */

@@ -24,17 +24,29 @@ export async function messageServiceTime(_: MessageContext): Promise<number> {
 export const messageStudyTask = (context: MessageContext, id: Id): Promise<StudyTask> =>
   read(context, `${messageApi().homeStudyTask_URL}/${encodeURIComponent(id)}`)
 
+/** Older servers send the state as a text. */
+async function readProgress(
+  context: MessageContext,
+  url: string,
+  query: object,
+): Promise<StudyTaskProgress> {
+  const found = await read<StudyTaskProgress | undefined>(context, url, query)
+  return found?.finishStatus
+    ? { ...found, finishStatus: Number(found.finishStatus) }
+    : (found ?? {})
+}
+
 export const messageStudyTaskStudent = (
   context: MessageContext,
   progressId: Id,
 ): Promise<StudyTaskProgress> =>
-  read(context, messageApi().homeStudyTaskStudent_URL, { progressId })
+  readProgress(context, messageApi().homeStudyTaskStudent_URL, { progressId })
 
 export const messageStudyTaskStudentOther = (
   context: MessageContext,
   { taskId, memberId }: { taskId: Id; memberId: Id },
 ): Promise<StudyTaskProgress> =>
-  read(context, messageApi().homeStudyTaskStudentOther_URL, { taskId, memberId })
+  readProgress(context, messageApi().homeStudyTaskStudentOther_URL, { taskId, memberId })
 
 /** The record of a file that was handed in. */
 export const messageStudyTaskStudentWork = (

@@ -97,18 +97,19 @@ function workLook({ finishStatus, approvalStutas }: WorkToAudit): Look {
   const waits: Look = [homeAgencyStatus1, 'orange']
   const isPassed: Look = [homeAgencyStatus3, 'green']
   const isSentBack: Look = [homeAgencyStatus2, 'red']
-  if (finishStatus) return [isPassed, isPassed, waits, isSentBack][finishStatus - 1] ?? waits
+  if (Number(finishStatus))
+    return [isPassed, isPassed, waits, isSentBack][finishStatus! - 1] ?? waits
   if (isEmpty(approvalStutas)) return waits
   return Number(approvalStutas) === 0 ? isPassed : isSentBack
 }
 
 export const isWaiting = ({ finishStatus, approvalStutas }: WorkToAudit): boolean =>
-  finishStatus ? finishStatus === 3 : isEmpty(approvalStutas)
+  Number(finishStatus) ? Number(finishStatus) === 3 : isEmpty(approvalStutas)
 
 export function workCard(work: WorkToAudit): Card {
   const t = texts.homeStrings
   const { studyTask, member, score } = work
-  const result = score ? `${score / 10} ${t.homeScoreText}` : t.homeNotText
+  const result = Number(score) ? `${score! / 10} ${t.homeScoreText}` : t.homeNotText
   return {
     title: filterBusinessType(studyTask ? studyTask.businessType : CLASS_TASK),
     badge: badge(workLook(work)),

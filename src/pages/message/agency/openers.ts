@@ -19,7 +19,7 @@ export async function satisfiedResearch(row: SatisfiedResearch): Promise<void> {
   const { finishStatus, classActivity } = row
   if (!classActivity || finishStatus > 1) return
   const { id: businessId, businessId: id, classInfo } = classActivity
-  if (finishStatus === 0 && classInfo?.status === CLASS_CLOSED) {
+  if (Number(finishStatus) === 0 && Number(classInfo?.status) === CLASS_CLOSED) {
     return toast(texts.homeStrings.homeAgencyClassTips1)
   }
   await rootVm.$store.dispatch('before_research', { id, businessId })
@@ -38,7 +38,7 @@ export async function markPaper({ examRecord, submitTime }: PaperToMark): Promis
   try {
     const { type } = await $store.dispatch('messageMarkPaper', id)
     if (!isWanted()) return false
-    if (type !== MARKED_BY_ANOTHER) {
+    if (Number(type) !== MARKED_BY_ANOTHER) {
       await $router.push({ name: 'exam-markpaper', params: { id } })
       return false
     }
