@@ -1,4 +1,4 @@
-/** The screen where a live session is created speaks Chinese in every language. */
+/** Of the screen where a live session is created; `programme-en.ts` has them in English. */
 export default {
   createGenseeTitle: '发起直播',
   createGenseeEditTitle: '编辑直播',

@@ -120,6 +120,8 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
 
   /** The next go begins anew, but what the member has marked stays marked. */
   function giveUp() {
+    isClosed = true
+    if (!Object.keys(attempts).length) return draft.remove()
     const marked = Object.entries(attempts).map(([id, { isFavorite }]) => [
       id,
       { choose: [], isConfirm: false, isFavorite },
@@ -131,7 +133,6 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
       active: 0,
       attempts: Object.fromEntries(marked),
     })
-    isClosed = true
   }
 
   /** Gives the report with the questions as they were handed in; those only chosen count, too. */
