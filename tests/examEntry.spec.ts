@@ -40,6 +40,21 @@ test('into an exam: signing up, codes, and a retake that is asked first', async 
     demo.state.control.disturbances = []
   })
 
+  await test.step('Back during the check of a code begins no attempt', async () => {
+    await page.getByText('新品发布保密考试').click()
+    await tap(page, '开始考试')
+    demo.state.control.disturbances = [{ path: 'front/check-code', delay: 1000 }]
+    const answered = page.waitForResponse(/check-code/)
+    await dialog.getByText('开始考试', { exact: true }).click()
+    await expect(page.getByText('正在加载中')).toBeVisible()
+    await page.goBack()
+    await answered
+    await page.waitForTimeout(300)
+    await expect(page).toHaveURL(/home\/exam$/)
+    expect(standing('exam-code')?.attempts).toHaveLength(0)
+    demo.state.control.disturbances = []
+  })
+
   await test.step('Back at the question uses up no attempt and no answer', async () => {
     await page.getByText('合同法律风险测验').click()
     const answers = { examId: 'exam-status-6', memberId: 'member-1', answers: { a: '1' } }

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { toExam } from './examFigures'
 import { examHelp } from './examHelp'
 import type { ExamUserRecord } from './examTypes'
 
@@ -89,6 +90,8 @@ describe('what a member may do with an exam', () => {
     [33, { ...reset, ...ended }],
   ])('%i: %o', (code, own, isMyExams = false) => {
     expect(examHelp.getUserStatusOfExam(exam(own), isMyExams)).toBe(code)
+    const written = JSON.stringify(exam(own)).replace(/:(-?\d+)/g, ':"$1"')
+    expect(examHelp.getUserStatusOfExam(toExam(JSON.parse(written)), isMyExams)).toBe(code)
   })
 })
 
