@@ -64,6 +64,7 @@ export function useKnowledgeMap() {
   const loading = ref(false)
   const loadMoreNot = ref(true)
   let page = 1
+  let expansion = 0
 
   const map = computed(() => store.state.knowledgeMap)
   const listLength = () =>
@@ -73,11 +74,33 @@ export function useKnowledgeMap() {
 
   async function open(): Promise<void> {
     await store.dispatch('mapTemplateInit', { legendsData })
-    graph.value = new MapGraph(centre(), map.value.initDataList)
+    const roots = map.value.initDataList
+    const known = graph.value?.nodes
+    if (known && roots.every((root) => known.has(keyOf(root)))) return
+    close()
+    graph.value = new MapGraph(centre(), roots)
+  }
+
+  /** The member may have learned something meanwhile. Long lists stay as they are. */
+  async function refresh(): Promise<void> {
+    if (!navigator.onLine) return
+    await open()
+    const node = showActiveContent.value
+    if (node && state.value === 'ready' && page === 1) {
+      await expansions[node.disType]!(node).catch(() => {})
+    }
+  }
+
+  /** Back to the whole map. */
+  function close(): void {
+    latest(graph)
+    showActiveContent.value = undefined
+    turns.value++
   }
 
   async function expand(node: MapNode): Promise<void> {
     const isWanted = latest(graph)
+    expansion++
     showActiveContent.value = node
     state.value = 'loading'
     loading.value = false
@@ -106,8 +129,9 @@ export function useKnowledgeMap() {
     const node = showActiveContent.value!
     loading.value = true
     const next = { ...FIRST, page: page + 1 }
+    const own = expansion
     const reply = await pagers[node.disType]!(node, next)
-    if (node !== showActiveContent.value) return
+    if (own !== expansion) return
     loading.value = false
     if (!reply) return
     page = next.page
@@ -128,11 +152,7 @@ export function useKnowledgeMap() {
     follow,
     loadMore,
     turn: () => void turns.value++,
-    /** Back to the whole map. */
-    close(): void {
-      latest(graph)
-      showActiveContent.value = undefined
-      turns.value++
-    },
+    refresh,
+    close,
   }
 }

@@ -21,9 +21,10 @@ export const common = {
     /** Opens the object that a business type and an id name. */
     async gotoLinkBybusinessType({ commit, dispatch }: Context, link: BusinessLink): Promise<void> {
       const { type, id } = link
-      const isGame = type === 2 && link.subjectType === 2
+      const subjectType = Number(link.subjectType)
+      const isGame = type === 2 && subjectType === 2
       const kind = isGame ? 'levelMap' : businessKinds[type]
-      const isExternal = link.subjectType === 3 && !CHECKED.includes(kind)
+      const isExternal = subjectType === 3 && !CHECKED.includes(kind)
       commit('MASK')
       const opened = kind && !isExternal && openObject(kind, id)
       commit('UNMASK')

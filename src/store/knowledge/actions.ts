@@ -24,7 +24,7 @@ export async function getKnowledgeList(
   const isWanted = latest('knowledge')
   const reply = await http.get<KnowledgePage>(knowledgeAPI.knowledgeFront, query)
   if (!isWanted()) return reply
-  const { items = [] } = reply
+  const items = reply.items ?? []
   state.knowledgeList = Number(query.page) === 1 ? items : [...state.knowledgeList, ...items]
   return reply
 }
@@ -45,7 +45,7 @@ export async function loadKnowledge(
   if (way === 'anew') state.knowledgeList = []
   Object.assign(reading, { isLoading: true, hasFailed: false })
   try {
-    const { items = [], recordCount = Infinity } = await dispatch('getKnowledgeList', {
+    const { items, recordCount } = await dispatch('getKnowledgeList', {
       page,
       pageSize: PAGE_SIZE,
       orderType: orderBy,
@@ -53,7 +53,8 @@ export async function loadKnowledge(
       type: state.searchKnowledgeType || undefined,
       categoryId: state.categoryId || undefined,
     })
-    const isLast = items.length < PAGE_SIZE || page * PAGE_SIZE >= recordCount
+    const isLast =
+      (items ?? []).length < PAGE_SIZE || page * PAGE_SIZE >= Number(recordCount ?? Infinity)
     if (isWanted()) Object.assign(reading, { page, orderBy, isLast })
   } catch (failure) {
     if (!isWanted()) return

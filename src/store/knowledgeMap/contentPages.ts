@@ -35,7 +35,7 @@ export const myContent = (item: ProgressItem): MapContent => {
     ...item,
     ...progressTexts(item),
     courseName: name,
-    ...(businessType !== undefined && { businessType }),
+    ...(businessType !== undefined && { businessType: Number(businessType) }),
     ...(courseHour !== undefined && { courseHour }),
     ...(credit !== undefined && { credit }),
     ...(subjectType !== undefined && { subjectType }),
@@ -47,6 +47,7 @@ export const courseContent = (course: CourseRecord): MapContent => ({
   ...course,
   courseId: course.id,
   courseName: course.name,
+  businessType: Number(course.businessType ?? 0),
   ...(course.url !== undefined && { subjectUrl: course.url }),
 })
 

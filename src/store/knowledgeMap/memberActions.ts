@@ -95,6 +95,12 @@ interface CourseProgress extends MapContent {
   finishStatus?: number
 }
 
+const requiredOf = (record: CourseProgress): MapContent => ({
+  ...record,
+  ...progressTexts(record),
+  businessType: Number(record.businessType ?? 0),
+})
+
 interface Required {
   configs: StudyConfig[] | undefined
   data: MapNode
@@ -112,7 +118,7 @@ async function requiredContent(
     const records = await http.post<(CourseProgress | null)[]>(api.postRelatedCourse, { ids })
     const nodes = records
       .filter((record) => record?.courseId)
-      .map((record) => contentNode({ ...record!, ...progressTexts(record!) }, data))
+      .map((record) => contentNode(requiredOf(record!), data))
     if (isWanted()) commit('SET_CONTENT_LIST', nodes)
     return nodes.slice(0, MOST_CONTENTS)
   } catch (failure) {

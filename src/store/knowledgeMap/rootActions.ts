@@ -73,8 +73,8 @@ export async function mapTemplateInit(
     add(job, position, 'job', legendsData.position)
   }
   async function readStatistics() {
-    const statistics = await http.get<CourseStatistics>(api.getCourseDetails)
-    if (isWanted()) commit('SET_CONTENT_TYPE_INFO', statistics)
+    const statistics = await http.get<CourseStatistics | null>(api.getCourseDetails)
+    if (isWanted()) commit('SET_CONTENT_TYPE_INFO', statistics ?? {})
   }
   const addIfAny = async (found: Promise<unknown[] | false>, root: MapNode) => {
     if (((await found) || []).length) roots.push(root)

@@ -1,5 +1,6 @@
 /** Completed, by the member or marked so by somebody. */
-export const isDone = (finishStatus?: number): boolean => finishStatus === 2 || finishStatus === 4
+export const isDone = (finishStatus?: number | null): boolean =>
+  Number(finishStatus) === 2 || Number(finishStatus) === 4
 
 interface Chapter<Section> {
   /** 1: its sections are learnt in order. */
@@ -38,7 +39,7 @@ export function learningOrder<Section extends { required?: number }>(
       order.sections.push(isReached && learnSequence === 1)
       if (isReached) continue
       order.isLocked = false
-      isReached = section.required === 1 && !isDone(statusOf(section))
+      isReached = Number(section.required) === 1 && !isDone(statusOf(section))
       if (isReached && !isOrdered) order.current = place
     }
     return order

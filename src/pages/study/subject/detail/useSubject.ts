@@ -13,6 +13,8 @@ export interface OpenSubject extends Pick<StudyState, 'subjectRelated' | 'subjec
   subjectInfo: SubjectInfo
 }
 
+const LEVEL_MAP = 2
+
 /**
  * The subject that the route names. The store holds one subject at a time: when the member comes back to
  * an earlier one, it is shown as it was until the store has it again.
@@ -24,10 +26,11 @@ export function useSubject() {
   const study = store.state.study
   const isOpen = computed(() => sameId(study.subjectInfo.id, subjectId))
   const view = reactive<SubjectView>({ statusLoad: 'loadingDetail', statusShow: true })
+  const isLevelMap = ref(false)
   /** Its chapters have arrived once. */
   const isThere = ref(false)
   watch(
-    () => isOpen.value && !view.statusShow,
+    () => isOpen.value && !view.statusShow && !isLevelMap.value,
     (isShown) => (isThere.value ||= isShown),
   )
   const subject = computed<OpenSubject | undefined>((before) => {
@@ -59,6 +62,15 @@ export function useSubject() {
     }
   }
 
+  /** Links name a subject without its kind. */
+  async function toLevelMap(): Promise<void> {
+    const { subjectType } = await store.dispatch('getSubjectType', subjectId)
+    const map = { name: 'subject-detail-game', params: { id: subjectId } }
+    if (Number(subjectType) !== LEVEL_MAP || !isHere()) return
+    isLevelMap.value = true
+    await rootVm.$router.replace(map)
+  }
+
   const refresh = () =>
     store.dispatch('updateSubjectChapters', { subjectInfo: study.subjectInfo, subjectId })
 
@@ -72,6 +84,8 @@ export function useSubject() {
   // It tells how long a document has to stay open.
   if (!study.course.courseRule) void store.dispatch('getCourseRule')
 
+  // Without an answer it stays a page.
+  toLevelMap().catch(() => {})
   void load()
   onReturn(() => void (isOpen.value && !view.statusShow ? refresh() : load()))
   watch(
