@@ -69,10 +69,10 @@ function toQuestion(question: ServerQuestion, stored?: Partial<QuestionOrder>): 
     answerRecord: toAnswerState(question),
     questionAttrCopys: toOptions(question.questionAttrCopys ?? [], stored),
   }
-  if (type !== 6 || !subs?.length) return result
-  result.subs = toQuestions(subs, stored && (stored.subsOrder ?? []))
+  if (type !== 6) return result
+  result.subs = toQuestions(subs ?? [], stored && (stored.subsOrder ?? []))
   result.subs.sort((one, other) => one.type - other.type)
-  result.noRead = subs.some(
+  result.noRead = subs?.some(
     ({ type, answerRecord }) => type === 5 && answerRecord && !answerRecord.score,
   )
   return result

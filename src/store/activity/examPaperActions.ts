@@ -30,7 +30,9 @@ interface ServerAnswer {
 }
 
 export async function getAnswerRecord(_context: unknown, examId: Id): Promise<Answers> {
-  const answers = await http.get<ServerAnswer[]>(api.answerRecord, { examId })
+  const reply = await http.get<ServerAnswer[] | null>(api.answerRecord, { examId })
+  // Nothing at all where there are none.
+  const answers = reply && Object.keys(reply).length ? reply : []
   if (!Array.isArray(answers)) throw new TypeError('no list of answers')
   return Object.fromEntries(
     answers.map(({ questionId, answer }) => [questionId, String(answer ?? '')]),
