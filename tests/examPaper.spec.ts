@@ -185,3 +185,19 @@ test('time: warnings, an extension, and an end without a network', async ({ page
   expect(Object.values(stored(demo, 'exam-a'))).toHaveLength(1)
   expect(attempt(demo, 'exam-a').submitTime).not.toBeNull()
 })
+
+test('a reload before the reply to the hand-in begins no other attempt', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await open(page, 'exam-4')
+  await option(page, 1, 'A').tap()
+  demo.state.control.disturbances = [
+    { path: 'submitPaper', lose: true },
+    { path: 'user-record/*', delay: 5000, times: 1 },
+  ]
+  await handIn(page)
+  await expect.poll(() => attempt(demo, 'exam-4').submitTime).not.toBeNull()
+  await page.reload()
+  await expect(page).toHaveURL(/score-detail/)
+  await expect(option(page, 1, 'A').locator('input')).toBeChecked()
+  expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
+})

@@ -149,8 +149,10 @@ async function enterFromCourse(
   if (exam.status === 2) return toast(examOpt)
   if (examHelp.paperProcess(exam)) return toast(sysProsExam)
   commit('SET_EXAM_STATUS', 1)
-  const isOver = examHelp.currentRecordOver(exam) && !hasAttemptsLeft(exam)
-  await open(paper(isOver ? 'score-detail' : 'answer-paper', id))
+  const isOver = examHelp.currentRecordOver(exam)
+  if (isOver && !hasAttemptsLeft(exam)) return open(paper('score-detail', id))
+  if (isOver) forgetAnswers(id)
+  await open(paper('answer-paper', id))
 }
 
 /** Asks whether to begin now. */

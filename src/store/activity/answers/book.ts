@@ -183,9 +183,22 @@ function createBook({ examId, recordId }: Attempt) {
   }
 }
 
+const isOwn = (examId: Id) => (owned: Owned) =>
+  sameId(owned.examId, examId) && owned.memberId === memberId()
+
 /** Before a new attempt: the member's earlier ones at this exam are over. */
 export function forgetAnswers(examId: Id): void {
-  removeWhere((owned) => sameId(owned.examId, examId) && owned.memberId === memberId())
+  removeWhere(isOwn(examId))
+}
+
+/** The attempt at this exam that the member was last seen to answer on this device. */
+export function knownAttempt(examId: Id): Id | undefined {
+  const isOwned = isOwn(examId)
+  const found = storedKeys()
+    .map((key) => ({ key, owned: kept<Owned>(key) }))
+    .filter(({ owned }) => owned && isOwned(owned))
+  found.sort((one, other) => other.owned!.at - one.owned!.at)
+  return found[0] && recordOf(found[0].key)
 }
 
 /** Attempts that ended without this device. */
@@ -193,15 +206,20 @@ export function forgetOldAnswers(): void {
   removeWhere(({ at }) => at < Date.now() - KEPT_FOR)
 }
 
-function removeWhere(isOver: (owned: Owned) => boolean): void {
+const recordOf = (key: string) => key.slice(key.indexOf('.') + 1)
+
+function storedKeys(): string[] {
   const keys = Array.from({ length: localStorage.length }, (_, place) => localStorage.key(place)!)
-  for (const key of keys) {
-    if (!key.startsWith(WAITING) && !key.startsWith(SERVER)) continue
+  return keys.filter((key) => key.startsWith(WAITING) || key.startsWith(SERVER))
+}
+
+function removeWhere(isOver: (owned: Owned) => boolean): void {
+  for (const key of storedKeys()) {
     const owned = kept<Owned>(key)
     if (owned && !isOver(owned)) continue
     localStorage.removeItem(key)
     // A reset attempt may go on under its old id.
-    books.delete(key.slice(key.indexOf('.') + 1))
+    books.delete(recordOf(key))
   }
   mirrorSoon()
 }

@@ -31,8 +31,10 @@ export const examBackEnd = ({ examId, recordId, ...paper }: Paper): BackEnd => (
     return reply
   },
   answers: () => store.dispatch('getAnswerRecord', examId),
-  async isHandedIn() {
-    const { examRecord } = await store.dispatch('getExamBasicAction', examId)
-    return sameId(examRecord?.id ?? undefined, recordId) && Boolean(examRecord?.submitTime)
-  },
+  isHandedIn: () => isHandedIn({ examId, recordId }),
 })
+
+export async function isHandedIn({ examId, recordId }: Attempt): Promise<boolean> {
+  const { examRecord } = await store.dispatch('getExamBasicAction', examId)
+  return sameId(examRecord?.id ?? undefined, recordId) && Boolean(examRecord?.submitTime)
+}

@@ -5,7 +5,7 @@ import { offlineReady } from '@/commons/offlineReady'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { type OpenAttempt, openAttempt } from '@/store/activity/answers/attempt'
-import { forgetOldAnswers } from '@/store/activity/answers/book'
+import { forgetAnswers, forgetOldAnswers, knownAttempt } from '@/store/activity/answers/book'
 import { type Answer, fromWire, toWire } from '@/store/activity/answers/codec'
 import { type LoadedPaper, questionsOf } from '@/store/activity/examPaper'
 import { countAnswers } from '@/store/activity/examPaperCounts'
@@ -14,7 +14,7 @@ import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import { connect, disconnect } from '../js/exam-websocket'
 import { type Clock, startClock } from './clock'
-import { examBackEnd } from './examBackEnd'
+import { examBackEnd, isHandedIn } from './examBackEnd'
 import { useHandIn } from './useHandIn'
 import { useLeaving } from './useLeaving'
 import { usePaper } from './usePaper'
@@ -47,7 +47,7 @@ export function useAnswering(examId: Id) {
   let arrived = 0
 
   const isPreview = store.getters.gettersExamIsPreviewPage(examId)
-  const paper = usePaper({ mode: 'answer', examId }, isPreview ? {} : { prepare, onReady })
+  const paper = usePaper({ mode: 'answer', examId }, isPreview ? {} : { mayLoad, prepare, onReady })
   const counts = computed(() => countAnswers(paper.lists.value))
   const handIn = useHandIn({ examId, examData: paper.examData, attempt, clock, counts })
   const limitSwitches = useSwitchLimit(examId, () => void handIn.submitExam('switches'))
@@ -55,9 +55,18 @@ export function useAnswering(examId: Id) {
   onBeforeUnmount(stop)
   void offlineReady()
 
+  /** A reload right after the hand-in, or one on another device: the paper would begin another attempt. */
+  async function mayLoad(): Promise<boolean> {
+    await memberKnown()
+    const recordId = knownAttempt(examId)
+    if (!recordId || !(await isHandedIn({ examId, recordId }).catch(() => false))) return true
+    forgetAnswers(examId)
+    await handIn.tell('closed')
+    return false
+  }
+
   async function prepare({ lists }: LoadedPaper, { examRecord }: ExamPaperReply): Promise<void> {
     arrived = Date.now()
-    await memberKnown()
     const key = { examId, recordId: examRecord.id }
     const opened = openAttempt(
       key,

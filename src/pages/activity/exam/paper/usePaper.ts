@@ -10,13 +10,15 @@ import type { ExamPaperReply } from '@/store/activity/examTypes'
 import { store } from '@/store/store'
 
 interface Hooks {
+  /** Asked before the paper is; false leaves it alone. */
+  mayLoad?: () => Promise<boolean>
   /** Runs before anything of the paper is shown. When it fails, the paper offers to be loaded again. */
   prepare?: (paper: LoadedPaper, exam: ExamPaperReply) => Promise<void>
   onReady?: (exam: ExamPaperReply) => void
 }
 
 /** A paper to be answered, seen again or marked. */
-export function usePaper(request: PaperRequest, { prepare, onReady }: Hooks = {}) {
+export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: Hooks = {}) {
   const goBack = useGoBack()
   const examData = shallowRef<ExamPaperReply>()
   const status = ref<LoadStatus | 'ready'>('loading')
@@ -25,6 +27,8 @@ export function usePaper(request: PaperRequest, { prepare, onReady }: Hooks = {}
 
   async function load(): Promise<void> {
     status.value = 'loading'
+    if (mayLoad && !(await mayLoad())) return
+    if (!isHere) return
     let exam: ExamPaperReply
     try {
       exam = await store.dispatch('getExamPaper', request)
