@@ -99,7 +99,7 @@ export async function gotoEexternalActivity(
   const isRegistered = await (isOutSubject ? registerActivity : registerSubject)(context, link)
   if (!isRegistered || !isLatest() || !isHere()) return
   // Only these pages are told who comes; the place for the token is filled when the page opens.
-  const isTold = type === 1 || subjectType === 3
+  const isTold = Number(type) === 1 || Number(subjectType) === 3
   const address = isTold ? url : url.replaceAll('{token}', '%7Btoken%7D')
   void jumpToUrl(address, isOutSubject ? '外部活动' : '外部专题', String(id))
 }
