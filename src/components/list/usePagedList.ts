@@ -1,4 +1,6 @@
 import { ref, shallowRef } from 'vue'
+import { toastFailure } from '@/commons/feedback'
+import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import type { Page } from '@/store/records'
 import type { LoadStatus } from '../loadStatus'
@@ -10,8 +12,11 @@ interface Options<T> {
   failed?: (failure: unknown) => unknown
 }
 
+const sayFailure = (failure: unknown) =>
+  toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
+
 /** A list that comes page by page, as `ListScroll` and `StatusComponents` want it. */
-export function usePagedList<T>({ pageSize, ask, failed }: Options<T>) {
+export function usePagedList<T>({ pageSize, ask, failed = sayFailure }: Options<T>) {
   const items = shallowRef<T[]>([])
   const status = ref<LoadStatus>('loading')
   const isLoading = ref(false)
@@ -32,7 +37,7 @@ export function usePagedList<T>({ pageSize, ask, failed }: Options<T>) {
     } catch (failure) {
       if (!isWanted()) return
       status.value = 'loadError'
-      if (items.value.length) failed?.(failure)
+      if (items.value.length) failed(failure)
     } finally {
       if (isWanted()) isLoading.value = false
     }

@@ -1,6 +1,5 @@
 import { computed, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import { toastFailure } from '@/commons/feedback'
 import { usePagedList } from '@/components/list/usePagedList'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
@@ -25,8 +24,6 @@ export function useNews(isBusiness: boolean) {
           id: owner,
           activeId: categories.value[active.value - 1]?.id ?? '',
         }),
-      failed: (failure) =>
-        toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
     })
 
   /** Other screens use the store's list too; back here, this one's is shown again. */

@@ -1,8 +1,6 @@
 import { computed, ref } from 'vue'
-import { toastFailure } from '@/commons/feedback'
 import type { Time } from '@/commons/utils/time'
 import { usePagedList } from '@/components/list/usePagedList'
-import { texts } from '@/i18n'
 import type { ActivityItem, ActivityList, WantedActivities } from '@/store/activity/home'
 import type { Page } from '@/store/records'
 
@@ -69,8 +67,6 @@ export function useActivityPages(sources: [Source, (item: ActivityItem) => numbe
   const pages = usePagedList<ActivityItem>({
     pageSize: PAGE_SIZE,
     ask,
-    failed: (failure) =>
-      toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
   })
   return { ...pages, items: computed(() => once(pages.items.value)), isPartial }
 }

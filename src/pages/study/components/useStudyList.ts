@@ -1,11 +1,9 @@
 import { computed, reactive, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import { toastFailure } from '@/commons/feedback'
 import type { Fields } from '@/commons/http'
 import { usePagedList } from '@/components/list/usePagedList'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
-import { texts } from '@/i18n'
 import { type Id, type Page, numbered } from '@/store/records'
 import { store } from '@/store/store'
 import type { CourseCard } from '@/store/study/types'
@@ -40,8 +38,6 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
       const { items: found, ...rest } = await ask({ ...wanted, ...filter })
       return { ...rest, items: (found ?? []).map(cardOf) }
     },
-    failed: (failure) =>
-      toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
   })
 
   function shareOwn() {
