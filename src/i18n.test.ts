@@ -3,7 +3,8 @@ import { loadTexts, texts } from './i18n'
 
 test('a screen that is faster than its texts shows none yet, filled-in ones included', async () => {
   const count = () => `${texts.engagementStrings.reward.count.replace('{0}', '3')}`
-  expect(count()).toBe('')
+  const newest = () => String(texts.homeStrings.homeNewest)
+  expect([count(), newest()]).toEqual(['', ''])
   await loadTexts()
-  expect(count()).toBe('共3次打赏')
+  expect([count(), newest()]).toEqual(['共3次打赏', '最新'])
 })

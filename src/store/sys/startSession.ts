@@ -1,3 +1,4 @@
+import { HttpFailure } from '@/commons/http'
 import { rootVm } from '@/commons/setVm'
 import { settings } from '@/commons/settings'
 import type { Context } from '../types'
@@ -10,6 +11,8 @@ export function startSession(
   remembered: Omit<RememberedLogin, '_upwd' | 'userid'>,
 ): void {
   const { commit } = context
+  // Whatever answered in its place, it was not the sign-in.
+  if (!session?.access_token) throw new HttpFailure(0)
   const { expires_in, token_type, access_token, userid } = session
   window.errRestartCount = 0
   commit('USER_SIGNIN', { expire: expires_in, tokenType: token_type, accessToken: access_token })
