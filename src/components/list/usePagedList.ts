@@ -33,7 +33,9 @@ export function usePagedList<T>({ pageSize, ask, failed = sayFailure }: Options<
       page = wanted
       isLast.value = more.length < pageSize || wanted * pageSize >= recordCount
       status.value = 'notDatas'
-      items.value = wanted === 1 ? more : [...items.value, ...more]
+      // An empty record would take all rows away with it.
+      const records = more.filter(Boolean)
+      items.value = wanted === 1 ? records : [...items.value, ...records]
     } catch (failure) {
       if (!isWanted()) return
       status.value = 'loadError'

@@ -52,7 +52,7 @@ export async function getCommentList(
 /** Comments written since the last page push known ones onto the next. */
 function joined(known: CommentRecord[], items: CommentRecord[]): CommentRecord[] {
   const ids = new Set(known.map(({ id }) => String(id)))
-  return [...known, ...items.filter(({ id }) => !ids.has(String(id)))]
+  return [...known, ...items.filter((one) => one && !ids.has(String(one.id)))]
 }
 
 /** Resolves with true when the text may be posted; else the member has been told why not. */
