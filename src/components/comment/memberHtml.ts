@@ -8,4 +8,7 @@ const LONE_SIGN = /<(?![a-z/!])/gi
  * app to another page.
  */
 export const memberHtml = (html: string | null | undefined): string =>
-  xssFilter(String(html ?? '').replace(LONE_SIGN, '&lt;'), 'content').replace(/<\/?iframe\b[^>]*>/gi, '')
+  xssFilter(String(html ?? '').replace(LONE_SIGN, '&lt;'), 'content').replace(
+    /<\/?iframe\b[^>]*>/gi,
+    '',
+  )
