@@ -8,10 +8,15 @@ const starts: [Platform, string, object, RegExp][] = [
   [
     'ios',
     'getUniversalLinks',
-    { success: 'https://a.example/?id=s1&type=2' },
-    /subject\/detail\/s1$/,
+    { success: 'https://a.example/?id=subject-1&type=2' },
+    /subject\/detail\/subject-1$/,
   ],
-  ['android', 'getIntent', intent({ id: 'k1', type: '3' }), /knowledge\/detail\/k1/],
+  [
+    'android',
+    'getIntent',
+    intent({ id: 'knowledge-1', type: '3' }),
+    /knowledge\/detail\/knowledge-1/,
+  ],
 ]
 
 for (const [platform, call, answer, target] of starts) {

@@ -53,6 +53,21 @@ export function quickDraft<T>(kind: string, ...object: (string | number)[]): Qui
 
 let database: UseStore | undefined
 
+/** Texts on their way to the database, by key. A page that closes can't wait for it. */
+const unsettled = new Map<string, string>()
+const rescued = (key: string) => `${key}/rescued`
+
+window.addEventListener('pagehide', () => {
+  for (const [key, text] of unsettled) keep(rescued(key), text)
+})
+
+/** The database has the text, or nobody needs it any more. */
+function settle(key: string, text = unsettled.get(key)): void {
+  if (unsettled.get(key) !== text) return
+  unsettled.delete(key)
+  localStorage.removeItem(rescued(key))
+}
+
 export function longDraft<T>(kind: string, ...object: (string | number)[]): LongDraft<T> {
   const key = keyOf(kind, object)
   const store = (database ??= createStore('drafts', 'drafts'))
@@ -69,21 +84,27 @@ export function longDraft<T>(kind: string, ...object: (string | number)[]): Long
         () => true,
         () => false,
       )
+      if (isStored) settle(key(), text)
     }
     writing = undefined
     return told(isStored)
   }
 
+  function put(text: string): Promise<boolean> {
+    waiting = text
+    unsettled.set(key(), text)
+    return (writing ??= writeWaiting())
+  }
+
   return {
     async read() {
       await memberKnown()
-      const text = waiting ?? (await get<string>(key(), store).catch(() => undefined))
+      const late = writing ? null : localStorage.getItem(rescued(key()))
+      if (late !== null) await put(late)
+      const text = waiting ?? late ?? (await get<string>(key(), store).catch(() => undefined))
       return text === undefined ? undefined : (JSON.parse(text) as T)
     },
-    write(value) {
-      waiting = JSON.stringify(value)
-      return (writing ??= writeWaiting())
-    },
+    write: (value) => put(JSON.stringify(value)),
     async confirm(sent) {
       const text = JSON.stringify(sent)
       if (waiting === text) await writing
@@ -99,6 +120,7 @@ export function longDraft<T>(kind: string, ...object: (string | number)[]): Long
     },
     async remove() {
       waiting = undefined
+      settle(key())
       await del(key(), store).catch(() => {})
     },
   }
