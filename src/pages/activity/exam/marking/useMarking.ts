@@ -18,7 +18,6 @@ export function useMarking(recordId: Id) {
   const goBack = useGoBack()
   /** In points, as typed. */
   const draft = quickDraft<Record<string, string>>('marks', recordId)
-  let marks: Record<string, string> = {}
   const { isSending, send } = useSending()
   const problem = ref<{ id: Id; text: string }>()
 
@@ -27,7 +26,7 @@ export function useMarking(recordId: Id) {
     {
       async prepare({ lists }) {
         await memberKnown()
-        marks = draft.read() ?? {}
+        const marks = draft.read() ?? {}
         for (const { id, answerRecord } of questionsOf(lists).flatMap(markedByHand)) {
           answerRecord.markpaper = marks[id] ?? answerRecord.markpaper ?? ''
         }
@@ -46,6 +45,8 @@ export function useMarking(recordId: Id) {
   function type({ id, answerRecord, score }: PaperQuestion, mark: string): void {
     answerRecord.markpaper = mark
     if (problem.value?.id === id) problem.value = undefined
+    // The paper may be open in another tab, too.
+    const marks = draft.read() ?? {}
     if (markProblem(mark, score)) delete marks[id]
     else marks[id] = mark
     draft.write(marks)
