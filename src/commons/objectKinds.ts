@@ -26,6 +26,12 @@ const kinds = {
     enter: (id, more) =>
       rootVm.$store.dispatch('research_activity_access', { researchQuestionaryId: id, ...more }),
   },
+  homework: {
+    get path() {
+      const member = encodeURIComponent(rootVm.global.currentUser?.id ?? '')
+      return `/workDetails/null/*?memberId=${member}`
+    },
+  },
   class: { path: '/classdetails/*' },
   live: {
     path: '/activity/gensee/*',

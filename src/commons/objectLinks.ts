@@ -48,11 +48,6 @@ interface Place {
 }
 const last = ({ ids }: Place) => ids.at(-1)!
 
-function homework(place: Place): Opener {
-  const member = encodeURIComponent(rootVm.global.currentUser?.id ?? '')
-  return screen(`/workDetails/null/${last(place)}?memberId=${member}`)
-}
-
 function questionnaireFor({ ids }: Place): Opener | undefined {
   const [id, businessId] = ids.slice(-2)
   if (!id || !businessId) return undefined
@@ -68,7 +63,7 @@ const desktopScreens: [name: string, open: (place: Place) => Opener | undefined]
   ['/study/course/detail/', ({ ids }) => course(ids[0])],
   [SUBJECT, ({ ids, query }) => screen(`${SUBJECT}${ids[0]}${query}`)],
   ['/exam/exam-detail/', (place) => exam(last(place), { toBasic: true })],
-  ['/study/task/', homework],
+  ['/study/task/', (place) => to('homework')(last(place))],
   [
     '/exam/research-activity/index/',
     (place) => screen(`/activity/research/${last(place)}/${place.courseId}`),

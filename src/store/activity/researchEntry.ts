@@ -58,10 +58,17 @@ async function enter(
   }
 }
 
+interface AccessRequest {
+  researchQuestionaryId: Id
+  from?: 'qrcode'
+  /** The item of a subject that it is answered for. */
+  sectionId?: Id
+}
+
 /** Opens a questionnaire's own screen. */
 export const research_activity_access = (
   context: ResearchContext,
-  { researchQuestionaryId, from }: { researchQuestionaryId: Id; from?: 'qrcode' },
+  { researchQuestionaryId, from, sectionId }: AccessRequest,
 ): Promise<void> =>
   enter(
     context,
@@ -72,7 +79,8 @@ export const research_activity_access = (
       if (!isWanted()) return
       context.commit('SET_RESEARCH_STATUS', access)
       const params = { id: researchQuestionaryId, businessId: 0 }
-      await rootVm.$router.push({ name: 'activity-research-main', params })
+      const state = { sectionId: sectionId && String(sectionId) }
+      await rootVm.$router.push({ name: 'activity-research-main', params, state })
     },
     from === 'qrcode',
   )

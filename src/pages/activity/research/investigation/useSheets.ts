@@ -12,6 +12,8 @@ import { store } from '@/store/store'
 import { type Place, type Sheet, fill, sheetOf } from './sheet'
 import { readStanding } from './standing'
 
+const SECTION_KEY = '_dc_section_id'
+
 export interface Asked {
   type: ResearchMode
   /** Of the questionnaire, or of a record to read. */
@@ -58,10 +60,13 @@ export function useSheets({ type, id, businessId }: Asked) {
     }
   }
 
-  /** The course that the questionnaire is answered for counts its section as begun. */
+  /** The course or subject that the questionnaire is answered for counts its section as begun. */
   function startSection(): void {
-    const sectionId = businessId === '0' ? null : sessionStorage.getItem('_dc_section_id')
-    if (sectionId && !isReading && !isPreview) void store.dispatch('startProgress', sectionId)
+    const sectionId = sessionStorage.getItem(SECTION_KEY)
+    if (!sectionId || isReading || isPreview) return
+    // Opened by its address next time, another questionnaire belongs to no section.
+    sessionStorage.removeItem(SECTION_KEY)
+    void store.dispatch('startProgress', sectionId)
   }
 
   /** Nothing when the member is led elsewhere. */

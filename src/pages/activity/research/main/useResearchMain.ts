@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
-import { useRoute } from 'vue-router'
+import { useRoute, useRouter } from 'vue-router'
 import { toastFailure } from '@/commons/feedback'
 import { settings } from '@/commons/settings'
 import api from '@/api/activity'
@@ -22,6 +22,7 @@ const QUESTIONNAIRE = 6
 export function useResearchMain() {
   const { id, businessId: owner } = useRoute().params as Record<'id' | 'businessId', string>
   const businessId = ownerOf(owner)
+  const { sectionId } = useRouter().options.history.state as { sectionId?: string }
   const research = shallowRef<ResearchDetail>()
   const record = shallowRef<ResearchRecord>({})
   const bTopics = shallowRef<{ id: string; name: string }[]>([])
@@ -92,7 +93,7 @@ export function useResearchMain() {
       },
   )
 
-  const before_research = () => store.dispatch('before_research', { id, businessId })
+  const before_research = () => store.dispatch('before_research', { id, businessId, ...(sectionId && { sectionId }) })
 
   return {
     research,
