@@ -187,9 +187,19 @@ export function countOfflineStudy(ask: MemberAsk) {
   if (organizationId !== organization.id) throw new Fault('offline study of another organisation')
   if (!entries.length || entries.some((entry) => !entry.sectionId || !(entry.studyTime > 0)))
     throw new Fault(`offline study: ${data}`)
+  const { offline } = ask.state.study
   for (const entry of entries) {
     const section = sectionsOf(entry.courseId).find(({ id }) => id === entry.sectionId)
-    if (section) count(ask, entry.courseId, section, entry)
+    // The same start: a phone that got no answer sends it again, perhaps with more behind it.
+    const known = offline.filter(
+      (one) =>
+        one.memberId === memberId &&
+        one.sectionId === entry.sectionId &&
+        one.createTime === entry.createTime,
+    )
+    const studyTime = entry.studyTime - Math.max(0, ...known.map((one) => one.studyTime))
+    if (section)
+      count(ask, entry.courseId, section, { ...entry, studyTime: Math.max(studyTime, 0) })
   }
-  ask.state.study.offline.push(...entries.map((entry) => ({ ...entry, memberId })))
+  offline.push(...entries.map((entry) => ({ ...entry, memberId })))
 }

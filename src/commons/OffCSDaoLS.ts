@@ -88,7 +88,7 @@ export const OffCSDaoLS: OffcsStore = {
         if (!isOf(sent, sent.userId)(record)) return record
         const studyTime = Math.max(record.studyTime - sent.studyTime, 0)
         return studyTime || record.lessonLocation !== sent.lessonLocation
-          ? { ...record, studyTime }
+          ? { ...record, studyTime, createTime: studyTime && Date.now() }
           : []
       }),
     ),

@@ -32,6 +32,9 @@ export class SessionOver extends HttpFailure {
   }
 }
 
+/** An answer that came after its session had ended: what was asked for is done. */
+export class LateAnswer extends SessionOver {}
+
 export type Fields = Record<string, unknown>
 
 export interface HttpRequest {

@@ -1,7 +1,14 @@
 import { texts } from '@/i18n'
 import { storedToken, tokenOfAddress } from './session'
 import { failureText, messageBox } from './feedback'
-import { type Fields, HttpFailure, type HttpRequest, type Interceptor, SessionOver } from './http'
+import {
+  type Fields,
+  HttpFailure,
+  type HttpRequest,
+  type Interceptor,
+  LateAnswer,
+  SessionOver,
+} from './http'
 import { settings } from './settings'
 import { rootVm } from './setVm'
 import { isTrustedSite } from './trustedSites'
@@ -26,7 +33,7 @@ export const interceptor: Interceptor = async (request, send) => {
     const reply = await send(outgoing)
     // What was asked for an earlier member must not reach the screens of this one.
     const isLate = token !== '' && token !== currentToken()
-    if (isLate) throw new SessionOver()
+    if (isLate) throw new LateAnswer()
     return reply
   } catch (error) {
     if (!(error instanceof HttpFailure) || error.status !== 401) throw error

@@ -1,4 +1,5 @@
 import { type Ref, onBeforeUnmount, onDeactivated, reactive, watch } from 'vue'
+import { useOneWindow } from './oneWindow'
 
 interface Options {
   src: () => string
@@ -38,6 +39,7 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
   /** A browser may refuse until the member taps; the play button is there for that. */
   const play = () => void element.value?.play().catch(() => {})
   const pause = () => element.value?.pause()
+  const playHereOnly = useOneWindow(pause)
 
   function changeTime(seconds: number): void {
     state.currentTime = seconds
@@ -67,7 +69,10 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
 
   const handlers = {
     loadedmetadata: playerLoadeddata,
-    play: () => (state.playing = true),
+    play() {
+      state.playing = true
+      playHereOnly()
+    },
     playing: () => (state.isWaiting = false),
     pause: () => (state.playing = false),
     waiting: () => (state.isWaiting = true),

@@ -71,6 +71,22 @@ describe('reports of a player', () => {
     expect(times).toEqual([1, 2])
   })
 
+  test('a night with the lid closed is no study; a player that goes on unheard is', () => {
+    const { told, player, close } = open()
+    player.moved({ currentTime: 1, duration: 9000 })
+    const now = performance.now()
+    const clock = vi.spyOn(performance, 'now').mockReturnValue(now + 1_800_000)
+    player.moved({ currentTime: 2, duration: 9000 })
+    player.stopped()
+    expect((told.at(-1) as PlayReport).studyTime).toBeLessThan(5)
+    player.started()
+    clock.mockReturnValue(now + 2_400_000)
+    player.moved({ currentTime: 602, duration: 9000 })
+    player.stopped()
+    expect((told.at(-1) as PlayReport).studyTime).toBeGreaterThanOrEqual(600)
+    close()
+  })
+
   test('the place in one file is never reported for the next', async () => {
     const { src, told, player, close } = open()
     player.moved({ currentTime: 40, duration: 60 })

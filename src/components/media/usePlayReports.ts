@@ -1,5 +1,5 @@
 import { onBeforeUnmount, watch } from 'vue'
-import { stopwatch } from './stopwatch'
+import { playClock } from './playClock'
 
 /** Most that is lost when the app is killed, in ms. */
 export const REPORT_INTERVAL = 15_000
@@ -31,22 +31,20 @@ interface Host {
  * Hosts stop their study clocks at a `commit`; a `resume` follows each one that isn't a stop.
  */
 export function usePlayReports({ src, commit, resume }: Host) {
-  const played = stopwatch()
+  const played = playClock()
   let position = { src: src(), currentTime: 0, duration: 0 }
   let timer: ReturnType<typeof setInterval> | undefined
   let reported = 0
 
   function report(isPlaying: boolean): void {
-    const studyTime = Math.floor(played.elapsed() / 1000)
-    played.reset(played.elapsed() % 1000)
     reported = position.currentTime
-    commit({ ...position, studyTime, isPlaying })
+    commit({ ...position, studyTime: played.take(), isPlaying })
     if (isPlaying) resume()
   }
 
   function reportBetween(): void {
     // Several events tell of one departure.
-    const hasNews = played.elapsed() >= 1000 || position.currentTime !== reported
+    const hasNews = played.hasSeconds() || position.currentTime !== reported
     if (timer && hasNews) report(true)
   }
 
@@ -88,6 +86,9 @@ export function usePlayReports({ src, commit, resume }: Host) {
     stopped,
     /** The medium has run dry and plays on by itself later. */
     waiting: () => played.pause(),
-    moved: (to: PlayPosition) => void Object.assign(position, to),
+    moved(to: PlayPosition): void {
+      played.moved(to.currentTime)
+      Object.assign(position, to)
+    },
   }
 }

@@ -5,6 +5,13 @@ import type { SectionProgress } from '@/store/study/types'
 type Place = Pick<StudyReport, 'lessonLocation' | 'resourceTotalTime'>
 type Stretch = Place & Pick<StudyReport, 'studyTime' | 'createTime'>
 
+let isClosing = false
+window.addEventListener('pagehide', () => (isClosing = true))
+window.addEventListener('pageshow', () => (isClosing = false))
+
+/** Out of sight, the page may get no further word before it ends. */
+const isPageLeft = () => isClosing || document.visibilityState === 'hidden'
+
 /**
  * Sends the study of one section, one report after the other: answers out of order would take the
  * member's progress back.
@@ -15,6 +22,8 @@ export function studyReports(
   place: Place,
 ) {
   let isSending = false
+  /** The last report was answered. */
+  let isReached = true
   let waiting: Stretch | undefined
 
   async function record(stretch: Stretch, isKept = false): Promise<void> {
@@ -23,6 +32,7 @@ export function studyReports(
       ...stretch,
       isKept,
     })
+    if (!isKept) isReached = Boolean(progress)
     if (progress) counted(progress)
   }
 
@@ -64,7 +74,7 @@ export function studyReports(
       place = to
       const stretch = { ...to, studyTime, createTime: Date.now() - studyTime * 1000 }
       waiting = waiting ? join(waiting, stretch) : stretch
-      const isLate = document.visibilityState === 'hidden' && (isSending || !navigator.onLine)
+      const isLate = isPageLeft() && (isSending || !isReached || !navigator.onLine)
       if (isLate) leave()
       else void send()
     },

@@ -1,10 +1,16 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h } from 'vue'
+import { toastFailure } from '@/commons/feedback'
 import { rootVm, setVm } from '@/commons/setVm'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import { store } from '@/store/store'
 import { answer, refused } from '../../../tests/backEnd'
 import { useSectionStudy } from './useSectionStudy'
+
+vi.mock('@/commons/feedback', async (load) => ({
+  ...(await load<object>()),
+  toastFailure: vi.fn(),
+}))
 
 const front = 'course-study/course-front'
 type Form = Record<string, string>
@@ -73,6 +79,11 @@ function turn(visibilityState: DocumentVisibilityState) {
   document.dispatchEvent(new Event('visibilitychange'))
 }
 
+// Arriving late, this code would send the records of a later test.
+beforeAll(async () => {
+  setVm({ $store: store, $router: {} as never })
+  await Promise.all([store.dispatch('readyToRecord'), store.dispatch('uploadOfflineInfo')])
+})
 beforeEach(() => {
   localStorage.clear()
   setVm({ $store: store, $router: {} as never })
@@ -81,9 +92,10 @@ beforeEach(() => {
   rootVm.global = { currentUser: { id: 'ada', organization: { id: 'o' } } }
   backEnd()
 })
-afterEach(() => {
+afterEach(async () => {
   for (const end of open.splice(0)) end()
   vi.useRealTimers()
+  await settled()
   vi.unstubAllGlobals()
 })
 
@@ -123,6 +135,24 @@ test('what waited is sent once the line is back, at the latest place', async () 
 
 test('a refusal is told and not tried again', async () => {
   backEnd(() => refused(2))
+  study(VIDEO).played(played(15, 15))
+  await vi.waitFor(() => expect(toastFailure).toHaveBeenCalled())
+  expect(counted()).toEqual(['s1 15'])
+  expect(await keptBy('ada')).toEqual([])
+})
+
+test.each<[string, () => unknown]>([
+  ['with an empty record', () => null],
+  [
+    'as the session ends',
+    () => {
+      store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: 'next' })
+      return {}
+    },
+  ],
+])('what is answered %s was counted, and never goes again', async (_, reply) => {
+  store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: 'first' })
+  backEnd(reply)
   study(VIDEO).played(played(15, 15))
   await vi.waitFor(() => expect(counted()).toEqual(['s1 15']))
   await settled()

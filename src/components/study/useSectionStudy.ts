@@ -51,7 +51,12 @@ export function useSectionStudy(
   if (!isPreview) {
     prepare(String(sectionId), memberId).catch(() => {})
     void $store.dispatch('startProgress', sectionId).then((id) => (logId = id || undefined))
-    onUnmounted(reports.leave)
+    const onVisibility = () => document.visibilityState === 'hidden' && reports.leave()
+    document.addEventListener('visibilitychange', onVisibility)
+    onUnmounted(() => {
+      document.removeEventListener('visibilitychange', onVisibility)
+      reports.leave()
+    })
     if (!isRecording) timed(report, isThere)
   }
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { http } from '@/commons/http'
+import { HttpFailure, http } from '@/commons/http'
 import { rootVm } from '@/commons/setVm'
 import type { Context } from '../types'
 import { uploadOfflineInfo } from './offlineUpload'
@@ -20,6 +20,19 @@ test('two reconnections at once send the study once', async () => {
   await Promise.all([uploadOfflineInfo(context(true)), uploadOfflineInfo(context(true))])
   expect(http.post).toHaveBeenCalledTimes(1)
   expect(dao.settleOffcsInfo.mock.calls).toEqual([[{ id: 's1', studyTime: 30 }]])
+})
+
+test('a record that the back end refuses holds up no other', async () => {
+  const rows = [
+    { id: 'gone', studyTime: 5 },
+    { id: 's1', studyTime: 30 },
+  ]
+  dao.selectAllOffcsInfo.mockResolvedValue({ rows })
+  vi.mocked(http.post).mockImplementation(async (_, form) => {
+    if (JSON.stringify(form).includes('gone')) throw new HttpFailure(400)
+  })
+  await uploadOfflineInfo(context(true))
+  expect(dao.settleOffcsInfo.mock.calls).toEqual([[rows[1]]])
 })
 
 test('nobody gets credit for the study of another member', async () => {

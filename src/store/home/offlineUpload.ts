@@ -1,7 +1,8 @@
 import { courseAPI } from '@/api/study'
-import { http } from '@/commons/http'
+import { type HttpFailure, LateAnswer, http } from '@/commons/http'
 import { type CurrentUser, rootVm } from '@/commons/setVm'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
+import type { OffcsRecord } from '@/dao/study/course/offcsRecord'
 import type { Context } from '../types'
 
 let upload: Promise<void> | undefined
@@ -10,18 +11,31 @@ let upload: Promise<void> | undefined
 export function uploadOfflineInfo({ rootState }: Context): Promise<void> {
   const { currentUser } = rootVm.global
   if (!rootState.login.isLogin || !currentUser?.id) return Promise.resolve()
-  upload ??= send(currentUser).finally(() => {
+  upload ??= alone(() => send(currentUser)).finally(() => {
     upload = undefined
   })
   return upload
 }
 
-async function send({ id: userId, organization }: CurrentUser): Promise<void> {
-  const { rows: all } = await OffCSDao.selectAllOffcsInfo(userId)
+/** Other windows have the same records, and hear of the network at the same moment. */
+function alone(act: () => Promise<void>): Promise<void> {
+  // Older web views and sites without HTTPS have none.
+  const locks = navigator.locks as LockManager | undefined
+  return locks ? locks.request('study upload', act) : act()
+}
+
+async function send(member: CurrentUser): Promise<void> {
+  const { rows } = await OffCSDao.selectAllOffcsInfo(member.id)
   // A download that was never opened has a record too, whose place would replace the real one.
-  const rows = all.filter(({ studyTime }) => studyTime > 0)
+  await deliver(
+    rows.filter(({ studyTime }) => studyTime > 0),
+    member,
+  )
+}
+
+async function deliver(rows: OffcsRecord[], member: CurrentUser): Promise<void> {
   // Another member may have signed in meanwhile, and would get the credit.
-  if (!rows.length || rootVm.global.currentUser?.id !== userId) return
+  if (!rows.length || rootVm.global.currentUser?.id !== member.id) return
   const data = rows.map((row) => ({
     courseId: row.courseId,
     sectionId: row.id,
@@ -30,14 +44,22 @@ async function send({ id: userId, organization }: CurrentUser): Promise<void> {
     lessonLocation: row.lessonLocation,
     createTime: row.createTime,
   }))
+  const form = { data: JSON.stringify(data), organizationId: member.organization?.id }
   try {
-    await http.post(courseAPI().offlineStudyTime, {
-      data: JSON.stringify(data),
-      organizationId: organization?.id,
-    })
-  } catch {
-    // The rows wait for the next time.
-    return
+    // Nobody waits for it, and what is given up too early counts twice.
+    await http.post(courseAPI().offlineStudyTime, form, { timeout: 60_000 })
+  } catch (failure) {
+    if (!(failure instanceof LateAnswer)) return deliverSingly(rows, member, failure as HttpFailure)
   }
   for (const row of rows) await OffCSDao.settleOffcsInfo(row)
+}
+
+/** One record that the back end refuses holds up no other. What doesn't get through waits for the next time. */
+async function deliverSingly(
+  rows: OffcsRecord[],
+  member: CurrentUser,
+  { status }: HttpFailure,
+): Promise<void> {
+  if (rows.length < 2 || status < 400 || status === 401 || status >= 500) return
+  for (const row of rows) await deliver([row], member)
 }

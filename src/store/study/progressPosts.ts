@@ -28,10 +28,17 @@ async function post(context: CourseContext, url: string, form: StudyForm): Promi
   // The marks belong to the open course: study of an earlier one travels without them.
   const from = sameId(rootState.study.courseInfo.id, form.courseId) && Number(state.entrance)
   const marks = from ? { entrance: from, singleMark: state.uuid } : {}
-  // The page may be closing.
-  const counted = await http.post<Counted>(url, { ...form, ...marks }, { keepalive: true })
-  if (isOpen()) await mergeCounted(context, form.courseId, counted)
-  else await context.dispatch('countSubjectItem', { ...form, counted })
+  // The page may be closing. Nobody waits, and what is given up too early counts twice.
+  const options = { keepalive: true, timeout: 60_000 }
+  const answer = await http.post<Counted | null>(url, { ...form, ...marks }, options)
+  const counted = answer ?? {}
+  try {
+    if (isOpen()) await mergeCounted(context, form.courseId, counted)
+    else await context.dispatch('countSubjectItem', { ...form, counted })
+  } catch (error) {
+    // It has been counted all the same, and must not be sent again.
+    console.warn('progress:', error)
+  }
   return counted
 }
 

@@ -1,5 +1,5 @@
 import { toastFailure } from '@/commons/feedback'
-import type { HttpFailure } from '@/commons/http'
+import { type HttpFailure, LateAnswer } from '@/commons/http'
 import { rootVm } from '@/commons/setVm'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import type { Id } from '../records'
@@ -32,8 +32,9 @@ export interface StudyReport {
 const isSignedIn = (context: Context, memberId: string) =>
   context.rootState.login.isLogin && rootVm.global.currentUser?.id === memberId
 
-/** Without an answer, or without a session, the time may not have been counted. */
-const isLost = ({ status }: HttpFailure) => !status || status === 401 || status >= 500
+/** Without an answer, without a session or with a busy back end the time may not have been counted. */
+const isLost = ({ status }: HttpFailure) =>
+  !status || [401, 408, 429].includes(status) || status >= 500
 
 /**
  * Hands a stretch of study to the back end. What can't be handed over waits on the device until its
@@ -55,6 +56,9 @@ export async function recordStudy(
     void sendKept(context, report)
     return answer
   } catch (failure) {
+    if (failure instanceof LateAnswer) return undefined
+    // A page that closes cuts off its posts, which arrive all the same. It has no next turn.
+    await new Promise((resolve) => setTimeout(resolve))
     if (isLost(failure as HttpFailure)) return keep(context, report)
     void toastFailure(failure)
     return undefined

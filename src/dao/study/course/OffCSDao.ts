@@ -60,8 +60,9 @@ const sqlStore: OffcsStore = {
         [id, userId, studyTime, lessonLocation],
       ],
       [
-        `UPDATE ${table} SET studyTime = MAX(studyTime - ?, 0) ${OF_MEMBER}`,
-        [studyTime, id, userId],
+        `UPDATE ${table} SET studyTime = MAX(studyTime - ?, 0),
+          createTime = CASE WHEN studyTime > ? THEN ? ELSE 0 END ${OF_MEMBER}`,
+        [studyTime, studyTime, Date.now(), id, userId],
       ],
     ),
 

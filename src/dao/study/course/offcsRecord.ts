@@ -29,7 +29,7 @@ export interface OffcsStore {
   selectOffcsInfo(section: Pick<OffcsRecord, 'id'>, userId: string): Promise<Rows<OffcsRecord>>
   selectAllOffcsInfo(userId: string): Promise<Rows<OffcsRecord>>
   deleteOffcsInfo(section: Pick<OffcsRecord, 'id'>, userId: string): Promise<void>
-  /** Takes off what the back end has counted. Study that came since then stays. */
+  /** Takes off what the back end has counted. Study that came since then stays, with a start of its own. */
   settleOffcsInfo(sent: OffcsRecord): Promise<void>
   /** Of all members. */
   deleteOffcsAll(): Promise<void>
