@@ -1,5 +1,5 @@
 import { type Ref, onBeforeUnmount, onDeactivated, reactive, watch } from 'vue'
-import { useOneWindow } from './oneWindow'
+import { useOneWindow } from './useOneWindow'
 
 interface Options {
   src: () => string

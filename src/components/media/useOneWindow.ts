@@ -10,5 +10,6 @@ const windows = 'BroadcastChannel' in window ? new BroadcastChannel('media') : u
 export function useOneWindow(pause: () => void): () => void {
   windows?.addEventListener('message', pause)
   onBeforeUnmount(() => windows?.removeEventListener('message', pause))
+  // oxlint-disable-next-line unicorn/require-post-message-target-origin -- a channel has no target
   return () => windows?.postMessage('')
 }
