@@ -93,7 +93,8 @@ export function useResearchMain() {
       },
   )
 
-  const before_research = () => store.dispatch('before_research', { id, businessId, ...(sectionId && { sectionId }) })
+  const before_research = () =>
+    store.dispatch('before_research', { id, businessId, ...(sectionId && { sectionId }) })
 
   return {
     research,
