@@ -5,6 +5,7 @@ import { type NativeRoomNews, nativeObject } from '@/platform/shell'
 import type { EnteredLive } from '@/store/activity/gensee'
 import type { LiveRoomInfo } from '@/store/activity/genseeTypes'
 import { store } from '@/store/store'
+import { onNetworkReturn } from '../session/onNetworkReturn'
 import type { LiveSessionView } from '../session/useLiveSession'
 import { leaveNativeRoom, startAppBusiness } from './nativeRoom'
 import { useRoomChat } from './useRoomChat'
@@ -97,6 +98,9 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     if (hasShell) room.isEntered = false
   }
   onBeforeUnmount(leave)
+  onNetworkReturn(() => {
+    if (room.isEntered && room.problem) void startAppBusi()
+  })
 
   return { room, chat, whiteboard, hasShell, startAppBusi, leave }
 }

@@ -1,6 +1,5 @@
-import { onBeforeUnmount, reactive, watch } from 'vue'
+import { reactive, watch } from 'vue'
 import { toastFailure } from '@/commons/feedback'
-import { rootVm } from '@/commons/setVm'
 import type { LoadStatus } from '@/components/loadStatus'
 import type { EnteredLive } from '@/store/activity/gensee'
 import type {
@@ -13,6 +12,7 @@ import type {
 import { latest } from '@/store/latest'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
+import { onNetworkReturn } from './onNetworkReturn'
 
 /** Sessions are recorded in parts; nobody records more of them. */
 const ALL = 100
@@ -76,15 +76,10 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
       fill(page, ({ items }) => (session.demand = items ?? []))
     },
   )
-  const stop = watch(
-    () => rootVm.isConnectNetwork,
-    (isBack) => {
-      if (!isBack) return
-      if (session.gensee) read().catch(() => {})
-      else void load()
-    },
-  )
-  onBeforeUnmount(stop)
+  onNetworkReturn(() => {
+    if (session.gensee) read().catch(() => {})
+    else void load()
+  })
   void load()
 
   return session
