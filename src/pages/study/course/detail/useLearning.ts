@@ -55,6 +55,9 @@ export function useLearning(
     const undone = places.value.find(({ section }) => !isDone(section.finishStatus))
     return own && !isDone(own.section.finishStatus) ? own : (undone ?? own ?? places.value[0])
   })
+  const hasBegun = computed(
+    () => !isPerview && places.value.some(({ section }) => section.finishStatus),
+  )
   /** Its chapter opens. Before the progress is there, it would be a wrong one. */
   const due = computed(() => {
     if (playing.value) return playing.value
@@ -117,6 +120,7 @@ export function useLearning(
     audioItem,
     videoSwitchFlag,
     resumed,
+    hasBegun,
     due,
     following,
     begin,
