@@ -45,11 +45,12 @@ export function useLearning(
       chapter.courseChapterSections.map((section) => ({ chapter, section })),
     ),
   )
-  const isOpen = ({ chapter, section }: Place) => !obstacle(course()!, chapter, section)
+  const isOpen = ({ chapter, section }: Place) =>
+    isPerview ? playerOf(section.sectionType) : !obstacle(course()!, chapter, section)
 
   /** Where the member left off, as the back end tells it; else the first thing that isn't done. */
   const resumed = computed(() => {
-    if (isPerview) return places.value[0]
+    if (isPerview) return places.value.find(isOpen)
     const { currentResourceId } = store.state.study.course
     const own = places.value.find(({ section }) => sameId(section.resourceId, currentResourceId))
     const undone = places.value.find(({ section }) => !isDone(section.finishStatus))
