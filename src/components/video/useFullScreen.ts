@@ -1,5 +1,6 @@
 import { type Ref, onBeforeUnmount, ref } from 'vue'
 import { startPlugin } from '@/commons/plugin/plugins'
+import { useBackCloses } from '../view/useBackCloses'
 
 /** A phone on its side; an open keyboard leaves a wide strip as well, but never as wide. */
 const ON_ITS_SIDE = '(min-aspect-ratio: 13/9) and (max-height: 500px)'
@@ -31,6 +32,8 @@ export function useFullScreen(box: Ref<{ $el: HTMLElement } | null>) {
       // It covers the page as it is.
     }
   }
+
+  useBackCloses(() => landscapeorientation.value, toggle)
 
   const onSide = () => cover(side.matches)
   const onLeave = () => {
