@@ -38,7 +38,7 @@ export const interceptor: Interceptor = async (request, send) => {
   } catch (error) {
     if (!(error instanceof HttpFailure) || error.status !== 401) throw error
     // An answer to an earlier session says nothing about this one.
-    if (token !== currentToken()) throw error
+    if (token !== currentToken()) throw new SessionOver()
     // A visitor has no session to lose, and stays on the open screen.
     if (!token && !rootVm.$store.state.login.isLogin) throw error
     throw await endSession(error)
