@@ -92,6 +92,15 @@ test.each(['GET', 'POST'] as const)(
   },
 )
 
+test('a session that ended leaves that of another tab alone', async () => {
+  const reload = vi.spyOn(window.location, 'reload').mockImplementation(() => {})
+  localStorage.setItem('save_cookie', 'authorization=Bearer__other')
+  sent.mockRejectedValue(new HttpFailure(401, { errorCode: 90130 }))
+  await expect(ask({})).rejects.toMatchObject({ status: 401 })
+  expect(localStorage.getItem('save_cookie')).toBe('authorization=Bearer__other')
+  expect(reload).toHaveBeenCalledOnce()
+})
+
 test('a 401 leaves a visitor on the open screen', async () => {
   store.commit('USER_SIGNOUT')
   sent.mockRejectedValue(new HttpFailure(401))

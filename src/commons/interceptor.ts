@@ -41,6 +41,11 @@ export const interceptor: Interceptor = async (request, send) => {
     if (token !== currentToken()) throw new SessionOver()
     // A visitor has no session to lose, and stays on the open screen.
     if (!token && !rootVm.$store.state.login.isLogin) throw error
+    // Somebody has signed in in another tab: that session stays, and this page begins anew with it.
+    if (storedToken() && storedToken() !== token) {
+      window.location.reload()
+      throw new SessionOver()
+    }
     throw await endSession(error)
   }
 }
