@@ -1,6 +1,6 @@
 import { indexApi } from '@/api/home'
 import { toast } from '@/commons/feedback'
-import { type Fields, http } from '@/commons/http'
+import { type Fields, SessionOver, http } from '@/commons/http'
 import { rootVm } from '@/commons/setVm'
 import { loadTexts, texts } from '@/i18n'
 import { logged } from '../logged'
@@ -11,7 +11,9 @@ export async function feedBackResult({ commit }: HomeContext, form: Fields): Pro
   const leave = () => {
     commit('UNMASK')
     const { $router } = rootVm
-    if ($router.currentRoute.value.name === 'feedBack') $router.back()
+    if ($router.currentRoute.value.name !== 'feedBack') return
+    if ($router.options.history.state.back) $router.back()
+    else void $router.replace('/home')
   }
   commit('MASK')
   try {
@@ -22,7 +24,7 @@ export async function feedBackResult({ commit }: HomeContext, form: Fields): Pro
     void toast(texts.homeStrings.homeSubmitSuccess)
     return reply
   } catch (failure) {
-    void toast(texts.componentsStrings.commitCommentFailed)
+    if (!(failure instanceof SessionOver)) void toast(texts.componentsStrings.commitCommentFailed)
     throw failure
   } finally {
     leave()
