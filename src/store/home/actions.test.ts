@@ -15,6 +15,7 @@ vi.mock('@/commons/feedback', async (load) => ({
 }))
 
 const router = {
+  options: { history: { state: { back: '/home' } } },
   push: vi.fn<(to: unknown) => Promise<void>>(),
   replace: vi.fn<(to: unknown) => Promise<void>>(),
   back: vi.fn<() => void>(),
