@@ -106,4 +106,8 @@ test('a passed level lights the way to the next one', async ({ page, demo }) => 
   await expect(page.getByRole('button', { name: /第 6 关.*已通过/ })).toBeVisible()
   await expect(current).toContainText('灭火器实操示范')
   await expect(current.locator('.level__cloud').first()).toHaveCSS('opacity', '0')
+
+  // Links name it as any other subject.
+  await page.goto('#/study/subject/detail/subject-4')
+  await expect(page).toHaveURL(/game\/subject-4$/)
 })

@@ -253,6 +253,8 @@ export function createChart(box: HTMLElement) {
 
     /** The node under a finger, which needn't hit it exactly; its label counts, too. */
     hit(finger: Point): Placed | undefined {
+      // The second half of a double tap would open what the first has brought there.
+      if (turning?.playState === 'running') return undefined
       const reached = shown.map((placed) => {
         const { x, y } = toPixel(placed)
         const below = finger.y - y

@@ -79,5 +79,7 @@ export function useGestures(
     element.addEventListener('pointerup', up)
     element.addEventListener('pointercancel', up)
     element.addEventListener('wheel', wheel)
+    // After a quick drag the browser would swallow the next tap, as if that stopped a list.
+    element.addEventListener('touchmove', (event) => event.preventDefault(), { passive: false })
   })
 }

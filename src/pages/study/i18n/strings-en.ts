@@ -30,14 +30,16 @@ const en: typeof zh = {
   courseList: {
     owner: 'Owner',
     allTypes: 'All topics',
-    topic: 'Topic',
-    hours: '{0} h',
-    credits: 'Credits {0}',
-    visits: '{0} views',
+    // Chinese in every language, as are the counters of level maps.
+    category: '类别',
+    topic: '标签',
+    hours: '{0}课时',
+    credits: '{0}学分',
+    visits: '{0}人浏览过',
   },
   levelMap: {
-    total: 'Levels',
-    passNumber: 'Passed',
+    total: '总关数',
+    passNumber: '已闯关数',
     level: 'Level {0}',
     passed: 'passed',
     current: 'you are here',
@@ -50,7 +52,7 @@ const en: typeof zh = {
     awaitsReview: 'In review',
   },
   subjectList: {
-    owner: 'Owner',
+    owner: '所属组织',
     types: { 2: 'Level map', 3: 'External' },
   },
   courseDetail: {

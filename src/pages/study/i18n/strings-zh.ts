@@ -29,6 +29,7 @@ export default {
   courseList: {
     owner: '课程归属',
     allTypes: '全部类型',
+    category: '类别',
     topic: '标签',
     hours: '{0}课时',
     credits: '{0}学分',
