@@ -12,6 +12,19 @@ export interface Page<T> {
   recordCount?: number
 }
 
+/** The rows of a page that was asked for, and whether it is the last one. Rows may be missing, or the count. */
+export function readPage<T>(
+  reply: { [K in keyof Page<T>]?: Page<T>[K] | null } | null | undefined,
+  { page, pageSize }: { page: number; pageSize: number },
+): { items: T[]; isLast: boolean } {
+  const rows = reply?.items ?? []
+  const count = Number(reply?.recordCount ?? Infinity)
+  return {
+    items: rows.filter(Boolean),
+    isLast: rows.length < pageSize || page * pageSize >= count,
+  }
+}
+
 /** Some back ends send numbers as texts; codes are compared as numbers. */
 export function numbered<T extends object>(record: T, ...fields: (keyof T)[]): T {
   const texts = fields.filter((field) => typeof record[field] === 'string' && record[field])

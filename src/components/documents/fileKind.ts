@@ -9,8 +9,8 @@ const extensions: Partial<Record<FileKind, string[]>> = {
 }
 
 /** What can show a file, by its extension or name. Documents are for the phone's own readers. */
-export function fileKind(name = ''): FileKind {
-  const extension = name.toLowerCase().split('.').at(-1)!
+export function fileKind(name?: string | null): FileKind {
+  const extension = (name ?? '').toLowerCase().split('.').at(-1)!
   const [kind = 'document'] =
     Object.entries(extensions).find(([, known]) => known.includes(extension)) ?? []
   return kind as FileKind

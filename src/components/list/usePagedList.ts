@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { toastFailure } from '@/commons/feedback'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
-import type { Page } from '@/store/records'
+import { type Page, readPage } from '@/store/records'
 import type { LoadStatus } from '../loadStatus'
 
 interface Options<T> {
@@ -28,10 +28,11 @@ export function usePagedList<T>({ pageSize, ask, failed = sayFailure }: Options<
     isLoading.value = true
     if (!items.value.length) status.value = 'loading'
     try {
-      const { items: more = [], recordCount = Infinity } = await ask({ page: wanted, pageSize })
+      const asked = { page: wanted, pageSize }
+      const { items: more, isLast: isEnd } = readPage(await ask(asked), asked)
       if (!isWanted()) return
       page = wanted
-      isLast.value = more.length < pageSize || wanted * pageSize >= recordCount
+      isLast.value = isEnd
       status.value = 'notDatas'
       // An empty record would take all rows away with it.
       const records = more.filter(Boolean)

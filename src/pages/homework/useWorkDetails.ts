@@ -24,7 +24,7 @@ export function useWorkDetails() {
   const memberId = () => String(route.value.query.memberId || ownId())
   const notjoblist = computed(() => {
     const author = workStudyTaskStudentDatas.value.memberId
-    const isOthers = memberId() !== ownId() || (author && !sameId(author, ownId()))
+    const isOthers = !sameId(memberId(), ownId()) || (author && !sameId(author, ownId()))
     return Boolean(route.value.query.review || isOthers)
   })
   const isComeFromCourseOrSubject = /^\/study\/(course|subject)\//.test(

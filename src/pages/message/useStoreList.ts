@@ -3,7 +3,7 @@ import { toastFailure } from '@/commons/feedback'
 import type { LoadStatus } from '@/components/loadStatus'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '@/store/latest'
-import type { Page } from '@/store/records'
+import { type Page, readPage } from '@/store/records'
 
 interface Options<T> {
   ask: (wanted: { page: number; pageSize: number }) => Promise<Page<T>>
@@ -31,10 +31,10 @@ export function useStoreList<T>({ ask, rows, fill, end }: Options<T>) {
     try {
       // Rows are written in words that may arrive after them.
       const [reply] = await Promise.all([ask({ page, pageSize }), loadTexts()])
-      const { items = [], recordCount = Infinity } = reply
       if (!isWanted()) return
+      const { items, isLast } = readPage(reply, { page, pageSize })
       fill(init, items)
-      end(items.length < pageSize || rows().length >= recordCount)
+      end(isLast)
       status.value = 'notDatas'
       isLoaded.value = true
     } catch (failure) {

@@ -67,9 +67,9 @@ export async function getMessageApproval(
   const userId = signedInMember()?.id ?? localStorage.getItem('userid-for-home')
   const wanted = { page, pageSize, userId, type: 'unApproved' }
   const reply = await list<ApprovalToGive>(messageApi().homeApproval_URL, wanted)
-  if (!reply.items?.length) return reply
+  if (!reply?.items?.length) return reply
 
-  const partsOf = ({ businessId }: ApprovalToGive) => String(businessId ?? '').split('_')
+  const partsOf = (item: ApprovalToGive | null) => String(item?.businessId ?? '').split('_')
   const ids = reply.items.map((item) => partsOf(item)[0]).join(',')
   const found = await logged('courses', http.get<unknown>(activityAPI.course_list, { ids }))
   const courses = Array.isArray(found) ? (found as (CourseBrief | null)[]) : []
@@ -80,7 +80,7 @@ export async function getMessageApproval(
       organizationName: course.organization?.name ?? '',
       approvalContent: course.name ?? '',
     }
-    return { ...item, approvalType: approvalType ?? '', ...names }
+    return item && { ...item, approvalType: approvalType ?? '', ...names }
   })
   return { ...reply, items }
 }

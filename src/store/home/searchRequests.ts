@@ -57,6 +57,6 @@ function queryOf({ fields, text }: Source, asked: TextSearch): string {
 export async function ask(source: SearchSource, asked: TextSearch): Promise<Page<Found>> {
   const { url } = sources[source]
   const address = `${indexApi()[url]}?${queryOf(sources[source], asked)}`
-  const found = await logged(`search of ${source}`, http.get<Partial<Page<Found>>>(address))
-  return { ...found, items: (found.items ?? []).filter(Boolean) }
+  const found = await logged(`search of ${source}`, http.get<Partial<Page<Found>> | null>(address))
+  return { ...found, items: (found?.items ?? []).filter(Boolean) }
 }

@@ -28,9 +28,7 @@ async function askPage(group: Group, page: number): Promise<void> {
   const found = await store.dispatch(action, { page, pageSize: PAGE, ...more, ...wanted })
   if (!isCurrent()) return
   const isLast =
-    found.recordCount === undefined
-      ? found.items.length < PAGE
-      : page * PAGE >= Number(found.recordCount)
+    found.recordCount == null ? found.items.length < PAGE : page * PAGE >= Number(found.recordCount)
   store.commit('SEARCH_SET_SEARCH_LOAD_MORE_NOT', {
     name: `searchSearchMore${kind}Not`,
     value: isLast,

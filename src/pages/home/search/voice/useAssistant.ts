@@ -44,7 +44,7 @@ export function useAssistant() {
     if (reply.action === 'search') {
       const found = await store.dispatch('voicerequset', { query: reply.query })
       if (!isCurrent()) return
-      list.value = found
+      list.value = found ?? {}
       voicepage.value = RESULTS
     } else if (reply.action === 'choose') {
       selectItem.value = reply.options.map((option, place) => ({ option, show: place ? 0 : 1 }))
