@@ -1,4 +1,5 @@
 import { lazily } from '../lazily'
+import { sets } from '../sets'
 import type { Lecturer, ListedClass } from './activityLists'
 
 const state = {
@@ -8,18 +9,16 @@ const state = {
   classLectures: [] as Lecturer[],
 }
 
+const set = sets<typeof state>()
+
 export const activityMoreList = {
   state,
   getters: {
     gettersClassLectures: ({ classLectures }: typeof state): Lecturer[] => classLectures,
   },
   mutations: {
-    UPDATE_CLASS_DATA_LIST(lists: typeof state, classes: Record<number, ListedClass[]>) {
-      lists.classDataList = classes
-    },
-    SET_LECTURES_LIST(lists: typeof state, lecturers: Lecturer[]) {
-      lists.classLectures = lecturers
-    },
+    UPDATE_CLASS_DATA_LIST: set('classDataList'),
+    SET_LECTURES_LIST: set('classLectures'),
   },
   actions: lazily(() => import('./activityLists'), {
     getClassDataListAction: 0,

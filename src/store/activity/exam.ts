@@ -2,6 +2,7 @@ import { mirrorSoon } from '@/commons/mirror'
 import { keep } from '@/platform/storage'
 import { lazily } from '../lazily'
 import type { Id } from '../records'
+import { sets } from '../sets'
 import type { Context } from '../types'
 import type { ExamPwdRequest, PaperTypeLists, QuestionTitleMap } from './examTypes'
 
@@ -32,6 +33,8 @@ const state = {
 }
 export type ExamState = typeof state
 
+const set = sets<ExamState>()
+
 export const exam = {
   state,
 
@@ -46,40 +49,20 @@ export const exam = {
   },
 
   mutations: {
-    SET_EXAMPWD_POPUP_VISIBLE(exam: ExamState, visible: boolean) {
-      exam.examPwdPopupVisible = visible
-    },
-    SET_EXAMPWD_RESULT(exam: ExamState, asked: ExamPwdRequest) {
-      exam.examPwdResult = asked
-    },
-    SET_PAPER_SHOWRULE(exam: ExamState, rule: number) {
-      exam.paperShowRule = rule
-    },
-    SET_EXAM_ISSHOWPARSING(exam: ExamState, isShown: boolean) {
-      exam.isShowParsing = isShown
-    },
-    SET_EXAM_MARKPAPER(exam: ExamState, isMarking: boolean) {
-      exam.isMarkPaper = isMarking
-    },
+    SET_EXAMPWD_POPUP_VISIBLE: set('examPwdPopupVisible'),
+    SET_EXAMPWD_RESULT: set('examPwdResult'),
+    SET_PAPER_SHOWRULE: set('paperShowRule'),
+    SET_EXAM_ISSHOWPARSING: set('isShowParsing'),
+    SET_EXAM_MARKPAPER: set('isMarkPaper'),
     /** The list of a member's exams shares this name, with a text as its filter. */
     SET_EXAM_TYPE(exam: ExamState, isResult: boolean | string) {
       exam.examType = isResult === true
     },
-    SET_EXAM_STATUS(exam: ExamState, status: number) {
-      exam.examStatus = status
-    },
-    SET_EXAM_RECORD_ID(exam: ExamState, id: Id) {
-      exam.examRecordId = id
-    },
-    SET_QUESTION_TITLE(exam: ExamState, titles: QuestionTitleMap) {
-      exam.questionTitle = titles
-    },
-    SET_QUESTION_TYPE(exam: ExamState, lists: PaperTypeLists) {
-      exam.questionType = lists
-    },
-    SET_SHOWANSWER_RULE(exam: ExamState, rule: number) {
-      exam.showAnswerRule = rule
-    },
+    SET_EXAM_STATUS: set('examStatus'),
+    SET_EXAM_RECORD_ID: set('examRecordId'),
+    SET_QUESTION_TITLE: set('questionTitle'),
+    SET_QUESTION_TYPE: set('questionType'),
+    SET_SHOWANSWER_RULE: set('showAnswerRule'),
     SET_IS_NEEDAUDIT(exam: ExamState, needsAudit: number | null | undefined) {
       exam.isApplicantNeedAudit = needsAudit ?? 0
     },

@@ -2,6 +2,7 @@ import { mirrorSoon } from '@/commons/mirror'
 import { keep } from '@/platform/storage'
 import { lazily } from '../lazily'
 import type { Id } from '../records'
+import { sets } from '../sets'
 import type { ResearchBatchData, ResearchRecord } from './researchTypes'
 
 const PREVIEW_KEY = 'store.state.research.sIsPreviewPage'
@@ -18,6 +19,8 @@ const state = {
   answeredResearch: '' as Id,
 }
 export type ResearchState = typeof state
+
+const set = sets<ResearchState>()
 
 export const research = {
   state,
@@ -37,9 +40,7 @@ export const research = {
     SET_RESEARCH_STATUS(research: ResearchState, access: ResearchRecord | string | number) {
       if (typeof access === 'object') research.sResearchStatus = access
     },
-    SET_RESEARCH_DATA(research: ResearchState, entered: Partial<ResearchBatchData>) {
-      research.sResearchData = entered
-    },
+    SET_RESEARCH_DATA: set('sResearchData'),
     SET_IS_PREVIEW_PAGE(research: ResearchState, { id, preview }: { id: Id; preview: boolean }) {
       research.sIsPreviewPage = preview
       research.previewedResearch = String(id)
@@ -47,9 +48,7 @@ export const research = {
       keep(PREVIEWED_KEY, research.previewedResearch)
       mirrorSoon()
     },
-    SET_ANSWERED_RESEARCH(research: ResearchState, id: Id) {
-      research.answeredResearch = id
-    },
+    SET_ANSWERED_RESEARCH: set('answeredResearch'),
   },
 
   actions: {

@@ -2,6 +2,7 @@ import { lazily } from '../lazily'
 import type { Context } from '../types'
 import type { CommentRecord, Remark, ReplyRecord } from './types'
 import { type Id, sameId } from '../records'
+import { sets } from '../sets'
 
 export type { ShareTemplate } from './componentActions'
 
@@ -33,6 +34,8 @@ const state = {
 }
 export type CommentState = typeof state
 
+const set = sets<CommentState>()
+
 /** Changes the replies of a comment in the list, and of its copy when that is the open one. */
 function changeReplies(
   { commentList, commentInfo }: CommentState,
@@ -62,12 +65,8 @@ export const comment = {
     ) {
       headerTitle[name] = value
     },
-    COMMENT_SET_BUSINESS(comment: CommentState, businessId: Id) {
-      comment.businessId = businessId
-    },
-    GET_COMMENT_LIST(comment: CommentState, list: CommentRecord[]) {
-      comment.commentList = list
-    },
+    COMMENT_SET_BUSINESS: set('businessId'),
+    GET_COMMENT_LIST: set('commentList'),
     /** A new comment stands below the pinned ones. */
     COMMIT_COMMENT({ commentList }: CommentState, written: CommentRecord) {
       const place = commentList.findIndex(({ topStatus }) => topStatus !== 1)
@@ -87,18 +86,10 @@ export const comment = {
       remark.praiseId = praiseId
       remark.praiseCount = Math.max((remark.praiseCount ?? 0) + (praiseId ? 1 : -1), 0)
     },
-    CHANGE_COMMENT_PAGE(comment: CommentState, page: number) {
-      comment.page = page
-    },
-    CHANGE_LOADING(comment: CommentState, isLoading: boolean) {
-      comment.loading = isLoading
-    },
-    COMMENT_LOAD_FAILED(comment: CommentState, hasFailed: boolean) {
-      comment.loadFailed = hasFailed
-    },
-    CHANGE_RECORD_COUNT(comment: CommentState, count: number) {
-      comment.recordCount = count
-    },
+    CHANGE_COMMENT_PAGE: set('page'),
+    CHANGE_LOADING: set('loading'),
+    COMMENT_LOAD_FAILED: set('loadFailed'),
+    CHANGE_RECORD_COUNT: set('recordCount'),
     GET_COMMENT_INFO(comment: CommentState, id: Id) {
       const index = comment.commentList.findIndex((one) => sameId(one.id, id))
       if (index < 0) return

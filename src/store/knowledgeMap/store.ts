@@ -1,5 +1,5 @@
 import { lazily } from '../lazily'
-import { sets } from '../study/sets'
+import { sets } from '../sets'
 import type {
   CourseStatistics,
   MapContent,

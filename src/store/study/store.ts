@@ -3,7 +3,7 @@ import { lazily } from '../lazily'
 import type { Id } from '../records'
 import { twoLevels } from './categories'
 import { course } from './course'
-import { sets } from './sets'
+import { sets } from '../sets'
 import { subject } from './subject'
 import type {
   Attachment,

@@ -1,6 +1,6 @@
 import { lazily } from '../lazily'
 import { type Id, sameId } from '../records'
-import { sets } from './sets'
+import { sets } from '../sets'
 import type { SubjectCard } from './types'
 
 const state = { subjectList: [] as SubjectCard[] }
