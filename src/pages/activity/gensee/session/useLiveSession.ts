@@ -12,7 +12,7 @@ import type {
 import { latest } from '@/store/latest'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
-import { onNetworkReturn } from './onNetworkReturn'
+import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 
 /** Sessions are recorded in parts; nobody records more of them. */
 const ALL = 100

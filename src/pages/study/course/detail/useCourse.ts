@@ -1,9 +1,9 @@
 import { computed, ref, watch } from 'vue'
 import { courseRequest } from '@/commons/courseRoute'
 import type { LoadStatus } from '@/components/loadStatus'
+import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
-import { rootVm } from '@/commons/setVm'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { StudyState } from '@/store/study/store'
@@ -64,12 +64,9 @@ export function useCourse({ isPerview = false } = {}) {
     if (isOpen.value) void store.dispatch('updateCourseProgress', !isPerview)
     else void load()
   })
-  watch(
-    () => rootVm.isConnectNetwork,
-    (isBack) => {
-      if (isBack && !isOpen.value && statusLoad.value !== 'loadingDetail') void load()
-    },
-  )
+  onNetworkReturn(() => {
+    if (!isOpen.value && statusLoad.value !== 'loadingDetail') void load()
+  })
 
   return { courseId, course, statusLoad, load }
 }
