@@ -201,3 +201,22 @@ test('a reload before the reply to the hand-in begins no other attempt', async (
   await expect(option(page, 1, 'A').locator('input')).toBeChecked()
   expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
 })
+
+test('a tap far from a word that is still being composed reaches its option', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await open(page, 'exam-4')
+  const essay = page.locator('article[data-id="99"] textarea')
+  await essay.scrollIntoViewIfNeeded()
+  await essay.focus()
+  const session = await page.context().newCDPSession(page)
+  const composition = { text: '改善', selectionStart: 2, selectionEnd: 2 }
+  await session.send('Input.imeSetComposition', composition)
+  await option(page, 50, 'A').tap()
+  await expect(option(page, 50, 'A').locator('input')).toBeChecked()
+  await handIn(page)
+  await expect(page.getByText('交卷成功')).toBeVisible()
+  expect(stored(demo, 'exam-4')).toEqual({ 'lean-50': '0', 'lean-99': '改善' })
+})
