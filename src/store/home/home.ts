@@ -4,8 +4,29 @@ import type { SkinStyles } from '@/commons/utils/dynamicCssFile'
 import type { OpenedNotification } from '@/platform/shell'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
-import * as assembly from './assembly'
-import * as moduleLoaders from './moduleLoaders'
+import {
+  loadHome,
+  getHomeFirst,
+  getHomeOrganizeId,
+  getHomeId,
+  getHomeTemplate,
+  setBottomNav,
+  getSkinPeeler,
+  getHomebusinessApi,
+} from './assembly'
+import {
+  getHomeAdvert,
+  getHomeTeacherBillBoard,
+  getHomeLayoutDatas,
+  getHomeLayoutTrueDatas,
+  getHomeRank,
+  getTopicTrueDatas,
+  getNew,
+  getNewestOrHottest,
+  setNav,
+  getHomeGuessYouLikeDatas,
+  getContentDetails,
+} from './moduleLoaders'
 import type {
   Advert,
   Article,
@@ -261,8 +282,25 @@ export const home = {
   },
 
   actions: {
-    ...assembly,
-    ...moduleLoaders,
+    loadHome,
+    getHomeFirst,
+    getHomeOrganizeId,
+    getHomeId,
+    getHomeTemplate,
+    setBottomNav,
+    getSkinPeeler,
+    getHomebusinessApi,
+    getHomeAdvert,
+    getHomeTeacherBillBoard,
+    getHomeLayoutDatas,
+    getHomeLayoutTrueDatas,
+    getHomeRank,
+    getTopicTrueDatas,
+    getNew,
+    getNewestOrHottest,
+    setNav,
+    getHomeGuessYouLikeDatas,
+    getContentDetails,
     ...lazily(() => import('./moreLists'), {
       getHomeRankMore: 0,
       getNewMore: 0,
