@@ -35,10 +35,12 @@ function addOnce(
 
 const isWhole = (source: string) => /^(https?:)?\/\/|^data:image\//i.test(source)
 
-/** Reduces the images of a text to their sources and completes those with the back end's address. */
-const setFullImgUrl = (html: string): string =>
-  html &&
-  bareImages(html, (source) => (isWhole(source) ? source : joinPath(getLocalBackendUrl(), source)))
+/** The source of a picture in a text, completed with the back end's address. */
+export const wholeSource = (source: string): string =>
+  isWhole(source) ? source : joinPath(getLocalBackendUrl(), source)
+
+/** Reduces the images of a text to their sources and completes those. */
+const setFullImgUrl = (html: string): string => html && bareImages(html, wholeSource)
 
 /** Adds the way to the exam records beneath the words of a message box. */
 function appendIcon(parent: HTMLElement, onClick: (event: MouseEvent, source: 'eRec') => void) {
