@@ -1,17 +1,11 @@
 import { loadTexts } from '@/i18n'
 
-type Load = () => Promise<unknown>
-
-const loads = new Set<Load>([
+/** What answering or studying needs, and what otherwise arrives with its first use. */
+const loads = new Set<() => Promise<unknown>>([
   () => loadTexts(),
   () => import('vant/es/toast'),
   () => import('vant/es/dialog'),
 ])
-
-/** Names code that answering or studying needs, and that otherwise arrives with its first use. */
-export function alsoOffline(load: Load): void {
-  loads.add(load)
-}
 
 /**
  * Brings everything that saving, warning and handing in take, while there is a network. A screen where

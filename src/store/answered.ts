@@ -6,3 +6,6 @@ export async function answered<T>(reply: Promise<T>): Promise<T> {
   if (typeof body === 'string') throw new HttpFailure(0)
   return body
 }
+
+/** The back end may have taken what was sent, although nobody heard of it. */
+export const isUnanswered = ({ status }: HttpFailure): boolean => status === 0 || status >= 500

@@ -15,3 +15,9 @@ const byCode = [mp4, mp3, word, pdf, excel, ppt, epub, txt]
 
 /** The icon of a knowledge item's file type; archives and unknown types share one. */
 export const getKnowledgeType = (code: number | string): string => byCode[code as number] ?? zip
+
+const WEB_PAGE = 8
+
+/** The same, but web pages have an icon of their own. */
+export const typePicture = (code: number | string = ''): string =>
+  Number(code) === WEB_PAGE ? h5 : getKnowledgeType(code)

@@ -16,6 +16,8 @@ function toDate(time: Time): Date | undefined {
   return Number.isNaN(date.getTime()) ? undefined : date
 }
 
+export const instantOf = (time: Time): number | undefined => toDate(time)?.getTime()
+
 /** An empty or unreadable time is written as the empty text. */
 const format = (write: (date: Date) => string) => (time: Time) => {
   const date = toDate(time)

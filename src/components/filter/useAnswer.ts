@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { latest } from '@/store/latest'
 import type { LoadStatus } from '../loadStatus'
 
 /** What a panel loads for itself; only the latest question counts. `status` is empty once it is there. */
@@ -7,19 +8,18 @@ export function useAnswer<T, Question extends unknown[]>(
 ) {
   const answer = shallowRef<T>()
   const status = ref<LoadStatus>()
-  let latest = 0
 
   async function load(...question: Question): Promise<void> {
-    const own = ++latest
+    const isWanted = latest(answer)
     answer.value = undefined
     status.value = 'loadingGif'
     try {
       const found = await ask(...question)
-      if (own !== latest) return
+      if (!isWanted()) return
       answer.value = found
       status.value = undefined
     } catch {
-      if (own === latest) status.value = 'loadError'
+      if (isWanted()) status.value = 'loadError'
     }
   }
 

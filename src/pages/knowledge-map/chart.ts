@@ -1,17 +1,13 @@
 import { GraphChart } from 'echarts/charts'
 import { init, use } from 'echarts/core'
 import { SVGRenderer } from 'echarts/renderers'
-import { HEIGHT, type MapGraph, type Placed, WIDTH } from './graph'
+import { HEIGHT, type MapGraph, type Placed, type Point, WIDTH } from './graph'
 import { FONT, GAP, legible } from './labels'
 import { nodePicture } from './nodePictures'
 import { palette } from './palette'
 
 use([GraphChart, SVGRenderer])
 
-export interface Point {
-  x: number
-  y: number
-}
 /** What the middle of the chart shows, and how large. */
 export interface Camera extends Point {
   zoom: number

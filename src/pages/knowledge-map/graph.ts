@@ -1,6 +1,6 @@
 import { type MapNode, NodeKind } from '@/store/knowledgeMap/types'
 
-interface Point {
+export interface Point {
   x: number
   y: number
 }

@@ -1,5 +1,5 @@
 import { type Ref, onMounted } from 'vue'
-import type { Point } from './chart'
+import type { Point } from './graph'
 
 interface Gestures {
   /** Moves by pixels, and grows around a point. */

@@ -1,5 +1,3 @@
-import { getKnowledgeType, knowledgeType } from '@/commons/utils/imagesType'
-
 /** Codes of file types. */
 export const VIDEO = 0
 export const AUDIO = 1
@@ -12,6 +10,3 @@ export const TXT = 7
 export const H5 = 8
 /** For filters: e-books, plain texts and archives. */
 export const OTHER = 9
-
-export const typePicture = (type: number): string =>
-  Number(type) === H5 ? knowledgeType.h5 : getKnowledgeType(type)

@@ -1,4 +1,3 @@
-import type { Fields } from '@/commons/http'
 import type { Id } from '../records'
 
 /** 0: unreleased, 1: forecast, 2: live, 3: over, 4: playback. */
@@ -81,5 +80,3 @@ export interface AttendeeJoin {
   attendeeJoinUrl: string
   attendeeToken: string
 }
-
-export type LiveForm = Fields

@@ -8,6 +8,7 @@ import { answered } from '../answered'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Id } from '../records'
+import { leaveScreen, staying } from '../staying'
 import type { Context } from '../types'
 import type { ResearchState } from './research'
 import { type Gates, businessRefusalOf, refusalOf } from './researchRefusal'
@@ -44,10 +45,9 @@ async function enter(
   isScanned = false,
 ): Promise<void> {
   const isLatest = latest('research entry')
-  const { currentRoute } = rootVm.$router
-  const { fullPath } = currentRoute.value
+  const isHere = staying()
   // A scanned code opens the home page at the same time.
-  const isWanted = () => isLatest() && (isScanned || currentRoute.value.fullPath === fullPath)
+  const isWanted = () => isLatest() && (isScanned || isHere())
   try {
     await masked(context, async () => {
       await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
@@ -157,11 +157,8 @@ function tell(message: string): Promise<BoxAnswer> {
 
 /** A refusal elsewhere must not lead the member out of what they are doing. */
 function leaveOwnScreen(): void {
-  const { $router } = rootVm
-  const { name } = $router.currentRoute.value
-  if (name !== 'activity-research-main' && name !== 'activity-research') return
-  if ($router.options.history.state.back) $router.back()
-  else void $router.replace('/home')
+  const { name } = rootVm.$router.currentRoute.value
+  if (name === 'activity-research-main' || name === 'activity-research') leaveScreen()
 }
 
 /** Shows the notice of a survey of the training classes before it opens. */

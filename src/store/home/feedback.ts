@@ -4,16 +4,14 @@ import { type Fields, SessionOver, http } from '@/commons/http'
 import { rootVm } from '@/commons/setVm'
 import { loadTexts, texts } from '@/i18n'
 import { logged } from '../logged'
+import { leaveScreen } from '../staying'
 import type { HomeContext } from './types'
 
 /** Sends the member's feedback and leaves its screen. What wasn't sent waits there for the next time. */
 export async function feedBackResult({ commit }: HomeContext, form: Fields): Promise<unknown> {
   const leave = () => {
     commit('UNMASK')
-    const { $router } = rootVm
-    if ($router.currentRoute.value.name !== 'feedBack') return
-    if ($router.options.history.state.back) $router.back()
-    else void $router.replace('/home')
+    if (rootVm.$router.currentRoute.value.name === 'feedBack') leaveScreen()
   }
   commit('MASK')
   try {

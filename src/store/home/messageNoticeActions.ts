@@ -1,12 +1,12 @@
 import { indexApi, messageApi } from '@/api/home'
 import { toast } from '@/commons/feedback'
 import { http } from '@/commons/http'
-import { rootVm } from '@/commons/setVm'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
 import { logged } from '../logged'
 import { masked } from '../masked'
 import type { Id, Page } from '../records'
+import { leaveScreen, staying } from '../staying'
 import type { Context } from '../types'
 import type { MessageState } from './message'
 import type { NoticeRecord } from './messageTypes'
@@ -39,17 +39,15 @@ export const getMessageNoticeDatas = (
 
 /** One that can't be had is left again, unless the member has gone on by then. */
 export async function getMessageDetails(context: MessageContext, id: Id): Promise<NoticeRecord> {
-  const { $router } = rootVm
-  const { fullPath } = $router.currentRoute.value
+  const isHere = staying()
   const address = `${messageApi().homeMessageDetails_URL}/${encodeURIComponent(id)}`
   try {
     return await masked(context, () => logged('notice', answered(http.get<NoticeRecord>(address))))
   } catch (failure) {
-    if ($router.currentRoute.value.fullPath === fullPath) {
+    if (isHere()) {
       await loadTexts().catch(() => {})
       void toast(texts.messageStrings.noticeFailed)
-      if ($router.options.history.state.back) $router.back()
-      else void $router.replace('/home')
+      leaveScreen()
     }
     throw failure
   }

@@ -10,6 +10,7 @@ import { latest } from '../latest'
 import { logged } from '../logged'
 import { masked } from '../masked'
 import { type Id, sameId } from '../records'
+import { leaveScreen } from '../staying'
 import type { Context } from '../types'
 import { sameCourse, sameScreen } from './opening'
 import { sectionsOf } from './chapters'
@@ -204,7 +205,7 @@ export async function getCourseInfo(
     if (!isLatest() || !isHere()) return undefined
     if (isForPC) {
       await refuse()
-      if (isHere()) leave()
+      if (isHere()) leaveScreen()
       return undefined
     }
     if (!isPerview && detail.source === URL_COURSE) {
@@ -220,12 +221,6 @@ export async function getCourseInfo(
     if (isTold) await showFailure(failure)
     throw failure
   }
-}
-
-function leave(): void {
-  const { $router } = rootVm
-  if ($router.options.history.state.back) $router.back()
-  else void $router.replace('/home')
 }
 
 /** Reads the member's progress of a course that was just opened, and registers its study. */

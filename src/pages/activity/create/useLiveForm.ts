@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { memberKnown, quickDraft } from '@/commons/drafts'
 import { filterHTMLTag } from '@/commons/filters'
-import { dateTime } from '@/commons/utils/time'
+import { dateTime, instantOf } from '@/commons/utils/time'
 import type { LoadStatus } from '@/components/loadStatus'
 import { firstMistake } from '@/components/form/firstMistake'
 import { texts } from '@/i18n'
@@ -32,15 +32,12 @@ const empty = (): LiveSessionForm => ({
   isDisplaySystem: true,
 })
 
-const instant = (time: LiveSessionDetail['startTime']) =>
-  typeof time === 'string' ? new Date(time.replaceAll('-', '/')).getTime() : (time ?? undefined)
-
 /** Absent fields of a record come as null from some back ends. */
 const known = <T>(value: T | null | undefined): T | undefined => value ?? undefined
 
 const formOf = (live: LiveSessionDetail): LiveSessionForm => ({
   subject: live.subject,
-  startTime: instant(live.startTime),
+  startTime: instantOf(live.startTime),
   estimateDuration: String(live.estimateDuration ?? ''),
   genseeDesc: filterHTMLTag(live.genseeDesc ?? ''),
   viewPerson: known(live.viewPerson),

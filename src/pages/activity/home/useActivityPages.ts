@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import type { Time } from '@/commons/utils/time'
+import { instantOf } from '@/commons/utils/time'
 import { usePagedList } from '@/components/list/usePagedList'
 import type { ActivityItem, ActivityList, WantedActivities } from '@/store/activity/home'
 import type { Page } from '@/store/records'
@@ -12,14 +12,11 @@ const MINUTE = 60_000
 
 type Source = (wanted: WantedActivities) => Promise<ActivityList>
 
-const instant = (time: Time) =>
-  typeof time === 'string' ? new Date(time.replaceAll('-', '/')).getTime() : (time ?? 0)
-
-export const startOf = ({ startTime }: ActivityItem): number => instant(startTime)
+export const startOf = ({ startTime }: ActivityItem): number => instantOf(startTime) ?? 0
 
 /** Live sessions name their length instead. */
 export const endOf = (item: ActivityItem): number =>
-  item.endTime ? instant(item.endTime) : startOf(item) + (item.estimateDuration ?? 0) * MINUTE
+  instantOf(item.endTime) ?? startOf(item) + (item.estimateDuration ?? 0) * MINUTE
 
 export const nameOf = ({ subject, className, name }: ActivityItem): string =>
   subject || className || name || ''

@@ -6,6 +6,7 @@ import type { LoadStatus } from '@/components/loadStatus'
 import { texts } from '@/i18n'
 import type { PracticeOption, PracticeResult } from '@/store/activity/practiceActions'
 import type { Id } from '@/store/records'
+import { isUnanswered } from '@/store/answered'
 import { store } from '@/store/store'
 import {
   type Attempt,
@@ -186,5 +187,3 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
     hasLeft: () => isLeft,
   }
 }
-
-const isUnanswered = ({ status }: HttpFailure) => status === 0 || status >= 500

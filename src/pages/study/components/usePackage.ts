@@ -1,6 +1,5 @@
 import { computed, ref } from 'vue'
-import { getLocalBackendUrl, joinPath } from '@/commons/globalMethods'
-import { webAddress } from '@/commons/utils/addresses'
+import { storedAddress } from '@/components/documents/storedFile'
 import type { TreeEntry } from '@/components/treeNode.vue'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
@@ -40,7 +39,7 @@ export function usePackage(opened: Package, turned: (page: number, pages: number
     const page = pages.value[place]
     if (!page?.url) return
     currentId.value = page.id
-    address.value = webAddress(page.url) ? page.url : joinPath(getLocalBackendUrl(), page.url)
+    address.value = storedAddress(page.url)
     turned(place + 1, pages.value.length)
     if (opened.isPreview) return
     const { courseId, sectionId } = opened

@@ -26,9 +26,3 @@ async function storedType(id: string): Promise<string | undefined> {
   const file = await store.dispatch('getFileInfo', id).catch(() => undefined)
   return file?.extention?.toLowerCase() || extensionOf(file?.filename ?? '')
 }
-
-/** The player for a type that a route names. */
-export function attachmentPlayer(type: string) {
-  const kind = fileKind(type)
-  return kind === 'document' || kind === 'archive' ? 'pdf' : kind
-}

@@ -1,6 +1,7 @@
 import { startPlugin } from '@/commons/plugin/plugins'
 import type { NativeRoomNews } from '@/platform/shell'
 import type { EnteredLive } from '@/store/activity/gensee'
+import { taken } from '../chat/taken'
 
 /* The phone's own room, which brings picture and sound. */
 
@@ -23,21 +24,13 @@ export function startAppBusiness(
 export const leaveNativeRoom = () =>
   startPlugin('qnrtcBusiness', { androidParams: [1], iosParams: [1] })
 
-const PATIENCE = 10_000
-
-/** Android's side is silent about failures. */
 export const sayInNativeRoom = (text: string): Promise<void> =>
-  new Promise((resolve, reject) => {
-    const late = setTimeout(() => reject(new Error('no answer')), PATIENCE)
-    const said = () => {
-      clearTimeout(late)
-      resolve()
-    }
+  taken((said, refused) =>
     startPlugin('qnrtcBusiness', {
       androidParams: [text, 2],
       iosParams: [text, 2],
       androidSuc: said,
       iosSuc: said,
-      iosFailed: reject,
-    })
-  })
+      iosFailed: refused,
+    }),
+  )

@@ -1,13 +1,9 @@
 import { onBeforeUnmount, ref } from 'vue'
-import { countDownNum } from '@/commons/utils/time'
+import { countDownNum, instantOf } from '@/commons/utils/time'
 import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
 import type { LiveSessionView } from './useLiveSession'
 
-/** Times come in milliseconds, or as the text that is shown. */
-export const startOf = ({ startTime }: Pick<LiveSessionDetail, 'startTime'>): number =>
-  typeof startTime === 'string'
-    ? new Date(startTime.replaceAll('-', '/')).getTime()
-    : Number(startTime)
+const startOf = ({ startTime }: LiveSessionDetail) => instantOf(startTime) ?? Number.NaN
 
 /** Lecturers begin a little late, or early; and a phone's clock may be wrong. */
 const OVERDUE = 5000

@@ -10,24 +10,17 @@ import type {
   WebcastViewer,
 } from '@/platform/webcast'
 import type { LiveRecord } from '@/store/activity/genseeTypes'
+import { taken } from '../chat/taken'
 
-const PATIENCE = 10_000
-
-/** Failures of the native side stay unheard. */
 const say = (text: string, code: 2 | 3): Promise<void> =>
-  new Promise((resolve, reject) => {
-    const late = setTimeout(() => reject(new Error('no answer')), PATIENCE)
-    const said = () => {
-      clearTimeout(late)
-      resolve()
-    }
+  taken((said) =>
     startPlugin('genseeBusiness', {
       androidParams: [text, code],
       iosParams: [text, code],
       androidSuc: said,
       iosSuc: said,
-    })
-  })
+    }),
+  )
 
 function open(viewer: WebcastViewer, { chat, question }: WebcastListener): WebcastLine {
   const room = { ...viewer, domain: settings().global.genseeUrl }

@@ -6,6 +6,7 @@ import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { SubmissionKind } from '@/store/activity/researchActions'
+import { isUnanswered } from '@/store/answered'
 import { store } from '@/store/store'
 import { type Question, isAnswered, isRequired, mistakeOf, wireOf } from './question'
 import { type Sheet, saveSheet } from './sheet'
@@ -13,7 +14,6 @@ import { readStanding } from './standing'
 import type { useSheets } from './useSheets'
 
 const SURVEY = 2
-const isUnanswered = ({ status }: HttpFailure) => status === 0 || status >= 500
 
 /** Hands the answers in: nothing is lost on the way, and nothing counts twice. */
 export function useSubmission(paper: ReturnType<typeof useSheets>) {

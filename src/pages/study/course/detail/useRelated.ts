@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { toastFailure } from '@/commons/feedback'
 import { texts } from '@/i18n'
+import { latest } from '@/store/latest'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import type { CourseCard, Topic } from '@/store/study/types'
@@ -12,7 +13,6 @@ export function useRelated(course: () => { courseId: Id | undefined; topics: Top
   const courseRelateds = shallowRef<CourseCard[]>([])
   const isLoading = ref(false)
   let next = 1
-  let latest = 0
 
   const question = computed(() => {
     const { courseId, topics } = course()
@@ -22,29 +22,29 @@ export function useRelated(course: () => { courseId: Id | undefined; topics: Top
 
   async function getRelated(): Promise<void> {
     if (!question.value || isLoading.value) return
-    const own = ++latest
+    const isWanted = latest(courseRelateds)
     const page = next
     isLoading.value = true
     try {
       const asked = { ...question.value, page, pageSize: BATCH }
       const { items = [], recordCount = Infinity } = await store.dispatch('getCourseRelated', asked)
-      if (own !== latest) return
+      if (!isWanted()) return
       const isLast = items.length < BATCH || page * BATCH >= recordCount
       next = isLast ? 1 : page + 1
       if (items.length || page === 1) courseRelateds.value = items
     } catch (failure) {
-      if (own === latest && courseRelateds.value.length) {
+      if (isWanted() && courseRelateds.value.length) {
         void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
       }
     } finally {
-      if (own === latest) isLoading.value = false
+      if (isWanted()) isLoading.value = false
     }
   }
 
   watch(
     () => JSON.stringify(question.value),
     () => {
-      latest++
+      latest(courseRelateds)
       next = 1
       isLoading.value = false
       courseRelateds.value = []

@@ -95,5 +95,5 @@ export function useSubject() {
     },
   )
 
-  return { subjectId, subject, view, load, refresh }
+  return { subjectId, subject, view, load }
 }
