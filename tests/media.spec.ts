@@ -296,17 +296,24 @@ test('an attachment that could not be read opens at the second try and closes by
   await expect(viewer).toBeHidden()
 })
 
-test('a step back closes an attachment and stays on its screen', async ({ page }) => {
+test('steps back close an enlarged picture, then the attachment, and stay on the screen', async ({
+  page,
+}) => {
   await page.goto('#/gallery/Photos')
   await expect(page.locator('.pictures')).toBeVisible()
   await page.evaluate(() => {
     const root = document.getElementById('app') as unknown as { __vue_app__: App }
     void root.__vue_app__.config.globalProperties.$router.push('/gallery/Attachments')
   })
-  await page.getByText('podcast.mp3').click()
-  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.getByText('photo.jpg').click()
+  const viewer = page.locator('.attachment')
+  await viewer.getByRole('img', { name: 'photo.jpg' }).click()
+  await expect(page.locator('.photos')).toBeVisible()
   await page.goBack()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(page.locator('.photos')).toBeHidden()
+  await expect(viewer).toBeVisible()
+  await page.goBack()
+  await expect(viewer).toBeHidden()
   await expect(page.getByText('podcast.mp3')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/Photos/)
