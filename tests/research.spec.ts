@@ -61,6 +61,27 @@ test('a questionnaire outlasts a killed app and a lost answer, and counts once',
   expect(sent).toHaveLength(1)
 })
 
+test('impatient steps back ask once more, and lead to the screen before', async ({
+  page,
+  demo,
+}) => {
+  const dialog = page.locator('.van-dialog').filter({ visible: true })
+  await signIn(page, demo)
+  await page.goto('#/activity/research/list')
+  await page.getByText('员工学习需求调研').tap()
+  await button(page, '进入调研').tap()
+  await answer(page, '岗位类别', '研发与产品')
+  const address = page.url()
+  await page.goBack()
+  await expect(dialog).toBeVisible()
+  await page.goBack()
+  await expect(dialog).toHaveCount(0)
+  await expect(page).toHaveURL(address)
+  await page.goBack()
+  await dialog.getByRole('button', { name: '确认' }).tap()
+  await expect(button(page, '进入调研')).toBeVisible()
+})
+
 test('each lecturer gets the opinion that is meant for them', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/activity/research/list?pushType=assess&classId=class-2')

@@ -1,19 +1,32 @@
 import type { Ref } from 'vue'
 import { type RouteLocationNormalized, onBeforeRouteLeave, onBeforeRouteUpdate } from 'vue-router'
+import { useLeaveQuestion } from './useLeaveQuestion'
+
+interface Leaving {
+  isAsked?: () => boolean
+  ask?: () => Promise<boolean>
+  /** The member leaves for good. */
+  left?: () => void
+}
 
 /** "Back" closes the open answer sheet first. A session that ends asks nobody. */
 export function useLeaving(
   popupVisible: Ref<boolean>,
-  mayLeave: () => boolean | Promise<boolean> = () => true,
+  { isAsked = () => false, ask = () => Promise.resolve(true), left }: Leaving = {},
 ): void {
+  const question = useLeaveQuestion(ask)
   // A link may lead to another paper, which is the same route.
   onBeforeRouteLeave(leave)
   onBeforeRouteUpdate(leave)
 
-  function leave(to: RouteLocationNormalized): boolean | Promise<boolean> {
+  function leave(to: RouteLocationNormalized): boolean {
     if (to.name === 'login') return true
-    if (!popupVisible.value) return mayLeave()
-    popupVisible.value = false
-    return false
+    if (popupVisible.value) {
+      popupVisible.value = false
+      return false
+    }
+    if (isAsked() && !question(to)) return false
+    left?.()
+    return true
   }
 }

@@ -1,44 +1,28 @@
 import { type ShallowRef, onBeforeUnmount, watch } from 'vue'
-import {
-  type RouteLocationNormalized,
-  onBeforeRouteLeave,
-  onBeforeRouteUpdate,
-  useRouter,
-} from 'vue-router'
-import { closeMessageBox, messageBox } from '@/commons/feedback'
+import { type RouteLocationNormalized, onBeforeRouteLeave, onBeforeRouteUpdate } from 'vue-router'
+import { messageBox } from '@/commons/feedback'
 import { rootVm } from '@/commons/setVm'
 import { texts } from '@/i18n'
 import type { OpenAttempt } from '@/store/activity/answers/attempt'
 import { store } from '@/store/store'
+import { useLeaveQuestion } from '../../components/useLeaveQuestion'
 import { finishWriting } from './finishWriting'
 
 /** Asks before a running paper is left, and sends what waits whenever it may be the last chance. */
 export function useLeaving(attempt: ShallowRef<OpenAttempt | undefined>): void {
-  const router = useRouter()
-  let isAsking = false
-  let isSure = false
-
   const state = () => attempt.value?.handInState.value ?? 'over'
 
+  const question = useLeaveQuestion(ask)
   // A link may lead to another paper, which is the same route.
   onBeforeRouteLeave(mayLeave)
   onBeforeRouteUpdate(mayLeave)
 
   function mayLeave(to: RouteLocationNormalized): boolean {
     finishWriting()
-    if (isSure || state() === 'over' || !store.state.login.isLogin) return true
-    // Refused at once, or the next Back would leave from the screen before this one.
-    const isBack = router.options.history.location === to.fullPath
-    const wasAsking = isAsking
-    isAsking = true
-    if (wasAsking) closeMessageBox()
-    else if (!isBack) void ask(() => void router.push(to))
-    // The router takes the step back in history, and that would close a box.
-    else window.addEventListener('popstate', () => void ask(router.back), { once: true })
-    return false
+    return state() === 'over' || !store.state.login.isLogin || question(to)
   }
 
-  async function ask(leave: () => void): Promise<void> {
+  async function ask(): Promise<boolean> {
     const { exam, paper } = texts.activityStrings
     const answer = await messageBox({
       title: exam.point,
@@ -46,9 +30,7 @@ export function useLeaving(attempt: ShallowRef<OpenAttempt | undefined>): void {
       confirm: exam.yesBtn,
       cancel: exam.cancel,
     })
-    isAsking = false
-    isSure = answer === 'confirm'
-    if (isSure) leave()
+    return answer === 'confirm'
   }
 
   const send = () => void attempt.value?.save()

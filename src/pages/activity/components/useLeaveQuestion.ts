@@ -1,0 +1,30 @@
+import { type RouteLocationNormalized, useRouter } from 'vue-router'
+import { closeMessageBox } from '@/commons/feedback'
+
+/** A guard that asks before a screen is left: refused at once, it leads on after a yes. */
+export function useLeaveQuestion(
+  ask: () => Promise<boolean>,
+): (to: RouteLocationNormalized) => boolean {
+  const router = useRouter()
+  let isAsking = false
+  let isSure = false
+
+  async function decide(leave: () => void): Promise<void> {
+    isSure = await ask()
+    isAsking = false
+    if (isSure) leave()
+  }
+
+  return (to) => {
+    if (isSure) return true
+    // A guard that waits for the answer would let the next Back leave from the screen before this one.
+    const isBack = router.options.history.location === to.fullPath
+    const wasAsking = isAsking
+    isAsking = true
+    if (wasAsking) closeMessageBox()
+    else if (!isBack) void decide(() => void router.push(to))
+    // The router takes the step back in history, and that would close a box.
+    else window.addEventListener('popstate', () => void decide(router.back), { once: true })
+    return false
+  }
+}
