@@ -1,5 +1,6 @@
 import { KeepAlive, createApp, h, nextTick, ref } from 'vue'
 import { expect, test } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
 import GetPhoneImage from './GetPhoneImage.vue'
 
 test('the sheet goes with its screen, also with one that is only put aside', async () => {
@@ -8,6 +9,7 @@ test('the sheet goes with its screen, also with one that is only put aside', asy
   const returnStatus = () => (isAsked.value = false)
   const Screen = { render: () => h(GetPhoneImage, { status: isAsked.value, returnStatus }) }
   const app = createApp(() => h(KeepAlive, () => (isThere.value ? h(Screen) : h('p'))))
+  app.use(createRouter({ history: createMemoryHistory(), routes: [] }))
   app.mount(document.createElement('div'))
   expect(document.querySelector('[role=dialog]')).not.toBeNull()
   isThere.value = false
