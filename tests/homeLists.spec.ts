@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { App } from 'vue'
 import { eastBranch, group } from '../demo/members'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test, visit } from './fixtures'
@@ -121,7 +122,11 @@ test('feedback that was not sent is still there the next time', async ({ page, d
   await signIn(page, demo)
   const send = page.getByRole('button', { name: '提交' })
   const text = page.getByRole('textbox')
-  const open = () => page.evaluate(() => (window.location.hash = '#/feedBack'))
+  const open = () =>
+    page.evaluate(() => {
+      const root = document.getElementById('app') as unknown as { __vue_app__: App }
+      void root.__vue_app__.config.globalProperties.$router.push('/feedBack')
+    })
   await page.goto('#/home/profile')
   await expect(page.getByText('林晓')).toBeVisible()
   await open()

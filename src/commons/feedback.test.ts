@@ -33,6 +33,7 @@ test('leaving the screen answers its questions, and keeps what concerns the memb
   closeMessageBox()
   expect(await Promise.all([asked, waiting])).toEqual(['closed', 'closed'])
   await shown('推送消息')
+  closeMessageBox()
   buttons()[0]!.click()
   expect(await push).toBe('confirm')
 })

@@ -23,7 +23,7 @@ export interface MessageBox {
   cancel?: string
   /** A tap beside the box closes it. */
   closesOutside?: boolean
-  /** Concerns the member, not the screen: it outlives a change of screen while it waits for its turn. */
+  /** Concerns the member, not the screen: it outlives a change of screen. */
   lasts?: boolean
 }
 
@@ -85,6 +85,7 @@ async function showNext(): Promise<void> {
     showCancelButton: box.cancel !== undefined,
     cancelButtonText: box.cancel,
     closeOnClickOverlay: box.closesOutside ?? false,
+    closeOnPopstate: !box.lasts,
     beforeClose: (action) => {
       answer(action === 'confirm' || action === 'cancel' ? action : 'closed')
       return true
@@ -99,7 +100,7 @@ export function closeMessageBox(): void {
   const left = waiting.filter(({ box }) => !box.lasts)
   waiting = waiting.filter(({ box }) => box.lasts)
   for (const { answer } of left) answer('closed')
-  if (!shown) return
+  if (!shown || shown.box.lasts) return
   shown.answer('closed')
   void import('vant/es/dialog').then(({ closeDialog }) => closeDialog()).catch(() => {})
 }
