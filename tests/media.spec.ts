@@ -199,7 +199,8 @@ test.describe('documents', () => {
     demo.state.control.disturbances = [{ path: 'file/download', status: 500, times: 1 }]
     await page.goto('#/gallery/Documents')
     await page.getByRole('button', { name: '重新加载' }).click()
-    await expect(reader(page).getByText('1 /5')).toBeVisible(opening)
+    await page.getByText('知道了').click(opening)
+    await expect(reader(page).getByText('1 /5')).toBeVisible()
   })
 })
 
