@@ -20,6 +20,7 @@ export function readPage<T>(
   const rows = reply?.items ?? []
   const count = Number(reply?.recordCount ?? Infinity)
   return {
+    // An empty record would take all rows of a screen away with it.
     items: rows.filter(Boolean),
     isLast: rows.length < pageSize || page * pageSize >= count,
   }

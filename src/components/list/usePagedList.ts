@@ -34,9 +34,7 @@ export function usePagedList<T>({ pageSize, ask, failed = sayFailure }: Options<
       page = wanted
       isLast.value = isEnd
       status.value = 'notDatas'
-      // An empty record would take all rows away with it.
-      const records = more.filter(Boolean)
-      items.value = wanted === 1 ? records : [...items.value, ...records]
+      items.value = wanted === 1 ? more : [...items.value, ...more]
     } catch (failure) {
       if (!isWanted()) return
       status.value = 'loadError'
