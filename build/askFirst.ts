@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import { type Plugin, build } from 'vite'
 
-const entry = fileURLToPath(new URL('../src/askFirst.ts', import.meta.url))
+const entry = fileURLToPath(new URL('../src/start/askFirst.ts', import.meta.url))
 
 /** Writes the home page's first questions into the page, behind the deployment's settings. */
 export function askFirst(): Plugin {
@@ -30,7 +30,7 @@ export function askFirst(): Plugin {
       async handler(_, { path }) {
         if (path.endsWith('-auth.html')) return []
         const script = isServed
-          ? { attrs: { type: 'module', src: `${base}src/askFirst.ts` } }
+          ? { attrs: { type: 'module', src: `${base}src/start/askFirst.ts` } }
           : { children: await code() }
         return [{ tag: 'script', ...script, injectTo: 'head' }]
       },

@@ -8,11 +8,11 @@ import {
   member,
   open,
   sealed,
-} from './kernel'
+} from './kernel/kernel'
 import { english } from './english'
-import { type Member, createMembers, group } from './members'
-import { captchaPicture } from './pictures'
-import { refusal, required } from './refusals'
+import { type Member, createMembers, group } from './company/members'
+import { captchaPicture } from './company/pictures'
+import { refusal, required } from './kernel/refusals'
 
 const minute = 60_000
 

@@ -1,7 +1,7 @@
 import { createClasses, ofLesson } from './activity/classes'
 import { externalsAt } from './activity/externals'
-import { type MemberAsk, type Route, Fault, member, open, paged } from './kernel'
-import { required } from './refusals'
+import { type MemberAsk, type Route, Fault, member, open, paged } from './kernel/kernel'
+import { required } from './kernel/refusals'
 import { questionnaires, statusOf } from './research/questionnaires'
 
 export const createState = () => ({

@@ -1,5 +1,5 @@
-import { type Ask, type Route, Fault, Refusal, open } from './kernel'
-import { required } from './refusals'
+import { type Ask, type Route, Fault, Refusal, open } from './kernel/kernel'
+import { required } from './kernel/refusals'
 import { type Resource, search } from './search'
 
 export const createState = () => ({

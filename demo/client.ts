@@ -4,9 +4,9 @@ import { extname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
 import { partnerSite } from './activity/externals'
-import { fieldKey } from './cipher'
-import { Refusal, Reply } from './kernel'
-import { group } from './members'
+import { fieldKey } from './kernel/cipher'
+import { Refusal, Reply } from './kernel/kernel'
+import { group } from './company/members'
 
 export type PageSettings = Record<string, unknown>
 

@@ -1,7 +1,7 @@
-import { courses } from './catalogue'
-import { type Ask, type MemberAsk, type Route, Refusal, member, paged } from './kernel'
-import { type Member, createMembers } from './members'
-import { required } from './refusals'
+import { courses } from './company/catalogue'
+import { type Ask, type MemberAsk, type Route, Refusal, member, paged } from './kernel/kernel'
+import { type Member, createMembers } from './company/members'
+import { required } from './kernel/refusals'
 
 interface Remark {
   id: number

@@ -1,9 +1,9 @@
 import { changePassword } from './account'
 import { createState } from './index'
-import { type Ask, type Route, Refusal, Reply, open } from './kernel'
+import { type Ask, type Route, Refusal, Reply, open } from './kernel/kernel'
 import { type LiveCommand, direct } from './live/room'
-import type { Member } from './members'
-import { refusal, required } from './refusals'
+import type { Member } from './company/members'
+import { refusal, required } from './kernel/refusals'
 
 /** What happens to requests of one address until the rule is cleared or used up. */
 export interface Disturbance {

@@ -1,7 +1,7 @@
-import { courses as catalogue } from './catalogue'
-import { type Fields, type MemberAsk, type Route, Fault, member, paged } from './kernel'
-import { eastBranch, group } from './members'
-import { required } from './refusals'
+import { courses as catalogue } from './company/catalogue'
+import { type Fields, type MemberAsk, type Route, Fault, member, paged } from './kernel/kernel'
+import { eastBranch, group } from './company/members'
+import { required } from './kernel/refusals'
 import { courses } from './study/courses'
 import { courseStatus } from './study/standing'
 

@@ -1,7 +1,7 @@
-import { courses } from './catalogue'
-import { type MemberAsk, type Route, Refusal, member } from './kernel'
-import { createMembers } from './members'
-import { required } from './refusals'
+import { courses } from './company/catalogue'
+import { type MemberAsk, type Route, Refusal, member } from './kernel/kernel'
+import { createMembers } from './company/members'
+import { required } from './kernel/refusals'
 
 /** Ratings, rewards and shares. */
 export interface EngagementState {

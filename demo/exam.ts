@@ -4,7 +4,7 @@ import { channelRoutes, channelSockets } from './exam/channel'
 import { entryRoutes } from './exam/entry'
 import { createMarkings, markingRoutes } from './exam/marking'
 import { createPlans } from './exam/plans'
-import type { Route } from './kernel'
+import type { Route } from './kernel/kernel'
 
 export const createState = (): ExamState => ({
   plans: createPlans(Date.now()),

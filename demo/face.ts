@@ -1,7 +1,7 @@
 import { isOurCompany, signIn } from './account'
-import { type Ask, type MemberAsk, type Route, member, open } from './kernel'
-import { group } from './members'
-import { refusal, required } from './refusals'
+import { type Ask, type MemberAsk, type Route, member, open } from './kernel/kernel'
+import { group } from './company/members'
+import { refusal, required } from './kernel/refusals'
 
 export interface FaceState {
   /** The native shell's capture text by member id; the same text stands for the same face. */

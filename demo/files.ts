@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto'
-import { type Ask, type Route, Reply, member, open } from './kernel'
+import { type Ask, type Route, Reply, member, open } from './kernel/kernel'
 import { inPdf, knowledgeFile } from './knowledge/files'
-import { mediaFile } from './media'
-import { pictures } from './pictures'
-import { Refusal } from './kernel'
-import { refusal } from './refusals'
+import { mediaFile } from './company/media'
+import { pictures } from './company/pictures'
+import { Refusal } from './kernel/kernel'
+import { refusal } from './kernel/refusals'
 
 export interface StoredFile {
   id: string

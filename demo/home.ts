@@ -1,11 +1,20 @@
-import { type Article, categories, createArticles } from './articles'
-import * as catalogue from './catalogue'
-import type { Item } from './catalogue'
-import { type Ask, type Fields, type Route, Refusal, member, open, paged, without } from './kernel'
+import { type Article, categories, createArticles } from './company/articles'
+import * as catalogue from './company/catalogue'
+import type { Item } from './company/catalogue'
+import {
+  type Ask,
+  type Fields,
+  type Route,
+  Refusal,
+  member,
+  open,
+  paged,
+  without,
+} from './kernel/kernel'
 import { knowledge } from './knowledge/items'
-import { type Member, createMembers, eastBranch, group, salesSchool } from './members'
-import { banner } from './pictures'
-import { required } from './refusals'
+import { type Member, createMembers, eastBranch, group, salesSchool } from './company/members'
+import { banner } from './company/pictures'
+import { required } from './kernel/refusals'
 import { english } from './english'
 import { examBriefs } from './study/exams'
 

@@ -1,7 +1,16 @@
 import { type Task, tasks } from './homework/tasks'
 import { type Work, createWorks } from './homework/works'
-import { type Ask, type MemberAsk, type Route, Fault, Refusal, member, open, paged } from './kernel'
-import { required } from './refusals'
+import {
+  type Ask,
+  type MemberAsk,
+  type Route,
+  Fault,
+  Refusal,
+  member,
+  open,
+  paged,
+} from './kernel/kernel'
+import { required } from './kernel/refusals'
 
 export interface HomeworkState {
   works: Work[]

@@ -1,8 +1,16 @@
 import { balanceOf } from './engagement'
-import { type Fields, type MemberAsk, type Route, Fault, Refusal, member, paged } from './kernel'
+import {
+  type Fields,
+  type MemberAsk,
+  type Route,
+  Fault,
+  Refusal,
+  member,
+  paged,
+} from './kernel/kernel'
 import { categories, childrenOf, isWithin } from './knowledge/categories'
 import { type KnowledgeItem, knowledge } from './knowledge/items'
-import { required } from './refusals'
+import { required } from './kernel/refusals'
 
 export interface KnowledgeState {
   /** What members have paid for, as "member item". */

@@ -1,8 +1,8 @@
-import { courses, subjects } from './catalogue'
-import { type MemberAsk, type Route, Fault, Refusal, member, paged } from './kernel'
+import { courses, subjects } from './company/catalogue'
+import { type MemberAsk, type Route, Fault, Refusal, member, paged } from './kernel/kernel'
 import { groups, jobs, lecturersOf, levelOf, ownLecturers, posts, taughtBy } from './map/people'
-import type { Member } from './members'
-import { required } from './refusals'
+import type { Member } from './company/members'
+import { required } from './kernel/refusals'
 import { courses as details } from './study/courses'
 import { courseStatus } from './study/standing'
 

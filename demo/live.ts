@@ -1,4 +1,4 @@
-import type { Route, SocketRoute } from './kernel'
+import type { Route, SocketRoute } from './kernel/kernel'
 import { chatRoutes, chatSockets } from './live/chat'
 import { detailRoutes } from './live/details'
 import { entryRoutes } from './live/entry'

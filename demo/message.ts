@@ -8,7 +8,7 @@ import {
   member,
   paged,
   without,
-} from './kernel'
+} from './kernel/kernel'
 import { type Mention, createMentions } from './message/mentions'
 import { type Notice, createNotices } from './message/notices'
 import {
@@ -18,7 +18,7 @@ import {
   nominationsOf,
   papersOf,
 } from './message/todos'
-import { required } from './refusals'
+import { required } from './kernel/refusals'
 
 export interface MessageState {
   /** By member. */

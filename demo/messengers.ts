@@ -1,8 +1,8 @@
 import { createDecipheriv, createHash, randomBytes } from 'node:crypto'
 import { findMember, readKey, signIn } from './account'
-import { type Ask, type Route, open } from './kernel'
-import { group } from './members'
-import { refusal, required } from './refusals'
+import { type Ask, type Route, open } from './kernel/kernel'
+import { group } from './company/members'
+import { refusal, required } from './kernel/refusals'
 
 export const createState = () => ({})
 

@@ -1,6 +1,6 @@
-import { type MemberAsk, type Route, Fault, Refusal, member, paged } from './kernel'
-import { type Paper, practicePapers } from './practicePapers'
-import { required } from './refusals'
+import { type MemberAsk, type Route, Fault, Refusal, member, paged } from './kernel/kernel'
+import { type Paper, practicePapers } from './practice/papers'
+import { required } from './kernel/refusals'
 
 interface Task {
   memberId: string

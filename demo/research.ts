@@ -1,5 +1,14 @@
-import { type Ask, type MemberAsk, type Route, Fault, Refusal, member, open, paged } from './kernel'
-import { required } from './refusals'
+import {
+  type Ask,
+  type MemberAsk,
+  type Route,
+  Fault,
+  Refusal,
+  member,
+  open,
+  paged,
+} from './kernel/kernel'
+import { required } from './kernel/refusals'
 import { blankPaper, recordPaper } from './research/papers'
 import {
   type Questionnaire,

@@ -20,7 +20,7 @@ import {
   readBody,
   textFields,
   unsealed,
-} from './kernel'
+} from './kernel/kernel'
 
 export interface Options {
   port: number

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, it } from 'vitest'
-import { encipher } from './cipher'
+import { encipher } from './kernel/cipher'
 import { type Demo, startDemo } from './server'
 
 let demo: Demo

@@ -1,4 +1,4 @@
-import type { Route } from './kernel'
+import type { Route } from './kernel/kernel'
 import { collectRoutes } from './study/collects'
 import { learningRoutes } from './study/learning'
 import { materialRoutes, studySockets } from './study/material'

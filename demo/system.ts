@@ -1,8 +1,8 @@
 import { checkCaptcha, drawCaptcha, isOurCompany } from './account'
-import { type Ask, type Route, Refusal, member, open, paged, without } from './kernel'
-import { type Member, eastBranch, group } from './members'
-import { cover, logo, poster } from './pictures'
-import { refusal, required } from './refusals'
+import { type Ask, type Route, Refusal, member, open, paged, without } from './kernel/kernel'
+import { type Member, eastBranch, group } from './company/members'
+import { cover, logo, poster } from './company/pictures'
+import { refusal, required } from './kernel/refusals'
 
 export interface Topic {
   id: string

@@ -1,6 +1,6 @@
-import './polyfills'
+import './start/polyfills'
 import getBlackBoxData from '../custom/async-load'
-import './commons/custom-extend'
+import './start/custom-extend'
 import { ensureStorage } from './platform/storage'
 
 /** A packaged page may be older than a setting. */
@@ -38,7 +38,7 @@ async function start(): Promise<void> {
   ensureStorage()
   await new Promise<void>(getBlackBoxData)
   if (window.klvCustomModules) await window.customRequire('app').catch(() => {})
-  const { setup } = await import('./enter')
+  const { setup } = await import('./start/enter')
   await setup()
 }
 

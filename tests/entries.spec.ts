@@ -1,6 +1,6 @@
 import { createCipheriv } from 'node:crypto'
 import type { Page } from '@playwright/test'
-import { group } from '../demo/members'
+import { group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'

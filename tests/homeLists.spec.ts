@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { App } from 'vue'
-import { eastBranch, group } from '../demo/members'
+import { eastBranch, group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test, visit } from './fixtures'
 

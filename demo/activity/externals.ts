@@ -1,6 +1,6 @@
-import { externals } from '../catalogue'
-import type { Ask } from '../kernel'
-import { cover } from '../pictures'
+import { externals } from '../company/catalogue'
+import type { Ask } from '../kernel/kernel'
+import { cover } from '../company/pictures'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR

@@ -1,5 +1,5 @@
 import type { WebSocket } from 'ws'
-import { type Ask, Refusal } from '../kernel'
+import { type Ask, Refusal } from '../kernel/kernel'
 import type { Marking } from './marking'
 import type { Plan, Seed } from './plans'
 import { type Question, papers } from './questions'

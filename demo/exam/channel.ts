@@ -1,6 +1,6 @@
 import type { WebSocket } from 'ws'
-import { type Ask, type Route, type SocketRoute, Refusal, open } from '../kernel'
-import { required } from '../refusals'
+import { type Ask, type Route, type SocketRoute, Refusal, open } from '../kernel/kernel'
+import { required } from '../kernel/refusals'
 import { MINUTE, isRunning, planOf, standingOf } from './attempts'
 
 interface Frame {

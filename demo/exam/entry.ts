@@ -1,5 +1,5 @@
-import { type MemberAsk, type Route, Refusal, member, paged } from '../kernel'
-import { required } from '../refusals'
+import { type MemberAsk, type Route, Refusal, member, paged } from '../kernel/kernel'
+import { required } from '../kernel/refusals'
 import { type Standing, isRunning, planOf, standingOf } from './attempts'
 import type { Plan } from './plans'
 

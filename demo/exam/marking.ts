@@ -1,5 +1,5 @@
-import { type MemberAsk, type Route, Refusal, member } from '../kernel'
-import { required } from '../refusals'
+import { type MemberAsk, type Route, Refusal, member } from '../kernel/kernel'
+import { required } from '../kernel/refusals'
 import { paperReply } from './answering'
 import { attemptOf, grade, planOf, standingOf } from './attempts'
 

@@ -1,4 +1,4 @@
-import { productionLine } from '../pictures'
+import { productionLine } from '../company/pictures'
 
 export interface Option {
   id: string

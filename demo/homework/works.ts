@@ -1,5 +1,5 @@
 import { english } from '../english'
-import { createMembers } from '../members'
+import { createMembers } from '../company/members'
 import { tasks } from './tasks'
 
 /** What a member has handed in for a task. */

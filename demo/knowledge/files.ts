@@ -1,4 +1,4 @@
-import { mediaFile } from '../media'
+import { mediaFile } from '../company/media'
 import { knowledge } from './items'
 
 const contents: Record<string, string> = {

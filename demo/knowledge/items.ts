@@ -1,5 +1,5 @@
 import { english } from '../english'
-import { createMembers } from '../members'
+import { createMembers } from '../company/members'
 import { categoryOf } from './categories'
 
 export interface KnowledgeItem {

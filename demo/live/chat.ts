@@ -3,7 +3,7 @@ import { fileURLToPath } from 'node:url'
 import type { WebSocket } from 'ws'
 import { english } from '../english'
 import type { State } from '../index'
-import { type Ask, type Route, type SocketRoute, Reply, open } from '../kernel'
+import { type Ask, type Route, type SocketRoute, Reply, open } from '../kernel/kernel'
 import { chatRoomOf, roomOf, sessionOfChat } from './room'
 
 /** What colleagues say in the great session, one line after the other. */

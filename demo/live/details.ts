@@ -1,6 +1,6 @@
-import * as catalogue from '../catalogue'
-import { type Ask, type MemberAsk, type Route, Fault, member, open, paged } from '../kernel'
-import { required } from '../refusals'
+import * as catalogue from '../company/catalogue'
+import { type Ask, type MemberAsk, type Route, Fault, member, open, paged } from '../kernel/kernel'
+import { required } from '../kernel/refusals'
 import { type Session, sessionNamed, statusOf } from './sessions'
 
 const listed = (session: Session, now: number) => {

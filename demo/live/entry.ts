@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
-import { cover } from '../pictures'
-import { type Ask, type MemberAsk, type Route, Refusal, member, open } from '../kernel'
-import { refusal, required } from '../refusals'
+import { cover } from '../company/pictures'
+import { type Ask, type MemberAsk, type Route, Refusal, member, open } from '../kernel/kernel'
+import { refusal, required } from '../kernel/refusals'
 import { type Session, createSessions, sessionNamed } from './sessions'
 
 /** How long a new session takes to be made ready, in ms. */

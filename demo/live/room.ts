@@ -1,5 +1,5 @@
-import { type Ask, type Route, Fault, Refusal, open } from '../kernel'
-import { required } from '../refusals'
+import { type Ask, type Route, Fault, Refusal, open } from '../kernel/kernel'
+import { required } from '../kernel/refusals'
 import { tell } from './channel'
 import { type Session, sessionNamed, statusOf, viewerOf } from './sessions'
 

@@ -1,7 +1,7 @@
-import { lives } from '../catalogue'
-import { type Ask, Fault } from '../kernel'
-import { type Scene, cover } from '../pictures'
-import { refusal } from '../refusals'
+import { lives } from '../company/catalogue'
+import { type Ask, Fault } from '../kernel/kernel'
+import { type Scene, cover } from '../company/pictures'
+import { refusal } from '../kernel/refusals'
 
 /** A live session as its organisers set it up. */
 export interface Session {

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import { type Route, Refusal, Reply, open } from '../kernel'
+import { type Route, Refusal, Reply, open } from '../kernel/kernel'
 
 const kept = (name: string) =>
   readFileSync(fileURLToPath(new URL(`../media/${name}`, import.meta.url)))

@@ -1,7 +1,7 @@
 import type { WebSocket } from 'ws'
 import { english } from '../english'
 import type { State } from '../index'
-import { type Ask, type Route, type SocketRoute, open } from '../kernel'
+import { type Ask, type Route, type SocketRoute, open } from '../kernel/kernel'
 import { readsEnglish, script } from './chat'
 
 interface Listener {

@@ -1,6 +1,6 @@
-import { courses } from '../catalogue'
+import { courses } from '../company/catalogue'
 import { english } from '../english'
-import { createMembers } from '../members'
+import { createMembers } from '../company/members'
 
 /** Posts, jobs, groups and lecturers, and the courses and subjects that belong to them. */
 const configs = (...ids: string[]) => ids.map((businessId) => ({ businessId }))

@@ -1,6 +1,6 @@
-import { questions } from '../catalogue'
+import { questions } from '../company/catalogue'
 import { english } from '../english'
-import { createMembers } from '../members'
+import { createMembers } from '../company/members'
 
 /** What a colleague has done to something of the member's. */
 export interface Mention {

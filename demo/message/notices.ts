@@ -1,4 +1,4 @@
-import { courses } from '../catalogue'
+import { courses } from '../company/catalogue'
 import { english } from '../english'
 
 export interface Notice {

@@ -1,7 +1,7 @@
 import { english } from '../english'
 import { standingOf, planOf, attemptOf } from '../exam/attempts'
 import { markingsOf } from '../exam/marking'
-import type { MemberAsk } from '../kernel'
+import type { MemberAsk } from '../kernel/kernel'
 import { classActivity } from '../research/questionnaires'
 import { find } from '../research/records'
 

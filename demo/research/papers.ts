@@ -1,4 +1,4 @@
-import type { MemberAsk } from '../kernel'
+import type { MemberAsk } from '../kernel/kernel'
 import type { Questionnaire } from './questionnaires'
 import { type Question, questionsOf } from './questions'
 import type { Answer, AnswerRecord } from './records'

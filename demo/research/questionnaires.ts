@@ -1,5 +1,5 @@
-import * as catalogue from '../catalogue'
-import { type Scene, cover } from '../pictures'
+import * as catalogue from '../company/catalogue'
+import { type Scene, cover } from '../company/pictures'
 import type { PaperName } from './questions'
 
 /** 1 unpublished, 2 not started, 3 in progress, 4 over, 5 revoked. */

@@ -1,5 +1,5 @@
-import type { MemberAsk } from '../kernel'
-import { Fault, Refusal } from '../kernel'
+import type { MemberAsk } from '../kernel/kernel'
+import { Fault, Refusal } from '../kernel/kernel'
 import { type Questionnaire, classSurvey, questionnaires, statusOf } from './questionnaires'
 import { type Question, questionsOf } from './questions'
 

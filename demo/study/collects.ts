@@ -1,5 +1,5 @@
-import { type MemberAsk, type Route, Fault, member } from '../kernel'
-import { required } from '../refusals'
+import { type MemberAsk, type Route, Fault, member } from '../kernel/kernel'
+import { required } from '../kernel/refusals'
 
 function collect({ body, member: { id: memberId }, state }: MemberAsk) {
   const { businessId, businessType } = required(body, 'businessId', 'businessType')

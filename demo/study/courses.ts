@@ -1,5 +1,5 @@
-import * as catalogue from '../catalogue'
-import { eastBranch, group } from '../members'
+import * as catalogue from '../company/catalogue'
+import { eastBranch, group } from '../company/members'
 
 export interface Section {
   id: string

@@ -1,5 +1,5 @@
-import * as catalogue from '../catalogue'
-import type { Ask } from '../kernel'
+import * as catalogue from '../company/catalogue'
+import type { Ask } from '../kernel/kernel'
 
 /** Exams as lists, courses and subjects name them, with the member's own result. */
 export function examBriefs({ query, member, state }: Ask) {

@@ -1,5 +1,5 @@
-import { type MemberAsk, type Route, Fault, Refusal, member } from '../kernel'
-import { required } from '../refusals'
+import { type MemberAsk, type Route, Fault, Refusal, member } from '../kernel/kernel'
+import { required } from '../kernel/refusals'
 import { type Section, courses } from './courses'
 import {
   type Standing,

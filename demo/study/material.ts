@@ -7,9 +7,9 @@ import {
   member,
   open,
   paged,
-} from '../kernel'
-import { mediaFile } from '../media'
-import { required } from '../refusals'
+} from '../kernel/kernel'
+import { mediaFile } from '../company/media'
+import { required } from '../kernel/refusals'
 import { courses } from './courses'
 import { subjects } from './subjects'
 

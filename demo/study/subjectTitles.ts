@@ -1,5 +1,5 @@
-import * as catalogue from '../catalogue'
-import { type Scene, cover } from '../pictures'
+import * as catalogue from '../company/catalogue'
+import { type Scene, cover } from '../company/pictures'
 
 /** Subjects that only their own list names. */
 const more: [string, Scene, 2?][] = [

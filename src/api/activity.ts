@@ -1,4 +1,4 @@
-import { settings } from '@/commons/settings'
+import { settings } from '@/commons/session/settings'
 import externalActivities from './externalActivities'
 
 const at = (path: string) => settings().global.urlRoot + path

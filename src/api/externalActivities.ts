@@ -1,4 +1,4 @@
-import { settings } from '@/commons/settings'
+import { settings } from '@/commons/session/settings'
 
 const at = (path: string) => settings().global.urlRoot + path
 

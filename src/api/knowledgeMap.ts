@@ -1,4 +1,4 @@
-import { settings } from '@/commons/settings'
+import { settings } from '@/commons/session/settings'
 
 const { urlRoot } = settings().global
 const study = `${urlRoot}course-study/`

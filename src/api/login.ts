@@ -1,4 +1,4 @@
-import { settings } from '../commons/settings'
+import { settings } from '../commons/session/settings'
 
 const { global } = settings()
 const oauth = (path: string) => `${global.oauthUrl}/${global.urlRoot}${path}`

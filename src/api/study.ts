@@ -1,4 +1,4 @@
-import { settings } from '@/commons/settings'
+import { settings } from '@/commons/session/settings'
 
 /** Addresses of courses, built anew at each call. */
 export function courseAPI() {

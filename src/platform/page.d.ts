@@ -79,6 +79,6 @@ interface Window {
   /** The page was loaded from a file of the native shell. */
   isLocalPage: boolean
   /** The shell reports the status of a native request that failed. */
-  askedAhead?: import('../commons/ahead').AskedAhead
+  askedAhead?: import('../commons/network/ahead').AskedAhead
   nativeHttpFaildCallBack: (status: number) => void
 }

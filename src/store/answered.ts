@@ -1,4 +1,4 @@
-import { HttpFailure } from '@/commons/http'
+import { HttpFailure } from '@/commons/network/http'
 
 /** A text in place of a record is no answer of the back end's. */
 export async function answered<T>(reply: Promise<T>): Promise<T> {

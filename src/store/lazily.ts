@@ -1,4 +1,4 @@
-import { HttpFailure } from '@/commons/http'
+import { HttpFailure } from '@/commons/network/http'
 import { loadCommonTexts } from '@/i18n'
 
 type Action = (context: never, ...payload: never[]) => Promise<unknown>

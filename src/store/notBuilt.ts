@@ -1,4 +1,4 @@
-import { toast } from '@/commons/feedback'
+import { toast } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 
 /** The end of every action whose feature isn't there yet: it says so and never claims success. */

@@ -1,4 +1,4 @@
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 
 /** The returned test is true as long as the member stays on the present screen. */
 export function staying(): () => boolean {

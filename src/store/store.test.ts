@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { setVm } from '@/commons/setVm'
+import { setVm } from '@/commons/session/setVm'
 import type * as StoreModule from './store'
 
 /** A start of the client: modules and storage as a page load finds them. */
 async function start() {
   vi.resetModules()
   const { store } = (await import('./store')) as typeof StoreModule
-  const { setVm: set } = await import('@/commons/setVm')
+  const { setVm: set } = await import('@/commons/session/setVm')
   set({ $store: store, $router: {} as Parameters<typeof setVm>[0]['$router'] })
   return store
 }

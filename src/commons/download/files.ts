@@ -1,8 +1,8 @@
 import { type FileEntry, nativeObject } from '@/platform/shell'
 import { askPlugin } from '../plugin/askPlugin'
 import { startPlugin } from '../plugin/plugins'
-import { settings } from '../settings'
-import { isAndroid, isIOS } from '../utils/env'
+import { settings } from '../session/settings'
+import { isAndroid, isIOS } from '@/platform/env'
 
 /** "img" is the folder of start pictures. */
 export type FileFlag = 'img' | ''

@@ -1,8 +1,8 @@
 import { keep, kept } from '@/platform/storage'
-import { mirrorSoon } from '../mirror'
-import { rootVm } from '../setVm'
-import { settings } from '../settings'
-import { signedInMember } from '../signedInMember'
+import { mirrorSoon } from '../storage/mirror'
+import { rootVm } from '../session/setVm'
+import { settings } from '../session/settings'
+import { signedInMember } from '../session/signedInMember'
 
 const { dl } = settings()
 

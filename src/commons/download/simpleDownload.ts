@@ -1,8 +1,8 @@
 import type { TransferProgress } from '@/platform/shell'
-import { toast } from '../feedback'
+import { toast } from '../screen/feedback'
 import { startPlugin } from '../plugin/plugins'
-import { rootVm } from '../setVm'
-import { isAndroid } from '../utils/env'
+import { rootVm } from '../session/setVm'
+import { isAndroid } from '@/platform/env'
 import {
   type Download,
   entryAt,

@@ -1,7 +1,7 @@
 import type { TransferProgress } from '@/platform/shell'
 import { askPlugin } from '../plugin/askPlugin'
 import { startPlugin } from '../plugin/plugins'
-import { rootVm } from '../setVm'
+import { rootVm } from '../session/setVm'
 import { fileOf, nativePath, removeAt, sizeAt } from './files'
 
 export interface Target {

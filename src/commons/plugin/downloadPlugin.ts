@@ -4,7 +4,7 @@ import {
   type TransferProgress,
   requiredObject,
 } from '@/platform/shell'
-import { rootVm } from '../setVm'
+import { rootVm } from '../session/setVm'
 import { guarded, onBoth } from './operation'
 
 export interface TransferRequest {

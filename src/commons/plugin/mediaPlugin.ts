@@ -1,7 +1,7 @@
 import { sysAPI } from '@/api/sys'
 import { type ScanOptions, type ScanResult, requiredObject } from '@/platform/shell'
-import { getLocalBackendUrl, joinPath } from '../globalMethods'
-import { exec } from '../utils/androidPluginUtils'
+import { getLocalBackendUrl, joinPath } from '../addresses/globalMethods'
+import { exec } from './androidPluginUtils'
 import {
   type Call,
   type Reports,

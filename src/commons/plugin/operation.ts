@@ -1,5 +1,5 @@
 import { type Answered, attempt, requiredObject, whenDeviceReady } from '@/platform/shell'
-import { exec } from '../utils/androidPluginUtils'
+import { exec } from './androidPluginUtils'
 
 /** What one side of an operation gets: the platform's parameters and the ways back to the caller. */
 export interface Call<Params = unknown, Answer = unknown> {

@@ -1,11 +1,11 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { NativeObjects } from '@/platform/shell'
 import { store } from '@/store/store'
-import { rootVm, setVm } from '../setVm'
+import { rootVm, setVm } from '../session/setVm'
 import { type OperationName, loadMediaOperations, startPlugin } from './plugins'
 
 const device = vi.hoisted(() => ({ kind: 'android' }))
-vi.mock('../utils/env', async (load) => ({
+vi.mock('@/platform/env', async (load) => ({
   ...(await load<object>()),
   get isAndroid() {
     return device.kind === 'android'

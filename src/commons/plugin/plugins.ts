@@ -1,6 +1,6 @@
 import { attempt, nativeObject, whenDeviceReady } from '@/platform/shell'
-import { rootVm } from '../setVm'
-import { isAndroid, isBrowser, isIOS } from '../utils/env'
+import { rootVm } from '../session/setVm'
+import { isAndroid, isBrowser, isIOS } from '@/platform/env'
 import { downloadOperations } from './downloadPlugin'
 import { type SocialPlugins, generalOperations } from './generalPlugin'
 import type { mediaOperations } from './mediaPlugin'

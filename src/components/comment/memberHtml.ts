@@ -1,4 +1,4 @@
-import { xssFilter } from '@/commons/xssFilter'
+import { xssFilter } from '@/commons/html/xssFilter'
 
 /** "3 < 5" is no markup, but a filter takes it for the start of some. */
 const LONE_SIGN = /<(?![a-z/!])/gi

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { type QuickDraft, memberKnown, quickDraft } from '@/commons/drafts'
+import { type QuickDraft, memberKnown, quickDraft } from '@/commons/storage/drafts'
 import type { Id } from '@/store/records'
 
 /**

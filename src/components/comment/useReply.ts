@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
 import type { CommentRecord } from '@/store/comment/types'

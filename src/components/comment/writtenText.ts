@@ -1,5 +1,5 @@
-import { toast } from '@/commons/feedback'
-import validators from '@/commons/utils/validators'
+import { toast } from '@/commons/screen/feedback'
+import validators from '@/components/form/validators'
 import { texts } from '@/i18n'
 
 const LONGEST = 3000

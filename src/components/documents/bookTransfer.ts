@@ -1,7 +1,7 @@
 import { type Ref, ref } from 'vue'
 import { getDownloadPath } from '@/commons/download/files'
 import { simpleDownload } from '@/commons/download/simpleDownload'
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import { getPercent } from './percent'
 
 export interface BookTransfer {

@@ -1,5 +1,5 @@
-import { getLocalBackendUrl, joinPath } from '@/commons/globalMethods'
-import { webAddress } from '@/commons/utils/addresses'
+import { getLocalBackendUrl, joinPath } from '@/commons/addresses/globalMethods'
+import { webAddress } from '@/commons/addresses/addresses'
 
 export const storedAddress = (path: string): string =>
   webAddress(path) ? path : joinPath(getLocalBackendUrl(), path)

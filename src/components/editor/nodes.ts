@@ -1,6 +1,6 @@
 import { Node } from '@tiptap/core'
 import { Image } from '@tiptap/extension-image'
-import { wholeSource } from '@/commons/utils/kit'
+import { wholeSource } from '@/commons/html/kit'
 
 /** Stored texts name pictures by a path of the back end's: it is completed where it is shown, not in the text. */
 export const picture = Image.extend({

@@ -1,5 +1,5 @@
 import type { InjectionKey } from 'vue'
-import type { OpenedExam } from '../ExamRecords.vue'
+import type { OpenedExam } from './ExamRecords.vue'
 
 /** What the sheet with the attempts at an exam says of it. */
 export interface ExamSheet {

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { latest } from '@/store/latest'
-import type { LoadStatus } from '../loadStatus'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 
 /** What a panel loads for itself; only the latest question counts. `status` is empty once it is there. */
 export function useAnswer<T, Question extends unknown[]>(

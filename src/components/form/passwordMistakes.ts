@@ -1,4 +1,4 @@
-import validators from '@/commons/utils/validators'
+import validators from './validators'
 import { texts } from '@/i18n'
 
 /** What `firstMistake` checks of a new password and its repetition. */

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { toastFailure } from '@/commons/feedback'
+import { toastFailure } from '@/commons/screen/feedback'
 
 /** Sends one thing at a time. A failure says why, and the form stays as it is. */
 export function useSending() {

@@ -1,9 +1,9 @@
 import { ref, shallowRef } from 'vue'
-import { toastFailure } from '@/commons/feedback'
+import { toastFailure } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import { type Page, readPage } from '@/store/records'
-import type { LoadStatus } from '../loadStatus'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 
 interface Options<T> {
   pageSize: number

@@ -1,6 +1,6 @@
 import { askPlugin } from '@/commons/plugin/askPlugin'
-import { rootVm } from '@/commons/setVm'
-import { isAndroid, isIOS } from '@/commons/utils/env'
+import { rootVm } from '@/commons/session/setVm'
+import { isAndroid, isIOS } from '@/platform/env'
 import { nativeObject } from '@/platform/shell'
 import type { StoredFile } from '@/store/sys/fileActions'
 

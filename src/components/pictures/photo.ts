@@ -1,5 +1,5 @@
 import { askPlugin } from '@/commons/plugin/askPlugin'
-import type { Time } from '@/commons/utils/time'
+import type { Time } from '@/commons/format/time'
 import { nativeObject } from '@/platform/shell'
 
 export interface Photo {

@@ -1,6 +1,6 @@
 import { useRouter } from 'vue-router'
-import { toast } from '@/commons/feedback'
-import type { ShareItem, SharePayloads } from '@/commons/utils/shareInfo'
+import { toast } from '@/commons/screen/feedback'
+import type { ShareItem, SharePayloads } from './shareInfo'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
 import { shareBy, socialApp } from './socialApp'
@@ -18,7 +18,7 @@ export const linkOf = (message: ShareMessage | undefined): string => {
 async function payloadsOf(message: ShareMessage): Promise<SharePayloads> {
   if (isMade(message)) return message
   const [{ packageShareInfo }, templates] = await Promise.all([
-    import('@/commons/utils/shareInfo'),
+    import('./shareInfo'),
     // The organisation's own words are no condition.
     store.dispatch('getShareTemplate').catch(() => ({})),
   ])

@@ -1,4 +1,4 @@
-import { jumpToUrl } from '@/commons/links'
+import { jumpToUrl } from '@/commons/links/links'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 

@@ -1,11 +1,11 @@
-import { getFilePreviewUrl } from '@/commons/covers'
-import { getLocalBackendUrl, joinPath } from '@/commons/globalMethods'
-import { mediaAddress } from '@/commons/mediaAddress'
-import { framedAddress } from '@/commons/trustedSites'
+import { getFilePreviewUrl } from '@/commons/format/covers'
+import { getLocalBackendUrl, joinPath } from '@/commons/addresses/globalMethods'
+import { mediaAddress } from '@/commons/download/mediaAddress'
+import { framedAddress } from '@/commons/addresses/trustedSites'
 import { store } from '@/store/store'
 import type { RecordingFile } from '@/store/study/types'
 import { fileKind } from '../documents/fileKind'
-import type { VideoSource } from '../media/options'
+import type { VideoSource } from '@/commons/screen/mediaOptions'
 import { type LearningItem, type SectionPlayer, playerOf } from './openItem'
 
 /** What a player needs to show a section. */

@@ -1,7 +1,7 @@
-import { convertShareUrlURL, pcDefaultCover } from '@/commons/globalMethods'
-import { filterHTMLTag } from '@/commons/filters'
-import { webAddress } from '@/commons/utils/addresses'
-import type { ShareItem } from '@/commons/utils/shareInfo'
+import { convertShareUrlURL, pcDefaultCover } from '@/commons/addresses/globalMethods'
+import { filterHTMLTag } from '@/commons/format/filters'
+import { webAddress } from '@/commons/addresses/addresses'
+import type { ShareItem } from '@/components/share/shareInfo'
 import type { Id } from '@/store/records'
 
 interface Shared {

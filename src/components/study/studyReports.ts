@@ -1,4 +1,4 @@
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import type { StudyReport } from '@/store/study/recordStudy'
 import type { SectionProgress } from '@/store/study/types'
 

@@ -1,13 +1,13 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h } from 'vue'
-import { toastFailure } from '@/commons/feedback'
-import { rootVm, setVm } from '@/commons/setVm'
+import { toastFailure } from '@/commons/screen/feedback'
+import { rootVm, setVm } from '@/commons/session/setVm'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import { store } from '@/store/store'
 import { answer, refused } from '../../../tests/backEnd'
 import { useSectionStudy } from './useSectionStudy'
 
-vi.mock('@/commons/feedback', async (load) => ({
+vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
   toastFailure: vi.fn(),
 }))

@@ -1,5 +1,5 @@
 import { onActivated, onBeforeUnmount, onDeactivated, onUnmounted, watch } from 'vue'
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import type { Id } from '@/store/records'
 import type { SectionProgress } from '@/store/study/types'
 import { type PlayReport, REPORT_INTERVAL } from '../media/usePlayReports'

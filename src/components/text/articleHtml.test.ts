@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { rootVm } from '@/commons/setVm'
-import { getLocalBackendUrl } from '@/commons/globalMethods'
+import { rootVm } from '@/commons/session/setVm'
+import { getLocalBackendUrl } from '@/commons/addresses/globalMethods'
 import { articleHtml } from './articleHtml'
 
 rootVm.global = {}

@@ -1,5 +1,5 @@
-import kit from '@/commons/utils/kit'
-import { xssFilter } from '@/commons/xssFilter'
+import kit from '@/commons/html/kit'
+import { xssFilter } from '@/commons/html/xssFilter'
 
 /** An article as the page may show it. The filter comes last, so that nothing gets past it. */
 export const articleHtml = (content = ''): string =>

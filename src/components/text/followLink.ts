@@ -1,4 +1,4 @@
-import { jumpToUrl } from '@/commons/links'
+import { jumpToUrl } from '@/commons/links/links'
 
 /** For clicks on written text: no link in it may put another page in the client's place. */
 export function followLink(event: MouseEvent): void {

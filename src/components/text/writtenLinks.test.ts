@@ -1,10 +1,10 @@
 import { type Component, createApp, h } from 'vue'
 import { expect, test, vi } from 'vitest'
-import { jumpToUrl } from '@/commons/links'
-import Cdesc from '../Cdesc.vue'
+import { jumpToUrl } from '@/commons/links/links'
+import Cdesc from './Cdesc.vue'
 import NoticeCard from '../notice/NoticeCard.vue'
 
-vi.mock('@/commons/links', () => ({ jumpToUrl: vi.fn() }))
+vi.mock('@/commons/links/links', () => ({ jumpToUrl: vi.fn() }))
 vi.stubGlobal(
   'ResizeObserver',
   class {

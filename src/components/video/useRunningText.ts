@@ -1,5 +1,5 @@
 import { onBeforeUnmount, ref } from 'vue'
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import { guardRule } from '../watermark/rule'
 
 const BETWEEN = 60_000

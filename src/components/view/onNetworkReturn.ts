@@ -1,5 +1,5 @@
 import { onBeforeUnmount, watch } from 'vue'
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 
 /** The shell tells of its network by itself, browsers by an event. */
 export function onNetworkReturn(goOn: () => void): void {

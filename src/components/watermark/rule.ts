@@ -1,4 +1,4 @@
-import { getModuleCoverUrl } from '@/commons/covers'
+import { getModuleCoverUrl } from '@/commons/format/covers'
 import { kept } from '@/platform/storage'
 
 /** What the organisation lays over its learning content, as the back end words it. */

@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
+import { notBuilt } from '@/components/view/notBuilt'
 
 export const askRouter = (): RouteRecordRaw[] => [
   { path: '/ask', name: 'ask', component: notBuilt, meta: { title: 'Orlune', keepAlive: true } },
@@ -64,7 +64,7 @@ export const askRouter = (): RouteRecordRaw[] => [
   {
     path: '/reward',
     name: 'reward',
-    component: () => import('@/components/RewardDetails.vue'),
+    component: () => import('@/components/reward/RewardDetails.vue'),
     meta: { title: '' },
   },
   { path: '/subscribeSummary', name: 'subscribeSummary', component: notBuilt, meta: { title: '' } },

@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
+import { notBuilt } from '@/components/view/notBuilt'
 
 export const gameRouter = (): RouteRecordRaw[] => [
   { path: '/game', name: 'game', component: notBuilt, meta: { title: '答题游戏' } },

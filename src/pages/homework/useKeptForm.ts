@@ -1,5 +1,5 @@
 import { type Ref, ref, watch } from 'vue'
-import { longDraft } from '@/commons/drafts'
+import { longDraft } from '@/commons/storage/drafts'
 import type { Id } from '@/store/records'
 
 /** A form whose contents stay on the device until the server has them. */

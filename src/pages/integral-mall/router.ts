@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
+import { notBuilt } from '@/components/view/notBuilt'
 
 export const integralMallRouter = (): RouteRecordRaw[] => [
   {

@@ -1,4 +1,4 @@
-import { dateMinute, getDayName, minuteTransformHour } from '@/commons/utils/time'
+import { dateMinute, getDayName, minuteTransformHour } from '@/commons/format/time'
 
 /** The map speaks Chinese in every language. */
 export const NOTHING = '暂无'

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import { latest } from '@/store/latest'
 import { type MapNode, NodeKind, type PageParams } from '@/store/knowledgeMap/types'
 import { store } from '@/store/store'

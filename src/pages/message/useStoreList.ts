@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { toastFailure } from '@/commons/feedback'
-import type { LoadStatus } from '@/components/loadStatus'
+import { toastFailure } from '@/commons/screen/feedback'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import { type Page, readPage } from '@/store/records'

@@ -1,5 +1,5 @@
 import { askPlugin } from '@/commons/plugin/askPlugin'
-import { isBrowser } from '@/commons/utils/env'
+import { isBrowser } from '@/platform/env'
 import { nativeObject } from '@/platform/shell'
 
 /** Error code of a face that the back end has no member for. */

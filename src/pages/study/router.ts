@@ -67,7 +67,7 @@ export const courseRouter = (): RouteRecordRaw[] => [
   {
     path: '/reply/:commentId/:title/:businessId/:businessType',
     name: 'reply',
-    component: () => import('@/components/ReplyList.vue'),
+    component: () => import('@/components/comment/ReplyList.vue'),
     meta: { title: '讨论详情' },
   },
 ]

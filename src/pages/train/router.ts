@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
+import { notBuilt } from '@/components/view/notBuilt'
 
 export const trainRouter = (): RouteRecordRaw[] => [
   { path: '/class/signup/:id', name: 'signup', component: notBuilt, meta: { title: '班级报名' } },

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { watchEffect } from 'vue'
-import router, { allScreens } from '@/routes'
-import { setVm } from '@/commons/setVm'
+import router, { allScreens } from '@/start/routes'
+import { setVm } from '@/commons/session/setVm'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
 

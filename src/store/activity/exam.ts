@@ -1,4 +1,4 @@
-import { mirrorSoon } from '@/commons/mirror'
+import { mirrorSoon } from '@/commons/storage/mirror'
 import { keep } from '@/platform/storage'
 import { lazily } from '../lazily'
 import type { Id } from '../records'

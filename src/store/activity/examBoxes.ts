@@ -1,5 +1,5 @@
-import type { MessageBox } from '@/commons/feedback'
-import { xssFilter } from '@/commons/xssFilter'
+import type { MessageBox } from '@/commons/screen/feedback'
+import { xssFilter } from '@/commons/html/xssFilter'
 import { texts } from '@/i18n'
 import { examHelp } from './examHelp'
 import type { ExamUserRecord } from './examTypes'

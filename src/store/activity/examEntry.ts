@@ -5,9 +5,9 @@ import {
   messageBox,
   toast,
   toastFailure,
-} from '@/commons/feedback'
-import { HttpFailure, http } from '@/commons/http'
-import { rootVm } from '@/commons/setVm'
+} from '@/commons/screen/feedback'
+import { HttpFailure, http } from '@/commons/network/http'
+import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { masked } from '../masked'

@@ -1,4 +1,4 @@
-import { HttpFailure } from '@/commons/http'
+import { HttpFailure } from '@/commons/network/http'
 import type { ExamUserRecord } from './examTypes'
 
 /** Back ends write some figures as texts. */

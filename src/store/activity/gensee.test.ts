@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { setVm } from '@/commons/setVm'
+import { setVm } from '@/commons/session/setVm'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
 

@@ -1,5 +1,5 @@
-import type { Fields } from '@/commons/http'
-import type { Time } from '@/commons/utils/time'
+import type { Fields } from '@/commons/network/http'
+import type { Time } from '@/commons/format/time'
 import { keep, kept } from '@/platform/storage'
 import { lazily } from '../lazily'
 import type { Id } from '../records'

@@ -1,5 +1,5 @@
 import activityAPI from '@/api/activity'
-import { http } from '@/commons/http'
+import { http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { latest } from '../latest'
 import type { Id, Page } from '../records'

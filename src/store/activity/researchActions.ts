@@ -1,5 +1,5 @@
 import api from '@/api/activity'
-import { type Fields, http } from '@/commons/http'
+import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { masked } from '../masked'
 import { type Id, numbered } from '../records'

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { messageBox, toast } from '@/commons/feedback'
-import { setVm } from '@/commons/setVm'
+import { messageBox, toast } from '@/commons/screen/feedback'
+import { setVm } from '@/commons/session/setVm'
 import { answer } from '../../../tests/backEnd'
 import { store } from '../store'
 import type { ResearchEntryRequest } from './researchEntry'
 
-vi.mock('@/commons/feedback', async (load) => ({
+vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
   messageBox: vi.fn(),
   toast: vi.fn(),

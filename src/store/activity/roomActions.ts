@@ -1,5 +1,5 @@
 import api from '@/api/activity'
-import { type Fields, http } from '@/commons/http'
+import { type Fields, http } from '@/commons/network/http'
 import type { Id } from '../records'
 import type { Context } from '../types'
 

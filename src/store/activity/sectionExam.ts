@@ -1,4 +1,4 @@
-import { type BoxAnswer, messageBox, toastFailure } from '@/commons/feedback'
+import { type BoxAnswer, messageBox, toastFailure } from '@/commons/screen/feedback'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import { staying } from '../staying'

@@ -1,5 +1,5 @@
-import type { MessageBox } from '@/commons/feedback'
-import { dateMinute } from '@/commons/utils/time'
+import type { MessageBox } from '@/commons/screen/feedback'
+import { dateMinute } from '@/commons/format/time'
 import { texts } from '@/i18n'
 import { examHelp, hasAttemptsLeft } from './examHelp'
 import type { ExamUserRecord } from './examTypes'

@@ -1,6 +1,6 @@
 import { askAPI } from '@/api/ask'
-import { toast } from '@/commons/feedback'
-import { http } from '@/commons/http'
+import { toast } from '@/commons/screen/feedback'
+import { http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import type { Context } from '../types'
 

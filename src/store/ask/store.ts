@@ -1,4 +1,4 @@
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import { lazily } from '../lazily'
 
 /** A forgotten UNMASK leaves the loader up for this long. */

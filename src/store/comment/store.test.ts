@@ -1,9 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { type HttpRequest, HttpFailure, configureHttp } from '@/commons/http'
+import { type HttpRequest, HttpFailure, configureHttp } from '@/commons/network/http'
 import { store } from '../store'
 import type { CommentRecord } from './types'
 
-vi.mock('@/commons/feedback', async (load) => ({ ...(await load<object>()), toast: vi.fn() }))
+vi.mock('@/commons/screen/feedback', async (load) => ({
+  ...(await load<object>()),
+  toast: vi.fn(),
+}))
 
 const sent: HttpRequest[] = []
 let answer: (request: HttpRequest) => unknown

@@ -1,4 +1,4 @@
-import type { CurrentUser } from '@/commons/setVm'
+import type { CurrentUser } from '@/commons/session/setVm'
 import type { Id } from '../records'
 
 /** What comments and replies have in common. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { setVm } from '@/commons/setVm'
+import { setVm } from '@/commons/session/setVm'
 import { common } from './actions'
 
 test.each([

@@ -1,4 +1,4 @@
-import { type ObjectKind, businessKinds, openObject } from '@/commons/objectKinds'
+import { type ObjectKind, businessKinds, openObject } from '@/commons/links/objectKinds'
 import type { ExternalActivity } from '../activity/home'
 import type { Context } from '../types'
 

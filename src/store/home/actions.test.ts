@@ -1,13 +1,13 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
-import { type BoxAnswer, messageBox, toast, toastFailure } from '@/commons/feedback'
+import { type BoxAnswer, messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { startPlugin } from '@/commons/plugin/plugins'
-import { setVm } from '@/commons/setVm'
+import { setVm } from '@/commons/session/setVm'
 import { loadTexts } from '@/i18n'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
 
 vi.mock('@/commons/plugin/plugins', () => ({ startPlugin: vi.fn() }))
-vi.mock('@/commons/feedback', async (load) => ({
+vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
   messageBox: vi.fn(),
   toast: vi.fn(),

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { setVm } from '@/commons/setVm'
+import { setVm } from '@/commons/session/setVm'
 import { locale, setLocale } from '@/i18n'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'

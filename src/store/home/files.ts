@@ -1,5 +1,5 @@
 import loginAPI from '@/api/login'
-import { type Fields, http } from '@/commons/http'
+import { type Fields, http } from '@/commons/network/http'
 import { logged } from '../logged'
 import { masked } from '../masked'
 import type { HomeContext } from './types'

@@ -1,6 +1,6 @@
 import { startPlugin } from '@/commons/plugin/plugins'
-import { rootVm } from '@/commons/setVm'
-import type { SkinStyles } from '@/commons/utils/dynamicCssFile'
+import { rootVm } from '@/commons/session/setVm'
+import type { SkinStyles } from '@/commons/screen/dynamicCssFile'
 import type { OpenedNotification } from '@/platform/shell'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
@@ -335,7 +335,7 @@ export const home = {
 
     async displayPushMsg({ state: home }: Context<State>): Promise<void> {
       rootVm.pushCacheFlag = false
-      const { pushMsghander } = await import('@/commons/push')
+      const { pushMsghander } = await import('@/commons/links/push')
       void pushMsghander(home.pushCacheMsg)
     },
 

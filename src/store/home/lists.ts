@@ -1,5 +1,5 @@
-import { type Fields, http } from '@/commons/http'
-import { type CurrentUser, rootVm } from '@/commons/setVm'
+import { type Fields, http } from '@/commons/network/http'
+import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import type { HomeState } from './home'
 import type { QuickNavItem } from './types'
 

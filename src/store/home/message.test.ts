@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { rootVm, setVm } from '@/commons/setVm'
+import { rootVm, setVm } from '@/commons/session/setVm'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
 
-vi.mock('@/commons/feedback', async (load) => ({
+vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
   toast: vi.fn(),
 }))

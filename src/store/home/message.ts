@@ -1,5 +1,5 @@
 import { messageApi } from '@/api/home'
-import { http } from '@/commons/http'
+import { http } from '@/commons/network/http'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
 import type {

@@ -1,6 +1,6 @@
 import { indexApi, messageApi } from '@/api/home'
-import { toast } from '@/commons/feedback'
-import { http } from '@/commons/http'
+import { toast } from '@/commons/screen/feedback'
+import { http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
 import { logged } from '../logged'

@@ -1,4 +1,4 @@
-import type { Time } from '@/commons/utils/time'
+import type { Time } from '@/commons/format/time'
 import type { Id } from '../records'
 
 export interface NoticeRecord {

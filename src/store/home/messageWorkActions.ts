@@ -1,5 +1,5 @@
 import { messageApi } from '@/api/home'
-import { HttpFailure, http } from '@/commons/http'
+import { HttpFailure, http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { logged } from '../logged'
 import { masked } from '../masked'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { HttpFailure, http } from '@/commons/http'
-import { rootVm } from '@/commons/setVm'
+import { HttpFailure, http } from '@/commons/network/http'
+import { rootVm } from '@/commons/session/setVm'
 import type { Context } from '../types'
 import { uploadOfflineInfo } from './offlineUpload'
 

@@ -1,6 +1,6 @@
 import { courseAPI } from '@/api/study'
-import { type HttpFailure, LateAnswer, http } from '@/commons/http'
-import { type CurrentUser, rootVm } from '@/commons/setVm'
+import { type HttpFailure, LateAnswer, http } from '@/commons/network/http'
+import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import type { OffcsRecord } from '@/dao/study/course/offcsRecord'
 import type { Context } from '../types'

@@ -1,6 +1,6 @@
-import { getLocalBackendUrl } from '@/commons/globalMethods'
+import { getLocalBackendUrl } from '@/commons/addresses/globalMethods'
 import { startPlugin } from '@/commons/plugin/plugins'
-import type { SessionRecord } from '@/commons/setVm'
+import type { SessionRecord } from '@/commons/session/setVm'
 import { keep, kept } from '@/platform/storage'
 import { logged } from '../logged'
 import type { HomeContext } from './types'

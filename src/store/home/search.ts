@@ -1,4 +1,4 @@
-import { HttpFailure } from '@/commons/http'
+import { HttpFailure } from '@/commons/network/http'
 import { lazily } from '../lazily'
 import type { Page } from '../records'
 import type { Context } from '../types'

@@ -1,5 +1,5 @@
 import { indexApi } from '@/api/home'
-import { type Fields, http } from '@/commons/http'
+import { type Fields, http } from '@/commons/network/http'
 import type { Context } from '../types'
 import type { SearchState } from './search'
 import type { AssistantReply, Resources } from './searchTypes'

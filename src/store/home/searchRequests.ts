@@ -1,5 +1,5 @@
 import { indexApi } from '@/api/home'
-import { http } from '@/commons/http'
+import { http } from '@/commons/network/http'
 import { logged } from '../logged'
 import type { Page } from '../records'
 import type { Found, TextSearch } from './searchTypes'

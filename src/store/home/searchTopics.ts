@@ -1,5 +1,5 @@
 import { indexApi } from '@/api/home'
-import { http } from '@/commons/http'
+import { http } from '@/commons/network/http'
 import { latest } from '../latest'
 import type { Context } from '../types'
 import { getList } from './lists'

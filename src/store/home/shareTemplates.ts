@@ -1,5 +1,5 @@
-import type { ErrorBody } from '@/commons/http'
-import { rootVm } from '@/commons/setVm'
+import type { ErrorBody } from '@/commons/network/http'
+import { rootVm } from '@/commons/session/setVm'
 import type { ShareTemplate } from '../comment/store'
 import type { HomeContext } from './types'
 

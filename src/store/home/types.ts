@@ -1,4 +1,4 @@
-import type { SessionRecord } from '@/commons/setVm'
+import type { SessionRecord } from '@/commons/session/setVm'
 import type { Context } from '../types'
 import type { HomeState } from './home'
 

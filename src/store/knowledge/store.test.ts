@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { messageBox } from '@/commons/feedback'
-import { setVm } from '@/commons/setVm'
+import { messageBox } from '@/commons/screen/feedback'
+import { setVm } from '@/commons/session/setVm'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
 
-vi.mock('@/commons/feedback', async (load) => ({
+vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
   messageBox: vi.fn(),
 }))

@@ -1,5 +1,5 @@
 import api from '@/api/knowledgeMap'
-import { type Fields, http } from '@/commons/http'
+import { type Fields, http } from '@/commons/network/http'
 import type { Page } from '../records'
 import {
   type CourseRecord,

@@ -1,5 +1,5 @@
 import api from '@/api/knowledgeMap'
-import { http } from '@/commons/http'
+import { http } from '@/commons/network/http'
 import { type Id, type Page, sameId } from '../records'
 import {
   type CourseRecord,

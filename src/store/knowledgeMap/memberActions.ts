@@ -1,5 +1,5 @@
 import api from '@/api/knowledgeMap'
-import { http } from '@/commons/http'
+import { http } from '@/commons/network/http'
 import type { Id, Page } from '../records'
 import type { Commit, Context } from '../types'
 import { SHORT, contentNode, mapNode, progressTexts, subordinateNode } from './nodes'

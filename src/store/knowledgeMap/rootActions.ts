@@ -1,6 +1,6 @@
 import api from '@/api/knowledgeMap'
-import { http } from '@/commons/http'
-import { rootVm } from '@/commons/setVm'
+import { http } from '@/commons/network/http'
+import { rootVm } from '@/commons/session/setVm'
 import { latest } from '../latest'
 import type { Id } from '../records'
 import type { Context } from '../types'

@@ -1,5 +1,5 @@
 import newsAPI from '@/api/news'
-import { http } from '@/commons/http'
+import { http } from '@/commons/network/http'
 import type { HomeNewsItem } from '../home/types'
 import type { Page } from '../records'
 import { logged } from '../logged'

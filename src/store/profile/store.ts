@@ -1,5 +1,5 @@
 import { profileAPI } from '@/api/profile'
-import { type Fields, http } from '@/commons/http'
+import { type Fields, http } from '@/commons/network/http'
 import type { Context } from '../types'
 
 const state = {

@@ -1,5 +1,5 @@
 import recognitionAPI from '@/api/recognition'
-import { http } from '@/commons/http'
+import { http } from '@/commons/network/http'
 import type { Context } from '../types'
 import type { Session } from '../sys/login'
 

@@ -1,5 +1,5 @@
 import { courseAPI } from '@/api/study'
-import { type HttpFailure, http } from '@/commons/http'
+import { type HttpFailure, http } from '@/commons/network/http'
 import type { Context } from '../types'
 import type { StudyState } from './store'
 import type { CourseCategory } from './types'

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { messageBox } from '@/commons/feedback'
-import { rootVm, setVm } from '@/commons/setVm'
-import { allScreens } from '@/routes'
+import { messageBox } from '@/commons/screen/feedback'
+import { rootVm, setVm } from '@/commons/session/setVm'
+import { allScreens } from '@/start/routes'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
 
 await allScreens()
 
-vi.mock('@/commons/feedback', async (load) => ({
+vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
   messageBox: vi.fn(),
   toast: vi.fn(),

@@ -1,6 +1,6 @@
 import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
-import { type Fields, http } from '@/commons/http'
+import { type Fields, http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { logged } from '../logged'
 import type { Id, Page } from '../records'

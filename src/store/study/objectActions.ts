@@ -1,6 +1,6 @@
 import { courseAPI } from '@/api/study'
-import { toast } from '@/commons/feedback'
-import { type Fields, http } from '@/commons/http'
+import { toast } from '@/commons/screen/feedback'
+import { type Fields, http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { logged } from '../logged'

@@ -1,4 +1,4 @@
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import { type Id, sameId } from '../records'
 
 const currentMember = () => rootVm.global.currentUser?.id

@@ -1,5 +1,5 @@
 import { courseAPI } from '@/api/study'
-import { http } from '@/commons/http'
+import { http } from '@/commons/network/http'
 import { logged } from '../logged'
 import type { Id } from '../records'
 import type { Context } from '../types'

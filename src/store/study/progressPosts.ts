@@ -1,5 +1,5 @@
 import { courseAPI } from '@/api/study'
-import { type Fields, http } from '@/commons/http'
+import { type Fields, http } from '@/commons/network/http'
 import { sameId, type Id } from '../records'
 import type { Context } from '../types'
 import type { CourseState } from './course'

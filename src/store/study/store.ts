@@ -1,4 +1,4 @@
-import type { AudioOptions, VideoOptions } from '@/components/media/options'
+import type { AudioOptions, VideoOptions } from '@/commons/screen/mediaOptions'
 import { lazily } from '../lazily'
 import type { Id } from '../records'
 import { twoLevels } from './categories'

@@ -1,4 +1,4 @@
-import type { LoadStatus } from '@/components/loadStatus'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { Id } from '../records'
 
 /** Kinds of learning items in courses and subjects. */

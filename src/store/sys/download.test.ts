@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type DownloadInfo, type DownloadKind, getDBDownloadInfo } from '@/commons/download/queue'
-import { setVm } from '@/commons/setVm'
+import { setVm } from '@/commons/session/setVm'
 import { store } from '../store'
 
 const forget = vi.hoisted(() => vi.fn())
-vi.mock('@/commons/downloadManager', () => ({ forget }))
+vi.mock('@/commons/download/downloadManager', () => ({ forget }))
 
 const task = (type: DownloadKind, parentId: string, childId: string, status = 11) =>
   [`${type}${parentId}${childId}`, { type, parentId, childId, status } as DownloadInfo] as const

@@ -6,7 +6,7 @@ import {
   setUnasked,
   taskKey,
 } from '@/commons/download/queue'
-import { settings } from '@/commons/settings'
+import { settings } from '@/commons/session/settings'
 import type { FileTransfer } from '@/platform/shell'
 import { lazily } from '../lazily'
 
@@ -165,7 +165,7 @@ export const download = {
       download.deleteList = {}
       download.deleteStatusFlag = !download.deleteStatusFlag
       changed(download)
-      void import('@/commons/downloadManager').then(({ forget }) => tasks.forEach(forget))
+      void import('@/commons/download/downloadManager').then(({ forget }) => tasks.forEach(forget))
     },
     DOWN_LOAD_FAILED(download: DownloadState, failed: { key: string }) {
       download.failedkey = failed

@@ -5,9 +5,9 @@ import {
   setUnasked,
   taskKey,
 } from '@/commons/download/queue'
-import { downloader, startDownload as enqueue } from '@/commons/downloadManager'
-import { toast } from '@/commons/feedback'
-import { settings } from '@/commons/settings'
+import { downloader, startDownload as enqueue } from '@/commons/download/downloadManager'
+import { toast } from '@/commons/screen/feedback'
+import { settings } from '@/commons/session/settings'
 import type { OffcsReport } from '@/dao/study/course/offcsRecord'
 import { loadTexts, texts } from '@/i18n'
 import type { Context } from '../types'

@@ -1,5 +1,5 @@
 import { sysAPI } from '@/api/sys'
-import { http } from '@/commons/http'
+import { http } from '@/commons/network/http'
 import type { Context } from '../types'
 
 /** A file as the back end keeps it. */

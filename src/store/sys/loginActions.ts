@@ -1,11 +1,11 @@
 import { del, set } from 'idb-keyval'
 import loginAPI from '@/api/login'
-import { failureText, toast } from '@/commons/feedback'
-import { type Fields, http } from '@/commons/http'
-import { leaveSignIn } from '@/commons/leaveSignIn'
-import { mirrorSoon } from '@/commons/mirror'
-import { accessToken } from '@/commons/session'
-import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/setVm'
+import { failureText, toast } from '@/commons/screen/feedback'
+import { type Fields, http } from '@/commons/network/http'
+import { leaveSignIn } from '@/commons/session/leaveSignIn'
+import { mirrorSoon } from '@/commons/storage/mirror'
+import { accessToken } from '@/commons/session/session'
+import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { keep, kept } from '@/platform/storage'
 import { masked } from '../masked'
 import type { Context } from '../types'
@@ -135,7 +135,7 @@ async function openFirstScreen(
 
   async function openPath(path: string): Promise<void> {
     await leaveSignIn('/home')
-    const { filterRouterPath } = await import('@/commons/commonMethods')
+    const { filterRouterPath } = await import('@/commons/links/commonMethods')
     filterRouterPath({ url: path }, () => void $router.push(path))
   }
 }
@@ -186,7 +186,7 @@ export async function sysSaveStartImg(_context: LoginContext): Promise<void> {
       ? await http.get<{ imagePath?: string }[]>(loginAPI.advertisementConfigImage + id)
       : []
     const path = images[0]?.imagePath
-    const { saveStartImage } = await import('@/commons/startImage')
+    const { saveStartImage } = await import('@/commons/download/startImage')
     keep('start_img', path ? await saveStartImage(path) : '')
   } catch (error) {
     console.warn('保存首次加载图片报错:', (error as Error).message)

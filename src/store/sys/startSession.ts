@@ -1,6 +1,6 @@
-import { HttpFailure } from '@/commons/http'
-import { rootVm } from '@/commons/setVm'
-import { settings } from '@/commons/settings'
+import { HttpFailure } from '@/commons/network/http'
+import { rootVm } from '@/commons/session/setVm'
+import { settings } from '@/commons/session/settings'
 import type { Context } from '../types'
 import type { LoginState, RememberedLogin, Session } from './login'
 

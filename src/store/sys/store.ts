@@ -1,5 +1,5 @@
-import { type Fields, http } from '@/commons/http'
-import type { Organization, SessionRecord } from '@/commons/setVm'
+import { type Fields, http } from '@/commons/network/http'
+import type { Organization, SessionRecord } from '@/commons/session/setVm'
 import { sysAPI } from '@/api/sys'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
@@ -97,7 +97,7 @@ export const sys = {
 
     /** After sign-in, back to the live session that the visitor came from: once a session. */
     async goBackPageLogger({ dispatch }: Context<State>, from: ReturnRecord): Promise<void> {
-      const { leaveSignIn } = await import('@/commons/leaveSignIn')
+      const { leaveSignIn } = await import('@/commons/session/leaveSignIn')
       await leaveSignIn('/home')
       if (from.page !== 0 || !from.params) return
       sessionStorage.setItem('goBackPageLogger', JSON.stringify({ entered: true }))

@@ -4,7 +4,7 @@ import type { SqlValue } from '@/platform/database'
 import type { OffcsStore } from './offcsRecord'
 
 const device = vi.hoisted(() => ({ isIOS: false }))
-vi.mock('@/commons/utils/env', async (load) => ({
+vi.mock('@/platform/env', async (load) => ({
   ...(await load<object>()),
   get isIOS() {
     return device.isIOS

@@ -1,6 +1,6 @@
-import { OffCSDaoLS } from '@/commons/OffCSDaoLS'
-import { executeSql, tables } from '@/commons/utils/dbUtils'
-import { isIOS } from '@/commons/utils/env'
+import { OffCSDaoLS } from './OffCSDaoLS'
+import { executeSql, tables } from '@/dao/dbUtils'
+import { isIOS } from '@/platform/env'
 import type { SqlValue, Statement } from '@/platform/database'
 import { type OffcsRecord, type OffcsStore, type Rows, completed } from './offcsRecord'
 

@@ -1,4 +1,4 @@
-import { executeSql, hasDatabase, tables } from '@/commons/utils/dbUtils'
+import { executeSql, hasDatabase, tables } from '@/dao/dbUtils'
 import type { Statement } from '@/platform/database'
 import type { Rows } from '../course/offcsRecord'
 

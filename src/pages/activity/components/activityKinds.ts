@@ -1,4 +1,4 @@
-import { openObject } from '@/commons/objectKinds'
+import { openObject } from '@/commons/links/objectKinds'
 import type { Recommendation } from '@/store/activity/activityMain'
 import type { ActivityItem } from '@/store/activity/home'
 import { masked } from '@/store/masked'

@@ -1,4 +1,4 @@
-import type { Time } from '@/commons/utils/time'
+import type { Time } from '@/commons/format/time'
 import type { Id } from '@/store/records'
 
 /** A questionnaire, or with `businessId` an evaluation of a training class. */

@@ -1,5 +1,5 @@
 import { type RouteLocationNormalized, useRouter } from 'vue-router'
-import { closeMessageBox } from '@/commons/feedback'
+import { closeMessageBox } from '@/commons/screen/feedback'
 
 /** A guard that asks before a screen is left: refused at once, it leads on after a yes. */
 export function useLeaveQuestion(

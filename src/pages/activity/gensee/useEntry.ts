@@ -1,7 +1,7 @@
 import { onBeforeUnmount, ref, shallowRef } from 'vue'
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { useRouter } from 'vue-router'
-import type { LoadStatus } from '@/components/loadStatus'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { EnteredLive } from '@/store/activity/gensee'
 import { store } from '@/store/store'
 

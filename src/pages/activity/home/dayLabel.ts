@@ -1,4 +1,4 @@
-import { getDayName } from '@/commons/utils/time'
+import { getDayName } from '@/commons/format/time'
 import { locale } from '@/i18n'
 
 const NEAR = 1

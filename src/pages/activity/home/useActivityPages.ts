@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { instantOf } from '@/commons/utils/time'
+import { instantOf } from '@/commons/format/time'
 import { usePagedList } from '@/components/list/usePagedList'
 import type { ActivityItem, ActivityList, WantedActivities } from '@/store/activity/home'
 import type { Page } from '@/store/records'

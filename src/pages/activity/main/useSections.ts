@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import type { LoadStatus } from '@/components/loadStatus'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { ListedClass, ListedExam, ListedResearch } from '@/store/activity/activityLists'
 import type { LiveSession } from '@/store/activity/genseeTypes'
 import { latest } from '@/store/latest'

@@ -1,4 +1,4 @@
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import { kept } from '@/platform/storage'
 import type { PracticeResult } from '@/store/activity/practiceActions'
 import { type Id, sameId } from '@/store/records'

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import { failureText, toast } from '@/commons/feedback'
-import type { LoadStatus } from '@/components/loadStatus'
+import { failureText, toast } from '@/commons/screen/feedback'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
 

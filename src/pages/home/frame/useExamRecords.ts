@@ -1,12 +1,12 @@
 import { type ComponentPublicInstance, defineAsyncComponent, provide, shallowRef } from 'vue'
-import type { OpenedExam } from '@/components/ExamRecords.vue'
+import type { OpenedExam } from '@/components/exam/ExamRecords.vue'
 import { type ExamSheet, openER } from '@/components/exam/openER'
 
 type Sheet = ComponentPublicInstance & { open: (exam: OpenedExam) => void }
 
 /** Lets the tabs' screens open the sheet with a member's attempts at an exam. */
 export function useExamRecords() {
-  const ExamRecords = defineAsyncComponent(() => import('@/components/ExamRecords.vue'))
+  const ExamRecords = defineAsyncComponent(() => import('@/components/exam/ExamRecords.vue'))
   const exam = shallowRef<{ sheet: ExamSheet; open: (sheet: unknown) => void }>()
 
   provide(openER, (opened, sheet) => {

@@ -1,5 +1,5 @@
 import { type Ref, computed, watch } from 'vue'
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import { store } from '@/store/store'
 
 /** Tells whether the header offers to create a live session. The right is looked up with each visit. */

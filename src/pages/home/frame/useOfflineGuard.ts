@@ -1,5 +1,5 @@
 import { type Ref, nextTick, onActivated, onBeforeUnmount, watch } from 'vue'
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 
 /** Without a network the home page and the profile lead nowhere but to the downloads. */
 export function useOfflineGuard(screen: Ref<unknown>): void {
@@ -7,7 +7,7 @@ export function useOfflineGuard(screen: Ref<unknown>): void {
 
   async function guard() {
     if (rootVm.isConnectNetwork && !isGuarded) return
-    const { testCache } = await import('@/commons/offlineGuard')
+    const { testCache } = await import('@/commons/screen/offlineGuard')
     testCache(true)
     await nextTick()
     isGuarded = !rootVm.isConnectNetwork
@@ -16,6 +16,6 @@ export function useOfflineGuard(screen: Ref<unknown>): void {
   watch([() => rootVm.isConnectNetwork, screen], guard)
   onActivated(guard)
   onBeforeUnmount(() => {
-    if (isGuarded) void import('@/commons/offlineGuard').then((m) => m.testCache(true))
+    if (isGuarded) void import('@/commons/screen/offlineGuard').then((m) => m.testCache(true))
   })
 }

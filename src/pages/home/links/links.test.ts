@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import router, { allScreens } from '@/routes'
+import router, { allScreens } from '@/start/routes'
 import { frameAddress } from '@/components/frame/frameAddress'
 import { linkTarget } from './linkTarget'
 

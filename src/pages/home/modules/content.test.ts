@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { setVm } from '@/commons/setVm'
+import { setVm } from '@/commons/session/setVm'
 import { loadTexts } from '@/i18n'
 import type { HomeContentItem } from '@/store/home/types'
 import { store } from '@/store/store'

@@ -1,4 +1,4 @@
-import { businessKinds, openObject } from '@/commons/objectKinds'
+import { businessKinds, openObject } from '@/commons/links/objectKinds'
 import { store } from '@/store/store'
 import { texts } from '@/i18n'
 import type { HomeContentItem, RankStudyItem } from '@/store/home/types'

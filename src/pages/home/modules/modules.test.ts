@@ -1,7 +1,7 @@
 import { type Component, createApp, h, nextTick } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
-import { setVm } from '@/commons/setVm'
+import { setVm } from '@/commons/session/setVm'
 import { loadTexts } from '@/i18n'
 import { store } from '@/store/store'
 import { answer } from '../../../../tests/backEnd'

@@ -1,4 +1,4 @@
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import type { RankStudyItem } from '@/store/home/types'
 
 /** Opens the whole list behind a module. */

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import { toastFailure } from '@/commons/feedback'
+import { toastFailure } from '@/commons/screen/feedback'
 import { usePagedList } from '@/components/list/usePagedList'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'

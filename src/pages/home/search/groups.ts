@@ -1,4 +1,4 @@
-import type { ObjectKind } from '@/commons/objectKinds'
+import type { ObjectKind } from '@/commons/links/objectKinds'
 import type { texts } from '@/i18n'
 import type { FoundKind, TextSearch } from '@/store/home/searchTypes'
 

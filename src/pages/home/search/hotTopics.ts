@@ -1,4 +1,4 @@
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import { store } from '@/store/store'
 
 const LIMIT = 10

@@ -1,4 +1,4 @@
-import { type ObjectKind, openObject } from '@/commons/objectKinds'
+import { type ObjectKind, openObject } from '@/commons/links/objectKinds'
 import { openSubject, openSubjectById } from '@/components/study/openSubject'
 import type { Found } from '@/store/home/searchTypes'
 import { store } from '@/store/store'

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import { keep, kept } from '@/platform/storage'
 import { store } from '@/store/store'
 

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import { toast, toastFailure } from '@/commons/feedback'
-import type { LoadStatus } from '@/components/loadStatus'
+import { toast, toastFailure } from '@/commons/screen/feedback'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import { queryTest } from '@/store/home/searchQuery'
 import type { HotTopic } from '@/store/home/searchTypes'

@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { toast, toastFailure } from '@/commons/feedback'
+import { toast, toastFailure } from '@/commons/screen/feedback'
 import { openDocument } from '@/components/documents/openDocument'
 import { texts } from '@/i18n'
 import type { KnowledgeItem } from '@/store/knowledge/types'

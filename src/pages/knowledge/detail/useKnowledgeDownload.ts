@@ -1,4 +1,4 @@
-import { messageBox, toast } from '@/commons/feedback'
+import { messageBox, toast } from '@/commons/screen/feedback'
 import { saveInBrowser } from '@/components/documents/storedFile'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'

@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { hasFiles, openLocalFile } from '@/commons/download/files'
 import { type DownloadInfo, ownerId, taskKey } from '@/commons/download/queue'
-import { settings } from '@/commons/settings'
+import { settings } from '@/commons/session/settings'
 import { storedAddress } from '@/components/documents/storedFile'
 import type { KnowledgeItem } from '@/store/knowledge/types'
 import { store } from '@/store/store'
@@ -28,7 +28,7 @@ export function useKnowledgeFile(item: () => KnowledgeItem) {
 
   /** Whether the queue can hold the file at all: better known before it is paid for. */
   async function fits({ path }: StoredFile): Promise<boolean> {
-    const { isPathFree } = await import('@/commons/downloadManager')
+    const { isPathFree } = await import('@/commons/download/downloadManager')
     const { id: parentId, resourceId: childId } = item()
     const url = storedAddress(path)
     return isPathFree({ url, userId: ownerId(), type: dl.dlknowledge, parentId, childId })

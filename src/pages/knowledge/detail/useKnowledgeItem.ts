@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
-import { failureText, messageBox } from '@/commons/feedback'
-import type { HttpFailure } from '@/commons/http'
-import type { LoadStatus } from '@/components/loadStatus'
+import { failureText, messageBox } from '@/commons/screen/feedback'
+import type { HttpFailure } from '@/commons/network/http'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { KnowledgeItem } from '@/store/knowledge/types'
 import { store } from '@/store/store'
 

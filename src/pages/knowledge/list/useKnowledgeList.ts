@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { toastFailure } from '@/commons/feedback'
-import type { LoadStatus } from '@/components/loadStatus'
+import { toastFailure } from '@/commons/screen/feedback'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
 

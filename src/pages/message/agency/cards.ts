@@ -1,4 +1,4 @@
-import { dateMinute } from '@/commons/utils/time'
+import { dateMinute } from '@/commons/format/time'
 import { texts } from '@/i18n'
 import type {
   ApprovalToGive,
@@ -7,7 +7,7 @@ import type {
   SatisfiedResearch,
   WorkToAudit,
 } from '@/store/home/messageTypes'
-import type { Time } from '@/commons/utils/time'
+import type { Time } from '@/commons/format/time'
 
 export type Colour = 'red' | 'green' | 'orange' | 'grey' | 'accent'
 

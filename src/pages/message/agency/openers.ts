@@ -1,5 +1,5 @@
-import { toast, toastFailure } from '@/commons/feedback'
-import { rootVm } from '@/commons/setVm'
+import { toast, toastFailure } from '@/commons/screen/feedback'
+import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import type {
   ApprovalToGive,

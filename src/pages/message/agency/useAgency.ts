@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { onReturn } from '@/components/view/onReturn'
-import type { Time } from '@/commons/utils/time'
+import type { Time } from '@/commons/format/time'
 import type { AgencyEnd, AgencyList, MessageState } from '@/store/home/message'
 import type { Id, Page } from '@/store/records'
 import { store } from '@/store/store'

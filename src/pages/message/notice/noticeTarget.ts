@@ -1,4 +1,4 @@
-import { webAddress } from '@/commons/utils/addresses'
+import { webAddress } from '@/commons/addresses/addresses'
 import { articleHtml } from '@/components/text/articleHtml'
 
 export interface NoticeTarget {

@@ -1,5 +1,5 @@
 import { type Ref, ref } from 'vue'
-import { messageBox } from '@/commons/feedback'
+import { messageBox } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import type { NoticeRecord } from '@/store/home/messageTypes'

@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/notBuilt'
+import { notBuilt } from '@/components/view/notBuilt'
 import { texts } from '@/i18n'
 
 /** The tabs of a member's posts; each opens a child route. */
@@ -15,7 +15,7 @@ export const jobsRouter = (): RouteRecordRaw[] => [
     path: '/profile/jobs',
     name: 'profileJobs',
     redirect: { name: 'profileJob' },
-    component: () => import('@/components/TabView.vue'),
+    component: () => import('@/components/tabs/TabView.vue'),
     props: tabs,
     meta: { keepAlive: true },
     children: [

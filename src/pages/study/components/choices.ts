@@ -1,4 +1,4 @@
-import type { Fields } from '@/commons/http'
+import type { Fields } from '@/commons/network/http'
 
 export interface TopicChoice {
   name: string

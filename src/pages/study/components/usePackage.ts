@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { storedAddress } from '@/components/documents/storedFile'
-import type { TreeEntry } from '@/components/treeNode.vue'
+import type { TreeEntry } from '@/components/frame/treeNode.vue'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import type { ScormItem } from '@/store/study/store'

@@ -1,6 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import type { Fields } from '@/commons/http'
+import type { Fields } from '@/commons/network/http'
 import { usePagedList } from '@/components/list/usePagedList'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'

@@ -1,6 +1,6 @@
 import { openItem, playerOf } from '@/components/study/openItem'
 import { openPage } from '@/components/study/openPage'
-import { rootVm } from '@/commons/setVm'
+import { rootVm } from '@/commons/session/setVm'
 import type { Id } from '@/store/records'
 import { SectionType, type SubjectItem } from '@/store/study/types'
 

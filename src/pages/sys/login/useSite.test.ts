@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { configureHttp } from '@/commons/http'
+import { configureHttp } from '@/commons/network/http'
 import { useSite } from './useSite'
 
 const sites: Record<string, Promise<{ address: string }>> = {}

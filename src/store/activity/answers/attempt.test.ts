@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { HttpFailure } from '@/commons/http'
-import { rootVm } from '@/commons/setVm'
+import { HttpFailure } from '@/commons/network/http'
+import { rootVm } from '@/commons/session/setVm'
 import { type BackEnd, type Submission, openAttempt } from './attempt'
 import { type Answers, closeBooks, forgetAnswers } from './book'
 

@@ -1,5 +1,5 @@
 import { computed, readonly, ref } from 'vue'
-import { HttpFailure } from '@/commons/http'
+import { HttpFailure } from '@/commons/network/http'
 import type { Id } from '../../records'
 import { type Answers, type Attempt, openBook } from './book'
 

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { mirrorSoon } from '@/commons/mirror'
-import { rootVm } from '@/commons/setVm'
+import { mirrorSoon } from '@/commons/storage/mirror'
+import { rootVm } from '@/commons/session/setVm'
 import { keep, kept } from '@/platform/storage'
 import { type Id, sameId } from '../../records'
 

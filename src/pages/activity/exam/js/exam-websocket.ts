@@ -1,4 +1,4 @@
-import { type Socket, openSocket } from '@/commons/socket'
+import { type Socket, openSocket } from '@/commons/network/socket'
 
 export interface ExamCallbacks {
   /** An administrator has ended the exam. */

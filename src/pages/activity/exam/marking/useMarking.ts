@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import { memberKnown, quickDraft } from '@/commons/drafts'
-import { messageBox, toast } from '@/commons/feedback'
+import { memberKnown, quickDraft } from '@/commons/storage/drafts'
+import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'

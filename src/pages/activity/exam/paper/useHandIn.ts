@@ -1,6 +1,6 @@
 import { type Ref, type ShallowRef, onBeforeUnmount, ref } from 'vue'
 import { useRouter } from 'vue-router'
-import { closeMessageBox, messageBox, toast, toastFailure } from '@/commons/feedback'
+import { closeMessageBox, messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { useGoBack } from '@/components/view/useGoBack'
 import { locale, texts } from '@/i18n'
 import type { HandInResult, OpenAttempt } from '@/store/activity/answers/attempt'

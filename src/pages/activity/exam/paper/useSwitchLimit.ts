@@ -1,5 +1,5 @@
 import { onBeforeUnmount } from 'vue'
-import { toast } from '@/commons/feedback'
+import { toast } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'

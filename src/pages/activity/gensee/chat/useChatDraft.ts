@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { toast } from '@/commons/feedback'
-import { rootVm } from '@/commons/setVm'
+import { toast } from '@/commons/screen/feedback'
+import { rootVm } from '@/commons/session/setVm'
 import { useDraft } from '@/components/comment/useDraft'
 import { texts } from '@/i18n'
 import type { Id } from '@/store/records'

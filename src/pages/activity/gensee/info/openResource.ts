@@ -1,5 +1,5 @@
-import { openObject } from '@/commons/objectKinds'
-import { rootVm } from '@/commons/setVm'
+import { openObject } from '@/commons/links/objectKinds'
+import { rootVm } from '@/commons/session/setVm'
 import type { LiveResourceItem } from '@/store/activity/genseeTypes'
 import type { Id } from '@/store/records'
 

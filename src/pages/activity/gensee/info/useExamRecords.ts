@@ -1,5 +1,5 @@
 import { type Ref, ref } from 'vue'
-import type ExamRecords from '@/components/ExamRecords.vue'
+import type ExamRecords from '@/components/exam/ExamRecords.vue'
 import type { LiveResourceItem } from '@/store/activity/genseeTypes'
 
 const FINISHED = [2, 4]

@@ -1,5 +1,5 @@
 import { onBeforeUnmount, reactive } from 'vue'
-import { failureText, messageBox } from '@/commons/feedback'
+import { failureText, messageBox } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { type NativeRoomNews, nativeObject } from '@/platform/shell'
 import type { EnteredLive } from '@/store/activity/gensee'
@@ -11,7 +11,7 @@ import { leaveNativeRoom, startAppBusiness } from './nativeRoom'
 import { useRoomChat } from './useRoomChat'
 import { useRoomNews } from './useRoomNews'
 
-type Line = typeof import('@/commons/socket-io')
+type Line = typeof import('@/commons/network/socket-io')
 
 /** A viewer's visit to a real-time room. Whatever it has opened ends with it. */
 export function useRoom(entered: EnteredLive, session: LiveSessionView) {
@@ -48,7 +48,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     if (!isHere()) return void store.dispatch('quitLive', viewer).catch(() => {})
     const [info, socket] = await Promise.all([
       store.dispatch('liveRtcInfo', viewer),
-      import('@/commons/socket-io'),
+      import('@/commons/network/socket-io'),
     ])
     if (!isHere()) return
     apply(info)

@@ -18,7 +18,7 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean) {
   const known = new Set<string>()
   /** When the first line of this visit was sent. */
   let begun: number | undefined
-  let service: typeof import('@/commons/utils/rongyu') | undefined
+  let service: typeof import('@/commons/network/rongyu') | undefined
   let room: LiveRoomInfo | undefined
   let count = 0
 
@@ -50,7 +50,10 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean) {
     room = info
     if (hasShell) return
     try {
-      const [client, hasService] = await Promise.all([import('@/commons/utils/rongyu'), loadChat()])
+      const [client, hasService] = await Promise.all([
+        import('@/commons/network/rongyu'),
+        loadChat(),
+      ])
       if (!isHere()) return
       isOff.value = !hasService
       if (!hasService) return

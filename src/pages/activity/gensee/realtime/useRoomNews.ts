@@ -1,4 +1,4 @@
-import type { LiveReceiver } from '@/commons/socket-io'
+import type { LiveReceiver } from '@/commons/network/socket-io'
 import type { EnteredLive } from '@/store/activity/gensee'
 import type { LiveRoomInfo } from '@/store/activity/genseeTypes'
 import type { LiveSessionView } from '../session/useLiveSession'

@@ -1,5 +1,5 @@
 import { onBeforeUnmount, ref } from 'vue'
-import { countDownNum, instantOf } from '@/commons/utils/time'
+import { countDownNum, instantOf } from '@/commons/format/time'
 import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
 import type { LiveSessionView } from './useLiveSession'
 

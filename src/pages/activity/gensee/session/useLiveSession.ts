@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue'
-import { toastFailure } from '@/commons/feedback'
-import type { LoadStatus } from '@/components/loadStatus'
+import { toastFailure } from '@/commons/screen/feedback'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { EnteredLive } from '@/store/activity/gensee'
 import type {
   LiveCard,

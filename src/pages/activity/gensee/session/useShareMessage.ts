@@ -1,6 +1,6 @@
 import { shallowRef, watch } from 'vue'
-import { filterHTMLTag } from '@/commons/filters'
-import type { ShareItem } from '@/commons/utils/shareInfo'
+import { filterHTMLTag } from '@/commons/format/filters'
+import type { ShareItem } from '@/components/share/shareInfo'
 import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
 import { store } from '@/store/store'
 import { wholeLink } from './wholeLink'

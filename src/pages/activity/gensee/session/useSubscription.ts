@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { messageBox, toast } from '@/commons/feedback'
-import { dateMinute } from '@/commons/utils/time'
+import { messageBox, toast } from '@/commons/screen/feedback'
+import { dateMinute } from '@/commons/format/time'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import type { LiveSession } from '@/store/activity/genseeTypes'

@@ -1,5 +1,5 @@
-import { pcDefaultCover } from '@/commons/globalMethods'
-import { webAddress } from '@/commons/utils/addresses'
+import { pcDefaultCover } from '@/commons/addresses/globalMethods'
+import { webAddress } from '@/commons/addresses/addresses'
 
 /** On a desktop the links of live sessions are relative, and useless once copied. */
 export const wholeLink = (link: string): string =>

@@ -1,5 +1,5 @@
 import { startPlugin } from '@/commons/plugin/plugins'
-import { settings } from '@/commons/settings'
+import { settings } from '@/commons/session/settings'
 import type { NativeWebcastNews } from '@/platform/shell'
 import type {
   WebcastChannel,

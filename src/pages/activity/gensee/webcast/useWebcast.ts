@@ -1,6 +1,6 @@
 import { onBeforeUnmount, reactive, ref, watch } from 'vue'
-import { toast } from '@/commons/feedback'
-import { rootVm } from '@/commons/setVm'
+import { toast } from '@/commons/screen/feedback'
+import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import {
   type WebcastChatEntry,

@@ -1,5 +1,5 @@
-import { type QuickDraft, quickDraft } from '@/commons/drafts'
-import type { LoadStatus } from '@/components/loadStatus'
+import { type QuickDraft, quickDraft } from '@/commons/storage/drafts'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { Lecturer } from '@/store/activity/activityLists'
 import {
   type LecturerRecord,

@@ -1,4 +1,4 @@
-import { HttpFailure } from '@/commons/http'
+import { HttpFailure } from '@/commons/network/http'
 import { refusalOf } from '@/store/activity/researchRefusal'
 import { isSubmitted } from '@/store/activity/researchTypes'
 import { store } from '@/store/store'

@@ -1,9 +1,9 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import { toastFailure } from '@/commons/feedback'
-import { settings } from '@/commons/settings'
+import { toastFailure } from '@/commons/screen/feedback'
+import { settings } from '@/commons/session/settings'
 import api from '@/api/activity'
-import type { LoadStatus } from '@/components/loadStatus'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import {
   type RelativeResearch,

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { toastFailure } from '@/commons/feedback'
+import { toastFailure } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import type { AssistantReply, Resources } from '@/store/home/searchTypes'
 import { store } from '@/store/store'

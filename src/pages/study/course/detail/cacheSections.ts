@@ -1,5 +1,5 @@
 import { ownerId } from '@/commons/download/queue'
-import { settings } from '@/commons/settings'
+import { settings } from '@/commons/session/settings'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import type { CourseSection } from '@/store/study/types'

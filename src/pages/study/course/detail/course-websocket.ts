@@ -1,4 +1,4 @@
-import { type Socket, openSocket } from '@/commons/socket'
+import { type Socket, openSocket } from '@/commons/network/socket'
 
 export interface CourseCallbacks {
   /** The member studies on another client. */

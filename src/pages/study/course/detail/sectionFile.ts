@@ -1,4 +1,4 @@
-import { getLocalBackendUrl, joinPath } from '@/commons/globalMethods'
+import { getLocalBackendUrl, joinPath } from '@/commons/addresses/globalMethods'
 import { store } from '@/store/store'
 import { type CourseSection, SectionType } from '@/store/study/types'
 

@@ -1,4 +1,4 @@
-import { toast } from '@/commons/feedback'
+import { toast } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
 import { closedBy, isDone } from '@/store/study/learningOrder'

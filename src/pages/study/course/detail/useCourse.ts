@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
-import { courseRequest } from '@/commons/courseRoute'
-import type { LoadStatus } from '@/components/loadStatus'
+import { courseRequest } from '@/store/study/courseRoute'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'

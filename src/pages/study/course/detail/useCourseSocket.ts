@@ -1,5 +1,5 @@
 import { onActivated, onBeforeUnmount, onDeactivated, onMounted } from 'vue'
-import { accessToken, storedToken } from '@/commons/session'
+import { accessToken, storedToken } from '@/commons/session/session'
 import type { Id } from '@/store/records'
 import { connect, disconnect } from './course-websocket'
 

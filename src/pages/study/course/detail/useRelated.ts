@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { toastFailure } from '@/commons/feedback'
+import { toastFailure } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import type { Id } from '@/store/records'

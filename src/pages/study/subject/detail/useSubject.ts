@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
-import type { HttpFailure } from '@/commons/http'
-import { rootVm } from '@/commons/setVm'
+import type { HttpFailure } from '@/commons/network/http'
+import { rootVm } from '@/commons/session/setVm'
 import { onReturn } from '@/components/view/onReturn'
 import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { toast } from '@/commons/feedback'
+import { toast } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { type Id, sameId } from '@/store/records'
 import { isDone } from '@/store/study/learningOrder'

@@ -1,6 +1,6 @@
 import { ref, shallowRef, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import type { LoadStatus } from '@/components/loadStatus'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { latest } from '@/store/latest'

@@ -1,5 +1,5 @@
 import { type Ref, nextTick, shallowRef } from 'vue'
-import type { OpenedExam } from '@/components/ExamRecords.vue'
+import type { OpenedExam } from '@/components/exam/ExamRecords.vue'
 import { examHelp } from '@/store/activity/examHelp'
 import { store } from '@/store/store'
 import { SectionType, type SubjectItem } from '@/store/study/types'

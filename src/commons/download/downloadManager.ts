@@ -1,0 +1,165 @@
+import { type UseStore, createStore } from 'idb-keyval'
+import { markRaw, watch } from 'vue'
+import { type DownloadInfo, goesOnUnasked, ownerId, taskKey } from './queue'
+import { deleteDownloadFile, getDownloadPath, hasFiles } from './files'
+import { isBusy, resume, transfer } from './transfer'
+import { type BoxAnswer, messageBox, toast } from '../screen/feedback'
+import { mediaAddress } from './mediaAddress'
+import { downloadsOnMobileData } from '../storage/memberSettings'
+import { startPlugin } from '../plugin/plugins'
+import { settings } from '../session/settings'
+import { rootVm } from '../session/setVm'
+import { texts } from '@/i18n'
+
+export { getDownloadPath, deleteDownloadFile, getLocalDirectorySize, openLocalFile } from './files'
+export { getDBDownloadInfo, persisnceDownloadInfo } from './queue'
+export { simpleDownload } from './simpleDownload'
+
+const { dl } = settings()
+
+/** A key-value store of a screen's own. Each is a database: one can't take up further stores later. */
+export const downloadInstance = (name: string): UseStore => createStore(`my-download-${name}`, name)
+
+const queue = () => rootVm.$store.state.download
+
+watch(
+  () => rootVm.isWifiNetwork,
+  (isWifi) => {
+    const isTransferring = Object.values(queue().downloaderList).some(Boolean)
+    if (!isWifi && isTransferring) void rootVm.$store.dispatch('pauseAllDownload')
+  },
+)
+
+/** Takes a file into the queue and starts it if none is under way. False when that was refused. */
+export async function startDownload(task: DownloadInfo): Promise<boolean> {
+  if (!hasFiles()) return false
+  const start = queue().singleDownload ? downloader : multiDownloader
+  const isTaken = await start({ ...task, url: mediaAddress(task.url) })
+  if (isTaken && task.type !== dl.dlcourse) void toast(texts.commonsStrings.settingsdownloaded, 500)
+  return isTaken
+}
+
+/** Files are named by the end of their address; two that share a name would resume into each other. */
+export function isPathFree(
+  task: Pick<DownloadInfo, 'url' | 'userId' | 'type' | 'parentId' | 'childId'>,
+): boolean {
+  const path = getDownloadPath(task)
+  const name = path.slice(path.lastIndexOf('/') + 1)
+  const others = Object.entries(queue().downloadListInfo).filter(([key]) => key !== taskKey(task))
+  return !/^\.*$/.test(name) && others.every(([, other]) => getDownloadPath(other) !== path)
+}
+
+/** Starts a task of the queue, after a question where it would cost mobile data. */
+export async function downloader(task: DownloadInfo): Promise<boolean> {
+  const answer = await mayTransfer()
+  if (answer === 'confirm') return multiDownloader(task)
+  // The screen of a book has nothing else to show. Whoever closed the question by Back has left it.
+  const isBook = task.type === dl.dlknowledge && task.extention.toLowerCase() === 'epub'
+  if (answer === 'cancel' && isBook) rootVm.$router.back()
+  return false
+}
+
+let question: Promise<BoxAnswer> | undefined
+
+/** Many files may be asked for at once; one answer serves them all. */
+async function mayTransfer(): Promise<BoxAnswer> {
+  if (rootVm.isWifiNetwork || downloadsOnMobileData() || goesOnUnasked()) return 'confirm'
+  question ??= messageBox({
+    title: '温馨提示',
+    message: '当前为3G/4G网络，是否确认下载？',
+    confirm: '确认',
+    cancel: '取消',
+  }).finally(() => {
+    question = undefined
+  })
+  return question
+}
+
+/** Starts a task whatever the network. While another one is under way, it waits in the queue. */
+export async function multiDownloader(task: DownloadInfo): Promise<boolean> {
+  const { $store } = rootVm
+  const key = taskKey(task)
+  const isRunning = Boolean(queue().downloaderList[key])
+  if (isRunning) return true
+  // The member who asked may have signed out in the meantime.
+  if (task.userId !== ownerId()) return false
+  if (!isPathFree(task)) {
+    void toast('下载失败')
+    return false
+  }
+  if (!isBusy()) {
+    void run(key, task)
+    return true
+  }
+  $store.commit('ADD_DOWNLOAD_INFO', {
+    section: { ...task, status: dl.waiting },
+    fileTransfer: null,
+  })
+  startAfterOther(key)
+  return true
+}
+
+/** The queue goes on by itself after its own transfers, but not after a single file's. */
+function startAfterOther(key: string): void {
+  const isQueueRunning = Object.values(queue().downloaderList).some(Boolean)
+  if (isQueueRunning) return
+  watch(
+    () => queue().downLoadingStatus,
+    () => {
+      const task = queue().downloadListInfo[key]
+      if (task) void multiDownloader(task)
+    },
+    { once: true },
+  )
+}
+
+async function run(key: string, wanted: DownloadInfo): Promise<void> {
+  const { commit, dispatch } = rootVm.$store
+  startPlugin('download_initFileTransfer')
+  const fileTransfer = markRaw(startPlugin('download_getDownloader')!)
+  commit('ADD_DOWNLOAD_INFO', { section: { ...wanted }, fileTransfer })
+  commit('UPDATE_DOWNLOAD_STATUS', { key, status: dl.doing })
+  // A paused or deleted task has given its transfer up, whatever that one still reports.
+  const isCurrent = () => queue().downloaderList[key] === fileTransfer
+  const task = queue().downloadListInfo[key]!
+  const target = { ...task, path: getDownloadPath(task) }
+  try {
+    await removals
+    const rest = await resume(target)
+    if (!isCurrent()) return
+    const { start, version } = rest
+    commit('SET_DOWNLOAD_START', { key, start, version, total: rest.total || task.total })
+    const progressed = (progress: number) => {
+      if (isCurrent()) commit('UPDATE_DOWNLOAD_PROGRESS', { key, progress })
+    }
+    if (!rest.isWhole) {
+      const { size } = await transfer(target, rest, ({ lengthComputable, loaded }) => {
+        if (lengthComputable) progressed(loaded)
+      })
+      progressed(size - start)
+    }
+    if (!isCurrent()) return
+    commit('UPDATE_DOWNLOAD_STATUS', { key, status: dl.finish })
+    void dispatch('autoStartNextTask')
+  } catch (error) {
+    if (!isCurrent()) return
+    console.warn('download failed:', error)
+    commit('REMOVE_DOWNLOADER', key)
+    commit('DOWN_LOAD_FAILED', { key })
+  }
+}
+
+let removals: Promise<unknown> = Promise.resolve()
+
+/** Clears up behind a task that was deleted from the queue. */
+export function forget({ url, userId, type, childId }: DownloadInfo): void {
+  removals = removals.then(() => deleteDownloadFile(url, userId))
+  if (type === dl.dlcourse) forgetStudy(childId, userId).catch(console.warn)
+}
+
+/** Study that the back end hasn't counted yet outlives the download; its upload removes it. */
+async function forgetStudy(id: string, userId: string): Promise<void> {
+  const { OffCSDao } = await import('@/dao/study/course/OffCSDao')
+  const record = OffCSDao.dbAccessAdapter(await OffCSDao.selectOffcsInfo({ id }, userId))
+  if (record && !record.studyTime) await OffCSDao.deleteOffcsInfo({ id }, userId)
+}

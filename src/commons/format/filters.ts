@@ -1,0 +1,41 @@
+import loginAPI from '@/api/login'
+import { defaultPicture, neutralPicture } from './defaultPictures'
+import { collapseSlashes, switchedSite } from '@/start/interceptor'
+import { accessToken, storedToken } from '../session/session'
+
+/** The picture of a stored file, or the default one of a kind of object (see `defaultPictures.ts`). */
+export function getCoverUrl(path: string | number | null | undefined, kind = ''): string {
+  if (path && /^https?:\/\//i.test(String(path))) return String(path)
+  if (path) {
+    const address = `${loginAPI.downloadUrl}${path}&access_token=${accessToken(storedToken())}`
+    // Pictures don't pass the HTTP client.
+    return collapseSlashes(switchedSite(address))
+  }
+  try {
+    return defaultPicture(kind)
+  } catch (error) {
+    // A missing picture must not take the whole screen with it.
+    console.warn((error as Error).message)
+    return neutralPicture()
+  }
+}
+
+const UNITS = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB']
+
+export function bytesToSize(count?: number | null): string {
+  if (!count) return '0 B'
+  let size = count
+  let unit = 0
+  for (; size >= 1024; unit++) size /= 1024
+  return `${size.toPrecision(3)} ${UNITS[unit]}`
+}
+
+/** Scores are kept in tenths. */
+export const formatScore = (tenths?: number | string | null): string =>
+  (Number(tenths) / 10 || 0).toFixed(1)
+
+export const filterHTMLTag = (html: string): string =>
+  html
+    .replace(/<[^>]*>/g, '')
+    .replace(/\|*\n/, '')
+    .replace(/&nbsp;/gi, '')

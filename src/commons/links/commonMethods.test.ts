@@ -1,0 +1,51 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { filterRouterPath, getQueryString, getQueryStringByUrl } from './commonMethods'
+import { setVm } from '../session/setVm'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => vi.useRealTimers())
+
+describe('a link after sign-in', () => {
+  const push = vi.fn<(path: string) => Promise<void>>()
+  const dispatch = vi.fn<(name: string, payload: unknown) => Promise<void>>()
+  const open = (url: string) => {
+    const fallback = vi.fn<() => void>()
+    push.mockReset().mockResolvedValue()
+    dispatch.mockReset().mockRejectedValue(new Error('no such course'))
+    const $store = { dispatch, state: { login: { isLogin: true } } }
+    setVm({ $router: { push }, $store } as unknown as Parameters<typeof setVm>[0])
+    filterRouterPath({ url }, fallback)
+    expect(push).toHaveBeenCalledExactlyOnceWith('/home')
+    vi.runAllTimers()
+    return fallback
+  }
+
+  test.each([
+    ['/study/course/detail/c1?from=x/y', 'validateCourseInfo', { courseId: 'c1' }],
+    [
+      '/activity/research/r1/0',
+      'research_activity_access',
+      { researchQuestionaryId: 'r1', from: 'qrcode' },
+    ],
+    ['/study/course/detail/a%2F..%2Fb', 'validateCourseInfo', { courseId: 'a%2F..%2Fb' }],
+  ])('%s', (url, action, payload) => {
+    expect(open(url)).not.toHaveBeenCalled()
+    expect(dispatch).toHaveBeenCalledExactlyOnceWith(action, payload)
+  })
+
+  test.each(['/news/detail/5', '/study/course/detail/..', '/study/course/detail/%2e%2e'])(
+    '%s is left to the caller',
+    (url) => {
+      expect(open(url)).toHaveBeenCalledOnce()
+      expect(dispatch).not.toHaveBeenCalled()
+    },
+  )
+})
+
+test('query parameters', () => {
+  history.replaceState(null, '', '?xid=1&path=%2Fa%2Fb&bad=%E4%#/r?id=5')
+  expect(getQueryString('path')).toBe('a/b')
+  expect(getQueryString('id')).toBeNull()
+  expect(getQueryString('bad')).toBe('%E4%')
+  expect(getQueryStringByUrl('name', 'https://a.example.com/?id=1&name=%E8%AF%BE#top')).toBe('课')
+})

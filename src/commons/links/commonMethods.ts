@@ -1,0 +1,79 @@
+import { setDingTalkTitle } from '@/platform/dingtalk'
+import { keep } from '@/platform/storage'
+import { openObject } from './objectKinds'
+import { rootVm } from '../session/setVm'
+import { decoded, segment } from '../addresses/addresses'
+import { isDingTalk, isIOS } from '@/platform/env'
+
+export interface RouterLink {
+  type?: string
+  url?: string
+  businessId?: string
+  businessType?: string
+}
+
+/**
+ * Opens what an address of the client names, with the home screen beneath it; `fallback` opens all
+ * other addresses.
+ */
+export function filterRouterPath(link: RouterLink, fallback: () => void): void {
+  const { type = 'url', url = '' } = link
+  const path = pathOf(url)
+  const id = segment(type === 'url' ? lastId(path) : (link.businessId ?? ''))
+
+  setTimeout(() => {
+    const open = id && entries.find(([part]) => path.search(part) >= 0)?.[1]
+    if (!open) return fallback()
+    // The actions tell the member themselves what went wrong.
+    open(id).catch(() => {})
+  }, 1000)
+  void rootVm.$router.push('/home')
+}
+
+const entries: [part: string | RegExp, open: (id: string) => Promise<unknown>][] = [
+  ['study/course/detail', (id) => openObject('course', id)],
+  ['study/subject/detail', (id) => openObject('subject', id)],
+  ['classdetails', (id) => rootVm.$store.dispatch('before_goto_class', { key: { id } })],
+  ['activity/basic/exam', (id) => openObject('exam', id, { from: 'qrcode' })],
+  ['activity/research', (id) => openObject('questionnaire', id, { from: 'qrcode' })],
+  ['lottery/0', (id) => rootVm.$router.push(`/lottery/0/${id}`)],
+  // Lists and the form for a new session stand under the same address.
+  [
+    /activity\/gensee(QN|-share|\/transfer)?(\/(?!transfer$)[^/]*)?$/,
+    (id) => openObject('live', id),
+  ],
+]
+
+/** The route within an address, without the queries around it. */
+const pathOf = (url: string) => url.split('#').pop()!.split('?')[0]!
+
+/** Questionnaire addresses carry one more segment after the id. */
+function lastId(path: string): string {
+  const segments = path.split('/')
+  return segments[segments.length - (path.includes('activity/research') ? 2 : 1)] ?? ''
+}
+
+/** The query parameter `name` of the page's own address. */
+export function getQueryString(
+  name: string,
+  match: ArrayLike<string | undefined> | null = parameter(name, location.search.slice(1)),
+): string | null {
+  const value = match?.[2]
+  return value === undefined ? null : decoded(value).replace('/', '')
+}
+
+export function getQueryStringByUrl(name: string, url: string): string | null {
+  const value = parameter(name, url.split('?')[1] ?? '')?.[2]
+  return value === undefined ? null : decoded(value)
+}
+
+function parameter(name: string, query: string): RegExpExecArray | null {
+  const exact = name.replace(/[^\w-]/g, '\\$&')
+  return new RegExp(`(^|&)${exact}=([^&#]*)`).exec(query)
+}
+
+export function changeTiTle(title: string): void {
+  document.title = title
+  if (isDingTalk && isIOS) setDingTalkTitle(title)
+  keep('wechat-page-title', title)
+}

@@ -1,0 +1,119 @@
+import { sysAPI } from '@/api/sys'
+import { type WechatPage, type WechatShare, wechatPage } from '@/platform/wechatPage'
+import { isWeiXin } from '../addresses/globalMethods'
+import { http } from '../network/http'
+import { rootVm } from '../session/setVm'
+import { withoutToken } from '../addresses/addresses'
+
+interface Signature {
+  appId: string
+  timestamp: number | string
+  noncestr: string
+  signature: string
+}
+
+let signature: Signature | undefined
+
+const pageAddress = () => window.location.href.split('#')[0]!
+
+/** Signs the page for WeChat's functions. Without a signature WeChat's own defaults stand. */
+export async function jWeiXinInit(): Promise<void> {
+  if (!isWeiXin()) return
+  try {
+    const form = { requestUrl: pageAddress() }
+    signature = await http.post<Signature>(sysAPI().weixinAuth, form)
+  } catch {
+    return
+  }
+  try {
+    wechatConfig(wechatPage())
+  } catch (error) {
+    console.warn(`\n wx.config: ${(error as Error).message}\n`)
+  }
+}
+
+/**
+ * Keeps the page signed and its share link on the screen in view. A screen that shares something of
+ * its own says so with `wechatConfig` once it is there.
+ */
+export function followScreens(): void {
+  if (!isWeiXin()) return
+  rootVm.$router.afterEach(() => {
+    const wx = signature && wechatPage()
+    wx?.ready(() => wechatShareFriend(wx))
+  })
+  void jWeiXinInit()
+}
+
+export function wechatConfig(wx: WechatPage | undefined, options?: Partial<WechatShare>): void {
+  if (!signature || !wx) return
+  const { appId, timestamp, noncestr, signature: signed } = signature
+  wx.config({
+    debug: false,
+    appId,
+    timestamp,
+    nonceStr: noncestr,
+    signature: signed,
+    jsApiList: ['scanQRCode', 'onMenuShareTimeline', 'onMenuShareAppMessage'],
+  })
+  wx.ready(() => wechatShareFriend(wx, options))
+  wx.error(() => {})
+}
+
+export function wechatShareFriend(
+  wx: WechatPage | undefined,
+  options?: Partial<WechatShare>,
+): void {
+  if (!wx) return console.warn('wx is null')
+  const share: WechatShare = {
+    title: document.title,
+    desc: '',
+    link: shareLink(),
+    type: '',
+    dataUrl: '',
+    success: () => void countShare(),
+    cancel: () => {},
+    fail: () => {},
+    ...options,
+  }
+  wx.onMenuShareAppMessage(share)
+  wx.onMenuShareTimeline(share)
+}
+
+/** The page with the screen in its query, since WeChat drops what follows a "#". */
+function shareLink(): string {
+  const route = window.location.hash.slice(1)
+  const link = `${withoutToken(pageAddress())}?routerPath=${encodeURIComponent(withoutToken(route))}`
+  const isSignedIn = rootVm.$store.state.login.isLogin
+  const organization = isSignedIn && rootVm.global.currentUser?.rootOrganization?.id
+  return organization ? `${link}&organization=${encodeURIComponent(organization)}` : link
+}
+
+async function countShare(): Promise<void> {
+  const { $router, $store } = rootVm
+  const { href } = window.location
+  const { courseInfo, subjectInfo } = $store.state.study
+  try {
+    if (href.includes('study/course/detail/') && courseInfo.id) {
+      await $store.dispatch('componentsShareCount', { courseId: courseInfo.id })
+    } else if (href.includes('study/subject/detail/') && subjectInfo.id) {
+      await $store.dispatch('componentsShareCount', { courseId: subjectInfo.id })
+    } else if (href.includes('activity/research/')) {
+      const { id } = $router.currentRoute.value.params
+      if (id) await $store.dispatch('componentsResearchShareCount', String(id))
+    }
+  } catch {
+    // The share itself has succeeded.
+  }
+}
+
+export function wechatScanQRCode(): Promise<string> {
+  return new Promise((resolve, reject) => {
+    wechatPage()!.scanQRCode({
+      needResult: 1,
+      scanType: ['qrCode'],
+      success: ({ resultStr }) => resolve(resultStr),
+      fail: reject,
+    })
+  })
+}

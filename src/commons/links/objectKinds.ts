@@ -1,0 +1,68 @@
+import { toastFailure } from '../screen/feedback'
+import { rootVm } from '../session/setVm'
+import { segment } from '../addresses/addresses'
+
+interface Kind {
+  /** Its screen, which also leads a visitor through the sign-in; the id takes the place of "*". */
+  path: string
+  /** Opens it for a member who may enter, and says why for one who may not. */
+  enter?: (id: string, more?: object) => Promise<unknown>
+}
+
+/** What lists, links, tasks and searches lead to. */
+const kinds = {
+  course: {
+    path: '/study/course/detail/*',
+    enter: (id) => rootVm.$store.dispatch('validateCourseInfo', { courseId: id }),
+  },
+  subject: { path: '/study/subject/detail/*' },
+  levelMap: { path: '/study/subject/game/*' },
+  exam: {
+    path: '/activity/basic/exam/*',
+    enter: (id, more) => rootVm.$store.dispatch('before_exam', { id, ...more }),
+  },
+  questionnaire: {
+    path: '/activity/research/*/0',
+    enter: (id, more) =>
+      rootVm.$store.dispatch('research_activity_access', { researchQuestionaryId: id, ...more }),
+  },
+  homework: {
+    get path() {
+      const member = encodeURIComponent(rootVm.global.currentUser?.id ?? '')
+      return `/workDetails/null/*?memberId=${member}`
+    },
+  },
+  class: { path: '/classdetails/*' },
+  live: {
+    path: '/activity/gensee/*',
+    enter: (id) => rootVm.$store.dispatch('goGenseeInspect', { id }),
+  },
+  // Only published items are led to.
+  knowledge: { path: '/knowledge/detail/*?auditStatus=1' },
+  question: { path: '/qDetails/*/1' },
+  topic: { path: '/topicDetails/*' },
+  expert: { path: '/expertDetails/*' },
+  match: { path: '/match/detail/*' },
+} satisfies Record<string, Kind>
+
+export type ObjectKind = keyof typeof kinds
+
+/** By the business types of links and tasks. Comments, shares and classes count in other ways. */
+export const businessKinds: Partial<Record<number | string, ObjectKind>> = {
+  1: 'course',
+  2: 'subject',
+  3: 'exam',
+  4: 'questionnaire',
+  5: 'class',
+  6: 'live',
+  7: 'exam',
+}
+
+/** `more` goes along to the action that checks the entry. */
+export async function openObject(kind: ObjectKind, id: string, more?: object): Promise<void> {
+  const { path, enter }: Kind = kinds[kind]
+  const { $router, $store } = rootVm
+  // An entry tells what went wrong, unless its own code didn't arrive.
+  if (enter && $store.state.login.isLogin) await enter(id, more).catch(toastFailure)
+  else await $router.push(path.replace('*', () => segment(id)))
+}

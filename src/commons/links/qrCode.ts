@@ -1,0 +1,110 @@
+import { parsedJson } from '@/platform/json'
+import { type ScanOptions, type ScanResult, attempt, nativeObject } from '@/platform/shell'
+import { loadTexts, texts } from '@/i18n'
+import { type RouterLink, filterRouterPath } from './commonMethods'
+import { init, scanningCompany } from './scanBridge'
+import { toast } from '../screen/feedback'
+import { openScreenOf } from './links'
+import { startPlugin } from '../plugin/plugins'
+import { isWechat } from '@/platform/env'
+
+type Handler = (text: string) => void
+
+const log = (reason: unknown) => console.warn('扫描失败,原因: ', reason)
+
+async function unreadable(): Promise<void> {
+  await loadTexts().catch(() => {})
+  await toast(texts.homeStrings.homeScanSuc)
+}
+
+/** One scan at a time: each replaces the handlers of the one before. */
+const qrCode = {
+  qrCB: undefined as Handler | undefined,
+  inputCB: undefined as Handler | undefined,
+
+  /**
+   * `onResult` gets what was scanned, `onCode` a code that the member typed instead. Without
+   * `onResult` a code that names an object of the platform opens it.
+   */
+  qrSign(onResult?: Handler, onCode?: Handler): void {
+    qrCode.qrCB = onResult
+    qrCode.inputCB = onCode
+    if (scanningCompany()) void scanInPage(scanWithCompany)
+    else if (nativeObject('NativeBridge')) attempt(scanWithShell, log)
+    else void scanInPage(scanWithWechat)
+  },
+
+  codeInputSuc(text: string): void {
+    qrCode.inputCB?.(text)
+  },
+
+  scanSuc({ text }: ScanResult): void {
+    if (!text) return
+    if (qrCode.qrCB) return qrCode.qrCB(text)
+    const link = businessLink(text)
+    if (link) filterRouterPath(link, () => void unreadable())
+    else openScreenOf(text, () => void unreadable())
+  },
+}
+
+export default qrCode
+
+const scannerOptions = (): ScanOptions => ({
+  preferFrontCamera: false,
+  showFlipCameraButton: false,
+  showTorchButton: true,
+  torchOn: false,
+  prompt: texts.commonsStrings.qrCodeprompt,
+  resultDisplayDuration: 500,
+  formats: 'QR_CODE',
+  orientation: 'portrait',
+  disableAnimations: true,
+  disableSuccessBeep: false,
+  language: localStorage.getItem('LanguageSelection'),
+})
+
+function scanWithShell(): void {
+  startPlugin('scanner', {
+    androidParams: [],
+    iosParams: scannerOptions(),
+    androidSuc: (answer) => {
+      const { code, text } = JSON.parse(answer) as { code: string | number; text: string }
+      if (String(code) === '1') qrCode.scanSuc({ text })
+      else qrCode.codeInputSuc(text)
+    },
+    androidFailed: log,
+    iosSuc: qrCode.scanSuc,
+    iosFailed: log,
+  })
+}
+
+async function scanInPage(scan: () => Promise<string>): Promise<void> {
+  let text: string
+  try {
+    text = await scan()
+  } catch (error) {
+    console.warn('qr', error)
+    const { message } = Object(error) as Partial<Error>
+    return toast(message || '调起扫一扫失败')
+  }
+  qrCode.scanSuc({ text })
+}
+
+async function scanWithCompany(): Promise<string> {
+  if (!window.klvAppScanQRCode) await init()
+  if (!window.klvAppScanQRCode) throw new Error('')
+  return window.klvAppScanQRCode()
+}
+
+async function scanWithWechat(): Promise<string> {
+  if (!isWechat) throw new Error('')
+  const { wechatScanQRCode } = await import('./jweixinConfig')
+  return wechatScanQRCode()
+}
+
+/** The link in a scanned record; nothing for any other text. */
+function businessLink(text: string): RouterLink | undefined {
+  const { type, url, businessId, businessType } = Object(parsedJson(text)) as RouterLink
+  if (typeof url !== 'string' || !(businessId || businessType)) return undefined
+  return { type: String(type ?? 'url'), url, businessId: String(businessId ?? '') }
+}

@@ -1,0 +1,153 @@
+/** The one HTTP client. Its rules for every request stand in `interceptor.ts`. */
+
+import { answerAhead } from './ahead'
+import { joinPath } from '../addresses/addresses'
+
+export interface Reply<T = unknown> {
+  status: number
+  ok: boolean
+  body: T
+}
+
+export interface ErrorBody {
+  errorCode?: number | string
+  message?: string
+}
+
+/** How a request fails: with the reply, and status 0 where none came. It never carries what was sent. */
+export class HttpFailure extends Error implements Reply<ErrorBody> {
+  readonly ok = false
+  constructor(
+    readonly status: number,
+    readonly body: ErrorBody = {},
+  ) {
+    super(`request failed: ${status} ${body.errorCode ?? ''}`.trim())
+  }
+}
+
+/** The session ended, and the member knows: whoever asked has nothing more to say. */
+export class SessionOver extends HttpFailure {
+  constructor() {
+    super(401)
+  }
+}
+
+/** An answer that came after its session had ended: what was asked for is done. */
+export class LateAnswer extends SessionOver {}
+
+export type Fields = Record<string, unknown>
+
+export interface HttpRequest {
+  method: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  url: string
+  /** Query fields; absent ones are left out. */
+  params?: Fields | undefined
+  /** Fields of a write. With `encrypt: true` among them, the others travel enciphered. */
+  body?: Fields | FormData | undefined
+  /** How the body is written; form-encoded when not chosen. */
+  encoding?: 'form' | 'json' | undefined
+  timeout?: number | undefined
+  /** The request outlives a page that closes; for small bodies. */
+  keepalive?: boolean | undefined
+  headers?: Record<string, string>
+}
+
+export type Interceptor = (
+  request: HttpRequest,
+  send: (request: HttpRequest) => Promise<Reply>,
+) => Promise<Reply>
+
+const client = {
+  root: '',
+  timeout: 20_000,
+  intercept: ((request, send) => send(request)) as Interceptor,
+}
+
+/** Set once at start-up: the address that relative ones are completed with, and the interceptor. */
+export function configureHttp(options: Partial<typeof client>): void {
+  Object.assign(client, options)
+}
+
+/** What relative addresses are completed with. */
+export const backEndRoot = (): string => client.root
+
+function send<T>(request: HttpRequest): Promise<Reply<T>> {
+  return client.intercept(request, transmit) as Promise<Reply<T>>
+}
+
+const bodyOf = <T>(reply: Promise<Reply<T>>): Promise<T> => reply.then(({ body }) => body)
+
+type Options = Pick<HttpRequest, 'encoding' | 'timeout' | 'keepalive'>
+
+/** Every request goes this way. Resolves with the parsed body, rejects with an `HttpFailure`. */
+export const http = {
+  get: <T>(url: string, params?: Fields, options?: Options): Promise<T> =>
+    bodyOf(send<T>({ method: 'GET', url, params, ...options })),
+  post: <T>(url: string, body?: Fields | FormData, options?: Options): Promise<T> =>
+    bodyOf(send<T>({ method: 'POST', url, body, ...options })),
+  put: <T>(url: string, body?: Fields, options?: Options): Promise<T> =>
+    bodyOf(send<T>({ method: 'PUT', url, body, ...options })),
+  delete: <T>(url: string, body?: Fields, options?: Options): Promise<T> =>
+    bodyOf(send<T>({ method: 'DELETE', url, body, ...options })),
+}
+
+async function transmit(request: HttpRequest): Promise<Reply> {
+  const { method, timeout = client.timeout, keepalive = false } = request
+  const headers = new Headers(request.headers)
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), timeout)
+  try {
+    const url = address(request)
+    const token = headers.get('Authorization') ?? ''
+    const body = written(request, headers)
+    const options = { method, headers, body, keepalive, signal: abort.signal }
+    const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
+    const response = ahead ?? (await fetch(url, options))
+    const answer = parsed(await response.text())
+    if (!response.ok) throw new HttpFailure(response.status, Object(answer) as ErrorBody)
+    if (isPage(answer)) throw new HttpFailure(0)
+    return { status: response.status, ok: true, body: answer }
+  } catch (error) {
+    throw error instanceof HttpFailure ? error : new HttpFailure(0)
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+function address({ url, params }: HttpRequest): string {
+  const whole = /^[a-z][a-z\d+.-]*:/i.test(url) ? url : joinPath(client.root, url)
+  const query = formFields(params ?? {}).toString()
+  return query ? whole + (whole.includes('?') ? '&' : '?') + query : whole
+}
+
+function written({ body, encoding }: HttpRequest, headers: Headers): BodyInit | undefined {
+  if (!body || body instanceof FormData) return body
+  if (encoding !== 'json') return formFields(body)
+  headers.set('Content-Type', 'application/json;charset=UTF-8')
+  return JSON.stringify(body)
+}
+
+function formFields(fields: Fields): URLSearchParams {
+  const form = new URLSearchParams()
+  for (const [name, value] of Object.entries(fields)) {
+    if (value === undefined || value === null) continue
+    const values = Array.isArray(value) ? value : [value]
+    for (const one of values) {
+      form.append(name, typeof one === 'object' ? JSON.stringify(one) : String(one))
+    }
+  }
+  return form
+}
+
+/** A Wi-Fi portal or a maintenance page stands in for the back end, which never got the request. */
+const isPage = (answer: unknown) =>
+  typeof answer === 'string' && /^\s*<(!doctype|html)/i.test(answer)
+
+function parsed(text: string): unknown {
+  if (!text) return {}
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}

@@ -1,0 +1,136 @@
+import { getLocalBackendUrl } from '../addresses/globalMethods'
+import { switchedSite } from '@/start/interceptor'
+import { settings } from '../session/settings'
+
+export interface SocketOptions {
+  /** Under the API root, with its query. */
+  path: string
+  /** After every connection, the repeated ones included. */
+  onOpen?: (socket: Socket) => void
+  onMessage: (text: string) => void
+  /** What is sent to keep the line alive. */
+  heartbeat: () => string
+  /** Tries again by itself after a broken line too, not only when the server asks for it. */
+  persistent?: boolean
+}
+
+export interface Socket {
+  /** Answers whether the line was open. */
+  send: (text: string) => boolean
+  /** Connects at once where no line is open or on its way, unless the server has asked for a pause. */
+  wake: () => void
+  close: () => void
+}
+
+const HEARTBEAT = 10_000
+const SILENCE = 5_000
+const LONGEST_PAUSE = 60_000
+
+const TRY_AGAIN_LATER = 1013
+/** Server going away, no closing word at all, server restarting. */
+const BROKEN = [1001, 1006, 1012]
+
+/** A line on which the server speaks by itself. It comes back when the network does, until it is closed. */
+export function openSocket(options: SocketOptions): Socket {
+  const { onOpen, onMessage, heartbeat, persistent } = options
+  const address = socketAddress(options.path)
+  let held: WebSocket | undefined
+  let pulse: ReturnType<typeof setInterval> | undefined
+  let retry: ReturnType<typeof setTimeout> | undefined
+  let isBroken = false
+  let isToldToWait = false
+  let failures = 0
+  let lastSent = 0
+  let unanswered = 0
+  let hasAnswered = false
+
+  function connect() {
+    drop()
+    const socket = opened(address)
+    if (!socket) return
+    held = socket
+    socket.addEventListener('open', () => {
+      if (held !== socket) return
+      unanswered = 0
+      hasAnswered = false
+      pulse = setInterval(beat, HEARTBEAT)
+      onOpen?.(self)
+    })
+    socket.addEventListener('message', ({ data }) => {
+      if (held !== socket) return
+      unanswered = 0
+      hasAnswered = true
+      if (data !== 'PANG') onMessage(String(data))
+    })
+    socket.addEventListener('close', ({ code }) => {
+      if (held === socket) ended(code)
+    })
+  }
+
+  function drop() {
+    const former = held
+    held = undefined
+    clearInterval(pulse)
+    clearTimeout(retry)
+    isBroken = isToldToWait = false
+    former?.close()
+  }
+
+  function ended(code: number) {
+    drop()
+    isToldToWait = code === TRY_AGAIN_LATER
+    isBroken = BROKEN.includes(code)
+    if (!isToldToWait && !(isBroken && persistent)) return
+    // Not all phones of an exam at the same moment.
+    const pause = Math.min(1000 * 2 ** failures++, LONGEST_PAUSE) * (1 + Math.random() / 2)
+    retry = setTimeout(connect, pause)
+  }
+
+  function beat() {
+    failures = 0
+    // A phone that changes its network may never learn that the old line is dead.
+    if (hasAnswered && unanswered >= 2) return connect()
+    if (Date.now() - lastSent > SILENCE && self.send(heartbeat())) unanswered++
+  }
+
+  const comeBack = () => {
+    if (isBroken && !document.hidden) connect()
+  }
+
+  const self: Socket = {
+    send(text) {
+      if (held?.readyState !== WebSocket.OPEN) return false
+      held.send(text)
+      lastSent = Date.now()
+      return true
+    },
+    wake() {
+      if (!held && !isToldToWait) connect()
+    },
+    close() {
+      window.removeEventListener('online', comeBack)
+      document.removeEventListener('visibilitychange', comeBack)
+      drop()
+    },
+  }
+  window.addEventListener('online', comeBack)
+  document.addEventListener('visibilitychange', comeBack)
+  connect()
+  return self
+}
+
+/** An address that the browser refuses must not take the screen down with it. */
+function opened(address: string): WebSocket | undefined {
+  try {
+    return new WebSocket(address)
+  } catch (error) {
+    console.warn('no socket', (error as Error).name)
+    return undefined
+  }
+}
+
+function socketAddress(path: string): string {
+  const backEnd = switchedSite(getLocalBackendUrl())
+  const [, host = window.location.host] = backEnd.split('://')
+  return [`${window.deployment.socketScheme}:/`, host, settings().global.urlRoot + path].join('/')
+}

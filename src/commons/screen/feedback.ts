@@ -1,0 +1,126 @@
+import { loadTexts, texts } from '@/i18n'
+import { type ErrorBody, SessionOver } from '../network/http'
+
+/** Short words, at the bottom of the screen unless said otherwise. */
+export async function toast(
+  message: string,
+  duration = 2000,
+  position: 'middle' | 'bottom' = 'bottom',
+): Promise<void> {
+  if (!message) return
+  const { showToast } = await import('vant/es/toast')
+  showToast({ message, duration, position })
+}
+
+export interface MessageBox {
+  title?: string
+  message: string
+  /** The message is markup of our own. */
+  html?: boolean
+  /** Text of the confirm button; false leaves the button out. */
+  confirm?: string | false
+  /** Offers a way out beside the confirm button. */
+  cancel?: string
+  /** A tap beside the box closes it. */
+  closesOutside?: boolean
+  /** Concerns the member, not the screen: it outlives a change of screen. */
+  lasts?: boolean
+}
+
+/** "closed": by a tap beside the box, by Back or by another navigation. */
+export type BoxAnswer = 'confirm' | 'cancel' | 'closed'
+
+interface OpenBox {
+  box: MessageBox
+  answer(answer: BoxAnswer): void
+  isAnswered: boolean
+}
+
+let waiting: OpenBox[] = []
+let shown: OpenBox | undefined
+
+/** A box that waits for an answer. Boxes show one after the other. */
+export function messageBox(box: MessageBox): Promise<BoxAnswer> {
+  const isAsked = [shown, ...waiting].some(
+    (open) =>
+      open && !open.isAnswered && open.box.title === box.title && open.box.message === box.message,
+  )
+  // The second tap of an impatient member.
+  if (isAsked) return Promise.resolve('closed')
+  return new Promise((resolve) => {
+    const open: OpenBox = {
+      box,
+      isAnswered: false,
+      answer(answer) {
+        open.isAnswered = true
+        resolve(answer)
+      },
+    }
+    waiting.push(open)
+    void showNext()
+  })
+}
+
+async function showNext(): Promise<void> {
+  const next = shown ? undefined : waiting.shift()
+  if (!next) return
+  shown = next
+  const { box, answer } = next
+  const over = () => {
+    answer('closed')
+    if (shown === next) shown = undefined
+    void showNext()
+  }
+  const kit = await import('vant/es/dialog').catch(() => undefined)
+  // Closed before its code arrived, or without a network.
+  if (!kit || shown !== next) return over()
+  // Neither a tap outside nor a closing by hand reaches the dialog's own promise.
+  const closed = { onClosed: over }
+  const dialog = kit.showDialog({
+    title: box.title,
+    message: box.message,
+    allowHtml: box.html ?? false,
+    showConfirmButton: box.confirm !== false,
+    confirmButtonText: box.confirm || texts.componentsStrings.componentsResult,
+    showCancelButton: box.cancel !== undefined,
+    cancelButtonText: box.cancel,
+    closeOnClickOverlay: box.closesOutside ?? false,
+    closeOnPopstate: !box.lasts,
+    beforeClose: (action) => {
+      answer(action === 'confirm' || action === 'cancel' ? action : 'closed')
+      return true
+    },
+    ...closed,
+  })
+  dialog.catch(() => {})
+}
+
+/** What the screen that is being left has asked needs no answer any more. */
+export function closeMessageBox(): void {
+  const left = waiting.filter(({ box }) => !box.lasts)
+  waiting = waiting.filter(({ box }) => box.lasts)
+  for (const { answer } of left) answer('closed')
+  if (!shown || shown.box.lasts) return
+  shown.answer('closed')
+  void import('vant/es/dialog').then(({ closeDialog }) => closeDialog()).catch(() => {})
+}
+
+/** What a failed request says in the member's language; nothing for a code without a text. */
+export async function failureText(failure: unknown): Promise<string> {
+  const { status, body } = (failure ?? {}) as { status?: number; body?: ErrorBody }
+  if (status === 0) return texts.commonsStrings.wifiSlowSpeed
+  const code = body?.errorCode
+  if (code === undefined) return ''
+  try {
+    await loadTexts()
+  } catch {
+    return texts.commonsStrings.wifiSlowSpeed
+  }
+  return texts.errorCodeStrings[String(code)] ?? ''
+}
+
+/** The common road of a failure: its text as a toast, or `otherwise` where the code has none. */
+export async function toastFailure(failure: unknown, otherwise = ''): Promise<void> {
+  if (failure instanceof SessionOver) return
+  await toast((await failureText(failure)) || otherwise)
+}

@@ -1,0 +1,17 @@
+import zh from '../i18n/strings-zh'
+
+const about = new Map([
+  ['sponsor', zh.defaultStringsSponsor],
+  ['undertake', zh.defaultStringsUndertake],
+  ['hotline', zh.defaultStringsHotline],
+  ['appName', zh.defaultStringsAppName],
+])
+
+/** The product's default about texts, in Chinese whatever the language. */
+export default {
+  get(key: string): string {
+    const text = about.get(key)
+    if (!text) throw new Error(`Key [${key}] is not defined`)
+    return text
+  },
+}

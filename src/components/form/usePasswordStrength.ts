@@ -1,0 +1,39 @@
+import { computed, ref } from 'vue'
+import { rootVm } from '@/commons/session/setVm'
+import { passwordFraction } from './passwords'
+
+const gears = ['gearOne', 'gearTwo', 'gearThree']
+
+/** The strength meter beside a new password, where the organisation's password rule asks for one. */
+export function usePasswordStrength(password: () => string) {
+  /** The meter is shown while this isn't 0. */
+  const startType = ref(0)
+  void askCheck().then((check) => (startType.value = check))
+
+  const passwordGear = computed(() => (password() ? passwordFraction(password()) : ''))
+
+  /** The style that lights a gear; none for a gear that stays dark. */
+  const passwordGearFun = (index: number) =>
+    Number(passwordGear.value) > index ? (gears[index] ?? '') : ''
+
+  return { startType, passwordGear, passwordGearFun }
+}
+
+/** A rule that can't be had asks for no meter. */
+async function askCheck(): Promise<number> {
+  try {
+    const { value } = await askRule()
+    return Number(JSON.parse(value).PSW_CHECK) || 0
+  } catch {
+    return 0
+  }
+}
+
+function askRule(): Promise<{ value: string }> {
+  const { $store, $router } = rootVm
+  const key = 'PSW_FORCE_UPDATE'
+  // Whoever recovers a password isn't signed in, so the organisation must be named.
+  return $router.currentRoute.value.name === 'getpass'
+    ? $store.dispatch('getRuleConfig', { key, organizationId: window.companyId || '1' })
+    : $store.dispatch('getRule', { key })
+}

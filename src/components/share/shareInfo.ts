@@ -1,0 +1,169 @@
+import type { ShareTemplate } from '@/store/comment/store'
+import { pcDefaultCover } from '@/commons/addresses/globalMethods'
+import { startPlugin } from '@/commons/plugin/plugins'
+import { rootVm } from '@/commons/session/setVm'
+import { withoutToken } from '@/commons/addresses/addresses'
+import { isIOS } from '@/platform/env'
+
+export interface ShareItem {
+  /** A full address, or the path of a picture on the back end. */
+  thumb: string
+  title: string
+  id: string
+  description?: string
+  /** The page that the share leads to. */
+  media?: { webpageUrl?: string; [field: string]: unknown }
+  businessType: number
+}
+
+export type ShareTemplates = Partial<Record<string, ShareTemplate>>
+
+export interface WechatPayload {
+  message: ShareItem
+  /** A chat with a friend. */
+  scene?: number | undefined
+}
+
+export interface QQPayload {
+  client?: number
+  /** The member's own zone. */
+  scene?: number
+  url: string
+  title: string
+  image: string
+  description: string
+}
+
+export interface WeiboPayload {
+  url: string
+  title: string
+  description?: string
+  image: string
+}
+
+export type SharePayloads<First = unknown, Second = unknown> = [
+  wechat: WechatPayload,
+  qq: QQPayload,
+  weibo: WeiboPayload,
+  first: First,
+  second: Second,
+]
+
+export interface Invitation {
+  genseeId: string
+  attendeeToken: string
+  genseeInnerJoinUrl: string
+  genseeOutterJoinUrl: string
+  innerJoinTemplate: string
+  outterJoinTemplate: string
+  viewPerson: unknown
+  viewPersonExternal: unknown
+}
+
+/** In Chinese whatever the language: the share is read by others. */
+const prefixes: Partial<Record<number, string>> = {
+  1: '【课程】',
+  2: '【专题】',
+  3: '【知识】',
+  4: '【直播】',
+  5: '【Orlune】',
+  6: '【调研】',
+  7: '【APP】',
+  8: '【讨论】',
+  9: '【內容】',
+  10: '【內容】',
+  11: '【分享】',
+}
+
+/** What the social plug-ins take to share an item. The caller's two extras come back at the end. */
+export function packageShareInfo<First, Second>(
+  item: ShareItem,
+  templates: ShareTemplates,
+  extra1: First,
+  extra2: Second,
+): SharePayloads<First, Second> {
+  const { thumb, id, description, businessType } = item
+  const image = /^https?:\/\//i.test(thumb) ? thumb : pcDefaultCover(thumb)
+  const title = (prefixes[businessType] ?? '') + item.title
+  const url = withoutToken(item.media?.webpageUrl ?? '')
+  const media = item.media && { ...item.media, webpageUrl: url }
+
+  const wechat = startPlugin('getSocialShareItem', {
+    androidParams: 'WECHAT',
+    iosParams: 'WECHAT',
+  })
+  const qq = startPlugin('getSocialShareItem', { androidParams: 'QQ', iosParams: 'QQ' })
+  const words = templates.weibo?.content
+  return [
+    {
+      message: { title, thumb: image, id, description, media, businessType },
+      scene: wechat?.scenes.friend,
+    },
+    {
+      ...(qq && { client: qq.clients.qq, scene: qq.scenes.zone }),
+      url,
+      title,
+      image,
+      description: '',
+    },
+    {
+      url,
+      title,
+      ...(words !== undefined && { description: isIOS ? `${words} ${title}` : title }),
+      image,
+    },
+    extra1,
+    extra2,
+  ]
+}
+
+/** Invites to a live session. Without the organisation's templates or the join links nobody is invited. */
+export async function packageJoinShareInfo(
+  item: ShareItem,
+  genseeId: string,
+  liveTitle: string,
+  viewPerson: unknown,
+  viewPersonExternal: unknown,
+  callback: (payloads: SharePayloads<Invitation, 4>) => void,
+): Promise<void> {
+  const { $store } = rootVm
+  let invitation: Invitation
+  let templates: ShareTemplates
+  try {
+    templates = await $store.dispatch('getShareTemplate')
+    const links = await $store.dispatch('getGenseeJoinId', { genseeId })
+    const { insiderUrl, outsideUrl, attendeeToken } = links
+    invitation = {
+      genseeId,
+      attendeeToken,
+      genseeInnerJoinUrl: insiderUrl,
+      genseeOutterJoinUrl: outsideUrl,
+      ...packageJoinShareTemplate(insiderUrl, outsideUrl, attendeeToken, liveTitle),
+      viewPerson,
+      viewPersonExternal,
+    }
+  } catch (error) {
+    console.warn('invitation:', error)
+    return
+  }
+  const inviting = {
+    ...item,
+    title: `邀请您参加直播"${item.title}"`,
+    description: item.description || '一起来学习吧',
+  }
+  callback(packageShareInfo(inviting, templates, invitation, 4))
+}
+
+export function packageJoinShareTemplate(
+  insiderUrl: string,
+  outsideUrl: string,
+  attendeeToken: string,
+  liveTitle: string,
+): { innerJoinTemplate: string; outterJoinTemplate: string } {
+  const name = rootVm.global.currentUser?.fullName ?? ''
+  const words = `${name} 邀请您参加直播 ${liveTitle}，链接：`
+  return {
+    innerJoinTemplate: words + insiderUrl,
+    outterJoinTemplate: `${words}${outsideUrl}，密钥：${attendeeToken}`,
+  }
+}

@@ -1,0 +1,30 @@
+import { createApp, h } from 'vue'
+import { expect, test, vi } from 'vitest'
+import StatusComponents from './StatusComponents.vue'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
+
+function show(status: LoadStatus | '', loadAgianFn?: () => void): HTMLElement {
+  const place = document.createElement('div')
+  createApp(() => h(StatusComponents, { status, loadAgianFn })).mount(place)
+  return place
+}
+
+test.each<[LoadStatus | '', string]>([
+  ['loadError', '加载失败重新加载'],
+  ['notWifi', '暂无网络，请检查您的手机是否联网重新加载'],
+  ['notDatas', '暂无内容'],
+  ['notDatas-notText', ''],
+  ['noPower', '您没有权限查看该赛事'],
+  ['loading', ''],
+  ['', ''],
+  ['unheard of' as LoadStatus, ''],
+])('"%s" with a retry says "%s"', (status, text) => {
+  expect(show(status, vi.fn()).textContent).toBe(text)
+})
+
+test('offers to try again only where the screen can', () => {
+  expect(show('loadError').querySelector('button')).toBeNull()
+  const retry = vi.fn()
+  show('loadError', retry).querySelector('button')!.click()
+  expect(retry).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,133 @@
+import loginAPI from '@/api/login'
+import { texts } from '@/i18n'
+import { nativeObject } from '@/platform/shell'
+import { kept } from '@/platform/storage'
+import type { RememberedLogin } from '@/store/sys/login'
+import type { LoginData } from '@/store/sys/loginActions'
+import { afterStart } from '@/commons/links/afterStart'
+import { deviceNames } from '@/commons/device/device'
+import { messageBox } from '@/commons/screen/feedback'
+import { sharedSite } from '@/commons/addresses/globalMethods'
+import { http } from '@/commons/network/http'
+import { startPlugin } from '@/commons/plugin/plugins'
+import { rootVm } from '@/commons/session/setVm'
+import { settings } from '@/commons/session/settings'
+import { isAndroid, isIOS } from '@/platform/env'
+
+/** What the deployment publishes about the client beside its site. Flags are texts: "true", "false". */
+interface AppFile {
+  iosversion?: string
+  androidversion?: string
+  forceFlag?: string
+  content?: string
+  iosaddrs?: string
+  androidaddrs?: string
+  guestFlag?: string
+  /** The account with which the store's reviewers try a build before it is published. */
+  guestInfo?: { account: string; password: string; company: string }
+}
+
+function fileAddress(): string {
+  const shared = sharedSite()
+  return shared
+    ? `${shared.origin}/saas/app-${shared.key}/app-config.json`
+    : loginAPI.checkUpdateUrl
+}
+
+/** Empty when the file can't be had: then there is nothing to compare, and nothing happens. */
+async function readFile(): Promise<AppFile> {
+  try {
+    return Object(await http.get(`${fileAddress()}?${Date.now()}`)) as AppFile
+  } catch (error) {
+    console.warn(`检测更新失败:${JSON.stringify(error)}`)
+    return {}
+  }
+}
+
+const installed = () => settings().global.version
+
+const numbers = (version: string) =>
+  version.split('.').map((part) => Number.parseInt(part, 10) || 0)
+
+function isNewer(version: string, than: string): boolean {
+  const others = numbers(than)
+  const parts = numbers(version)
+  const place = Array.from({ length: Math.max(parts.length, others.length) }).findIndex(
+    (_, at) => (parts[at] ?? 0) !== (others[at] ?? 0),
+  )
+  return (parts[place] ?? 0) > (others[place] ?? 0)
+}
+
+/** Offers the version that the store has, when it is newer than the installed one. */
+async function checkOnlineUpdate(): Promise<void> {
+  // A page in a browser is always the latest.
+  if (!nativeObject('NativeBridge') || !(isIOS || isAndroid)) return
+  const file = await readFile()
+  const version = String((isIOS ? file.iosversion : file.androidversion) ?? '')
+  const address = (isIOS ? file.iosaddrs : file.androidaddrs) ?? ''
+  if (!version.includes('.') || !isNewer(version, installed()) || !isDownload(address)) return
+
+  await afterStart()
+  const { updateTitle, updateAppDes } = texts.commonsStrings
+  const mayDecline = String(file.forceFlag) !== 'true'
+  const ask = async (message: string) =>
+    (await messageBox({
+      title: updateTitle,
+      message,
+      ...(mayDecline && { cancel: texts.componentsStrings.componentsCancel }),
+    })) === 'confirm'
+  if (file.content && !(await ask(file.content))) return
+  if (!(await ask(updateAppDes.replace('{0}', () => version)))) return
+  startPlugin('versionDownload', { androidParams: [address], iosParams: address })
+}
+
+/** Packages come over the web, apps for iOS also through the store's own scheme. */
+const isDownload = (address: string) => /^(https?|itms-(appss?|services)):\/\//i.test(address)
+
+/** Signs the store's reviewers in while this build is newer than the published one. */
+async function iosCheck(done: () => void): Promise<void> {
+  const { iosversion, guestFlag, guestInfo } = isIOS ? await readFile() : {}
+  const isInReview = Boolean(iosversion) && isNewer(installed(), iosversion!)
+  if (!isInReview || String(guestFlag) !== 'true' || !guestInfo) return done()
+  const { $store } = rootVm
+  if ($store.state.login.isLogin) {
+    console.warn('已经登陆过了')
+    return done()
+  }
+  const loginData: LoginData = {
+    username: guestInfo.account,
+    company_name: guestInfo.company,
+    pword: guestInfo.password,
+    login_method: 'login-by-user',
+    client_id: settings().global.client_id,
+    displayDynamic: false,
+    ...deviceNames(),
+    terminal_type: 2,
+    captcha: '',
+    loginPath: '',
+  }
+  try {
+    const params = { ...loginData, encrypt: true }
+    await $store.dispatch('doLoginAction', { params, loginData })
+    localStorage.removeItem('recognition_companyName')
+    localStorage.removeItem('congnition_login_type')
+    await $store.dispatch('getSettingAction', loginData)
+  } catch (error) {
+    console.warn('ios 送审登陆失败', error)
+    done()
+  }
+}
+
+/** Signs the reviewers out once the build is published, or their account is switched off. */
+async function iosCheckOff(): Promise<void> {
+  if (!isIOS || !rootVm.$store.state.login.isLogin) return
+  const { iosversion, guestFlag, guestInfo } = await readFile()
+  if (!iosversion || !guestInfo) return
+  if (isNewer(installed(), iosversion) && String(guestFlag) !== 'false') return
+  const remembered = kept<RememberedLogin>('cache_login_key')
+  const isGuest =
+    remembered?._uname === guestInfo.account && remembered._companyname === guestInfo.company
+  if (isGuest) await rootVm.$store.dispatch('logout', { clientId: settings().global.client_id })
+}
+
+export default { checkOnlineUpdate, iosCheck, iosCheckOff }

@@ -1,0 +1,98 @@
+import '../commons/screen/hotcss'
+import '../assets/css/tokens.css'
+import '../assets/css/base.css'
+import '../assets/css/global.css'
+import { createApp, watch } from 'vue'
+import App from './App.vue'
+import { startsAtHome } from '../commons/network/ahead'
+import { getDBDownloadInfo } from '../commons/download/queue'
+import { getLocalBackendUrl } from '../commons/addresses/globalMethods'
+import { configureHttp } from '../commons/network/http'
+import { collapseSlashes, interceptor } from './interceptor'
+import { setVm } from '../commons/session/setVm'
+import { signedInMember } from '../commons/session/signedInMember'
+import { isWechat } from '../platform/env'
+import { whenIdle } from './whenIdle'
+import directives from '../directives'
+import { firstScreen, refreshForScreens } from './freshPage'
+import { guard } from './guard'
+import { loadTexts, setLocale } from '../i18n'
+import { followDevice } from './lifecycle'
+import { createRoot, recordStart } from './root'
+import { nativeObject, whenDeviceReady } from '../platform/shell'
+import router, { allScreens } from './routes'
+import { store } from '../store/store'
+
+/** Creates the one root instance. Called once for each page, after the organisation's own modules. */
+export async function setup(): Promise<void> {
+  window.inputFlag = false
+  window.loadingTImeout = null
+  window.shareStart = true
+  window.isLocalPage = window.location.protocol === 'file:'
+
+  configureHttp({ root: collapseSlashes(getLocalBackendUrl()), intercept: interceptor })
+  setVm({ $store: store, $router: router })
+  // At once: a file that the next member asks for must not meet the queue of the one before.
+  watch(() => signedInMember()?.id, getDBDownloadInfo, { immediate: true, flush: 'sync' })
+  router.beforeEach(guard)
+  if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
+
+  // The UI kit listens to touch alone.
+  if (!('ontouchstart' in window)) void import('@vant/touch-emulator').catch(() => {})
+
+  leaveRoomForStatusBar()
+  const app = createApp(App)
+  app.use(router).use(store as never)
+  for (const [name, directive] of Object.entries(directives)) app.directive(name, directive)
+  createRoot()
+  if (startsAtHome()) void prepareHome()
+  const shown = firstScreen(router)
+  app.mount('#app')
+
+  recordStart()
+  followDevice()
+  await shown
+  refreshForScreens(router)
+  removeLoadingScreen()
+  void homeShown().then(() => {
+    allScreens().catch(() => {})
+    whenIdle(prepareRest)
+  })
+}
+
+/** In the shell the status bar lies over the page; web views of Android don't count it as an inset. */
+function leaveRoomForStatusBar(): void {
+  const mark = () => document.documentElement.classList.add('in-shell')
+  if (nativeObject('NativeBridge')) mark()
+  else whenDeviceReady(mark)
+}
+
+function removeLoadingScreen(): void {
+  const screen = document.querySelector('.init-loading')
+  screen?.setAttribute('class', 'alsc loaded')
+  setTimeout(() => screen?.remove(), 1000)
+}
+
+/** Nothing may be in the way of the home page. Other screens have it easier. */
+function homeShown(): Promise<void> {
+  const isWaited = () => {
+    const { homeLoadEnd, homeStatusLoad } = store.state.home
+    const isHome = router.currentRoute.value.name === 'home-index'
+    return isHome && !homeLoadEnd && homeStatusLoad !== 'loadError'
+  }
+  if (!isWaited()) return Promise.resolve()
+  return new Promise((resolve) => watch(isWaited, () => resolve(), { once: true }))
+}
+
+/** What stands further down on the home page. */
+const prepareHome = () => import('../pages/home/modules/later').catch(() => {})
+
+/** What the next taps need, and what must be there when the network isn't. */
+function prepareRest(): void {
+  void prepareHome()
+  loadTexts().catch(() => {})
+  import('vant/es/toast').catch(() => {})
+  import('vant/es/dialog').catch(() => {})
+  if (isWechat)
+    import('../commons/links/jweixinConfig').then((m) => m.followScreens()).catch(() => {})
+}

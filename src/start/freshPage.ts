@@ -1,0 +1,46 @@
+import type { Router } from 'vue-router'
+import { toast } from '../commons/screen/feedback'
+import { texts } from '../i18n'
+
+const KEY = 'freshPageFor'
+
+/** Resolves with the first screen that shows something; rejects when its script doesn't arrive. */
+export function firstScreen(router: Router): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const stopFailing = router.onError(reject)
+    const stopWaiting = router.afterEach(({ path }, _from, failure) => {
+      if (failure || path === '/prestart') return
+      stopFailing()
+      stopWaiting()
+      resolve()
+    })
+  })
+}
+
+/**
+ * Browsers remember a script that didn't arrive, and a new version of the client takes the scripts of
+ * the old one away. Either way only a fresh page can open the screen; without a network there is none.
+ */
+export function refreshForScreens(router: Router): void {
+  router.afterEach((_to, _from, failure) => {
+    if (!failure) sessionStorage.removeItem(KEY)
+  })
+  router.onError(async (_error, { fullPath }) => {
+    const isNew = sessionStorage.getItem(KEY) !== fullPath
+    if (isNew && (await isPageInReach())) {
+      sessionStorage.setItem(KEY, fullPath)
+      window.location.hash = fullPath
+      window.location.reload()
+      return
+    }
+    toast(texts.commonsStrings.wifiSlowSpeed).catch(() => {})
+  })
+}
+
+async function isPageInReach(): Promise<boolean> {
+  try {
+    return (await fetch(window.location.href, { cache: 'no-store' })).ok
+  } catch {
+    return false
+  }
+}

@@ -1,0 +1,66 @@
+import type { NavigationGuardReturn, RouteLocationNormalized } from 'vue-router'
+import { closeMessageBox } from '../commons/screen/feedback'
+import { rememberTarget } from '../commons/session/startTarget'
+import { store } from '../store/store'
+
+const OPEN_PATHS = new Set([
+  '/login',
+  '/home',
+  '/wechatLogin',
+  '/resetPass',
+  '/recognition',
+  '/recognitionLogin',
+  '/home/profile',
+  '/business-home',
+])
+const OPEN_NAMES = new Set(['activity-gensee-share', 'activity-genseeQN'])
+
+/** Runs before every navigation; each redirect passes here again. */
+export function guard(to: RouteLocationNormalized): NavigationGuardReturn {
+  const scanned = qrScanAddress(window.location)
+  if (scanned) {
+    window.location.replace(scanned)
+    return false
+  }
+  if (!sessionStorage.getItem('prestart') && to.path !== '/prestart') {
+    sessionStorage.setItem('prestart', 'true')
+    rememberTarget(to.fullPath)
+    return { path: '/prestart', replace: true }
+  }
+  if (!store.state.login.isLogin && !isOpen(to)) {
+    store.commit('CHANGE_AFTER_ROUTER_PATH', to.matched.length ? to.fullPath : '')
+    return { path: '/login', replace: true }
+  }
+  if (!to.matched.length) return { path: '/home', replace: true }
+  leaveScreen()
+  return true
+}
+
+/** The last record decides: `meta` of the route itself inherits from the frame around it. */
+function isOpen(to: RouteLocationNormalized): boolean {
+  if (OPEN_PATHS.has(to.path) || OPEN_NAMES.has(String(to.name))) return true
+  return to.matched.at(-1)?.meta.auth === false
+}
+
+function leaveScreen(): void {
+  document.getElementById('eRecBox')?.remove()
+  closeMessageBox()
+  store.commit('SET_EXAMPWD_POPUP_VISIBLE', false)
+}
+
+/**
+ * A scanned web link carries a route in the page's query as "routerPath"; the screen that opens links
+ * gets it instead. Nothing for any other page address.
+ */
+export function qrScanAddress({ href, search }: Pick<Location, 'href' | 'search'>): string {
+  if (!search.includes('routerPath')) return ''
+  const [page = '', first = '', second] = href.split('#')[0]!.split('?')
+  const value = (query: string) => query.split('&')[0]!.replace(/^[^=]*=?/, '')
+  const link =
+    second === undefined
+      ? `path1=${value(first)}`
+      : `path1=${encodeURIComponent(first)}&path2=${value(second)}`
+  const [, organization] = /[?&]organization=([^&?#]*)/.exec(search) ?? []
+  const from = organization ? `&organization=${organization}` : ''
+  return `${page}#/qrScan?${link}${from}`
+}

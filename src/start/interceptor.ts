@@ -1,0 +1,107 @@
+import { texts } from '@/i18n'
+import { storedToken, tokenOfAddress } from '@/commons/session/session'
+import { failureText, messageBox } from '@/commons/screen/feedback'
+import {
+  type Fields,
+  HttpFailure,
+  type HttpRequest,
+  type Interceptor,
+  LateAnswer,
+  SessionOver,
+} from '@/commons/network/http'
+import { settings } from '@/commons/session/settings'
+import { rootVm } from '@/commons/session/setVm'
+import { isTrustedSite } from '@/commons/addresses/trustedSites'
+import { webAddress } from '@/commons/addresses/addresses'
+
+/** Codes of a 401 that say: signed in somewhere else. */
+const SIGNED_IN_ELSEWHERE = ['90901', '90902']
+
+/** The rules of every request on its way out, and of a reply that ends the session. */
+export const interceptor: Interceptor = async (request, send) => {
+  window._app_url_temp_root = localStorage.getItem('_app_url_temp_root') ?? ''
+  const outgoing = { ...request, url: collapseSlashes(switchedSite(request.url)) }
+  if (request.url.includes('exam/game-section/front/enter')) outgoing.timeout = 20_000
+  if (!request.url || request.url.includes('api/v1/auth')) return send(outgoing)
+  // The session is nobody else's business, and their 401 doesn't end it.
+  if (isForeign(outgoing.url)) return send(outgoing)
+
+  const token = currentToken()
+  outgoing.headers = { ...request.headers, Authorization: token }
+  outgoing.body = await enciphered(request.body)
+  try {
+    const reply = await send(outgoing)
+    // What was asked for an earlier member must not reach the screens of this one.
+    const isLate = token !== '' && token !== currentToken()
+    if (isLate) throw new LateAnswer()
+    return reply
+  } catch (error) {
+    if (!(error instanceof HttpFailure) || error.status !== 401) throw error
+    // An answer to an earlier session says nothing about this one.
+    if (token !== currentToken()) throw new SessionOver()
+    // A visitor has no session to lose, and stays on the open screen.
+    if (!token && !rootVm.$store.state.login.isLogin) throw error
+    // Somebody has signed in in another tab: that session stays, and this page begins anew with it.
+    if (storedToken() && storedToken() !== token) {
+      window.location.reload()
+      throw new SessionOver()
+    }
+    throw await endSession(error)
+  }
+}
+
+function isForeign(url: string): boolean {
+  const address = /^[a-z][a-z\d+.-]*:/i.test(url) && webAddress(url)
+  return Boolean(address) && !isTrustedSite((address as URL).origin)
+}
+
+const currentToken = (): string =>
+  rootVm.$store.state.login.authorization || storedToken() || tokenOfAddress()
+
+/** A member may have chosen another company's site: what the deployment's own would get goes there. */
+export function switchedSite(url: string): string {
+  const root = window._app_url_temp_root
+  const isOn = Number.parseInt(localStorage.getItem('_app_url_temp_changeCompanyName') ?? '', 10)
+  if (!isOn || !root || url.includes('cloud-center')) return url
+  const { appVersion, hostName } = settings().global
+  const [, host, path] = /^(https?:\/\/[^/?#]*)(.*)$/i.exec(url) ?? []
+  if (!host) return `${root}/${appVersion}/${url}`
+  return host.toLowerCase() === hostName.toLowerCase() ? root + path : url
+}
+
+/** Joined parts leave doubled slashes; the query keeps its own. */
+export function collapseSlashes(url: string): string {
+  const query = url.indexOf('?')
+  const path = query < 0 ? url : url.slice(0, query)
+  return path.replace(/\/{2,}/g, '/').replace(':/', '://') + url.slice(path.length)
+}
+
+/** The cipher arrives with the first body that asks for it. The caller's record stays as it was. */
+async function enciphered(body: HttpRequest['body']): Promise<HttpRequest['body']> {
+  if (!body || body instanceof FormData || !body.encrypt) return body
+  const { encrypt } = await import('@/commons/network/crypto')
+  const fields: Fields = {}
+  for (const [name, value] of Object.entries(body)) {
+    if (name !== 'encrypt') fields[name] = encrypt(value)
+  }
+  return fields
+}
+
+async function endSession(failure: HttpFailure): Promise<HttpFailure> {
+  const code = String(failure.body.errorCode)
+  const { $router, $store } = rootVm
+  $store.commit('USER_SIGNOUT')
+  if (!SIGNED_IN_ELSEWHERE.includes(code)) {
+    await $router.replace('/login')
+    return failure
+  }
+  sessionStorage.setItem('multiport', JSON.stringify({ state: code, isout: true }))
+  $store.commit('SET_EXAM_STATUS', 2)
+  await $store.dispatch('goBackLogin')
+  void messageBox({
+    title: texts.commonsStrings.notice,
+    message: await failureText(failure),
+    lasts: true,
+  })
+  return new SessionOver()
+}

@@ -1,0 +1,54 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { rootVm, setVm } from '../commons/session/setVm'
+import router, { allScreens } from './routes'
+import { store } from '../store/store'
+
+await allScreens()
+
+vi.mock('../platform/env', async (original) => ({
+  ...(await original<object>()),
+  isAndroid: true,
+  isBrowser: false,
+}))
+
+type Options = { androidSuc?: (answer: string) => void; androidParams?: unknown[] }
+const startPlugin = vi.hoisted(() => vi.fn<(name: string, options?: object) => void>())
+vi.mock('../commons/plugin/plugins', () => ({ startPlugin }))
+
+const fire = (name: string) => document.dispatchEvent(new Event(name))
+const askedInBackground = () =>
+  startPlugin.mock.calls.findLast(([name]) => name === 'isGoHomeDesktop')![1] as Options
+const voice = () =>
+  startPlugin.mock.calls.flatMap(([name, options]) =>
+    name === 'voiceAs' ? (options as Options).androidParams : [],
+  )
+
+setVm({ $store: store, $router: router })
+const { followDevice } = await import('./lifecycle')
+followDevice()
+
+beforeEach(() => {
+  localStorage.setItem('7_setting_allow_voice_awaken', 'true')
+  rootVm.global = { currentUser: { id: '7' } }
+  store.state.login.isLogin = true
+})
+
+test('the wake phrase stops in the background, but not once the member is back', () => {
+  fire('pause')
+  askedInBackground().androidSuc!('1')
+  expect(voice()).toEqual(['stopWakeup'])
+
+  fire('pause')
+  fire('resume')
+  askedInBackground().androidSuc!('1')
+  expect(voice()).toEqual(['stopWakeup', 'startWakeup'])
+})
+
+test('study recorded offline is sent when the network comes back, and not before', async () => {
+  const upload = vi.spyOn(store, 'dispatch').mockResolvedValue(undefined as never)
+  fire('offline')
+  await vi.waitFor(() => expect(rootVm.isConnectNetwork).toBe(false))
+  expect(upload).not.toHaveBeenCalled()
+  rootVm.isConnectNetwork = true
+  await vi.waitFor(() => expect(upload).toHaveBeenCalledWith('uploadOfflineInfo'))
+})

@@ -1,0 +1,113 @@
+import { watch } from 'vue'
+import { whenIdle } from './whenIdle'
+import { wakesByVoice } from '../commons/storage/memberSettings'
+import { startPlugin } from '../commons/plugin/plugins'
+import { rootVm } from '../commons/session/setVm'
+import { signedInMember } from '../commons/session/signedInMember'
+import { isAndroid, isBrowser } from '../platform/env'
+import { type OpenedNotification, whenDeviceReady } from '../platform/shell'
+
+const devices = () => import('../commons/device/instanceManager')
+const links = () => import('../commons/links/links')
+const push = () => import('../commons/links/push')
+
+/** Follows the device's events. A desktop browser never sends them, so nothing of this loads there. */
+export function followDevice(): void {
+  whenDeviceReady(() => void onReady())
+  document.addEventListener('pause', onPause)
+  document.addEventListener('resume', onResume)
+  document.addEventListener('online', checkNetwork)
+  document.addEventListener('offline', onOffline)
+  if (!isBrowser) checkNetwork()
+  watch(() => rootVm.isConnectNetwork, uploadWhenBack)
+  window.addEventListener('online', () => uploadWhenBack(true))
+  // Study of an earlier run or session may still wait, and a phone can stay in its Wi-Fi for days.
+  watch(
+    () => isSignedIn() && rootVm.global.currentUser?.id,
+    (member) => member && whenIdle(() => uploadWhenBack(rootVm.isConnectNetwork)),
+    { immediate: true },
+  )
+  watch(() => rootVm.$store.state.home.pushCacheMsg, showPush)
+  rootVm.$router.afterEach(({ path }) => {
+    if (rootVm.pushCacheFlag && !isBeforeStart(path)) void rootVm.$store.dispatch('displayPushMsg')
+  })
+}
+
+const isBeforeStart = (path: string) => /start|guide|login/i.test(path)
+
+async function onReady(): Promise<void> {
+  const [{ addressPushes, jPushInitial }, { getSchemeURL }, device] = await Promise.all([
+    push(),
+    links(),
+    devices(),
+  ])
+  device.checkConnectNetwork()
+  jPushInitial()
+  watch([isSignedIn, () => signedInMember()?.id], addressPushes, { immediate: true })
+  getSchemeURL()
+  device.listenCaptureHandle()
+  const { default: update } = await import('./appUpdate')
+  await update.iosCheckOff()
+  await update.iosCheck(() => void update.checkOnlineUpdate())
+}
+
+async function onPause(): Promise<void> {
+  rootVm.isResume = false
+  if (wakesByVoice()) {
+    // Android answers late: by then the member may be back, and the wake phrase must go on working.
+    startPlugin('isGoHomeDesktop', {
+      androidSuc: (answer) => {
+        if (String(answer) === '1' && !rootVm.isResume) wakeUp('stopWakeup')
+      },
+      iosSuc: (answer) => {
+        if (String(answer) === '1') wakeUp('stopWakeup')
+      },
+    })
+  }
+  const { clearSchemeURL } = await links()
+  clearSchemeURL()
+}
+
+async function onResume(): Promise<void> {
+  rootVm.isResume = true
+  if (isAndroid) {
+    startPlugin('androidJudgeNet', {
+      androidSuc: (answer) => {
+        rootVm.isConnectNetwork = String(answer) !== 'false'
+      },
+    })
+  }
+  if (wakesByVoice() && isSignedIn()) wakeUp('startWakeup')
+  const { getSchemeURL } = await links()
+  getSchemeURL()
+}
+
+function checkNetwork(): void {
+  void devices().then(({ checkConnectNetwork }) => checkConnectNetwork())
+}
+
+function onOffline(): void {
+  rootVm.isConnectNetwork = false
+  rootVm.$store.commit('HOME_NET_STATE')
+}
+
+const isSignedIn = () => rootVm.$store.state.login.isLogin
+
+function wakeUp(params: 'startWakeup' | 'stopWakeup'): void {
+  rootVm.$store.dispatch('voiceAsBusiness', { params, resolve: () => {} }).catch(() => {})
+}
+
+/** Study that was recorded without a network counts as soon as it is back. */
+function uploadWhenBack(isConnected: boolean): void {
+  if (isConnected) rootVm.$store.dispatch('uploadOfflineInfo').catch(() => {})
+}
+
+/** A push that arrives on a start, guide or sign-in screen waits for the first screen behind them. */
+async function showPush(message: OpenedNotification | ''): Promise<void> {
+  if (isBeforeStart(rootVm.$router.currentRoute.value.path)) {
+    rootVm.pushCacheFlag = true
+    return
+  }
+  const { pushMsghander } = await push()
+  pushMsghander(message)
+}

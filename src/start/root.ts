@@ -1,0 +1,77 @@
+import loginAPI from '../api/login'
+import { type AppConfigInfo, keepAppConfig } from '../commons/session/appConfig'
+import { changeTiTle } from '../commons/links/commonMethods'
+import { deviceNames } from '../commons/device/device'
+import { mirrorSoon } from '../commons/storage/mirror'
+import { storedToken, tokenOfAddress } from '../commons/session/session'
+import { type SessionRecord, rootVm } from '../commons/session/setVm'
+import { settings } from '../commons/session/settings'
+import { http } from '../commons/network/http'
+import { keep, kept } from '../platform/storage'
+
+const SESSION_KEY = 'localStorage_cache_user_data'
+
+/** What the root instance does when it is created: the member's session and the organisation's texts. */
+export function createRoot(): void {
+  rootVm.global = settings().global
+  void restoreSession()
+  void readAppConfig()
+}
+
+async function restoreSession(): Promise<void> {
+  // A token in the page's address may be another member's.
+  const isHandedOver = !storedToken() && tokenOfAddress() !== ''
+  const cached = isHandedOver ? undefined : kept<SessionRecord>(SESSION_KEY)
+  if (cached) {
+    rootVm.global = { ...settings().global, ...cached }
+    rootVm.$store.commit('LOGIN_SET_OLD_USER_NAME', cached.currentUser?.name ?? '')
+    return
+  }
+  try {
+    const reply = await rootVm.$store.dispatch('getHomeFirst')
+    rootVm.global = { ...settings().global, ...reply }
+    if (!reply.currentUser) return
+    keep(SESSION_KEY, JSON.stringify(reply))
+    mirrorSoon()
+  } catch {
+    // Screens that need the member wait for a sign-in.
+  }
+}
+
+/** The sign-in page's logo and texts, as the organisation configured them. */
+async function readAppConfig(): Promise<void> {
+  const { companyId, companyName } = window
+  if (!companyId) {
+    const title = localStorage.getItem('wechat-page-title')
+    if (title && !document.title) changeTiTle(title)
+    keepAppConfig(null)
+    return
+  }
+  try {
+    const rule = await rootVm.$store.dispatch('getRuleConfig', {
+      key: 'APP_CONFIG_MSG',
+      organizationId: companyId,
+    })
+    const info = JSON.parse(rule.value) as AppConfigInfo
+    if (rule.companyName) changeTiTle(rule.companyName)
+    keepAppConfig({ companyId, companyName: rule.companyName ?? companyName, info })
+    mirrorSoon()
+  } catch {
+    // The last start's texts stand.
+  }
+}
+
+/** Tells the OAuth service of a start by a signed-in member: once for each web view, reloads aside. */
+export function recordStart(): void {
+  if (window.name || !rootVm.$store.state.login.isLogin) return
+  window.name = 'isReload'
+  const { system, terminal } = deviceNames()
+  const query = new URLSearchParams({
+    login_type: '2',
+    system,
+    terminal,
+    h5_type: '',
+    login_method: String(localStorage.getItem('login-type')),
+  })
+  http.post(`${loginAPI.loginRecord}?${query}`).catch(() => {})
+}

@@ -1,0 +1,78 @@
+import {
+  type RouteLocationNormalized,
+  type RouteLocationRaw,
+  type RouteRecordRaw,
+  createRouter,
+  createWebHashHistory,
+} from 'vue-router'
+import { loadCommonTexts } from '../i18n'
+import { homeRouter } from '../pages/home/router'
+import { sysRouter } from '../pages/sys/router'
+
+declare module 'vue-router' {
+  /** A route's `meta` merges in its parents' fields: read the last matched record's instead. */
+  interface RouteMeta {
+    /** False: opens without a signed-in member. */
+    auth?: boolean
+    title?: string
+    keepAlive?: boolean
+    routeIndex?: number
+    /** Place of the route's tab among its siblings. */
+    titleKey?: number
+    examCustomBack?: number
+    isWrite?: boolean
+  }
+}
+
+/** What a start may show. The other screens' routes follow once the first one stands. */
+const routes: RouteRecordRaw[] = [
+  { path: '/', redirect: '/home', meta: { auth: false } },
+  ...homeRouter(),
+  ...sysRouter(),
+]
+
+const router = createRouter({ history: createWebHashHistory(), routes })
+export default router
+
+let arriving: Promise<void> | undefined
+let areThere = false
+
+export const hasAllScreens = (): boolean => areThere
+
+/** Resolves once every screen has its route. */
+export function allScreens(): Promise<void> {
+  arriving ??= import('./screens').then(
+    ({ screens }) => {
+      for (const route of screens) router.addRoute(route)
+      areThere = true
+    },
+    (error: unknown) => {
+      arriving = undefined
+      throw error
+    },
+  )
+  return arriving
+}
+
+// An address that leads nowhere yet waits for its screen.
+router.beforeEach(async ({ matched, fullPath }) => {
+  if (matched.length || areThere) return true
+  await allScreens()
+  return fullPath
+})
+
+// The texts of the home page came with the start; the others travel beside the screen.
+const arrives = ({ name }: RouteLocationNormalized) =>
+  name === 'home-index' ? undefined : loadCommonTexts().catch(() => {})
+router.beforeEach((to) => void arrives(to))
+router.beforeResolve(async (to) => void (await arrives(to)))
+
+// So does a name, which the router would refuse at once.
+for (const way of ['push', 'replace'] as const) {
+  const go = router[way]
+  router[way] = (to: RouteLocationRaw) => {
+    const name = typeof to === 'object' && 'name' in to ? to.name : undefined
+    if (!name || areThere || router.hasRoute(name)) return go(to)
+    return allScreens().then(() => go(to))
+  }
+}
