@@ -1,58 +1,10 @@
 import { changePassword } from './account'
 import { createState } from './index'
+import type { Disturbance } from './kernel/disturbances'
 import { type Ask, type Route, Refusal, Reply, open } from './kernel/kernel'
 import { type LiveCommand, direct } from './live/room'
 import type { Member } from './company/members'
 import { refusal, required } from './kernel/refusals'
-
-/** What happens to requests of one address until the rule is cleared or used up. */
-export interface Disturbance {
-  /** End of the address, such as "system/setting"; "*" stands for any one part. */
-  path: string
-  method?: string
-  /** Milliseconds before the request is handled. */
-  delay?: number
-  /** The line breaks instead of an answer. */
-  drop?: boolean
-  /** The request is handled, but its answer gets lost. */
-  lose?: boolean
-  /** A page answers in the back end's place, as a Wi-Fi's sign-in does. */
-  portal?: boolean
-  status?: number
-  errorCode?: number
-  /** How many requests it meets; all when left out. */
-  times?: number
-}
-
-export interface ControlState {
-  disturbances: Disturbance[]
-  /** Milliseconds by which the demo's clock is put forward. */
-  ahead: number
-}
-
-export const createControl = (): ControlState => ({ disturbances: [], ahead: 0 })
-
-const pattern = (path: string) =>
-  new RegExp(
-    `/${path
-      .replace(/^\/+/, '')
-      .replace(/[.+?^${}()|[\]\\]/g, '\\$&')
-      .replaceAll('*', '[^/]+')}$`,
-  )
-
-/** The disturbance that meets this request, counted down. */
-export function disturbance(
-  { disturbances }: ControlState,
-  method: string,
-  path: string,
-): Disturbance | undefined {
-  const found = disturbances.find(
-    (one) =>
-      one.times !== 0 && (!one.method || one.method === method) && pattern(one.path).test(path),
-  )
-  if (found?.times) found.times--
-  return found
-}
 
 export interface Command {
   disturb?: Disturbance[]

@@ -2,7 +2,8 @@ import * as account from './account'
 import * as activity from './activity'
 import * as assistant from './assistant'
 import * as comment from './comment'
-import { type ControlState, createControl } from './control'
+import { type ControlState, createControl } from './kernel/disturbances'
+import type { State } from './kernel/kernel'
 import * as courseList from './courseList'
 import * as engagement from './engagement'
 import * as exam from './exam'
@@ -53,21 +54,23 @@ type FeatureStates = {
   [Name in keyof Features]: ReturnType<Features[Name]['createState']>
 }
 
-export interface State extends FeatureStates {
-  control: ControlState
-  /** Key of the login tickets; none are taken without it. */
-  ticketKey: string
-  /** Addresses that nobody answers: a slip of the client, or a gap in the demo. */
-  unknown: string[]
-  /** Requests that a correct client never sends. */
-  faults: string[]
-  /** The latest requests, oldest first. */
-  requests: {
-    method: string
-    path: string
-    query: Record<string, string>
-    body: Record<string, string>
-  }[]
+declare module './kernel/kernel' {
+  interface State extends FeatureStates {
+    control: ControlState
+    /** Key of the login tickets; none are taken without it. */
+    ticketKey: string
+    /** Addresses that nobody answers: a slip of the client, or a gap in the demo. */
+    unknown: string[]
+    /** Requests that a correct client never sends. */
+    faults: string[]
+    /** The latest requests, oldest first. */
+    requests: {
+      method: string
+      path: string
+      query: Record<string, string>
+      body: Record<string, string>
+    }[]
+  }
 }
 
 export function createState(ticketKey = ''): State {

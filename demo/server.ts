@@ -4,14 +4,16 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { WebSocketServer } from 'ws'
 import { type PageSettings, base, builtClient, liveClient } from './client'
 import * as control from './control'
+import { disturbance } from './kernel/disturbances'
 import { inEnglish } from './english'
-import { type State, createState, features } from './index'
+import { createState, features } from './index'
 import { CHANNEL, openChannel } from './live/channel'
 import {
   type Ask,
   type MemberAsk,
   type Route,
   type SocketRoute,
+  type State,
   Fault,
   Refusal,
   Reply,
@@ -104,7 +106,7 @@ const portal = new Reply('text/html; charset=utf-8', '<!doctype html><title>Wi-F
 
 async function disturbed(ask: Ask, response: ServerResponse) {
   if (ask.path.startsWith('/demo/')) return undefined
-  const met = control.disturbance(ask.state.control, ask.method, ask.path)
+  const met = disturbance(ask.state.control, ask.method, ask.path)
   if (met?.delay) await wait(met.delay)
   if (met?.drop) response.destroy()
   if (met?.status || met?.errorCode)

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
+import { swipe } from './touch'
 
 const offer = (page: Page) => page.locator('.stage-offer')
 const row = (page: Page, name: string) => page.locator('.section-row').filter({ hasText: name })
@@ -166,4 +167,20 @@ test('a reload counts the time before the first report', async ({ page, demo }) 
   await page.reload()
   const studied = () => demo.state.study.standings.get('member-1 course-5 page-5')!.studyTime
   await expect.poll(studied).toBeGreaterThanOrEqual(3)
+})
+
+test('a catalogue longer than its place follows a finger and the wheel', async ({ page, demo }) => {
+  await page.setViewportSize({ width: 375, height: 500 })
+  await signIn(page, demo)
+  await page.goto('#/home/course')
+  await card(page, '新员工入职第一课').tap()
+  const rules = page.getByRole('button', { name: '完成规则' })
+  // It opens at the section that comes next.
+  await expect(page.locator('.section-row').last()).toBeInViewport()
+  await expect(rules).not.toBeInViewport({ ratio: 1 })
+  await swipe(page, { x: 180, y: 270 }, { x: 0, y: 150 })
+  await expect(rules).toBeInViewport({ ratio: 1 })
+  await page.mouse.move(180, 320)
+  await page.mouse.wheel(0, 2000)
+  await expect(rules).not.toBeInViewport({ ratio: 1 })
 })

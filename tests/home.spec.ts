@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { Disturbance } from '../demo/control'
+import type { Disturbance } from '../demo/kernel/disturbances'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test, visit } from './fixtures'
 import { installShell } from './shell'

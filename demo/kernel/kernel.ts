@@ -1,10 +1,12 @@
 import type { IncomingMessage } from 'node:http'
 import type { WebSocket } from 'ws'
 import { decipher } from './cipher'
-import type { State } from '../index'
 import type { Member } from '../company/members'
 
 export type Fields = Record<string, string>
+
+/** What the back end remembers; `demo/index.ts` fills it with a part for each feature. */
+export interface State {}
 
 /** One request, read and checked. */
 export interface Ask {

@@ -1,13 +1,11 @@
 import { Server as Transport } from 'engine.io'
 import { Server } from 'socket.io'
-import type { State } from '../index'
-import { chatRoomOf, roomOf, sessionOfChat } from './room'
+import type { State } from '../kernel/kernel'
+import { channels, sessionOfChat } from './line'
+import { roomOf } from './room'
 
 /** Where clients connect to, behind a version segment in proxy mode. */
 export const CHANNEL = '/ws/live/socket.io'
-
-/** A demo that forgets everything keeps its lines. */
-const channels = new WeakMap<State, Server>()
 
 /** The line on which live rooms hear what happens in them. Older clients speak its third protocol. */
 export function openChannel(state: State): Transport {
@@ -34,7 +32,3 @@ export function openChannel(state: State): Transport {
   })
   return transport
 }
-
-/** Tells everybody in the room of a session. */
-export const tell = (state: State, id: string, event: string, payload: object) =>
-  channels.get(state)?.to(chatRoomOf(id)).emit(event, payload)

@@ -2,9 +2,10 @@ import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { WebSocket } from 'ws'
 import { english } from '../english'
-import type { State } from '../index'
+import type { State } from '../kernel/kernel'
 import { type Ask, type Route, type SocketRoute, Reply, open } from '../kernel/kernel'
-import { chatRoomOf, roomOf, sessionOfChat } from './room'
+import { chatRoomOf, sessionOfChat } from './line'
+import { roomOf } from './room'
 
 /** What colleagues say in the great session, one line after the other. */
 const talk: [name: string, text: string][] = [

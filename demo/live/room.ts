@@ -1,6 +1,6 @@
 import { type Ask, type Route, Fault, Refusal, open } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
-import { tell } from './channel'
+import { chatRoomOf, tell } from './line'
 import { type Session, sessionNamed, statusOf, viewerOf } from './sessions'
 
 /** `points` and `width` are shares of the board's width and height. */
@@ -53,10 +53,6 @@ export function roomOf(ask: Pick<Ask, 'state'>, id = ''): Room {
   if (!rooms.has(id)) rooms.set(id, createRoom(sessionNamed(ask, id)))
   return rooms.get(id)!
 }
-
-/** The chat room of a session has an id of its own. */
-export const chatRoomOf = (id: string) => `chat-${id}`
-export const sessionOfChat = (chatRoomId = '') => chatRoomId.replace(/^chat-/, '')
 
 function info(ask: Ask) {
   const { id, query, origin } = { ...ask, id: ask.params.id! }

@@ -1,6 +1,6 @@
 import type { WebSocket } from 'ws'
 import { english } from '../english'
-import type { State } from '../index'
+import type { State } from '../kernel/kernel'
 import { type Ask, type Route, type SocketRoute, open } from '../kernel/kernel'
 import { readsEnglish, script } from './chat'
 

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import router, { allScreens } from './routes'
+import router from './routes'
+import { allScreens } from '@/commons/links/allScreens'
 import { store } from '@/store/store'
 import appUpdate from './appUpdate'
 import { messageBox } from '@/commons/screen/feedback'

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { guard, qrScanAddress } from './guard'
-import router, { allScreens } from './routes'
+import { guard } from './guard'
+import { qrScanAddress } from '@/commons/links/qrScanAddress'
+import router from './routes'
+import { allScreens } from '@/commons/links/allScreens'
 import { store } from '../store/store'
 
 await allScreens()

@@ -1,5 +1,6 @@
 import type { NavigationGuardReturn, RouteLocationNormalized } from 'vue-router'
 import { closeMessageBox } from '../commons/screen/feedback'
+import { qrScanAddress } from '../commons/links/qrScanAddress'
 import { rememberTarget } from '../commons/session/startTarget'
 import { store } from '../store/store'
 
@@ -46,21 +47,4 @@ function leaveScreen(): void {
   document.getElementById('eRecBox')?.remove()
   closeMessageBox()
   store.commit('SET_EXAMPWD_POPUP_VISIBLE', false)
-}
-
-/**
- * A scanned web link carries a route in the page's query as "routerPath"; the screen that opens links
- * gets it instead. Nothing for any other page address.
- */
-export function qrScanAddress({ href, search }: Pick<Location, 'href' | 'search'>): string {
-  if (!search.includes('routerPath')) return ''
-  const [page = '', first = '', second] = href.split('#')[0]!.split('?')
-  const value = (query: string) => query.split('&')[0]!.replace(/^[^=]*=?/, '')
-  const link =
-    second === undefined
-      ? `path1=${value(first)}`
-      : `path1=${encodeURIComponent(first)}&path2=${value(second)}`
-  const [, organization] = /[?&]organization=([^&?#]*)/.exec(search) ?? []
-  const from = organization ? `&organization=${organization}` : ''
-  return `${page}#/qrScan?${link}${from}`
 }

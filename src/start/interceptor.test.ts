@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import router, { allScreens } from './routes'
+import router from './routes'
+import { allScreens } from '@/commons/links/allScreens'
 import { store } from '@/store/store'
 import { HttpFailure, type HttpRequest, type Reply } from '@/commons/network/http'
-import { collapseSlashes, interceptor, switchedSite } from './interceptor'
+import { interceptor } from './interceptor'
+import { collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
 import { setVm } from '@/commons/session/setVm'
 import { decrypt } from '@/commons/network/crypto'
 

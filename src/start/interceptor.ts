@@ -1,6 +1,6 @@
 import { texts } from '@/i18n'
 import { storedToken, tokenOfAddress } from '@/commons/session/session'
-import { failureText, messageBox } from '@/commons/screen/feedback'
+import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import {
   type Fields,
   HttpFailure,
@@ -9,10 +9,10 @@ import {
   LateAnswer,
   SessionOver,
 } from '@/commons/network/http'
-import { settings } from '@/commons/session/settings'
 import { rootVm } from '@/commons/session/setVm'
 import { isTrustedSite } from '@/commons/addresses/trustedSites'
 import { webAddress } from '@/commons/addresses/addresses'
+import { collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
 
 /** Codes of a 401 that say: signed in somewhere else. */
 const SIGNED_IN_ELSEWHERE = ['90901', '90902']
@@ -58,24 +58,6 @@ function isForeign(url: string): boolean {
 const currentToken = (): string =>
   rootVm.$store.state.login.authorization || storedToken() || tokenOfAddress()
 
-/** A member may have chosen another company's site: what the deployment's own would get goes there. */
-export function switchedSite(url: string): string {
-  const root = window._app_url_temp_root
-  const isOn = Number.parseInt(localStorage.getItem('_app_url_temp_changeCompanyName') ?? '', 10)
-  if (!isOn || !root || url.includes('cloud-center')) return url
-  const { appVersion, hostName } = settings().global
-  const [, host, path] = /^(https?:\/\/[^/?#]*)(.*)$/i.exec(url) ?? []
-  if (!host) return `${root}/${appVersion}/${url}`
-  return host.toLowerCase() === hostName.toLowerCase() ? root + path : url
-}
-
-/** Joined parts leave doubled slashes; the query keeps its own. */
-export function collapseSlashes(url: string): string {
-  const query = url.indexOf('?')
-  const path = query < 0 ? url : url.slice(0, query)
-  return path.replace(/\/{2,}/g, '/').replace(':/', '://') + url.slice(path.length)
-}
-
 /** The cipher arrives with the first body that asks for it. The caller's record stays as it was. */
 async function enciphered(body: HttpRequest['body']): Promise<HttpRequest['body']> {
   if (!body || body instanceof FormData || !body.encrypt) return body
@@ -104,4 +86,11 @@ async function endSession(failure: HttpFailure): Promise<HttpFailure> {
     lasts: true,
   })
   return new SessionOver()
+}
+
+/** The shell sends requests of its own, such as uploads. */
+window.nativeHttpFaildCallBack = (status) => {
+  if (status !== 401) return
+  void toast(texts.homeStrings.updataLoginInfoTip, 4000)
+  rootVm.$store.commit('USER_SIGNOUT')
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { rootVm, setVm } from '../commons/session/setVm'
-import router, { allScreens } from './routes'
+import router from './routes'
+import { allScreens } from '@/commons/links/allScreens'
 import { store } from '../store/store'
 
 await allScreens()

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
-import router, { allScreens } from './routes'
+import router from './routes'
+import { allScreens } from '@/commons/links/allScreens'
 import { screens } from './screens'
 
 const atStart = router.getRoutes().length

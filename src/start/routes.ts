@@ -5,6 +5,7 @@ import {
   createRouter,
   createWebHashHistory,
 } from 'vue-router'
+import { allScreens, hasAllScreens, screensArrive } from '../commons/links/allScreens'
 import { loadCommonTexts } from '../i18n'
 import { homeRouter } from '../pages/home/router'
 import { sysRouter } from '../pages/sys/router'
@@ -34,29 +35,14 @@ const routes: RouteRecordRaw[] = [
 const router = createRouter({ history: createWebHashHistory(), routes })
 export default router
 
-let arriving: Promise<void> | undefined
-let areThere = false
-
-export const hasAllScreens = (): boolean => areThere
-
-/** Resolves once every screen has its route. */
-export function allScreens(): Promise<void> {
-  arriving ??= import('./screens').then(
-    ({ screens }) => {
-      for (const route of screens) router.addRoute(route)
-      areThere = true
-    },
-    (error: unknown) => {
-      arriving = undefined
-      throw error
-    },
-  )
-  return arriving
-}
+screensArrive(async () => {
+  const { screens } = await import('./screens')
+  for (const route of screens) router.addRoute(route)
+})
 
 // An address that leads nowhere yet waits for its screen.
 router.beforeEach(async ({ matched, fullPath }) => {
-  if (matched.length || areThere) return true
+  if (matched.length || hasAllScreens()) return true
   await allScreens()
   return fullPath
 })
@@ -72,7 +58,7 @@ for (const way of ['push', 'replace'] as const) {
   const go = router[way]
   router[way] = (to: RouteLocationRaw) => {
     const name = typeof to === 'object' && 'name' in to ? to.name : undefined
-    if (!name || areThere || router.hasRoute(name)) return go(to)
+    if (!name || hasAllScreens() || router.hasRoute(name)) return go(to)
     return allScreens().then(() => go(to))
   }
 }

@@ -70,3 +70,9 @@ export const modules = {
   knowledgeMap,
   practice,
 }
+
+declare module './types' {
+  interface Registry {
+    modules: typeof modules
+  }
+}

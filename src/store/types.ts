@@ -1,6 +1,7 @@
-import type { modules } from './modules'
+/** Filled by `modules.ts`, which needs these types itself. */
+export interface Registry {}
 
-type Modules = typeof modules
+type Modules = Registry extends { modules: infer M } ? M : never
 type Nested<M> = M extends { modules: infer N } ? N[keyof N] : never
 type AnyModule = Modules[keyof Modules] | Nested<Modules[keyof Modules]>
 type Part<M, K extends string> = M extends Record<K, infer T> ? T : never

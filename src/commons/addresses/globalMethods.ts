@@ -1,5 +1,3 @@
-import { texts } from '@/i18n'
-import { toast } from '../screen/feedback'
 import { settings } from '../session/settings'
 import { rootVm } from '../session/setVm'
 import { joinPath } from './addresses'
@@ -65,9 +63,3 @@ function platformShareHost(origin: string, key: string): string {
 export const $qOne = (selector: string): Element | null => document.querySelector(selector)
 export const $qAll = (selector: string): NodeListOf<Element> => document.querySelectorAll(selector)
 export const isWeiXin = (): boolean => isWechat
-
-window.nativeHttpFaildCallBack = (status) => {
-  if (status !== 401) return
-  void toast(texts.homeStrings.updataLoginInfoTip, 4000)
-  rootVm.$store.commit('USER_SIGNOUT')
-}

@@ -1,5 +1,5 @@
 import { getLocalBackendUrl } from './globalMethods'
-import { switchedSite } from '@/start/interceptor'
+import { switchedSite } from '@/commons/addresses/switchedSite'
 import { accessToken, storedToken } from '../session/session'
 import { webAddress } from './addresses'
 

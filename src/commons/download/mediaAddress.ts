@@ -1,5 +1,5 @@
 import { getLocalBackendUrl, joinPath } from '../addresses/globalMethods'
-import { collapseSlashes } from '@/start/interceptor'
+import { collapseSlashes } from '@/commons/addresses/switchedSite'
 import { rootVm } from '../session/setVm'
 
 /** Media come from the delivery network, if the organisation has one. */

@@ -1,6 +1,6 @@
 import loginAPI from '@/api/login'
 import { defaultPicture, neutralPicture } from './defaultPictures'
-import { collapseSlashes, switchedSite } from '@/start/interceptor'
+import { collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
 import { accessToken, storedToken } from '../session/session'
 
 /** The picture of a stored file, or the default one of a kind of object (see `defaultPictures.ts`). */

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { loadTexts } from '@/i18n'
-import router, { allScreens } from '@/start/routes'
+import router from '@/start/routes'
+import { allScreens } from '@/commons/links/allScreens'
 import { store } from '@/store/store'
 import { toast } from '../screen/feedback'
 import { getSchemeURL, jumpToUrl } from './links'

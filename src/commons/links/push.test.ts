@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { allScreens } from '@/start/routes'
+import '@/start/routes'
+import { allScreens } from '@/commons/links/allScreens'
 import { store } from '@/store/store'
 import { messageBox } from '../screen/feedback'
 import { startPlugin } from '../plugin/plugins'

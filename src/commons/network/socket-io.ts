@@ -1,6 +1,6 @@
 import io from 'socket.io-client'
 import { getLocalBackendUrl } from '../addresses/globalMethods'
-import { switchedSite } from '@/start/interceptor'
+import { switchedSite } from '@/commons/addresses/switchedSite'
 
 /** Who listens to which room. */
 export interface LiveChatInfo {

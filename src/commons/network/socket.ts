@@ -1,5 +1,5 @@
 import { getLocalBackendUrl } from '../addresses/globalMethods'
-import { switchedSite } from '@/start/interceptor'
+import { switchedSite } from '@/commons/addresses/switchedSite'
 import { settings } from '../session/settings'
 
 export interface SocketOptions {

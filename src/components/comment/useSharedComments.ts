@@ -29,15 +29,18 @@ export function useSharedComments(
     await fillScreen(id)
   }
 
-  /** On a large screen the first page may end above the fold, where no scrolling asks for the next. */
-  async function fillScreen(id: Id): Promise<void> {
+  /**
+   * On a large screen the first page may end above the fold, where no scrolling asks for the next. Two more
+   * fill any screen: a list that still can't scroll is one whose frame grows with it.
+   */
+  async function fillScreen(id: Id, pages = 2): Promise<void> {
     const { loading, loadFailed, recordCount } = comment.value
     const known = commentList.value.length
     if (loading || loadFailed || known === 0 || known >= recordCount) return
     if (!root.value?.offsetHeight || canScroll(root.value)) return
     await store.dispatch('getCommentList', { businessId: id })
     await nextTick()
-    if (commentList.value.length > known) await fillScreen(id)
+    if (pages > 1 && commentList.value.length > known) await fillScreen(id, pages - 1)
   }
 
   /** A page that failed is asked for again by its button only. */

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { collapseSlashes, switchedSite } from '@/start/interceptor'
+import { collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
 
 /** A captcha picture and the id under which the server knows its answer. Each serves one try. */
 export function useCaptcha(source: string, clearAnswer: () => void) {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { watchEffect } from 'vue'
-import router, { allScreens } from '@/start/routes'
+import router from '@/start/routes'
+import { allScreens } from '@/commons/links/allScreens'
 import { setVm } from '@/commons/session/setVm'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { messageBox } from '@/commons/screen/feedback'
 import { rootVm, setVm } from '@/commons/session/setVm'
-import { allScreens } from '@/start/routes'
+import '@/start/routes'
+import { allScreens } from '@/commons/links/allScreens'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
 

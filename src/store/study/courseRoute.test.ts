@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import router, { allScreens } from '@/start/routes'
+import router from '@/start/routes'
+import { allScreens } from '@/commons/links/allScreens'
 import { courseRequest, courseRoute } from './courseRoute'
 
 await allScreens()

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import router, { allScreens } from '@/start/routes'
+import router from '@/start/routes'
+import { allScreens } from '@/commons/links/allScreens'
 import { frameAddress } from '@/components/frame/frameAddress'
 import { linkTarget } from './linkTarget'
 
