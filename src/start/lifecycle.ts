@@ -19,12 +19,12 @@ export function followDevice(): void {
   document.addEventListener('online', checkNetwork)
   document.addEventListener('offline', onOffline)
   if (!isBrowser) checkNetwork()
-  watch(() => rootVm.isConnectNetwork, uploadWhenBack)
-  window.addEventListener('online', () => uploadWhenBack(true))
-  // Study of an earlier run or session may still wait, and a phone can stay in its Wi-Fi for days.
+  watch(() => rootVm.isConnectNetwork, sendWhenBack)
+  window.addEventListener('online', () => sendWhenBack(true))
+  // Work of an earlier run or session may still wait, and a phone can stay in its Wi-Fi for days.
   watch(
     () => isSignedIn() && rootVm.global.currentUser?.id,
-    (member) => member && whenIdle(() => uploadWhenBack(rootVm.isConnectNetwork)),
+    (member) => member && whenIdle(() => sendWhenBack(rootVm.isConnectNetwork)),
     { immediate: true },
   )
   watch(() => rootVm.$store.state.home.pushCacheMsg, showPush)
@@ -78,6 +78,7 @@ async function onResume(): Promise<void> {
     })
   }
   if (wakesByVoice() && isSignedIn()) wakeUp('startWakeup')
+  sendWhenBack(rootVm.isConnectNetwork)
   const { getSchemeURL } = await links()
   getSchemeURL()
 }
@@ -97,9 +98,10 @@ function wakeUp(params: 'startWakeup' | 'stopWakeup'): void {
   rootVm.$store.dispatch('voiceAsBusiness', { params, resolve: () => {} }).catch(() => {})
 }
 
-/** Study that was recorded without a network counts as soon as it is back. */
-function uploadWhenBack(isConnected: boolean): void {
-  if (isConnected) rootVm.$store.dispatch('uploadOfflineInfo').catch(() => {})
+/** What members did without a network counts as soon as it is back. */
+function sendWhenBack(isConnected: boolean): void {
+  if (!isConnected) return
+  import('../commons/keeping/outbox').then(({ sendKept }) => sendKept()).catch(() => {})
 }
 
 /** A push that arrives on a start, guide or sign-in screen waits for the first screen behind them. */
