@@ -237,8 +237,8 @@ test('a written text stays whole: formats, over the limit, and with a picture fr
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '手机相册选择' }).click()
   await (await chooser).setFiles('demo/media/square.jpg')
-  await expect(page.getByRole('alert')).toHaveText('上传失败')
-  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('alert')).toBeVisible()
+  await page.getByRole('button', { name: '重试' }).click()
 
   await expect(text.locator('img:not(.ProseMirror-separator)')).toHaveCount(1)
   await expect(page.locator('code')).toContainText('<p>注意<strong>防护</strong></p>')

@@ -49,8 +49,15 @@ export interface HttpRequest {
   timeout?: number | undefined
   /** The request outlives a page that closes; for small bodies. */
   keepalive?: boolean | undefined
+  /** Carries the request in the place of `fetch`. */
+  carrier?: Carrier | undefined
   headers?: Record<string, string>
 }
+
+export type Carrier = (
+  url: string,
+  request: { method: string; headers: Headers; body: BodyInit | undefined; signal: AbortSignal },
+) => Promise<Response>
 
 export type Interceptor = (
   request: HttpRequest,
@@ -77,7 +84,7 @@ function send<T>(request: HttpRequest): Promise<Reply<T>> {
 
 const bodyOf = <T>(reply: Promise<Reply<T>>): Promise<T> => reply.then(({ body }) => body)
 
-type Options = Pick<HttpRequest, 'encoding' | 'timeout' | 'keepalive'>
+type Options = Pick<HttpRequest, 'encoding' | 'timeout' | 'keepalive' | 'carrier'>
 
 /** Every request goes this way. Resolves with the parsed body, rejects with an `HttpFailure`. */
 export const http = {
@@ -92,7 +99,7 @@ export const http = {
 }
 
 async function transmit(request: HttpRequest): Promise<Reply> {
-  const { method, timeout = client.timeout, keepalive = false } = request
+  const { method, timeout = client.timeout, keepalive = false, carrier = fetch } = request
   const headers = new Headers(request.headers)
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), timeout)
@@ -102,7 +109,7 @@ async function transmit(request: HttpRequest): Promise<Reply> {
     const body = written(request, headers)
     const options = { method, headers, body, keepalive, signal: abort.signal }
     const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
-    const response = ahead ?? (await fetch(url, options))
+    const response = ahead ?? (await carrier(url, options))
     const answer = parsed(await response.text())
     if (!response.ok) throw new HttpFailure(response.status, Object(answer) as ErrorBody)
     if (isPage(answer)) throw new HttpFailure(0)

@@ -152,6 +152,9 @@ const en: typeof zh = {
     addPicture: 'Add picture',
     addCover: 'Add cover',
     changeCover: 'Change cover',
+    notUploaded: 'Some pictures are not uploaded yet. Wait, retry or remove them.',
+    removePicture: 'Remove',
+    tryAgain: 'Retry',
   },
   onlyInApp: 'Please use the app for this.',
 }

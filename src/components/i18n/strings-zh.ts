@@ -147,6 +147,9 @@ const zh = {
     addPicture: '添加图片',
     addCover: '上传封面',
     changeCover: '更换封面',
+    notUploaded: '还有图片未上传完成，请等待、重试或移除',
+    removePicture: '移除',
+    tryAgain: '重试',
   },
   onlyInApp: '请在 App 中使用此功能',
 }

@@ -1,5 +1,4 @@
 import { askPlugin } from '@/commons/plugin/askPlugin'
-import { rootVm } from '@/commons/session/setVm'
 import { isAndroid, isIOS } from '@/platform/env'
 import { nativeObject } from '@/platform/shell'
 import type { StoredFile } from '@/store/sys/fileActions'
@@ -22,16 +21,17 @@ function storedFiles(answer: unknown): StoredFile[] {
 }
 
 /** Lets the browser ask for pictures. It says nothing about a cancelled choice. */
-export function choose(source: PictureSource, most: number, chosen: (files: File[]) => void): void {
+export function choose(
+  source: PictureSource,
+  areSeveral: boolean,
+  chosen: (files: File[]) => void,
+): void {
   const input = Object.assign(document.createElement('input'), {
     type: 'file',
     accept: 'image/*',
-    multiple: most > 1 && source === 'album',
+    multiple: areSeveral && source === 'album',
   })
   if (source === 'camera') input.setAttribute('capture', 'environment')
-  input.addEventListener('change', () => chosen([...(input.files ?? [])].slice(0, most)))
+  input.addEventListener('change', () => chosen([...(input.files ?? [])]))
   input.click()
 }
-
-export const upload = (files: File[]): Promise<StoredFile[]> =>
-  Promise.all(files.map((file) => rootVm.$store.dispatch('uploadFile', file)))

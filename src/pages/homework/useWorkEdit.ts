@@ -10,6 +10,7 @@ import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { StudyTask, StudyTaskProgress, SubmittedWork } from '@/store/home/messageTypes'
 import { store } from '@/store/store'
+import type { StoredFile } from '@/store/sys/fileActions'
 import { useKeptForm } from './useKeptForm'
 import { filesOf } from './workFiles'
 
@@ -32,6 +33,8 @@ export function useWorkEdit(taskId: string) {
   const kept = useKeptForm<WrittenWork>('homework', taskId, { title: '', content: '', files: [] })
   const { form } = kept
   const room = computed(() => MOST_FILES - form.value.files.length)
+  /** Pictures that are not uploaded yet. */
+  const pending = ref(0)
   let task: StudyTask
   let isLeft = false
   onBeforeUnmount(() => (isLeft = true))
@@ -101,6 +104,7 @@ export function useWorkEdit(taskId: string) {
     const { title, content, files } = form.value
     if (!title.trim()) return toast(homeLimit1)
     if (isBlank(content)) return toast(homeLimit2)
+    if (pending.value) return toast(texts.componentsStrings.media.notUploaded)
 
     const written = { title, content, files: [...files] }
     const attachmentId = files.map(({ id }) => id).join(',')
@@ -116,13 +120,11 @@ export function useWorkEdit(taskId: string) {
     if (!isLeft) goBack()
   }
 
-  function addFiles(chosen: { id: string; filename?: string }[]): void {
-    if (chosen.length > room.value) void toast(texts.homeStrings.homeWorkUploadNumber)
-    const added = chosen.slice(0, room.value).map(({ id, filename = '' }) => ({ id, filename }))
-    form.value.files.push(...added)
+  function addFile(added: StoredFile[]): void {
+    form.value.files.push(...added.map(({ id, filename = '' }) => ({ id, filename })))
   }
 
   const removeFile = (place: number) => void form.value.files.splice(place, 1)
 
-  return { ...kept, status, load, isSending, send, room, addFiles, removeFile }
+  return { ...kept, status, load, isSending, send, room, pending, addFile, removeFile }
 }

@@ -1,5 +1,6 @@
 import { sysAPI } from '@/api/sys'
 import { http } from '@/commons/network/http'
+import { watchedCarrier } from '@/commons/network/watchedCarrier'
 import type { Context } from '../types'
 
 /** A file as the back end keeps it. */
@@ -12,11 +13,22 @@ export interface StoredFile {
   size?: number
 }
 
-/** A phone's picture over a slow line takes its time. */
-const PATIENCE = 120_000
+/** Of a whole upload. One that stands still ends sooner. */
+const PATIENCE = 15 * 60_000
 
-export function uploadFile(_: Context, file: File): Promise<StoredFile> {
+export interface Upload {
+  file: File
+  /** Told how much is under way, from 0 to 1. */
+  progressed?: (share: number) => void
+  signal?: AbortSignal
+}
+
+export function uploadFile(
+  _: Context,
+  { file, progressed = () => {}, signal }: Upload,
+): Promise<StoredFile> {
   const form = new FormData()
   form.append('file', file, file.name)
-  return http.post(sysAPI().uploadFile, form, { timeout: PATIENCE })
+  const carrier = watchedCarrier(progressed, signal)
+  return http.post(sysAPI().uploadFile, form, { timeout: PATIENCE, carrier })
 }

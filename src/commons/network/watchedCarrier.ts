@@ -1,0 +1,33 @@
+import type { Carrier } from './http'
+
+/** A slow line may take long for a picture; a dead one moves nothing. What left may still wait in the phone. */
+const STILL = 120_000
+
+/** `fetch` tells nothing of an upload on its way. */
+export function watchedCarrier(progressed: (share: number) => void, ended?: AbortSignal): Carrier {
+  return (url, { method, headers, body, signal }) =>
+    new Promise((resolve, reject) => {
+      const request = new XMLHttpRequest()
+      const abort = () => request.abort()
+      let timer = setTimeout(abort, STILL)
+      request.open(method, url)
+      headers.forEach((value, name) => request.setRequestHeader(name, value))
+      request.upload.addEventListener('progress', ({ loaded, total }) => {
+        clearTimeout(timer)
+        timer = setTimeout(abort, STILL)
+        progressed(loaded / total)
+      })
+      request.addEventListener('load', () => {
+        resolve(new Response(request.responseText || null, { status: request.status }))
+      })
+      request.addEventListener('loadend', () => {
+        clearTimeout(timer)
+        // Without effect after an answer.
+        reject(new Error('upload broken off'))
+      })
+      signal.addEventListener('abort', abort)
+      ended?.addEventListener('abort', abort)
+      request.send(body as XMLHttpRequestBodyInit | undefined)
+      if (signal.aborted || ended?.aborted) abort()
+    })
+}

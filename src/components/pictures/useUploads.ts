@@ -1,0 +1,101 @@
+import { onBeforeUnmount, reactive, ref } from 'vue'
+import { failureText } from '@/commons/screen/feedback'
+import { HttpFailure, SessionOver } from '@/commons/network/http'
+import { texts } from '@/i18n'
+import { isUnanswered } from '@/store/answered'
+import { store } from '@/store/store'
+import type { StoredFile } from '@/store/sys/fileActions'
+import { onNetworkReturn } from '../view/onNetworkReturn'
+
+/** A picture on its way to the back end. */
+export interface Upload {
+  key: number
+  name: string
+  /** Address of what the member has chosen; none while the phone's own screens hold it. */
+  picture: string
+  /** From 0 to 1. */
+  progress: number
+  state: 'waiting' | 'going' | 'failed' | 'refused'
+  /** Why it failed. */
+  reason: string
+}
+
+type Send = (progressed: (share: number) => void, signal: AbortSignal) => Promise<StoredFile[]>
+
+let keys = 0
+
+/** Sends pictures one after the other: in their order, and each with the whole line. */
+export function useUploads(taken: (files: StoredFile[]) => unknown) {
+  const uploads = ref<Upload[]>([])
+  const jobs = new Map<number, { send: Send; abort: AbortController }>()
+  let isGoing = false
+
+  function add(name: string, picture: string, send: Send): void {
+    const upload = reactive<Upload>({
+      key: ++keys,
+      name,
+      picture,
+      progress: 0,
+      state: 'waiting',
+      reason: '',
+    })
+    jobs.set(upload.key, { send, abort: new AbortController() })
+    uploads.value.push(upload)
+    void goOn()
+  }
+
+  const addFiles = (files: File[]) => {
+    for (const file of files) {
+      add(file.name, URL.createObjectURL(file), async (progressed, signal) => [
+        await store.dispatch('uploadFile', { file, progressed, signal }),
+      ])
+    }
+  }
+
+  async function goOn(): Promise<void> {
+    if (isGoing) return
+    isGoing = true
+    for (;;) {
+      const next = uploads.value.find(({ state }) => state === 'waiting')
+      if (!next) break
+      await transfer(next)
+    }
+    isGoing = false
+  }
+
+  async function transfer(upload: Upload): Promise<void> {
+    const { send, abort } = jobs.get(upload.key)!
+    Object.assign(upload, { state: 'going', progress: 0 })
+    try {
+      const files = await send((share) => (upload.progress = share), abort.signal)
+      if (abort.signal.aborted) return
+      remove(upload)
+      if (files.length) taken(files)
+    } catch (failure) {
+      if (abort.signal.aborted) return
+      if (failure instanceof SessionOver) return remove(upload)
+      const isRefused = failure instanceof HttpFailure && !isUnanswered(failure)
+      upload.reason = (await failureText(failure)) || texts.componentsStrings.componentsUploadError
+      upload.state = isRefused ? 'refused' : 'failed'
+    }
+  }
+
+  function retry(upload: Upload): void {
+    upload.state = 'waiting'
+    void goOn()
+  }
+
+  function remove({ key, picture }: Upload): void {
+    jobs.get(key)?.abort.abort()
+    jobs.delete(key)
+    URL.revokeObjectURL(picture)
+    uploads.value = uploads.value.filter((one) => one.key !== key)
+  }
+
+  onNetworkReturn(() => {
+    for (const upload of uploads.value) if (upload.state === 'failed') retry(upload)
+  })
+  onBeforeUnmount(() => uploads.value.forEach(remove))
+
+  return { uploads, add, addFiles, retry, remove }
+}
