@@ -1,9 +1,9 @@
 import { type UseStore, createStore, del, get, promisifyRequest, set } from 'idb-keyval'
-import { watch } from 'vue'
 import { loadTexts, texts } from '@/i18n'
 import { keep, kept } from '@/platform/storage'
 import { toast } from '../screen/feedback'
 import { mirrorSoon } from './mirror'
+import { memberKnown } from '../session/memberKnown'
 import { rootVm } from '../session/setVm'
 
 /**
@@ -135,18 +135,6 @@ function keyOf(kind: string, object: (string | number)[]): () => string {
     owner ??= rootVm.global.currentUser?.id
     return ['draft', owner ?? unknown, kind, ...object].join('/')
   }
-}
-
-const PATIENCE = 5000
-
-/** Resolves when it is clear whose drafts to look for: a page may be open before its session is read. */
-export function memberKnown(): Promise<void> {
-  return new Promise((resolve) => {
-    const isKnown = () => Boolean(rootVm.global.currentUser?.id)
-    if (isKnown()) return resolve()
-    const stop = watch(isKnown, () => resolve(), { flush: 'sync' })
-    setTimeout(() => (stop(), resolve()), PATIENCE)
-  })
 }
 
 let isFull = false

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
-import { type QuickDraft, memberKnown, quickDraft } from '@/commons/storage/drafts'
+import { type QuickDraft, quickDraft } from '@/commons/storage/drafts'
+import { memberKnown } from '@/commons/session/memberKnown'
 import type { Id } from '@/store/records'
 
 /**

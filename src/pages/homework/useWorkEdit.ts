@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, ref } from 'vue'
-import { memberKnown } from '@/commons/storage/drafts'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { toast } from '@/commons/screen/feedback'
 import { HttpFailure } from '@/commons/network/http'
 import { offlineReady } from '@/commons/network/offlineReady'

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { memberKnown, quickDraft } from '@/commons/storage/drafts'
+import { quickDraft } from '@/commons/storage/drafts'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { filterHTMLTag } from '@/commons/format/filters'
 import { dateTime, instantOf } from '@/commons/format/time'
 import type { LoadStatus } from '@/commons/screen/loadStatus'

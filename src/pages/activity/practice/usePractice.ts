@@ -1,5 +1,6 @@
 import { computed, onBeforeUnmount, ref, toRaw } from 'vue'
-import { memberKnown, quickDraft } from '@/commons/storage/drafts'
+import { quickDraft } from '@/commons/storage/drafts'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import type { HttpFailure } from '@/commons/network/http'
 import type { LoadStatus } from '@/commons/screen/loadStatus'

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
-import { memberKnown, quickDraft } from '@/commons/storage/drafts'
+import { quickDraft } from '@/commons/storage/drafts'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'

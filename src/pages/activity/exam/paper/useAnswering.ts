@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, shallowRef } from 'vue'
-import { memberKnown } from '@/commons/storage/drafts'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { useGoBack } from '@/components/view/useGoBack'

@@ -1,6 +1,6 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
 import { useRouter } from 'vue-router'
-import { memberKnown } from '@/commons/storage/drafts'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { messageBox, toastFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { useGoBack } from '@/components/view/useGoBack'

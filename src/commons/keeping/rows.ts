@@ -1,0 +1,53 @@
+import { type UseStore, createStore, promisifyRequest } from 'idb-keyval'
+
+/** One thing that a member did: an answer, a title, a stretch of study. */
+export interface Row {
+  mine: unknown
+  version: number
+  /** Every value that the server may hold; `null` stands for one that nobody here knows. */
+  there: unknown[]
+  /** When it was last sent without a clear answer. */
+  since?: number | undefined
+  /** What the server has from elsewhere while this one was changed here: the member has yet to choose. */
+  rival?: unknown
+  /** The version that the server refused. */
+  refused?: number | undefined
+  at: number
+}
+
+/** Rows by key. A changed row is a new object: that is how it is told from the others. */
+export type Rows = Map<string, Row>
+
+let database: UseStore | undefined
+
+/**
+ * Reads and changes all rows whose keys begin with `prefix` in one transaction: it is the lock between the
+ * tabs of a browser, and its rows are on the disk before a killed process could lose them.
+ */
+export async function inRows(prefix: string, change: (rows: Rows) => void): Promise<void> {
+  database ??= createStore('work', 'rows')
+  try {
+    await database('readwrite', (table) => {
+      const range = IDBKeyRange.bound(prefix, `${prefix}\uffff`)
+      const keys = table.getAllKeys(range)
+      const values = table.getAll(range)
+      values.addEventListener('success', () => {
+        const before: Rows = new Map(keys.result.map((key, at) => [String(key), values.result[at]]))
+        const after = new Map(before)
+        try {
+          change(after)
+        } catch (error) {
+          table.transaction.abort()
+          throw error
+        }
+        for (const [key, row] of after) if (before.get(key) !== row) table.put(row, key)
+        for (const key of before.keys()) if (!after.has(key)) table.delete(key)
+      })
+      return promisifyRequest(table.transaction)
+    })
+  } catch (error) {
+    // Some web views lose a connection without a word: the next transaction opens its own.
+    database = undefined
+    throw error
+  }
+}
