@@ -10,6 +10,7 @@ export const createState = (): ExamState => ({
   plans: createPlans(Date.now()),
   standings: new Map(),
   channels: new Map(),
+  ignoresOlder: false,
   markings: createMarkings(),
 })
 

@@ -37,6 +37,8 @@ export interface Options {
 export interface Demo {
   url: string
   state: State
+  /** Breaks every web socket; a browser's offline mode leaves the open ones alone. */
+  cutSockets: () => void
   close: () => Promise<void>
 }
 
@@ -82,7 +84,7 @@ function readAsk(request: IncomingMessage, state: State): Ask {
   }
 }
 
-async function answer(ask: Ask, request: IncomingMessage): Promise<unknown> {
+async function answer(ask: Ask, request: IncomingMessage, hold = 0): Promise<unknown> {
   const { method, path, state } = ask
   const found = find(routes, path, method)
   if (!found) {
@@ -90,6 +92,8 @@ async function answer(ask: Ask, request: IncomingMessage): Promise<unknown> {
     throw new Refusal(404, `unknown address: ${method} ${path}`, 404)
   }
   Object.assign(ask, await readBody(request), { params: found.params })
+  if (hold) await wait(hold)
+  ask.now = Date.now() + state.control.ahead
   state.requests.push({ method, path, query: ask.query, body: ask.body })
   if (state.requests.length > 2000) state.requests.shift()
 
@@ -209,7 +213,7 @@ export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Option
         if (served === 'served') return
         if (served) return send(request, response, served)
       }
-      const result = await answer(ask, request)
+      const result = await answer(ask, request, met?.hold)
       if (met?.lose) return breakOff(response)
       const isForeign = state.home.readers.has(ask.token)
       send(request, response, result, isForeign ? inEnglish : undefined)
@@ -232,6 +236,10 @@ export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Option
     }
   })
 
+  const cutSockets = () => {
+    for (const socket of upgrades.clients) socket.terminate()
+  }
+
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject)
     server.listen(port, resolve)
@@ -239,10 +247,11 @@ export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Option
   return {
     url: `http://localhost:${(server.address() as AddressInfo).port}`,
     state,
+    cutSockets,
     close: async () => {
       await client.close()
       channel.close()
-      for (const socket of upgrades.clients) socket.terminate()
+      cutSockets()
       server.closeAllConnections()
       await new Promise((resolve) => server.close(resolve))
     },

@@ -145,15 +145,19 @@ function submit(ask: MemberAsk) {
 
   const given = JSON.parse(form.answerRecords) as { questionId: string; answer: string }[]
   const known = new Set(single(papers[plan.paper]).map(({ id }) => id))
+  const cachedAt = Number(ask.body.lastCacheTime) || 0
+  const isLeftOut =
+    ask.state.exam.ignoresOlder && cachedAt > 0 && cachedAt < (attempt.lastCacheTime ?? 0)
   for (const { questionId, answer } of given) {
     if (!known.has(questionId)) throw new Fault(`an answer to ${questionId}, not on this paper`)
     if (typeof answer !== 'string') throw new Fault(`the answer to ${questionId} is no text`)
+    if (isLeftOut) continue
     attempt.answers[questionId] = { answer, score: null }
   }
   const questionIds = given.map(({ questionId }) => questionId)
   attempt.submissions.push({ type: form.submitType, questionIds })
   attempt.lastSubmitTime = ask.now
-  if (ask.body.lastCacheTime) attempt.lastCacheTime = Number(ask.body.lastCacheTime)
+  if (cachedAt && !isLeftOut) attempt.lastCacheTime = cachedAt
 
   if (form.submitType !== 'Auto') {
     close(attempt, plan, ask.now)

@@ -63,6 +63,8 @@ export interface ExamState {
   /** The open channel of each running paper, by member and exam. */
   channels: Map<string, WebSocket>
   markings: Marking[]
+  /** Answers of a submission whose `lastCacheTime` is older than that of the last one are left out. */
+  ignoresOlder: boolean
 }
 
 export const MINUTE = 60_000

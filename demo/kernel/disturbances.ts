@@ -5,6 +5,8 @@ export interface Disturbance {
   method?: string
   /** Milliseconds before the request is handled. */
   delay?: number
+  /** Milliseconds between the arrival of the request and its handling, also when the client has given it up. */
+  hold?: number
   /** The line breaks instead of an answer. */
   drop?: boolean
   /** The request is handled, but its answer gets lost. */

@@ -72,6 +72,22 @@ function messageOf(exam: ExamUserRecord, code: number): string {
   return own[borrowed[code] ?? (`msg${code}` as Label)] ?? ''
 }
 
+/** Before another attempt, which can't be taken back. */
+export function retakeQuestion(exam: ExamUserRecord): string {
+  const { exam: own, examPrompt } = texts.activityStrings
+  if (examHelp.isReset(exam)) return own.msg18
+  const hasSeenFailure = examHelp.canShowViewDetailButton(exam) && !examHelp.checkExamScores(exam)
+  return hasSeenFailure && exam.examRecord?.status === 7 ? examPrompt.msg4 : examPrompt.msg3
+}
+
+/** What the buttons of a status do whose box has no words of its own. */
+export function wordsFor(exam: ExamUserRecord, code: number): string {
+  const { subject } = texts.activityStrings.exam
+  if (code === 14 || code === 25) return subject.msg10.replace('{0}', String(exam.duration ?? ''))
+  if (examHelp.isReExam(code)) return retakeQuestion(exam)
+  return examHelp.isExamDetail(code) ? subject.msg2 : ''
+}
+
 /** Beneath the notes that the organisers wrote. */
 export function withNotes({ examNotes }: ExamUserRecord, box: MessageBox): MessageBox {
   const titled = { ...box, title: texts.activityStrings.exam.notes }

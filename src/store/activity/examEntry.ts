@@ -17,7 +17,7 @@ import type { Context } from '../types'
 import { forgetAnswers } from './answers/book'
 import type { ExamState } from './exam'
 import type { ExamCodes } from './examActions'
-import { handelExam, withNotes } from './examBoxes'
+import { handelExam, withNotes, wordsFor } from './examBoxes'
 import { examHelp, hasAttemptsLeft } from './examHelp'
 import { toExam } from './examFigures'
 import type { ExamUserRecord, PaperLink } from './examTypes'
@@ -131,7 +131,8 @@ async function enter(
   }
   closeMessageBox()
   if (code > 0) {
-    void messageBox(withNotes(exam, box)).then((answer) =>
+    const message = box.message || wordsFor(exam, code)
+    void messageBox(withNotes(exam, { ...box, message })).then((answer) =>
       answerExamBox(context, { ...choice, answer }),
     )
   }

@@ -1,4 +1,5 @@
 import { isAnswered } from './answers/codec'
+import { isMark } from './answers/marks'
 import { questionsOf } from './examPaper'
 import type { ExamPaperReply, PaperQuestion, PaperTypeLists } from './examTypes'
 
@@ -97,5 +98,7 @@ export function resultMarks(question: PaperQuestion, showAnswerRule: number): Ma
 
 export const markingMarks = (question: PaperQuestion): Mark[] => {
   const parts = markedByHand(question).filter(isToBeMarked)
-  return [parts.every(({ answerRecord }) => answerRecord.markpaper) ? 'yd' : 'wd']
+  if (!parts.length) return ['wp']
+  const isMarked = parts.every(({ answerRecord, score }) => isMark(answerRecord.markpaper, score))
+  return [isMarked ? 'yd' : 'wd']
 }

@@ -17,6 +17,8 @@ export function fromWire(type: ExamQuestionType, wire: string | number | null | 
   const text = String(wire ?? '')
   if (type === 2) return text.split(',').filter(Boolean)
   if (type !== 8) return text
+  // Letters come from clients that keep what was typed.
+  if (/^[a-z]+$/i.test(text)) return text.toUpperCase()
   const places = text.split('|').filter(Boolean)
   return places.map((place) => String.fromCharCode(A + Number(place))).join('')
 }

@@ -7,4 +7,8 @@ export function markProblem(mark: string, limit: number): MarkProblem | undefine
   return toHundredths(mark) > limit ? 'mark_error' : undefined
 }
 
+/** Whether a mark stands in the field that can be sent as it is. */
+export const isMark = (mark: string | undefined, limit: number): mark is string =>
+  mark !== undefined && markProblem(mark, limit) === undefined
+
 export const toHundredths = (mark: string): number => Math.round(Number(mark) * 100)

@@ -38,11 +38,3 @@ function noteFor(exam: ExamUserRecord, code: number): string {
   if (code === 6 || code === 23) return own.msg23
   return (code === 7 || code === 24) && !hasAttemptsLeft(exam) ? examPrompt.msg2 : ''
 }
-
-/** Before another attempt, which can't be taken back. */
-export function retakeQuestion(exam: ExamUserRecord, { noteText }: Offer): string {
-  const { msg3, msg4 } = texts.activityStrings.examPrompt
-  if (examHelp.isReset(exam)) return noteText
-  const hasSeenFailure = examHelp.canShowViewDetailButton(exam) && !examHelp.checkExamScores(exam)
-  return hasSeenFailure && exam.examRecord?.status === 7 ? msg4 : msg3
-}

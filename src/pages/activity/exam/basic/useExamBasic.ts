@@ -5,12 +5,12 @@ import kit, { type Topic } from '@/commons/html/kit'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
-import { handelExam, withNotes } from '@/store/activity/examBoxes'
+import { handelExam, retakeQuestion, withNotes } from '@/store/activity/examBoxes'
 import { examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
 import { latest } from '@/store/latest'
 import { store } from '@/store/store'
-import { offerOf, retakeQuestion } from './offer'
+import { offerOf } from './offer'
 
 /** The exam that the route names, and what its buttons do. */
 export function useExamBasic() {
@@ -97,7 +97,7 @@ export function useExamBasic() {
     }
     if (answer === 'confirm' || !examHelp.isReExam(code)) return true
     const { reExam: confirm, cancel } = texts.activityStrings.exam
-    const message = retakeQuestion(exam, offer.value!)
+    const message = retakeQuestion(exam)
     return (await messageBox(withNotes({}, { message, confirm, cancel }))) === 'confirm'
   }
 

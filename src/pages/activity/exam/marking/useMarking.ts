@@ -5,7 +5,7 @@ import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import { type MarkProblem, markProblem, toHundredths } from '@/store/activity/answers/marks'
+import { type MarkProblem, isMark, markProblem, toHundredths } from '@/store/activity/answers/marks'
 import { questionsOf, toPaper } from '@/store/activity/examPaper'
 import type { SubmittedMarks } from '@/store/activity/examPaperActions'
 import { isToBeMarked, markedByHand } from '@/store/activity/examPaperCounts'
@@ -38,7 +38,9 @@ export function useMarking(recordId: Id) {
     questionsOf(paper.lists.value).flatMap(markedByHand).filter(isToBeMarked),
   )
   const markedNum = computed(
-    () => toMark.value.filter(({ answerRecord }) => answerRecord.markpaper).length,
+    () =>
+      toMark.value.filter(({ answerRecord, score }) => isMark(answerRecord.markpaper, score))
+        .length,
   )
   const unMarkNum = computed(() => toMark.value.length - markedNum.value)
 
@@ -63,12 +65,15 @@ export function useMarking(recordId: Id) {
 
   async function submitMarkPaper(): Promise<void> {
     const { exam } = texts.activityStrings
+    // The last field may still be in use: a tap on the button doesn't leave it everywhere.
+    toMark.value.forEach(verify)
     if (unMarkNum.value) {
       return void toast(exam.unmark.replace('{0}', String(unMarkNum.value)))
     }
     const buttons = { confirm: exam.yesBtn, cancel: exam.cancel }
     const answer = await messageBox({ title: exam.point, message: exam.mAreys, ...buttons })
-    if (answer === 'confirm' && (await send(submit, exam.mark_fail))) goBack()
+    // Behind the question a mark may have changed.
+    if (answer === 'confirm' && !unMarkNum.value && (await send(submit, exam.mark_fail))) goBack()
   }
 
   async function submit(): Promise<void> {

@@ -17,6 +17,10 @@ const question = (fields: Partial<PaperQuestion>): PaperQuestion => ({
 test.each([
   ['____ and ____ of <img src="a__b__c.png"> it', 2],
   ['<p>the capital is（&nbsp; ）</p>', 1],
+  [
+    '<u>&nbsp; &nbsp;</u>和<span style="text-decoration: underline;">   </span>，<u>not this</u>',
+    2,
+  ],
   ['nothing drawn', 1],
 ])('blanks of %s', (content, count) => expect(blankCount(question({ content }))).toBe(count))
 

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { toast } from '@/commons/screen/feedback'
+import type { Fields } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import validators from '@/components/form/validators'
 import { useSending } from '@/components/form/useSending'
@@ -9,6 +10,9 @@ import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { UserDetail } from '@/store/activity/activityLists'
 import { store } from '@/store/store'
+
+const REJECTED = 3
+const WITHDRAWN = 4
 
 /** What an exam asks to know of the member before it lets them sign up. */
 export function useSigninfo() {
@@ -48,6 +52,7 @@ export function useSigninfo() {
   function missing(): string {
     const { sigupPhoneRequi, sigupEmailRequi, sigupSelectSex } = words.value
     if (!formData.phoneNumber.trim()) return sigupPhoneRequi
+    if (!validators.phone.fn(formData.phoneNumber.trim())) return validators.phone.message
     if (!formData.email.trim()) return sigupEmailRequi
     if (!validators.email.fn(formData.email)) return validators.email.message
     return sex.value === undefined ? sigupSelectSex : ''
@@ -65,11 +70,26 @@ export function useSigninfo() {
       description: formData.description.trim(),
     }
     const { sigupSubmitFild, sigupSubmitSuccess, basicSigupSeccessNeedAudit } = words.value
-    const isSent = await send(() => store.dispatch('submitSiginDataAction', form), sigupSubmitFild)
+    const isSent = await send(() => signUp(form), sigupSubmitFild)
     if (!isSent) return
     const needsAudit = store.state.exam.isApplicantNeedAudit
     void toast(needsAudit ? basicSigupSeccessNeedAudit : sigupSubmitSuccess)
     goBack()
+  }
+
+  async function signUp(form: Fields): Promise<void> {
+    try {
+      await store.dispatch('submitSiginDataAction', form)
+    } catch (failure) {
+      // The answer to an earlier try, or to this one, may have got lost.
+      if (!(await isSignedUp().catch(() => false))) throw failure
+    }
+  }
+
+  async function isSignedUp(): Promise<boolean> {
+    const exam = await store.dispatch('getExamBasicAction', String(route.value.params.examId))
+    const { id, status } = exam.signUp ?? {}
+    return Boolean(id) && status !== REJECTED && status !== WITHDRAWN
   }
 
   void load()
