@@ -17,6 +17,11 @@ test('marks stay over a reload, and the scores stored are those shown', async ({
   await expect(page.getByText('2题还没有评分')).toBeVisible()
   await marks.nth(1).fill('20')
   await marks.nth(2).fill('0')
+  // A tap on the button doesn't take the focus out of a field everywhere.
+  await marks.nth(0).fill('')
+  await page.getByRole('button', { name: '提交' }).dispatchEvent('click')
+  await expect(page.getByText('1题还没有评分')).toBeVisible()
+  await marks.nth(0).fill('2.5')
   const submit = async () => {
     await page.getByRole('button', { name: '提交' }).click()
     await page.getByRole('button', { name: '确认' }).click()

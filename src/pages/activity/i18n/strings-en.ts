@@ -504,6 +504,7 @@ const en: typeof zh = {
     offline: 'Waiting for the network; answers are kept on this phone',
     full: 'This phone is full: please stay online',
     handInWaits: 'Not handed in yet. It will be as soon as the network is back.',
+    awaitsMarker: 'Some answers wait for a marker. This is the score without them.',
     leaveUnsent:
       'Your paper is not handed in yet. To hand it in, you have to open the exam again with a network. Leave now?',
   },

@@ -492,6 +492,7 @@ export default {
     offline: '等待网络，答案已存于本机',
     full: '本机空间不足，请保持联网',
     handInWaits: '尚未交卷，联网后将自动提交',
+    awaitsMarker: '主观题待评卷，目前仅为客观题得分',
     leaveUnsent: '试卷尚未提交，需联网后重新进入考试完成交卷，确定离开？',
   },
   examPrompt: {
