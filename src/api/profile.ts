@@ -1,13 +1,9 @@
-import { settings } from '@/commons/session/settings'
+import { at } from './profile/at'
 
-/** Addresses of the personal centre, built anew at each call. */
-export function profileAPI() {
-  const at = (path: string) => settings().global.urlRoot + path
-
-  return {
-    center: at('human/member/center'),
-    lecturer: {
-      isLecturer: at('training/lecturer/is-lecture-me'),
-    },
-  }
-}
+/** What the start asks of the personal centre. The tables of its features stand in `profile/`. */
+export const profileAPI = () => ({
+  center: at('human/member/center'),
+  lecturer: {
+    isLecturer: at('training/lecturer/is-lecture-me'),
+  },
+})

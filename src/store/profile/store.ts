@@ -1,6 +1,16 @@
 import { profileAPI } from '@/api/profile'
 import { type Fields, http } from '@/commons/network/http'
 import type { Context } from '../types'
+import { approval } from './approval'
+import { course } from './course'
+import { exam } from './exam'
+import { expert } from './expert'
+import { judges } from './judges'
+import { knowledge } from './knowledge'
+import { lecturer } from './lecturer'
+import { studybill } from './studybill'
+import { subject } from './subject'
+import { train } from './train'
 
 const state = {
   isLecturer: false,
@@ -9,6 +19,18 @@ type State = typeof state
 
 export const profile = {
   state,
+  modules: {
+    approval,
+    course,
+    exam,
+    expert,
+    judges,
+    knowledge,
+    lecturer,
+    studybill,
+    subject,
+    train,
+  },
 
   mutations: {
     SET_ISLECTURER_VAL(profile: State, isLecturer: boolean) {

@@ -1,19 +1,34 @@
+import approval from '../approval/i18n/strings-en'
+import ask from '../ask/i18n/strings-en'
+import download from '../download/i18n/strings-en'
+import info from '../info/i18n/strings-en'
+import integralMall from '../integral-mall/i18n/strings-en'
+import jobs from '../jobs/i18n/strings-en'
+import lecturer from '../lecturer/i18n/strings-en'
+import main from '../main/i18n/strings-en'
+import match from '../match/i18n/strings-en'
+import records from '../records/i18n/strings-en'
+import setting from '../setting/i18n/strings-en'
+import subordinate from '../subordinate/i18n/strings-en'
+import tasks from '../tasks/i18n/strings-en'
+import train from '../train/i18n/strings-en'
 import type zh from './strings-zh'
 
 const en: typeof zh = {
-  dlAllPaused: 'Pause',
-  repAuditcancel: 'Cancel',
-  setting: { submitBtn: 'Confirm' },
-  myJobs: { job: 'My post', jobProgress: 'Promotion post' },
-  // The platform has these in Chinese only.
-  myApproval: {
-    handle: '审批处理',
-    content: '审批内容',
-    submitter: '提交人',
-    departments: '归属部门',
-    submitTime: '提交时间',
-    approvalType: { 1: '课程发布审批', 2: '培训发布审批' },
-  },
+  ...approval,
+  ...ask,
+  ...download,
+  ...info,
+  ...integralMall,
+  ...jobs,
+  ...lecturer,
+  ...main,
+  ...match,
+  ...records,
+  ...setting,
+  ...subordinate,
+  ...tasks,
+  ...train,
 }
 
 export default en

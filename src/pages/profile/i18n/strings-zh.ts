@@ -1,14 +1,32 @@
+import approval from '../approval/i18n/strings-zh'
+import ask from '../ask/i18n/strings-zh'
+import download from '../download/i18n/strings-zh'
+import info from '../info/i18n/strings-zh'
+import integralMall from '../integral-mall/i18n/strings-zh'
+import jobs from '../jobs/i18n/strings-zh'
+import lecturer from '../lecturer/i18n/strings-zh'
+import main from '../main/i18n/strings-zh'
+import match from '../match/i18n/strings-zh'
+import records from '../records/i18n/strings-zh'
+import setting from '../setting/i18n/strings-zh'
+import subordinate from '../subordinate/i18n/strings-zh'
+import tasks from '../tasks/i18n/strings-zh'
+import train from '../train/i18n/strings-zh'
+
+/** Each feature's texts stand in its own folder. */
 export default {
-  dlAllPaused: '全部暂停下载',
-  repAuditcancel: '取消',
-  setting: { submitBtn: '确定' },
-  myJobs: { job: '本职岗位', jobProgress: '发展岗位' },
-  myApproval: {
-    handle: '审批处理',
-    content: '审批内容',
-    submitter: '提交人',
-    departments: '归属部门',
-    submitTime: '提交时间',
-    approvalType: { 1: '课程发布审批', 2: '培训发布审批' },
-  },
+  ...approval,
+  ...ask,
+  ...download,
+  ...info,
+  ...integralMall,
+  ...jobs,
+  ...lecturer,
+  ...main,
+  ...match,
+  ...records,
+  ...setting,
+  ...subordinate,
+  ...tasks,
+  ...train,
 }

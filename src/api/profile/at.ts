@@ -1,0 +1,3 @@
+import { settings } from '@/commons/session/settings'
+
+export const at = (path: string) => settings().global.urlRoot + path

@@ -1,0 +1,35 @@
+import { at } from './at'
+
+/** Addresses of the head teacher's pages, built anew at each call. */
+export const classAdminAPI = () => ({
+  train: {
+    isTeacher: at('training/class-teacher/is-teacher'),
+    trainList: at('training/student/class-info/app-list'),
+    enlists: at('training/student/class-student'),
+    audit: at('training/student/class-student/audit'),
+    student: at('training/student/class-student'),
+    report: at('training/student/class-info/get-report-list'),
+    reportList: at('training/student/class-info/get-report-student-list'),
+    group: at('training/class-student-group/front'),
+    groupStudent: at('training/student/class-student/front'),
+    delStudent: at('training/student/class-student/deleteStudentGroup'),
+    addStudent: at('training/student/class-student/addStudentGroups'),
+    editGroup: at('training/class-student-group'),
+    signs: at('training/student/class-sign'),
+    newSigns: at('training/student/class-sign/list'),
+    signCounts: at('training/student/class-sign-detail/class-student-sign-group'),
+    batch: at('training/student/class-sign-detail/batch'),
+    reportStatusUpdate: at('training/student/class-student/report'),
+    signsReport: at('training/student/class-info/admin/basic'),
+    signLaterTime: at('training/student/class-sign/time/'),
+    getPosition: at('human/member/getPositionByMemberId'),
+    signCountIds: at('training/student/class-sign-detail/sign-detail-num'),
+    signCountBatchIds: at('training/student/class-sign-detail/batch-sign-detail-num'),
+    signDetail: at('training/student/class-sign-detail'),
+    addSign: at('training/student/class-sign'),
+    addSignUpdate: at('training/student/class-activity/activity-update'),
+    leaveList: at('training/student/class-sign-detail/leave'),
+    leaveUpdate: at('training/student/class-sign-detail'),
+    signUpdate: at('training/student/class-sign/sign/'),
+  },
+})

@@ -1,0 +1,1 @@
+export default { repAuditcancel: '取消' }

@@ -1,0 +1,1 @@
+export default { dlAllPaused: '全部暂停下载' }

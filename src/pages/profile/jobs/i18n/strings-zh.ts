@@ -1,0 +1,1 @@
+export default { myJobs: { job: '本职岗位', jobProgress: '发展岗位' } }

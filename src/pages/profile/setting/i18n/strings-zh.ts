@@ -1,0 +1,1 @@
+export default { setting: { submitBtn: '确定' } }

@@ -1,0 +1,30 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { notBuilt } from '@/components/view/notBuilt'
+
+export const settingRouter = (): RouteRecordRaw[] => [
+  {
+    path: '/profile/setting',
+    name: 'profile-setting',
+    component: notBuilt,
+    meta: { title: '设置' },
+  },
+  {
+    path: '/profile/setting/modifyPwd/:step',
+    name: 'setting-modify-password',
+    component: notBuilt,
+    meta: { title: '修改密码' },
+  },
+  {
+    path: '/profile/setting/about',
+    name: 'setting-about',
+    component: notBuilt,
+    meta: { title: '关于我们' },
+  },
+  {
+    path: '/profile/setting/documentPreview',
+    name: 'document-preview',
+    component: notBuilt,
+    meta: { title: '文档预览模式' },
+  },
+  { path: '/profile/language', name: 'language', component: notBuilt, meta: { title: '语言' } },
+]
