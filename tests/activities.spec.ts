@@ -25,6 +25,13 @@ test('the programme with sources that fail, to its end, and back to the same pla
   await page.goto('#/activity')
   await expect(page.getByText('加载失败')).toBeVisible()
 
+  await test.step('a scroll there asks for nothing, and leaves the button under the finger', async () => {
+    await page.mouse.move(180, 500)
+    await page.mouse.wheel(0, 300)
+    await page.waitForTimeout(600)
+    await expect(button(page, '重新加载')).toBeVisible()
+  })
+
   await test.step('what came is shown, and that something is missing', async () => {
     demo.state.control.disturbances = [
       { path: 'exam/front/processing-activity-list', status: 500 },

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readPage } from './records'
+import { listOf, readPage } from './records'
 
 const rows = (count: number) => Array.from({ length: count }, (_, id) => ({ id }))
 
@@ -10,7 +10,13 @@ test.each([
   ['a missing row', { items: [null as never, ...rows(9)], recordCount: 30 }, 9, false],
   ['no rows', { items: null, recordCount: 0 }, 0, true],
   ['nothing at all', null, 0, true],
+  ['a plain list', rows(10), 10, false],
 ])('a page: %s', (_, reply, length, isLast) => {
   const read = readPage(reply, { page: 1, pageSize: 10 })
   expect([read.items.length, read.isLast]).toEqual([length, isLast])
 })
+
+test.each([[null], [undefined], [{ items: null }], ['' as never], [{} as never]])(
+  'no list: %j',
+  (reply) => expect(listOf(reply)).toEqual([]),
+)

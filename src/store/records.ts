@@ -12,17 +12,29 @@ export interface Page<T> {
   recordCount?: number
 }
 
-/** The rows of a page that was asked for, and whether it is the last one. Rows may be missing, or the count. */
+type Rows<T> = readonly (T | null | undefined)[] | null | undefined
+
+/** Back ends send a list by itself or in a page; rows may be missing, or all of it. */
+export type Listed<T> = Rows<T> | { readonly items?: Rows<T> }
+
+const rowsOf = <T>(reply: Listed<T>): readonly (T | null | undefined)[] => {
+  const rows = reply && 'items' in reply ? reply.items : reply
+  return Array.isArray(rows) ? rows : []
+}
+
+/** The records of any list that the back end sent, or of one within a record: never missing, without holes. */
+export const listOf = <T>(reply: Listed<T>): T[] =>
+  rowsOf(reply).filter((row): row is T => row !== null && row !== undefined)
+
+/** The rows of a page that was asked for, and whether it is the last one. The count may be missing. */
 export function readPage<T>(
-  reply: { [K in keyof Page<T>]?: Page<T>[K] | null } | null | undefined,
+  reply: Listed<T> | { readonly items?: Rows<T>; recordCount?: number | string | null },
   { page, pageSize }: { page: number; pageSize: number },
 ): { items: T[]; isLast: boolean } {
-  const rows = reply?.items ?? []
-  const count = Number(reply?.recordCount ?? Infinity)
+  const count = reply && 'recordCount' in reply ? Number(reply.recordCount ?? Infinity) : Infinity
   return {
-    // An empty record would take all rows of a screen away with it.
-    items: rows.filter(Boolean),
-    isLast: rows.length < pageSize || page * pageSize >= count,
+    items: listOf(reply),
+    isLast: rowsOf(reply).length < pageSize || page * pageSize >= count,
   }
 }
 

@@ -38,3 +38,26 @@ test('a late answer to the former question is dropped', async () => {
   expect(list.items.value).toEqual(['new'])
   expect(list.isLoading.value).toBe(false)
 })
+
+test('a row pushed to the next page by a new one comes once', async () => {
+  const pages = [
+    [{ id: 3 }, { id: 2 }],
+    [{ id: '2' }, { id: 1 }],
+  ]
+  const list = usePagedList<{ id: number | string }>({
+    pageSize: 2,
+    ask: async ({ page }) => pages[page - 1]!,
+  })
+  await list.loadTop()
+  await list.loadMore()
+  expect(list.items.value.map(({ id }) => id)).toEqual([3, 2, 1])
+})
+
+test('nothing is asked for behind a first page that failed', async () => {
+  const ask = vi.fn<() => Promise<Page<string>>>().mockRejectedValue(new Error('lost'))
+  const list = usePagedList({ pageSize: 2, ask })
+  await list.loadTop()
+  await list.loadMore()
+  expect(ask).toHaveBeenCalledOnce()
+  expect(list.status.value).toBe('loadError')
+})

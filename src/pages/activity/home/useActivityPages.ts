@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import { instantOf } from '@/commons/format/time'
 import { usePagedList } from '@/components/list/usePagedList'
 import type { ActivityItem, ActivityList, WantedActivities } from '@/store/activity/home'
@@ -22,10 +22,6 @@ export const nameOf = ({ subject, className, name }: ActivityItem): string =>
   subject || className || name || ''
 
 export const keyOf = ({ dataType, dataGroup, id }: ActivityItem) => `${dataGroup} ${dataType} ${id}`
-
-/** What moved to another page meanwhile comes twice. */
-const once = (items: ActivityItem[]) =>
-  [...new Map(items.toReversed().map((item) => [keyOf(item), item])).values()].toReversed()
 
 /**
  * Activities of all kinds by pages. One source after the other: the first is read to its end before the
@@ -61,9 +57,5 @@ export function useActivityPages(sources: [Source, (item: ActivityItem) => numbe
     return { items: found }
   }
 
-  const pages = usePagedList<ActivityItem>({
-    pageSize: PAGE_SIZE,
-    ask,
-  })
-  return { ...pages, items: computed(() => once(pages.items.value)), isPartial }
+  return { ...usePagedList<ActivityItem>({ pageSize: PAGE_SIZE, ask, keyOf }), isPartial }
 }

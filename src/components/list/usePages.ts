@@ -1,0 +1,83 @@
+import { ref } from 'vue'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { latest } from '@/store/latest'
+import { type Listed, readPage } from '@/store/records'
+
+export interface Wanted {
+  page: number
+  pageSize: number
+}
+
+interface Pages<T> {
+  pageSize: number
+  ask: (wanted: Wanted) => Promise<Listed<T>>
+  /** What makes a row the same one on another page; its id, unless said otherwise. */
+  keyOf?: ((row: T) => unknown) | undefined
+  rows: () => readonly T[]
+  /** Puts rows in place of those there are, or behind them. */
+  fill: (rows: T[], isFirst: boolean) => void
+  /** Told of a failure while the list has an answer to show. */
+  failed: (failure: unknown) => unknown
+}
+
+const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
+
+/** How every list comes by pages, wherever its rows are kept. */
+export function usePages<T>({ pageSize, ask, keyOf = idOf, rows, fill, failed }: Pages<T>) {
+  const status = ref<LoadStatus>('loading')
+  /** There has been an answer; the list may be empty. */
+  const isLoaded = ref(false)
+  const isLoading = ref(false)
+  const isLast = ref(false)
+  const own = {}
+  /** The last page that is shown. */
+  let page = 0
+
+  /** A row that arrived at the top meanwhile has pushed another one to the next page. */
+  function unknown(more: T[]): T[] {
+    const known = new Set(rows().map(keyOf).filter(Boolean).map(String))
+    return more.filter((row) => !known.has(String(keyOf(row))))
+  }
+
+  async function load(wanted: Wanted, shown = wanted.page): Promise<void> {
+    const isWanted = latest(own)
+    isLoading.value = true
+    if (!rows().length) status.value = 'loading'
+    try {
+      const read = readPage(await ask(wanted), wanted)
+      if (!isWanted()) return
+      const isFirst = wanted.page === 1
+      page = shown
+      isLast.value = read.isLast
+      status.value = 'notDatas'
+      fill(isFirst ? read.items : unknown(read.items), isFirst)
+      isLoaded.value = true
+    } catch (failure) {
+      if (!isWanted()) return
+      status.value = 'loadError'
+      if (isLoaded.value) failed(failure)
+    } finally {
+      if (isWanted()) isLoading.value = false
+    }
+  }
+
+  return {
+    status,
+    isLoaded,
+    isLoading,
+    isLast,
+    loadTop: () => load({ page: 1, pageSize }),
+    /** Nothing follows a first page that never came: that one is asked for by a button. */
+    loadMore: async () => (page ? load({ page: page + 1, pageSize }) : undefined),
+    /** Brings what is shown up to date, without taking the member from their place in it. */
+    refresh: () => load({ page: 1, pageSize: Math.max(page, 1) * pageSize }, Math.max(page, 1)),
+    /** For another question: nothing of the former answer stays. */
+    restart(): void {
+      fill([], true)
+      page = 0
+      isLoaded.value = false
+      isLast.value = false
+      void load({ page: 1, pageSize })
+    },
+  }
+}
