@@ -3,11 +3,11 @@ import { xssFilter } from './xssFilter'
 
 test('rich texts keep their pictures and turn references into emoji', () => {
   const html = xssFilter(
-    '<p class="a" onclick="x()">hi &#xemoji5; &#x201C; &#xemoji99;</p>',
+    '<p class="van-overlay text-center" onclick="x()">hi &#xemoji5; &#x201C; &#xemoji99;</p>',
     'content',
   )
   expect(html).toMatch(
-    /^<p class="a">hi <img class="emoji" style="width:23px;height:23px" src="[^"]*5\.svg[^"]*" unicode="emoji5"> &#x201C; &#xemoji99;<\/p>$/,
+    /^<p class="text-center">hi <img class="emoji" style="width:23px;height:23px" src="[^"]*5\.svg[^"]*" unicode="emoji5"> &#x201C; &#xemoji99;<\/p>$/,
   )
 })
 

@@ -1,4 +1,4 @@
-import { FilterXSS, type IFilterXSSOptions } from 'xss'
+import { FilterXSS, type IFilterXSSOptions, safeAttrValue } from 'xss'
 
 const TEXT = 'p span strong i font sup sub b em h1 h2 h3 h4 br u div ol dd dt'.split(' ')
 const CONTENT = [
@@ -24,33 +24,85 @@ const filter = (options: IFilterXSSOptions = {}) =>
   new FilterXSS({
     stripIgnoreTag: true,
     stripIgnoreTagBody: ['script', 'style'],
-    onTagAttr: completeLink,
+    onTagAttr: tameAttribute,
     ...options,
   })
 
+function tameAttribute(tag: string, name: string, value: string, isAllowed: boolean) {
+  if (!isAllowed) return undefined
+  if (name === 'class') return editorClasses(value)
+  if (name === 'href') return completedLink(value)
+  return tag === 'iframe' && name === 'src' ? framed(value) : undefined
+}
+
+/** Any other name could be one of the client's own: its screens that cover the page, for example. */
+const EDITOR_CLASS = /^(?:text-(?:left|center|right)|(?:ql|mce|cke|language)-[\w-]+)$/
+
+function editorClasses(value: string): string {
+  const names = value.split(/\s+/).filter((name) => EDITOR_CLASS.test(name))
+  return names.length ? `class="${names.join(' ')}"` : ''
+}
+
 /** Members write "www.example.com"; without a scheme it would name a page of the client's own site. */
-function completeLink(_tag: string, name: string, value: string, isAllowed: boolean) {
+function completedLink(value: string): string | undefined {
   const [address] = /^www\.[^\s"'<>]+$/i.exec(value.trim()) ?? []
-  return isAllowed && name === 'href' && address ? `href="https://${address}"` : undefined
+  return address ? `href="https://${address}"` : undefined
+}
+
+const PLAYER_RIGHTS =
+  'allow-scripts allow-same-origin allow-forms allow-popups allow-presentation allow-top-navigation-by-user-activation'
+
+/** Players of other sites may run; a page of the client's own site could act as the client. */
+function framed(value: string): string | undefined {
+  const source = safeAttrValue('iframe', 'src', value, undefined as never)
+  if (!source) return undefined
+  const rights = isOwnPage(source) ? '' : PLAYER_RIGHTS
+  return `src="${source}" sandbox="${rights}"`
+}
+
+/** Read as the browser will read it, whatever the references in it spell. */
+function isOwnPage(source: string): boolean {
+  const page = new DOMParser().parseFromString(`<i title="${source}"></i>`, 'text/html')
+  try {
+    const address = page.querySelector('i')!.title
+    return new URL(address, document.baseURI).origin === window.location.origin
+  } catch {
+    return true
+  }
 }
 
 const standard = filter()
 const message = filter({ whiteList: { ...allow(TEXT, ['style', 'class']), img: [], svg: [] } })
 const content = filter({ whiteList: allow(CONTENT, CONTENT_ATTRIBUTES) })
+/** No frames: one could run a file that the member uploaded as the client. */
+const member = filter({
+  whiteList: allow(
+    CONTENT.filter((tag) => tag !== 'iframe'),
+    CONTENT_ATTRIBUTES,
+  ),
+})
+const brief = filter({ whiteList: allow([...TEXT, 'ul', 'li'], []) })
+
+/** "3 < 5" is no markup, but a filter takes it for the start of some. */
+const LONE_SIGN = /<(?![a-z/!?])/gi
 
 /**
- * Server and user HTML, safe to show: "msg" for formatted lines, "content" for rich texts with
- * pictures and emoji, "custom" with a whitelist of the caller's own, anything else for plain markup.
+ * Server HTML, safe to show: "msg" for formatted lines, "content" for rich texts with pictures and
+ * emoji, "member" for the same by a member, "brief" for their words, "custom" with a whitelist of the
+ * caller's own, anything else for plain markup. Screens show it by `MemberText` and `OrganisationText`.
  */
 export function xssFilter(
   html: string | null | undefined,
-  mode?: 'msg' | 'content' | 'custom',
+  mode?: 'msg' | 'content' | 'member' | 'brief' | 'custom',
   options?: IFilterXSSOptions,
 ): string {
   if (!html) return ''
-  if (mode === 'msg') return message.process(html)
-  if (mode === 'content') return withEmoji(content.process(html))
-  return (mode === 'custom' ? filter(options) : standard).process(html)
+  const written = String(html).replace(LONE_SIGN, '&lt;')
+  if (mode === 'msg') return message.process(written)
+  if (mode === 'content') return withEmoji(content.process(written))
+  if (mode === 'member') return withEmoji(member.process(written))
+  if (mode === 'brief') return withEmoji(brief.process(written))
+  return (mode === 'custom' ? filter(options) : standard).process(written)
 }
 
 /** Editors write an emoji as the reference "&#xemoji5;". Tags are matched to be left as they are. */

@@ -1,3 +1,4 @@
+import { type VNode, h } from 'vue'
 import { loadTexts, texts } from '@/i18n'
 import { type ErrorBody, SessionOver } from '../network/http'
 
@@ -15,7 +16,7 @@ export async function toast(
 export interface MessageBox {
   title?: string
   message: string
-  /** The message is markup of our own. */
+  /** The message is markup. */
   html?: boolean
   /** Text of the confirm button; false leaves the button out. */
   confirm?: string | false
@@ -71,15 +72,17 @@ async function showNext(): Promise<void> {
     if (shown === next) shown = undefined
     void showNext()
   }
-  const kit = await import('vant/es/dialog').catch(() => undefined)
+  const loaded = await Promise.all([import('vant/es/dialog'), messageOf(box)]).catch(
+    () => undefined,
+  )
   // Closed before its code arrived, or without a network.
-  if (!kit || shown !== next) return over()
+  if (!loaded || shown !== next) return over()
+  const [kit, message] = loaded
   // Neither a tap outside nor a closing by hand reaches the dialog's own promise.
   const closed = { onClosed: over }
   const dialog = kit.showDialog({
     title: box.title,
-    message: box.message,
-    allowHtml: box.html ?? false,
+    message,
     showConfirmButton: box.confirm !== false,
     confirmButtonText: box.confirm || texts.componentsStrings.componentsResult,
     showCancelButton: box.cancel !== undefined,
@@ -93,6 +96,12 @@ async function showNext(): Promise<void> {
     ...closed,
   })
   dialog.catch(() => {})
+}
+
+async function messageOf({ message, html }: MessageBox): Promise<string | (() => VNode)> {
+  if (!html) return message
+  const { default: OrganisationText } = await import('@/components/text/OrganisationText.vue')
+  return () => h(OrganisationText, { html: message })
 }
 
 /** What the screen that is being left has asked needs no answer any more. */

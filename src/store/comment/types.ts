@@ -8,7 +8,7 @@ export interface Remark {
   memberName: string
   /** Path of the author's portrait. */
   avatarId?: string
-  /** HTML that a member wrote: show it through `memberHtml` only. */
+  /** HTML that a member wrote: show it by `MemberText` only. */
   content: string
   createTime: number
   praiseCount?: number

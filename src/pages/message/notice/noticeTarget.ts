@@ -1,5 +1,5 @@
 import { webAddress } from '@/commons/addresses/addresses'
-import { articleHtml } from '@/components/text/articleHtml'
+import { organisationHtml } from '@/components/text/textHtml'
 
 export interface NoticeTarget {
   url: string
@@ -8,7 +8,7 @@ export interface NoticeTarget {
 
 /** Where a notice leads: to the first link in its text that names a page. */
 export function noticeTarget(content: string | null | undefined): NoticeTarget | undefined {
-  const page = new DOMParser().parseFromString(articleHtml(content ?? ''), 'text/html')
+  const page = new DOMParser().parseFromString(organisationHtml(content ?? ''), 'text/html')
   for (const link of page.querySelectorAll<HTMLAnchorElement>('a[href]')) {
     // A mark within the text is no page.
     const isMark = /^(#(?!\/)|$)/.test(link.getAttribute('href')!.trim())

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { memberHtml } from './memberHtml'
+import { memberHtml } from './textHtml'
 
 test.each([
   ['<iframe src="https://elsewhere.example"></iframe>好课', '好课'],
@@ -8,7 +8,7 @@ test.each([
     '<ifra<iframe>me src="https://elsewhere.example">',
     '&lt;iframe src="https://elsewhere.example"&gt;',
   ],
-  ['<img src="x" onerror="steal()">', '<img src>'],
+  ['<img src="x" onerror="steal()">', '<img src="https://learn.example.com/x" alt>'],
   ['1 < 2，<张三>说的', '1 &lt; 2，&lt;张三&gt;说的'],
   ['<p>讲得<b>好</b></p>', '<p>讲得<b>好</b></p>'],
 ])('%s', (written, shown) => {

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
 import { rootVm } from '@/commons/session/setVm'
 import { getLocalBackendUrl } from '@/commons/addresses/globalMethods'
-import { articleHtml } from './articleHtml'
+import { organisationHtml } from './textHtml'
 
 rootVm.global = {}
 
 test('pictures get their whole address', () => {
   const html = '<p style="color: red"><img width="9999" src="/files/a.png"></p>'
   const root = getLocalBackendUrl().replace(/\/$/, '')
-  expect(articleHtml(html)).toContain(`src="${root}/files/a.png"`)
+  expect(organisationHtml(html)).toContain(`src="${root}/files/a.png"`)
 })
 
 test.each([
@@ -21,7 +21,7 @@ test.each([
   '<p style="background: url(javascript:run())">x</p>',
 ])('no script gets into the page by %s', (html) => {
   const page = document.createElement('div')
-  page.innerHTML = articleHtml(html)
+  page.innerHTML = organisationHtml(html)
   for (const element of page.querySelectorAll('*')) {
     for (const { name, value } of element.attributes) {
       expect(name).not.toMatch(/^on|srcdoc/)
@@ -29,4 +29,18 @@ test.each([
     }
   }
   expect(page.querySelector('script')).toBeNull()
+})
+
+test.each([
+  ['/files/a.xml', false],
+  [`${window.location.origin}/files/a.xml`, false],
+  [`${window.location.origin.replace(':', '&colon;')}/files/a.xml`, false],
+  [`${window.location.origin.replace('t', '&#116;')}/files/a.xml`, false],
+  ['https://player.example/1?a=1&amp;b=2', true],
+])('scripts of the framed page %s run: %s', (address, runs) => {
+  const page = document.createElement('div')
+  page.innerHTML = organisationHtml(`<iframe sandbox="allow-scripts" src="${address}"></iframe>`)
+  const frame = page.querySelector('iframe')!
+  const isBlank = !frame.getAttribute('src')
+  expect(!isBlank && frame.getAttribute('sandbox')!.includes('allow-scripts')).toBe(runs)
 })

@@ -1,0 +1,14 @@
+import kit from '@/commons/html/kit'
+import { xssFilter } from '@/commons/html/xssFilter'
+
+type Html = string | null | undefined
+
+/** What a member wrote, safe to show. */
+export const memberHtml = (html: Html): string => xssFilter(kit.setFullImgUrl(html ?? ''), 'member')
+
+/** What the organisation wrote, safe to show. The filter comes last, so that nothing gets past it. */
+export const organisationHtml = (html: Html): string =>
+  xssFilter(kit.setFullImgUrl(html ?? ''), 'content')
+
+/** The words of a text with their emoji, without links, pictures and looks of its own. */
+export const briefHtml = (html: Html): string => xssFilter(html, 'brief')
