@@ -145,7 +145,7 @@ test('signed out in the middle of a video: its time waits for its member', async
   await page.getByRole('button', { name: '确认' }).tap()
   await login('emma', 'Emma-2026')
   await page.evaluate(() => (window.location.hash = '#/study/course/detail/course-2'))
-  await expect(row(page, '从一张白纸开始计划')).toContainText('未开始')
+  await expect(row(page, '从一张白纸开始计划')).toHaveText(/计划\s*必修\s*$/)
   expect(counted(demo).studyTime).toBe(before)
 
   // A request of this screen would end the session first, and the next screen close the notice of it.

@@ -10,6 +10,7 @@ const en: typeof zh = {
     openBook: 'Open the e-book',
     start: 'Start',
     goOn: 'Continue',
+    again: 'Start again',
     next: 'Next',
     replay: 'Replay',
     collect: 'Add to favourites',

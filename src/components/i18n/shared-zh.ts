@@ -9,6 +9,7 @@ export default {
     openBook: '打开电子书',
     start: '开始学习',
     goOn: '继续学习',
+    again: '再学一遍',
     next: '下一节',
     replay: '重新播放',
     collect: '收藏',

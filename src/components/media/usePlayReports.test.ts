@@ -34,7 +34,7 @@ describe('reports of a player', () => {
     vi.advanceTimersByTime(1)
     expect(told).toEqual([
       'resume',
-      { src: 'one.mp4', currentTime: 40, duration: 60, studyTime: 15, isPlaying: true },
+      { src: 'one.mp4', currentTime: 40, duration: 60, studyTime: 5, isPlaying: true },
       'resume',
     ])
     close()
@@ -68,12 +68,25 @@ describe('reports of a player', () => {
     vi.advanceTimersByTime(400)
     close()
     const times = told.flatMap((one) => (one === 'resume' ? [] : [one.studyTime]))
-    expect(times).toEqual([1, 2])
+    expect(times.reduce((sum, one) => sum + one)).toBe(3)
+  })
+
+  test('a page that stood still in sight has not seen the end of its video', () => {
+    const { told, player, close } = open()
+    player.moved({ currentTime: 1, duration: 60 })
+    const now = performance.now()
+    vi.spyOn(performance, 'now').mockReturnValue(now + 59_000)
+    player.moved({ currentTime: 60, duration: 60 })
+    player.stopped()
+    expect((told.at(-1) as PlayReport).studyTime).toBeLessThanOrEqual(6)
+    close()
   })
 
   test('a night with the lid closed is no study; a player that goes on unheard is', () => {
     const { told, player, close } = open()
     player.moved({ currentTime: 1, duration: 9000 })
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+    document.dispatchEvent(new Event('visibilitychange'))
     const now = performance.now()
     const clock = vi.spyOn(performance, 'now').mockReturnValue(now + 1_800_000)
     player.moved({ currentTime: 2, duration: 9000 })

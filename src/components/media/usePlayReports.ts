@@ -1,8 +1,8 @@
 import { onBeforeUnmount, watch } from 'vue'
-import { playClock } from './playClock'
+import { studyClock } from './studyClock'
 
 /** Most that is lost when the app is killed, in ms. */
-export const REPORT_INTERVAL = 15_000
+export const REPORT_INTERVAL = 5000
 
 export interface PlayPosition {
   /** Seconds. Given back as the options' `location`, playing goes on there. */
@@ -31,7 +31,7 @@ interface Host {
  * Hosts stop their study clocks at a `commit`; a `resume` follows each one that isn't a stop.
  */
 export function usePlayReports({ src, commit, resume }: Host) {
-  const played = playClock()
+  const played = studyClock()
   let position = { src: src(), currentTime: 0, duration: 0 }
   let timer: ReturnType<typeof setInterval> | undefined
   let reported = 0

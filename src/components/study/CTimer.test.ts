@@ -10,10 +10,12 @@ test('counts real time, however seldom a hidden page ticks', () => {
     reset(): void
     seconds: number
   }
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
   timer.start()
   timer.start()
-  // Time passes while no timer is served.
   const now = performance.now()
+  vi.spyOn(performance, 'now').mockReturnValue(now + 60_000)
+  expect(timer.seconds).toBe(60)
   vi.spyOn(performance, 'now').mockReturnValue(now + 90_000)
   expect(timer.seconds).toBe(90)
   timer.pause()

@@ -1,6 +1,5 @@
 import { rootVm } from '@/commons/session/setVm'
 import type { StudyReport } from '@/store/study/recordStudy'
-import type { SectionProgress } from '@/store/study/types'
 
 type Place = Pick<StudyReport, 'lessonLocation' | 'resourceTotalTime'>
 type Stretch = Place & Pick<StudyReport, 'studyTime' | 'createTime'>
@@ -16,11 +15,7 @@ const isPageLeft = () => isClosing || document.visibilityState === 'hidden'
  * Sends the study of one section, one report after the other: answers out of order would take the
  * member's progress back.
  */
-export function studyReports(
-  about: () => Omit<StudyReport, keyof Stretch>,
-  counted: (progress: Partial<SectionProgress>) => void,
-  place: Place,
-) {
+export function studyReports(about: () => Omit<StudyReport, keyof Stretch>, place: Place) {
   let isSending = false
   /** The last report was answered. */
   let isReached = true
@@ -33,7 +28,6 @@ export function studyReports(
       isKept,
     })
     if (!isKept) isReached = Boolean(progress)
-    if (progress) counted(progress)
   }
 
   const join = (stretch: Stretch, later: Stretch | undefined): Stretch => ({

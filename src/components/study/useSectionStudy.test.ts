@@ -5,7 +5,7 @@ import { rootVm, setVm } from '@/commons/session/setVm'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import { store } from '@/store/store'
 import { answer, refused } from '../../../tests/backEnd'
-import { useSectionStudy } from './useSectionStudy'
+import { type Sight, useSectionStudy } from './useSectionStudy'
 
 vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
@@ -44,11 +44,15 @@ function backEnd(reply: (form: Form) => unknown = () => ({})) {
 }
 
 const open: (() => void)[] = []
-function study(sectionType: number, id = 's1', isThere = () => true): Study & { end: () => void } {
+function study(
+  sectionType: number,
+  id = 's1',
+  sight: () => Sight = () => 'page',
+): Study & { end: () => void } {
   let started!: Study
   const section = { courseId: 'c', id, resourceId: `r-${id}`, sectionType }
   const Host = defineComponent(() => {
-    started = useSectionStudy(section, { isThere })
+    started = useSectionStudy(section, { sight })
     return () => h('i')
   })
   const app = createApp(Host)
@@ -194,17 +198,17 @@ test('a document counts while it can be seen; hidden or asleep it does not', asy
   await vi.advanceTimersByTimeAsync(10)
   const total = posts.reduce((sum, { studyTime }) => sum + Number(studyTime), 0)
   expect(total).toBeGreaterThanOrEqual(12)
-  expect(total).toBeLessThanOrEqual(15)
+  expect(total).toBeLessThanOrEqual(18)
   expect(posts.at(-1)).toMatchObject({ lessonLocation: '2' })
 })
 
 test.each([
-  ['a micro class, which only its player times', 15, true],
-  ['a document that has not arrived', DOCUMENT, false],
-])('nothing is timed here of %s', async (_, sectionType, isThere) => {
+  ['a micro class, which only its player times', 15, 'page'],
+  ['a document that has not arrived', DOCUMENT, undefined],
+] as const)('nothing is timed here of %s', async (_, sectionType, sight) => {
   vi.useFakeTimers()
   turn('visible')
-  study(sectionType, 's1', () => isThere)
+  study(sectionType, 's1', () => sight)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(posts).toEqual([])
 })

@@ -1,29 +1,21 @@
 import { onActivated, onBeforeUnmount, onDeactivated, onUnmounted, watch } from 'vue'
 import { rootVm } from '@/commons/session/setVm'
 import type { Id } from '@/store/records'
-import type { SectionProgress } from '@/store/study/types'
+import type { StudiedSection } from '@/store/study/types'
+import { studyClock } from '../media/studyClock'
+import { useOneWindow } from '../media/useOneWindow'
 import { type PlayReport, REPORT_INTERVAL } from '../media/usePlayReports'
 import { playerOf } from './openItem'
-import { studyClock } from './studyClock'
 import { studyReports } from './studyReports'
 
-export interface StudiedSection {
-  /** The course or subject that the section stands in. */
-  courseId: Id
-  /** Of the section. */
-  id: Id
-  resourceId: Id
-  sectionType: number
-  lessonLocation?: string | number | undefined
-}
+/** Where a member sees what is studied: on the page, in the phone's own reader, or not yet. */
+export type Sight = 'page' | 'reader' | undefined
 
 interface Options {
   /** A preview starts nothing and reports nothing. */
   isPreview?: boolean | undefined
-  /** False while there is nothing to be seen yet: such time doesn't count. */
-  isThere?: () => boolean
-  /** Gets each answer of the back end. The open course has it already. */
-  counted?: (progress: Partial<SectionProgress>) => void
+  /** Of anything but a recording: only what can be seen is timed. */
+  sight?: () => Sight
 }
 
 /**
@@ -35,7 +27,7 @@ interface Options {
  */
 export function useSectionStudy(
   { courseId, id: sectionId, resourceId, sectionType, lessonLocation }: StudiedSection,
-  { isPreview = false, isThere = () => true, counted = () => {} }: Options = {},
+  { isPreview = false, sight = () => 'page' }: Options = {},
 ) {
   const { $store, global } = rootVm
   const memberId = global.currentUser?.id ?? ''
@@ -44,7 +36,6 @@ export function useSectionStudy(
   let place = { lessonLocation: lessonLocation || 0, resourceTotalTime: 0 }
   const reports = studyReports(
     () => ({ memberId, courseId, sectionId, resourceId, logId, isRecording }),
-    counted,
     place,
   )
 
@@ -57,7 +48,7 @@ export function useSectionStudy(
       document.removeEventListener('visibilitychange', onVisibility)
       reports.leave()
     })
-    if (!isRecording) timed(report, isThere)
+    if (!isRecording) timed(report, sight)
   }
 
   function report(studyTime: number): void {
@@ -88,41 +79,76 @@ async function prepare(id: string, memberId: string): Promise<void> {
 const needed = () =>
   Number(rootVm.$store.state.study.course.courseRule?.courseTime?.courseCompletionRules)
 
-/** Reports the time that a screen is seen: at intervals, when it has been long enough, and at the end. */
-function timed(report: (seconds: number) => void, isThere: () => boolean): void {
+/** Behind the phone's reader the page may hear nothing; a silence beyond this, in ms, was sleep. */
+const READING = 600_000
+
+/** Reports the time that something is seen: at intervals, when it has been long enough, and at the end. */
+function timed(report: (seconds: number) => void, sight: () => Sight): void {
+  const clock = studyClock({ unseen: READING })
   let reported = 0
-  const clock = studyClock((total) => {
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  function tell(): void {
+    const seconds = clock.take()
+    reported += seconds
+    report(seconds)
+  }
+
+  function tick(): void {
+    const total = Math.floor(clock.elapsed() / 1000)
     // The rule may have arrived late, or a busy phone missed the very second.
     const isDone = reported < needed() && total >= needed()
     if (isDone || total - reported >= REPORT_INTERVAL / 1000) tell()
-  })
+  }
 
-  function tell(): void {
-    const total = clock.seconds()
-    report(total - reported)
-    reported = total
+  function start(): void {
+    if (timer) return
+    timer = setInterval(tick, 1000)
+    clock.start()
+    studyHereOnly()
   }
 
   function stop(): void {
+    clearInterval(timer)
+    timer = undefined
     clock.pause()
     tell()
   }
 
   let isShown = true
-  const follow = () => {
-    if (isShown && isThere() && document.visibilityState === 'visible') clock.start()
+  /** Another window of the browser is studied. */
+  let isElsewhere = false
+  const studyHereOnly = useOneWindow(() => {
+    isElsewhere = true
+    follow()
+  })
+
+  const isSeen = () =>
+    sight() === 'reader' || (sight() === 'page' && document.visibilityState === 'visible')
+  function follow(): void {
+    if (isShown && !isElsewhere && isSeen()) start()
     else stop()
   }
   const show = (shown: boolean) => () => {
     isShown = shown
     follow()
   }
-  watch(isThere, follow)
+  function comeBack(): void {
+    if (!isElsewhere) return
+    isElsewhere = false
+    follow()
+  }
+
+  watch(sight, follow)
   document.addEventListener('visibilitychange', follow)
+  window.addEventListener('focus', comeBack)
+  window.addEventListener('pointerdown', comeBack)
   onActivated(show(true))
   onDeactivated(show(false))
   onBeforeUnmount(() => {
     document.removeEventListener('visibilitychange', follow)
+    window.removeEventListener('focus', comeBack)
+    window.removeEventListener('pointerdown', comeBack)
     stop()
   })
   follow()

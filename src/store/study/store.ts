@@ -12,6 +12,7 @@ import type {
   CourseInfo,
   CourseSection,
   RankedLearner,
+  StudiedSection,
   SubjectCard,
   SubjectInfo,
   SubjectItem,
@@ -63,13 +64,14 @@ const state = {
   activeChapter: '' as Id,
   /** By its resource. */
   activeSection: '' as Id,
-  currentSection: '' as '' | CourseSection,
+  currentSection: '' as '' | Pick<CourseSection, 'id' | 'resourceId' | 'name' | 'sectionType'>,
   videoSwitchFlag: 'video' as 'video' | 'audio',
   scormList: [] as ScormList,
   curVideoType: true,
   curMp3Type: true,
   curMp3Url: '',
-  playerOptions: undefined as ((AudioOptions | VideoOptions) & { name?: string }) | undefined,
+  playerOptions: undefined as
+    ((AudioOptions | VideoOptions) & { name?: string; section?: StudiedSection }) | undefined,
 }
 export type StudyState = typeof state
 

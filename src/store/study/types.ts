@@ -63,6 +63,19 @@ export interface CourseSection extends Omit<SectionProgress, 'resourceId'>, Exam
   lockIcon?: boolean
 }
 
+/** What a member studies, and what of. */
+export interface StudiedSection {
+  /** The course or subject that the section stands in. */
+  courseId: Id
+  /** Of the section. */
+  id: Id
+  resourceId: Id
+  sectionType: number
+  lessonLocation?: string | number | undefined
+  /** Nobody could tell that place, so what is reported may lie before it. */
+  isUnplaced?: boolean
+}
+
 /** A recording as stored: its renditions, and its sound alone where there is one. */
 export interface Recording {
   files: RecordingFile[]

@@ -1,11 +1,11 @@
 import { computed, onBeforeUnmount, ref } from 'vue'
-import { stopwatch } from '@/components/media/stopwatch'
+import { studyClock } from '@/components/media/studyClock'
 
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 
 /** The time that a member spends on a paper, without that while the page is hidden. */
 export function usePracticeClock(ticked: (seconds: number) => void) {
-  const watch = stopwatch()
+  const watch = studyClock()
   const seconds = ref(0)
   let timer: ReturnType<typeof setInterval> | undefined
 

@@ -55,6 +55,13 @@ const en: typeof zh = {
     owner: '所属组织',
     types: { 2: 'Level map', 3: 'External' },
   },
+  /** Between two items of a course or subject. */
+  stage: {
+    achieved: 'Completed',
+    notYet: 'Not completed yet',
+    allDone: 'All required items completed',
+    partDone: '{0} of {1} required items completed',
+  },
   courseDetail: {
     opensAfter: 'Unlocks after “{0}”',
     opensLater: 'Unlocks after what comes before',

@@ -54,6 +54,13 @@ export default {
     owner: '所属组织',
     types: { 2: '闯关地图', 3: '外部专题' },
   },
+  /** Between two items of a course or subject. */
+  stage: {
+    achieved: '本节已完成',
+    notYet: '本节尚未完成',
+    allDone: '必修内容已全部完成',
+    partDone: '必修已完成 {0}/{1}',
+  },
   courseDetail: {
     opensAfter: '学完“{0}”后解锁',
     opensLater: '完成前面的内容后解锁',

@@ -4,8 +4,12 @@ import { rootVm } from '@/commons/session/setVm'
 import type { Id } from '@/store/records'
 import { SectionType, type SubjectItem } from '@/store/study/types'
 
+type OpenedItem = Pick<SubjectItem, 'id' | 'resourceId' | 'name' | 'sectionType'> & {
+  url?: string | undefined
+}
+
 /** Opens an item of a subject. True: the screen itself is to play it. */
-export async function openSubjectItem(item: SubjectItem, subjectId: Id): Promise<boolean> {
+export async function openSubjectItem(item: OpenedItem, subjectId: Id): Promise<boolean> {
   const { id, resourceId, name, url } = item
   const type = Number(item.sectionType)
   if (type === SectionType.url) {

@@ -1,0 +1,189 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { playerOf } from '@/components/study/openItem'
+import type { StudyItem } from '@/components/study/sectionMaterial'
+import { onReturn } from '@/components/view/onReturn'
+import { type Id, sameId } from '@/store/records'
+import { store } from '@/store/store'
+import { isDone } from '@/store/study/learningOrder'
+
+export interface Item extends StudyItem {
+  name: string
+  sectionType: number
+  required?: number | undefined
+  finishStatus?: number | undefined
+  /** Where the member was when it was last studied. */
+  lessonLocation?: string | number | undefined
+}
+
+/** Something to study at its place in the order. */
+export interface Place {
+  chapterId: Id
+  item: Item
+  isLocked: boolean
+}
+
+/** A course or a subject. */
+export interface Source {
+  places: () => Place[]
+  /** Whether the member's progress stands in the places. */
+  progress?: () => 'loading' | 'ready' | 'failed'
+  /** The resource at which the back end says that the member left off. */
+  latest?: () => Id
+  /** Reads the progress once more, with what has been counted meanwhile. */
+  refresh: () => Promise<unknown>
+  /** Tells the member why an item is closed. */
+  refuse: (place: Place) => void
+  /** Opens what has a screen of its own. True: it is to be played on the stage. */
+  open: (item: Item) => Promise<boolean>
+  begun?: () => void
+  isPreview?: boolean
+}
+
+export interface Playing {
+  /** Each start has a player of its own. */
+  key: number
+  chapterId: Id
+  /** As it was when it began: later progress doesn't move the member. */
+  item: Item
+  /** False: nobody could tell where the member had been in it. */
+  isPlaced: boolean
+}
+
+export type Learning = ReturnType<typeof useLearning>
+
+const isRecording = ({ sectionType }: Item) =>
+  ['video', 'audio'].includes(playerOf(sectionType) ?? '')
+
+/** Sending what waits may take long without a good line, and the member has asked something. */
+const PATIENCE = 3000
+
+const inTime = (work: Promise<unknown>) =>
+  Promise.race([work.catch(() => {}), new Promise((done) => setTimeout(done, PATIENCE))])
+
+/** What the member studies of a course or subject, and what comes next. */
+export function useLearning(source: Source) {
+  const { isPreview = false, progress = () => 'ready' } = source
+  const playing = shallowRef<Playing>()
+  const hasEnded = ref(false)
+  const multipleClient = ref(false)
+  const audioItem = ref(false)
+  const videoSwitchFlag = ref<'video' | 'audio'>('video')
+  /** Something was chosen before it was clear where the member had been. */
+  const isAwaited = ref(false)
+  let starts = 0
+
+  const places = computed(source.places)
+  const isKnown = computed(() => isPreview || progress() !== 'loading')
+  const find = (id: Id | undefined) => places.value.find(({ item }) => sameId(item.id, id))
+  const isOpen = (place: Place) =>
+    isPreview ? Boolean(playerOf(place.item.sectionType)) : !place.isLocked
+  const isUndone = (place: Place) => isOpen(place) && !isDone(place.item.finishStatus)
+
+  const current = computed(() => find(playing.value?.item.id))
+  /** Behind the latest one first, then whatever is left; who has done all may begin again. */
+  const offered = computed(() => {
+    const all = places.value
+    const own = current.value
+    if (own) {
+      const later = all.slice(all.indexOf(own) + 1)
+      const isLeft = (place: Place) => place !== own && isUndone(place)
+      return later.find(isLeft) ?? all.find(isLeft) ?? later.find(isOpen)
+    }
+    const latest = all.find(({ item }) => sameId(item.resourceId, source.latest?.()))
+    if (latest && isUndone(latest)) return latest
+    return all.find(isUndone) ?? latest ?? all.find(isOpen)
+  })
+  const way = computed(() => {
+    if (hasEnded.value) return 'next'
+    if (isPreview || !places.value.some(({ item }) => item.finishStatus)) return 'start'
+    return offered.value && isDone(offered.value.item.finishStatus) ? 'again' : 'goOn'
+  })
+  /** What is studied or comes next. Before the progress is there, it would be a wrong one. */
+  const due = computed(() => playing.value ?? (isKnown.value ? offered.value : undefined))
+
+  const known = () =>
+    new Promise<void>((resolve) => {
+      watch(isKnown, (isThere) => isThere && resolve(), { immediate: true })
+    })
+
+  /** What opens it may have been studied already, and wait on the device. */
+  async function unlocked(id: Id): Promise<boolean> {
+    await inTime(store.dispatch('uploadOfflineInfo').then(source.refresh))
+    return !find(id)?.isLocked
+  }
+
+  /** Begins the item, or what is due once that is known. */
+  async function begin(id?: Id): Promise<void> {
+    const own = ++starts
+    isAwaited.value = !isPreview && progress() !== 'ready'
+    if (isAwaited.value && progress() === 'failed') await inTime(source.refresh())
+    await known()
+    if (own !== starts) return
+    isAwaited.value = false
+    const place = id === undefined ? offered.value : find(id)
+    if (!place) return
+    if (!isPreview && place.isLocked && !(await unlocked(place.item.id))) {
+      if (own === starts) source.refuse(find(place.item.id) ?? place)
+      return
+    }
+    const { item, chapterId } = find(place.item.id) ?? place
+    if (own !== starts || !(await source.open(item)) || own !== starts) return
+    // A recording plays on; a document opens anew.
+    const isHere = !hasEnded.value && sameId(playing.value?.item.id, item.id)
+    if (isHere && isRecording(item)) return
+    multipleClient.value = false
+    hasEnded.value = false
+    audioItem.value = false
+    videoSwitchFlag.value = 'video'
+    playing.value = { key: own, chapterId, item, isPlaced: progress() === 'ready' }
+    share()
+    source.begun?.()
+  }
+
+  function onSwitchVideoAndAudio(flag: 'video' | 'audio'): void {
+    videoSwitchFlag.value = flag
+    store.commit('SET_VIDEO_SWITCH_FLAG', flag)
+  }
+
+  /** The store follows the screen that is in front. */
+  function share(): void {
+    if (!playing.value) return
+    const { chapterId, item } = playing.value
+    store.commit('SET_ACTIVE_CHAPTER', chapterId)
+    store.commit('SET_ACTIVE_SECTION', item.resourceId)
+    store.commit('SET_CUREENT_SECTION', item)
+    store.commit('SET_VIDEO_SWITCH_FLAG', videoSwitchFlag.value)
+  }
+  onReturn(share)
+
+  return {
+    isPreview,
+    places,
+    playing,
+    current,
+    hasEnded,
+    multipleClient,
+    audioItem,
+    videoSwitchFlag,
+    isAwaited,
+    isKnown,
+    offered,
+    way,
+    due,
+    begin,
+    onSwitchVideoAndAudio,
+    /** Plays what has just ended once more. */
+    replay: () => begin(playing.value?.item.id),
+    playerEnded(): void {
+      hasEnded.value = true
+      audioItem.value = false
+    },
+    /** The member goes on elsewhere: what was studied here is reported as the player goes. */
+    stop(): void {
+      starts++
+      playing.value = undefined
+      audioItem.value = false
+      multipleClient.value = true
+    },
+  }
+}
