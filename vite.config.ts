@@ -5,13 +5,24 @@ import { askFirst } from './build/askFirst.ts'
 import { kitOrder } from './build/kitOrder.ts'
 import { kitStyles } from './build/kitStyles.ts'
 import { noDevtools } from './build/noDevtools.ts'
+import { ownIcons } from './build/ownIcons.ts'
 import { preloadClient } from './build/preloadClient.ts'
 import { pdfFiles } from './build/pdfFiles.ts'
 import { remLengths } from './build/remLengths.ts'
+import { wholeFiles } from './build/wholeFiles.ts'
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue(), kitStyles(), noDevtools(), preloadClient(), askFirst(), pdfFiles()],
+  plugins: [
+    vue(),
+    kitStyles(),
+    ownIcons(),
+    noDevtools(),
+    wholeFiles(),
+    preloadClient(),
+    askFirst(),
+    pdfFiles(),
+  ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [kitOrder(), remLengths()] } },
   define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'false' },

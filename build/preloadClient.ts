@@ -1,5 +1,7 @@
 import type { Plugin } from 'vite'
 
+const CLIENT = '/src/start/enter.ts'
+
 /**
  * The application is evaluated only after the organisation's own modules, but it can be on its way
  * while they are asked for.
@@ -13,10 +15,13 @@ export function preloadClient(): Plugin {
       handler(html, { bundle = {}, path }) {
         if (!path.endsWith('/index.html')) return []
         const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
-        const client = chunks.find(({ name, isDynamicEntry }) => isDynamicEntry && name === 'enter')
-        if (!client) return []
-        const scripts = [client.fileName, ...client.imports].filter((name) => !html.includes(name))
-        const styles = [...(client.viteMetadata?.importedCss ?? [])]
+        const client = chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith(CLIENT))
+        if (!client) throw new Error(`The build has no file for ${CLIENT}`)
+        const files = [client.fileName, ...client.imports]
+        const scripts = files.filter((name) => !html.includes(name))
+        const styles = chunks
+          .filter(({ fileName }) => files.includes(fileName))
+          .flatMap(({ viteMetadata }) => [...(viteMetadata?.importedCss ?? [])])
         const link = (href: string, attrs: Record<string, string>) => ({
           tag: 'link',
           attrs: { ...attrs, href: `./${href}` },

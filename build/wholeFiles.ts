@@ -1,0 +1,76 @@
+import { fileURLToPath } from 'node:url'
+import type { Plugin, Rolldown } from 'vite'
+
+const source = fileURLToPath(new URL('../src/', import.meta.url))
+const MAIN = `${source}main.ts`
+const CLIENT = `${source}start/enter.ts`
+
+type Modules = Rolldown.ChunkingContext
+
+/** All that a module brings along at once, itself included. */
+function broughtBy(entry: string, modules: Modules, found = new Set<string>()) {
+  if (found.has(entry)) return found
+  found.add(entry)
+  for (const id of modules.getModuleInfo(entry)?.importedIds ?? []) broughtBy(id, modules, found)
+  return found
+}
+
+/**
+ * Few files in place of many small ones: a phone fetches six at a time, and each waits a full trip. The
+ * start keeps files of its own, and what many screens share travels together.
+ */
+export function wholeFiles(): Plugin {
+  let start: { first: Set<string>; client: Set<string> } | undefined
+  const startOf = (modules: Modules) =>
+    (start ??= { first: broughtBy(MAIN, modules), client: broughtBy(CLIENT, modules) })
+
+  const startGroup = (id: string, modules: Modules) => {
+    if (id.includes('rolldown/runtime')) return 'first'
+    const { first, client } = startOf(modules)
+    if (first.has(id)) return id === MAIN ? null : 'first'
+    return client.has(id) && id !== CLIENT ? 'start' : null
+  }
+  /** What is only ever imported when it is needed stays apart, or all would fetch it. */
+  const sharedGroup = (id: string, modules: Modules) =>
+    modules.getModuleInfo(id)?.importers.length ? 'shared' : null
+
+  return {
+    name: 'whole-files',
+    apply: 'build',
+    config: () => ({
+      build: {
+        rolldownOptions: {
+          output: {
+            codeSplitting: {
+              includeDependenciesRecursively: false,
+              groups: [
+                { debugName: 'start', name: startGroup, priority: 2 },
+                {
+                  debugName: 'shared',
+                  name: sharedGroup,
+                  test: /[\\/](src|vant|@lucide)[\\/]/,
+                  priority: 1,
+                  minShareCount: 5,
+                  maxModuleSize: 20_000,
+                },
+              ],
+            },
+          },
+        },
+      },
+    }),
+    /** Files that wait for each other: a screen behind them might never open. */
+    generateBundle(_, bundle) {
+      const done = new Set<string>()
+      const visit = (file: string, way: string[]) => {
+        const chunk = bundle[file]
+        if (way.includes(file))
+          this.error(`Files import each other in a circle: ${[...way, file].join(' > ')}`)
+        if (done.has(file) || chunk?.type !== 'chunk') return
+        for (const next of chunk.imports) visit(next, [...way, file])
+        done.add(file)
+      }
+      for (const file of Object.keys(bundle)) visit(file, [])
+    },
+  }
+}
