@@ -18,6 +18,16 @@ import * as message from './message'
 import * as messengers from './messengers'
 import * as practice from './practice'
 import * as research from './research'
+import * as profile from './profile'
+import * as records from './records'
+import * as train from './train'
+import * as ask from './ask'
+import * as match from './match'
+import * as game from './game'
+import * as mall from './mall'
+import * as ranks from './ranks'
+import * as staff from './staff'
+import * as dashboard from './dashboard'
 import * as search from './search'
 import * as study from './study'
 import * as system from './system'
@@ -44,6 +54,16 @@ export const features = {
   messengers,
   practice,
   research,
+  profile,
+  records,
+  train,
+  ask,
+  match,
+  game,
+  mall,
+  ranks,
+  staff,
+  dashboard,
   study,
   system,
 }
