@@ -67,6 +67,7 @@ test('into an exam: signing up, codes, and a retake that is asked first', async 
     await expect(dialog).toContainText('您未通过该考试')
     await page.goBack()
     await expect(dialog).toBeHidden()
+    await page.goBack()
     await expect(page).toHaveURL(/home\/exam$/)
     expect(await keptAnswers()).toContain('exam-status-6')
 

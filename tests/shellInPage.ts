@@ -67,6 +67,21 @@ export function shellInPage({ platform, state }: { platform: Platform; state: Sh
     else later(() => success?.(answer.success))
   }
 
+  /** The shell's own player lies over the whole page, whatever that shows. */
+  function drawPlayer(action: string, [first]: unknown[]): void {
+    const drawn = document.getElementById('native-player')
+    if (action === 'release') drawn?.remove()
+    if (action === 'display' && drawn) drawn.hidden = !first
+    if (action !== 'startup') return
+    drawn?.remove()
+    const { area } = JSON.parse(String(first)) as { area: Record<string, number> }
+    const player = document.createElement('div')
+    player.id = 'native-player'
+    player.style.cssText = 'position:fixed;z-index:2147483647;background:#123'
+    for (const side in area) player.style.setProperty(side, `${area[side]}px`)
+    document.body.append(player)
+  }
+
   window.fakeShell = {
     state,
     fire(event) {
@@ -202,8 +217,10 @@ export function shellInPage({ platform, state }: { platform: Platform; state: Sh
   const objects: Partial<NativeObjects> = {
     NativeBridge: {
       ready: false,
-      exec: (service, action, args, success, failure) =>
-        called(`${service}.${action}`, args, success, failure),
+      exec(service, action, args, success, failure) {
+        if (service === 'VideoPlugin') drawPlayer(action, args)
+        called(`${service}.${action}`, args, success, failure)
+      },
     },
     NativeCache: {
       execNative: (name, args, success, failure) =>

@@ -19,6 +19,7 @@ import { firstScreen, refreshForScreens } from './freshPage'
 import { guard } from './guard'
 import { loadTexts, setLocale } from '../i18n'
 import { followDevice } from './lifecycle'
+import { followLayers } from '../commons/screen/layers'
 import { createRoot, recordStart } from './root'
 import { nativeObject, whenDeviceReady } from '../platform/shell'
 import router from './routes'
@@ -36,6 +37,7 @@ export async function setup(): Promise<void> {
   setVm({ $store: store, $router: router })
   // At once: a file that the next member asks for must not meet the queue of the one before.
   watch(() => signedInMember()?.id, getDBDownloadInfo, { immediate: true, flush: 'sync' })
+  followLayers(router)
   router.beforeEach(guard)
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
 

@@ -1,6 +1,7 @@
 import { type VNode, h } from 'vue'
 import { loadTexts, texts } from '@/i18n'
 import { type ErrorBody, SessionOver } from '../network/http'
+import { layOver } from './layers'
 
 /** Short words, at the bottom of the screen unless said otherwise. */
 export async function toast(
@@ -28,13 +29,15 @@ export interface MessageBox {
   lasts?: boolean
 }
 
-/** "closed": by a tap beside the box, by Back or by another navigation. */
+/** "closed": by a tap beside the box, by Back, Escape or another navigation. */
 export type BoxAnswer = 'confirm' | 'cancel' | 'closed'
 
 interface OpenBox {
   box: MessageBox
   answer(answer: BoxAnswer): void
   isAnswered: boolean
+  /** Off the layers over the screen. */
+  takeOff(): void
 }
 
 let waiting: OpenBox[] = []
@@ -52,8 +55,11 @@ export function messageBox(box: MessageBox): Promise<BoxAnswer> {
     const open: OpenBox = {
       box,
       isAnswered: false,
+      takeOff() {},
       answer(answer) {
         open.isAnswered = true
+        // What follows the answer may be a step back, which must not meet the box again.
+        open.takeOff()
         resolve(answer)
       },
     }
@@ -76,8 +82,14 @@ async function showNext(): Promise<void> {
     () => undefined,
   )
   // Closed before its code arrived, or without a network.
-  if (!loaded || shown !== next) return over()
+  if (!loaded || next.isAnswered) return over()
   const [kit, message] = loaded
+  next.takeOff = layOver({
+    close() {
+      answer('closed')
+      kit.closeDialog()
+    },
+  })
   // Neither a tap outside nor a closing by hand reaches the dialog's own promise.
   const closed = { onClosed: over }
   const dialog = kit.showDialog({
@@ -88,7 +100,7 @@ async function showNext(): Promise<void> {
     showCancelButton: box.cancel !== undefined,
     cancelButtonText: box.cancel,
     closeOnClickOverlay: box.closesOutside ?? false,
-    closeOnPopstate: !box.lasts,
+    closeOnPopstate: false,
     beforeClose: (action) => {
       answer(action === 'confirm' || action === 'cancel' ? action : 'closed')
       return true

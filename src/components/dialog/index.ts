@@ -1,4 +1,5 @@
 import { createApp, h, nextTick, shallowReactive } from 'vue'
+import { layOver } from '@/commons/screen/layers'
 import { texts } from '@/i18n'
 import DialogView, { type DialogAction } from './dialog.vue'
 
@@ -27,6 +28,7 @@ interface Entry {
 const queue: Entry[] = []
 let current: Entry | undefined
 let element: HTMLElement | undefined
+let takeOff = () => {}
 
 const BLANK = { value: false, title: '', message: '', confirm: true, cancel: true }
 const view = shallowReactive({ ...BLANK })
@@ -40,16 +42,23 @@ function merged(options: DialogOptions): DialogOptions {
   return { title: dialogTitle, ...given(Dialog.defaults ?? {}), ...given(options) }
 }
 
+function hide(): void {
+  takeOff()
+  view.value = false
+}
+
+function settle(action: DialogAction): void {
+  if (!view.value) return
+  hide()
+  current?.answer(action)
+}
+
 function createView(): HTMLElement {
   const place = document.createElement('div')
   createApp(() =>
     h(DialogView, {
       ...view,
-      onAction(action) {
-        if (!view.value) return
-        view.value = false
-        current?.answer(action)
-      },
+      onAction: settle,
       onHidden: () => {
         // The next dialog came while this one was fading.
         if (view.value) return
@@ -70,7 +79,9 @@ async function showNext(): Promise<void> {
   document.body.append(element)
   await nextTick()
   // Closed in the meantime.
-  if (current) view.value = true
+  if (!current) return
+  view.value = true
+  takeOff = layOver({ close: () => settle('cancel') })
 }
 
 /**
@@ -106,7 +117,7 @@ Dialog.setDefaults = (defaults: DialogOptions): void => {
 Dialog.close = (): void => {
   queue.length = 0
   if (!view.value) current = undefined
-  view.value = false
+  hide()
 }
 
 export default Dialog

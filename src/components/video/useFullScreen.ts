@@ -33,7 +33,7 @@ export function useFullScreen(box: Ref<{ $el: HTMLElement } | null>) {
     }
   }
 
-  useBackCloses(() => landscapeorientation.value, toggle)
+  useBackCloses(() => landscapeorientation.value, toggle, { showsVideo: true })
 
   const onSide = () => cover(side.matches)
   const onLeave = () => {

@@ -1,24 +1,55 @@
-import { onBeforeUnmount, watch } from 'vue'
-import { useRouter } from 'vue-router'
+import {
+  type ComputedRef,
+  type InjectionKey,
+  computed,
+  inject,
+  onActivated,
+  onBeforeUnmount,
+  onDeactivated,
+  provide,
+  ref,
+  watch,
+} from 'vue'
+import { type Layer, layOver, topLayer } from '@/commons/screen/layers'
 
-const position = () => Number(window.history.state?.position)
+/** The layers that a player is part of. */
+const AROUND: InjectionKey<Layer[]> = Symbol('layers around')
 
-/** What may lie over the screen; a later one lies over an earlier one. */
-const layers: (() => boolean)[] = []
+/**
+ * Registers what lies over the screen while `isOpen`: a step back and Escape close it before anything
+ * below, the focus goes in and comes back, and the phone's own player makes room for it, unless the
+ * layer is there to show that player.
+ */
+export function useBackCloses(
+  isOpen: () => boolean,
+  close: () => unknown,
+  { showsVideo = false } = {},
+): void {
+  const layer: Layer = { close }
+  if (showsVideo) provide(AROUND, [...inject(AROUND, []), layer])
 
-/** A step back first closes what lies over the screen, and leaves the member on it. */
-export function useBackCloses(isOpen: () => boolean, close: () => unknown): void {
-  let openedAt = position()
-  watch(isOpen, () => (openedAt = position()), { flush: 'sync' })
-  layers.push(isOpen)
-  const isCovered = () => layers.slice(layers.indexOf(isOpen) + 1).some((isOver) => isOver())
-  const stop = useRouter().beforeEach(() => {
-    if (!isOpen() || isCovered() || !(position() < openedAt)) return true
-    void close()
-    return false
-  })
-  onBeforeUnmount(() => {
-    stop()
-    layers.splice(layers.indexOf(isOpen), 1)
+  /** A screen put aside has nothing to close. */
+  const isHere = ref(true)
+  onActivated(() => (isHere.value = true))
+  onDeactivated(() => (isHere.value = false))
+
+  let takeOff = () => {}
+  watch(
+    () => isHere.value && isOpen(),
+    (isShown) => {
+      takeOff()
+      takeOff = isShown ? layOver(layer) : () => {}
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  onBeforeUnmount(() => takeOff())
+}
+
+/** True while something lies over the component that isn't there to show it. */
+export function useCovered(): ComputedRef<boolean> {
+  const around = inject(AROUND, [])
+  return computed(() => {
+    const top = topLayer()
+    return Boolean(top) && !around.includes(top!)
   })
 }

@@ -1,5 +1,6 @@
 import { type RouteLocationNormalized, useRouter } from 'vue-router'
 import { closeMessageBox } from '@/commons/screen/feedback'
+import { backClosesLayer } from '@/commons/screen/layers'
 
 /** A guard that asks before a screen is left: refused at once, it leads on after a yes. */
 export function useLeaveQuestion(
@@ -17,6 +18,7 @@ export function useLeaveQuestion(
 
   return (to) => {
     if (isSure) return true
+    if (backClosesLayer()) return false
     // A guard that waits for the answer would let the next Back leave from the screen before this one.
     const isBack = router.options.history.location === to.fullPath
     const wasAsking = isAsking

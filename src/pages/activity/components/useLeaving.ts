@@ -1,5 +1,7 @@
 import type { Ref } from 'vue'
 import { type RouteLocationNormalized, onBeforeRouteLeave, onBeforeRouteUpdate } from 'vue-router'
+import { backClosesLayer } from '@/commons/screen/layers'
+import { useBackCloses } from '@/components/view/useBackCloses'
 import { useLeaveQuestion } from './useLeaveQuestion'
 
 interface Leaving {
@@ -9,11 +11,15 @@ interface Leaving {
   left?: () => void
 }
 
-/** "Back" closes the open answer sheet first. A session that ends asks nobody. */
+/** What to do before a paper or sheet is left. A session that ends asks nobody. */
 export function useLeaving(
   popupVisible: Ref<boolean>,
   { isAsked = () => false, ask = () => Promise.resolve(true), left }: Leaving = {},
 ): void {
+  useBackCloses(
+    () => popupVisible.value,
+    () => (popupVisible.value = false),
+  )
   const question = useLeaveQuestion(ask)
   // A link may lead to another paper, which is the same route.
   onBeforeRouteLeave(leave)
@@ -21,10 +27,7 @@ export function useLeaving(
 
   function leave(to: RouteLocationNormalized): boolean {
     if (to.name === 'login') return true
-    if (popupVisible.value) {
-      popupVisible.value = false
-      return false
-    }
+    if (backClosesLayer()) return false
     if (isAsked() && !question(to)) return false
     left?.()
     return true

@@ -1,0 +1,79 @@
+import { shallowReactive } from 'vue'
+import type { Router } from 'vue-router'
+
+/** What lies over the screen: a box, a sheet, an enlarged picture. */
+export interface Layer {
+  close(): unknown
+}
+
+const layers = shallowReactive<Layer[]>([])
+export const topLayer = (): Layer | undefined => layers[layers.length - 1]
+
+const position = () => Number(window.history.state?.position)
+/** Where the shown screen stands in the history. */
+let shownAt = position()
+
+/**
+ * A step back closes the top layer and leaves the member on the screen. Guards of a screen that has
+ * something to ask before it is left ask here first, because the router calls them before all others.
+ */
+export function backClosesLayer(): boolean {
+  const top = topLayer()
+  if (!top || !(position() < shownAt)) return false
+  top.close()
+  return true
+}
+
+export function followLayers(router: Router): void {
+  router.beforeEach(() => !backClosesLayer())
+  router.afterEach((_to, _from, failure) => {
+    if (!failure) shownAt = position()
+  })
+  // Before the kit's own answers to the key, which would close two layers at once.
+  document.addEventListener('keydown', escape, true)
+}
+
+function escape(event: KeyboardEvent): void {
+  const top = topLayer()
+  if (event.key !== 'Escape' || event.isComposing || !top) return
+  event.preventDefault()
+  event.stopPropagation()
+  top.close()
+}
+
+/** Puts a layer on top, and the focus into it. The returned function takes it off again. */
+export function layOver(layer: Layer): () => void {
+  layers.push(layer)
+  const giveBack = takeFocus(layer)
+  return () => {
+    const index = layers.indexOf(layer)
+    if (index < 0) return
+    layers.splice(index, 1)
+    giveBack()
+  }
+}
+
+const dialogs = () =>
+  [...document.querySelectorAll<HTMLElement>('[role="dialog"], [role="alertdialog"]')].filter(
+    (dialog) => dialog.getClientRects().length,
+  )
+
+function takeFocus(layer: Layer): () => void {
+  const before = document.activeElement
+  const older = new Set(dialogs())
+  let own: HTMLElement | undefined
+  requestAnimationFrame(() => {
+    if (topLayer() !== layer) return
+    own = dialogs().find((dialog) => !older.has(dialog))
+    if (!own || own.contains(document.activeElement)) return
+    if (own.tabIndex < 0) own.tabIndex = -1
+    own.focus({ preventScroll: true })
+  })
+  return () => {
+    const { activeElement: now, body } = document
+    const isFree = !now || now === body || own?.contains(now)
+    if (isFree && before instanceof HTMLElement && before !== body && before.isConnected) {
+      before.focus({ preventScroll: true })
+    }
+  }
+}

@@ -1,0 +1,169 @@
+import type { Locator, Page } from '@playwright/test'
+import type { App } from 'vue'
+import { installShell } from './shell'
+import { expect, signIn, test } from './fixtures'
+
+interface Case {
+  name: string
+  at: string
+  open: (page: Page) => Promise<unknown>
+  layer: (page: Page) => Locator
+}
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+const popup = (page: Page) => page.locator('.van-popup:visible')
+const begin = (page: Page) => page.locator('.view footer').getByText('开始考试').tap()
+const box = (page: Page) => page.locator('.van-dialog')
+
+const cases: Case[] = [
+  {
+    name: 'the choice of home pages',
+    at: '/home',
+    open: (page) => button(page, '切换首页').tap(),
+    layer: (page) => page.locator('.owners'),
+  },
+  {
+    name: 'a question',
+    at: '/activity/basic/exam/exam-3',
+    open: begin,
+    layer: box,
+  },
+  {
+    name: 'the code of an exam',
+    at: '/activity/basic/exam/exam-3',
+    async open(page) {
+      await begin(page)
+      await box(page).getByText('开始考试', { exact: true }).tap()
+    },
+    layer: (page) => page.locator('.exam-password'),
+  },
+  {
+    name: 'the sheet of shares',
+    at: '/gallery/Sharing',
+    open: (page) => button(page, 'toggleShare').tap(),
+    layer: popup,
+  },
+  {
+    name: 'a form',
+    at: '/gallery/Rating',
+    open: (page) => button(page, 'course').tap(),
+    layer: popup,
+  },
+  {
+    name: 'the records of an exam',
+    at: '/gallery/Rating',
+    open: (page) => page.getByText('records', { exact: true }).tap(),
+    layer: popup,
+  },
+  {
+    name: 'the announcement',
+    at: '/gallery/Notice',
+    open: (page) => button(page, '↻').tap(),
+    layer: (page) => page.locator('.notice'),
+  },
+  {
+    name: 'a filter',
+    at: '/gallery/Filters',
+    open: (page) => page.locator('.filter-bar button').first().tap(),
+    layer: (page) => page.locator('.filter-panels__layer--open'),
+  },
+  {
+    name: 'an enlarged picture',
+    at: '/gallery/Photos',
+    open: (page) => page.locator('.pictures img').first().tap(),
+    layer: (page) => page.locator('.photos'),
+  },
+  {
+    name: 'a single picture',
+    at: '/gallery/Photos',
+    open: (page) => button(page, 'one picture').tap(),
+    layer: (page) => page.locator('.c-img'),
+  },
+  {
+    name: 'an attachment',
+    at: '/gallery/Attachments',
+    open: (page) => page.getByText('photo.jpg').tap(),
+    layer: (page) => page.locator('.attachment'),
+  },
+]
+
+const place = (page: Page) => page.evaluate(() => location.hash.slice(1))
+
+async function go(page: Page, path: string): Promise<void> {
+  await page.evaluate((to) => {
+    const root = document.getElementById('app') as unknown as { __vue_app__: App }
+    void root.__vue_app__.config.globalProperties.$router.push(to)
+  }, path)
+  await expect.poll(() => place(page)).toBe(path)
+}
+
+test('Back and Escape close what lies over the screen, then Back leaves the screen', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/message')
+  await expect(page.locator('.view').first()).toBeVisible()
+  for (const { name, at, open, layer } of cases) {
+    await test.step(name, async () => {
+      await go(page, at)
+      if (await layer(page).isVisible()) await page.keyboard.press('Escape')
+      for (const close of [() => page.goBack(), () => page.keyboard.press('Escape')]) {
+        await open(page)
+        await expect(layer(page)).toBeVisible()
+        await close()
+        await expect(layer(page)).toBeHidden()
+        await expect.poll(() => place(page)).toBe(at)
+      }
+      await page.goBack()
+      await expect.poll(() => place(page)).toBe('/message')
+    })
+  }
+})
+
+test('Back closes the answer sheet of a running exam, then asks whether to leave it', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/basic/exam/exam-4')
+  await begin(page)
+  await box(page).getByText('开始考试', { exact: true }).tap()
+  const sheet = page.locator('.sheet')
+  await button(page, /^答题卡/).tap()
+  await expect(sheet).toBeVisible()
+  await page.goBack()
+  await expect(sheet).toBeHidden()
+  await expect(box(page)).toBeHidden()
+  await page.goBack()
+  await expect(box(page)).toBeVisible()
+  await page.goBack()
+  await expect(box(page)).toBeHidden()
+  await expect(page.locator('article').first()).toBeVisible()
+})
+
+test('the player of the phone makes room for a question and comes back after it', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/gallery')
+  await page.getByRole('link', { name: 'Video' }).tap()
+  const player = page.locator('#native-player')
+  await expect(player).toBeVisible()
+  await shell.push({ alert: '新课程上线', extras: {} })
+  await expect(box(page)).toBeVisible()
+  await expect(player).toBeHidden()
+  await button(page, '取消').tap()
+  await expect(player).toBeVisible()
+
+  const small = await player.boundingBox()
+  await shell.tell('VideoPlugin.startup', JSON.stringify({ event: 'timeupdate', currentTime: 12 }))
+  await button(page, '播放视频').tap()
+  await expect.poll(async () => (await player.boundingBox())!.height).toBe(812)
+  await page.goBack()
+  await expect.poll(() => player.boundingBox()).toEqual(small)
+  const [again] = (await shell.calls('VideoPlugin.startup')).slice(-1)
+  expect(JSON.parse(String(again!.args[0]))).toMatchObject({ location: 12 })
+})
