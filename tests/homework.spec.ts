@@ -163,3 +163,54 @@ test('each attached picture arrives by itself: one refused, one cut off, and a t
   const [work] = worksOf(demo, 'task-1')
   expect(work!.attachmentId!.split(',')).toHaveLength(2)
 })
+
+test('two devices and two tabs: nothing replaces what the other has written, and it can be read offline', async ({
+  page,
+  demo,
+  browser,
+}) => {
+  const taskId = 'task-pending'
+  await signIn(page, demo)
+  await page.goto(`#/workEdit/${taskId}`)
+  await title(page).fill('手机上的标题')
+
+  await test.step('a second tab changes the text alone', async () => {
+    const tab = await page.context().newPage()
+    await tab.goto(`#/workEdit/${taskId}`)
+    await expect(title(tab)).toHaveValue('手机上的标题')
+    await text(tab).fill('另一个标签页里的正文')
+    await tab.waitForTimeout(300)
+    await tab.close()
+    await title(page).fill('手机上的新标题')
+    await page.reload()
+    await expect(title(page)).toHaveValue('手机上的新标题')
+    await expect(text(page)).toHaveText('另一个标签页里的正文')
+  })
+
+  await test.step('meanwhile a desktop hands in: the member is asked, and both texts stay', async () => {
+    const desktop = await browser.newPage({ baseURL: `${demo.url}/app/wechat/` })
+    await signIn(desktop, demo)
+    await desktop.goto(`#/workEdit/${taskId}`)
+    await write(desktop, '桌面上的标题', '桌面上的正文')
+    await submit(desktop).click()
+    await said(desktop, '提交成功')
+    await desktop.close()
+    await submit(page).click()
+    const choice = page.locator('.rival-note')
+    await expect(choice).toContainText('桌面上的正文')
+    await expect(text(page)).toHaveText('另一个标签页里的正文')
+    expect(worksOf(demo, taskId)).toMatchObject([{ title: '桌面上的标题' }])
+  })
+
+  await test.step('without the back end the text is there, and waits', async () => {
+    demo.state.control.disturbances = [{ path: 'study-task/*', status: 503 }]
+    await page.reload()
+    await expect(title(page)).toHaveValue('手机上的新标题')
+    demo.state.control.disturbances = []
+    await submit(page).click()
+    await page.getByRole('button', { name: '保留本机内容' }).click()
+    await submit(page).click()
+    await said(page, '提交成功')
+    expect(worksOf(demo, taskId)).toMatchObject([{ title: '手机上的新标题' }])
+  })
+})

@@ -1,5 +1,8 @@
 import { ref } from 'vue'
-import { toastFailure } from '@/commons/screen/feedback'
+import { toast, toastFailure } from '@/commons/screen/feedback'
+
+/** Why nothing is sent now, in words for the member. */
+export class HeldBack extends Error {}
 
 /** Sends one thing at a time. A failure says why, and the form stays as it is. */
 export function useSending() {
@@ -13,7 +16,9 @@ export function useSending() {
       await work()
       return true
     } catch (failure) {
-      await toastFailure(failure, otherwise)
+      await (failure instanceof HeldBack
+        ? toast(failure.message)
+        : toastFailure(failure, otherwise))
       return false
     } finally {
       isSending.value = false

@@ -2,6 +2,15 @@ import type zh from './shared-zh'
 
 const en: typeof zh = {
   storageFull: 'This phone’s storage is full. Your work cannot be kept here: please submit it soon',
+  kept: {
+    resumed: 'Your unsent text is back',
+    discard: 'Discard',
+    discardAsk: 'Discard your unsent text? What you handed in last takes its place for good.',
+    changed: 'You submitted something different on another device. Choose which one to keep.',
+    busy: 'The last submission is still under way. Please try again in a moment.',
+    mine: 'Keep mine here',
+    theirs: 'Use the submitted one',
+  },
   onAir: 'Live',
   catalogue: 'Contents',
   study: {

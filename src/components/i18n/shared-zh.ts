@@ -1,6 +1,15 @@
 /** What the pieces say that several features share. */
 export default {
   storageFull: '手机存储空间不足，内容暂时无法保存在本机，请尽快提交',
+  kept: {
+    resumed: '已恢复上次未提交的内容',
+    discard: '放弃',
+    discardAsk: '放弃未提交的内容？将恢复为已提交的版本，无法撤销。',
+    changed: '您在其他设备上提交了不同的内容，请先选择保留哪一份',
+    busy: '上一次提交尚未结束，请稍候再试',
+    mine: '保留本机内容',
+    theirs: '使用已提交的内容',
+  },
   onAir: '直播中',
   catalogue: '目录',
   study: {

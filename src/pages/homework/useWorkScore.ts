@@ -1,14 +1,13 @@
-import { onBeforeUnmount, ref } from 'vue'
+import { onBeforeUnmount } from 'vue'
 import { toast } from '@/commons/screen/feedback'
 import { HttpFailure } from '@/commons/network/http'
 import { offlineReady } from '@/commons/network/offlineReady'
-import { useSending } from '@/components/form/useSending'
+import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { StudyTaskProgress, WorkReview } from '@/store/home/messageTypes'
 import { store } from '@/store/store'
 import { type ReviewKind, toTenths } from './score'
-import { useKeptForm } from './useKeptForm'
 
 interface Verdict {
   workPass: boolean
@@ -17,18 +16,19 @@ interface Verdict {
 }
 
 const REVIEWED = '40702'
-const empty = (): Verdict => ({ workPass: true, comment: '', number: '' })
+const empty: Verdict = { workPass: true, comment: '', number: '' }
 
 /** The form with which a homework is judged. */
 export function useWorkScore(progressId: string, kind: ReviewKind) {
   const goBack = useGoBack()
-  const isReady = ref(false)
-  const { isSending, send } = useSending()
-  const { form, open, confirm } = useKeptForm('homework-review', progressId, empty())
+  const { form, status, isSending, send } = useKeptForm(
+    'homework-review',
+    () => [progressId],
+    empty,
+  )
   let isLeft = false
   onBeforeUnmount(() => (isLeft = true))
 
-  void open(empty()).then(() => (isReady.value = true))
   void offlineReady()
 
   async function save(review: WorkReview): Promise<void> {
@@ -50,28 +50,26 @@ export function useWorkScore(progressId: string, kind: ReviewKind) {
       .dispatch('messageStudyTaskStudent', progressId)
       .catch((): StudyTaskProgress => ({}))
     const isPassed = found.finishStatus === 1 || found.finishStatus === 2
-    const isJudged = form.value.workPass ? isPassed : found.finishStatus === 4
+    const isJudged = form.workPass ? isPassed : found.finishStatus === 4
     return isJudged && (found.comments ?? '') === comment && Number(found.score) === Number(score)
   }
 
   async function result(): Promise<void> {
     const { homeWorkTips6, homeWorkTips9, homeSubmitErrorText, homeSubmitSuccess } =
       texts.homeStrings
-    const { workPass, comment, number } = form.value
+    const { workPass, comment, number } = form
     const score = toTenths(number, kind)
     if (score === undefined) return toast(kind === 'class' ? homeWorkTips9 : homeWorkTips6)
 
-    const written = { ...form.value }
     const [passed, sentBack] = kind === 'class' ? [0, 1] : [1, 4]
     const review = { id: progressId, status: workPass ? passed! : sentBack!, score, comment }
     const isSaved = await send(() => save(review), homeSubmitErrorText)
     // Also where another reviewer was faster.
     store.commit('MESSAGE_SET_WORK_SCORE_UPDATED', true)
     if (!isSaved) return undefined
-    await confirm(written)
     void toast(homeSubmitSuccess)
     if (!isLeft) goBack()
   }
 
-  return { form, isReady, isSending, result }
+  return { form, status, isSending, result }
 }

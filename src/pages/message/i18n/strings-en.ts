@@ -6,9 +6,6 @@ const en: typeof zh = {
   mentionedYou: 'mentioned you',
   note: 'note',
   homework: {
-    resumed: 'Your unsent text is back',
-    discard: 'Discard',
-    discardAsk: 'Discard your unsent text? What you handed in last takes its place for good.',
     sentBack: 'Returned',
     file: 'File {0}',
     remove: 'Remove',

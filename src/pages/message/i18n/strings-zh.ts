@@ -4,9 +4,6 @@ export default {
   mentionedYou: '提到了您',
   note: '笔记',
   homework: {
-    resumed: '已恢复上次未提交的内容',
-    discard: '放弃',
-    discardAsk: '放弃未提交的内容？将恢复为已提交的版本，无法撤销。',
     sentBack: '退回',
     file: '附件{0}',
     remove: '移除',

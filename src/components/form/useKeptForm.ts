@@ -1,0 +1,165 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
+import { type HttpFailure, SessionOver } from '@/commons/network/http'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { texts } from '@/i18n'
+import { isUnanswered } from '@/store/answered'
+import type { Id } from '@/store/records'
+import { HeldBack, useSending } from './useSending'
+
+interface Source<T> {
+  /**
+   * For what can be sent again to replace what the server has: reads that. It is asked when the form opens
+   * and before each sending. `kept` is what the device has, to tell a text that the server only cleaned.
+   */
+  read?: (kept: Partial<T>) => Promise<T>
+}
+
+const copy = <V>(value: V): V =>
+  value === undefined ? value : (JSON.parse(JSON.stringify(value)) as V)
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+/**
+ * A form whose fields stay on the device, each by itself, until the server has them: through a killed app,
+ * an ended session, a lost reply and another tab. `object` names what the form is about; when that changes,
+ * the form of the next object opens.
+ */
+export function useKeptForm<T extends object>(
+  kind: string,
+  object: () => Id[],
+  empty: T,
+  { read }: Source<T> = {},
+) {
+  const names = Object.keys(empty) as (keyof T & string)[]
+  const form = reactive(copy(empty)) as T
+  const work = shallowRef<Work<T>>()
+  const status = ref<LoadStatus | ''>('loadingDetail')
+  const isResumed = ref(false)
+  const { isSending, send: sendOnce } = useSending()
+  /** What an untouched form shows. */
+  let start = copy(empty)
+  let isShowing = false
+
+  function show(name: keyof T & string, value: unknown): void {
+    if (isSame(form[name], value)) return
+    isShowing = true
+    form[name] = copy(value) as T[typeof name]
+    isShowing = false
+  }
+
+  function showKept(): void {
+    const parts = work.value?.parts
+    if (!parts) return
+    for (const name of names) show(name, name in parts ? (parts[name] ?? undefined) : start[name])
+  }
+
+  async function learn(from: Work<T>): Promise<T> {
+    const found = await read!(from.parts)
+    await from.learn(found)
+    return found
+  }
+
+  async function load(): Promise<void> {
+    const asked = object().join('/')
+    work.value = undefined
+    status.value = 'loadingDetail'
+    isResumed.value = false
+    start = copy(empty)
+    for (const name of names) show(name, start[name])
+    const opened = await openWork<T>(kind, ...object())
+    const isWanted = () => asked === object().join('/')
+    if (!isWanted()) return
+    // Without the back end what was written can be read and gone on with; only its sending waits.
+    const found = read ? await learn(opened).catch(() => undefined) : start
+    if (!isWanted()) return
+    if (!found && !opened.waiting.length) return void (status.value = 'loadError')
+    start = found ?? start
+
+    // What was typed before this was known is the newest.
+    const typed = names.filter((name) => !isSame(form[name], empty[name]))
+    work.value = opened
+    for (const name of typed) void opened.put(name, copy(form[name]))
+    showKept()
+    isResumed.value = !typed.length && names.some((name) => !isSame(form[name], start[name]))
+    status.value = ''
+  }
+  watch(() => object().join('/'), load, { immediate: true })
+  // Another tab, or a sending, has changed them.
+  watch(() => names.map((name) => work.value?.parts[name]), showKept, { flush: 'sync' })
+
+  const isUntouched = () => names.every((name) => isSame(form[name], start[name]))
+
+  function keep(name: keyof T & string): void {
+    const own = work.value
+    if (!own || isShowing) return
+    void own.put(name, copy(form[name])).then(() => {
+      if (!read && own === work.value && isUntouched()) return own.forget(copy(form))
+    })
+  }
+  for (const name of names) {
+    watch(
+      () => form[name],
+      () => keep(name),
+      { deep: true, flush: 'sync' },
+    )
+  }
+
+  /** Back to what the server has, or to an empty form. */
+  function discard(): void {
+    isResumed.value = false
+    Object.assign(form, copy(start))
+  }
+
+  /**
+   * Sends the form as it is now, and resolves with whether the server has it. `post` gets what was written
+   * and rejects when it fails; the member is told why, or `otherwise`, and everything stays.
+   */
+  function send(post: (written: T) => Promise<unknown>, otherwise: string): Promise<boolean> {
+    const own = work.value
+    if (!own) return Promise.resolve(false)
+    return sendOnce(async () => {
+      if (read) start = await learn(own)
+      const written = copy(form)
+      const { changed, busy } = texts.sharedStrings.kept
+      if (Object.keys(own.rivals).length) throw new HeldBack(changed)
+
+      let failure: unknown
+      const judged = (): Promise<Verdict> =>
+        post(written).then(
+          () => 'taken',
+          (error: unknown) => {
+            failure = error
+            const isClear = error instanceof SessionOver || !isUnanswered(error as HttpFailure)
+            return isClear ? 'refused' : 'unclear'
+          },
+        )
+      let verdict = await own.send(judged)
+      // The member may send once more what was refused, or is there already.
+      if (verdict === 'nothing') verdict = await judged()
+      if (verdict === 'busy') throw new HeldBack(busy)
+      if (failure) throw failure
+      if (!read) await own.forget(written)
+      isResumed.value = false
+    }, otherwise)
+  }
+
+  return {
+    form,
+    /** Nothing once the form can be written in. */
+    status,
+    load,
+    /** The form shows what was written here earlier and not sent. */
+    isResumed,
+    discard,
+    isSending,
+    send,
+    /** Fields that were changed both here and on another device, as they are there. */
+    rivals: computed((): Partial<T> => work.value?.rivals ?? {}),
+    /** The member's choice between the two. */
+    async settle(isMine: boolean): Promise<void> {
+      const own = work.value!
+      const changed = Object.keys(own.rivals) as (keyof T & string)[]
+      for (const name of changed) await own.settle(name, isMine)
+    },
+  }
+}
