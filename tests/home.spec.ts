@@ -47,6 +47,34 @@ test('a visitor sees the home page and is asked to sign in for the rest', async 
   await page.goBack()
   await page.getByRole('link', { name: '课程' }).click()
   await expect(page).toHaveURL(/#\/login$/)
+  await page.goBack()
+  await expect(titles(page)).toHaveText(MODULES)
+
+  // Opened first, the sign-in has nothing beneath it.
+  await page.goto('#/home/course')
+  await expect(page).toHaveURL(/#\/login$/)
+  await page.getByRole('button', { name: '关闭' }).click()
+  await expect(titles(page)).toHaveText(MODULES)
+})
+
+test('a step back closes the choice of home pages; a missing tab takes no other with it', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.route('**/system/home-footer?*', async (route) => {
+    const reply = (await (await route.fetch()).json()) as { content: string }
+    const [frame] = JSON.parse(reply.content) as [{ bottom: unknown[] }]
+    frame.bottom.splice(1, 0, null)
+    await route.fulfill({ json: { ...reply, content: JSON.stringify([frame]) } })
+  })
+  await page.goto('#/profile')
+  await page.goto('#/home')
+  await expect(tabs(page)).toHaveText(['首页', '课程', '知识', '考试', '我的'])
+  await page.getByRole('button', { name: '切换首页' }).click()
+  await page.goBack()
+  await expect(page.locator('.owners')).toHaveCount(0)
+  await expect(page).toHaveURL(/#\/home$/)
 })
 
 test('a member follows a topic, reads on, and comes back to the same place', async ({

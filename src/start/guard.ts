@@ -1,6 +1,7 @@
 import type { NavigationGuardReturn, RouteLocationNormalized } from 'vue-router'
 import { closeMessageBox } from '../commons/screen/feedback'
 import { qrScanAddress } from '../commons/links/qrScanAddress'
+import { rootVm } from '../commons/session/setVm'
 import { rememberTarget } from '../commons/session/startTarget'
 import { store } from '../store/store'
 
@@ -17,7 +18,10 @@ const OPEN_PATHS = new Set([
 const OPEN_NAMES = new Set(['activity-gensee-share', 'activity-genseeQN'])
 
 /** Runs before every navigation; each redirect passes here again. */
-export function guard(to: RouteLocationNormalized): NavigationGuardReturn {
+export function guard(
+  to: RouteLocationNormalized,
+  from?: RouteLocationNormalized,
+): NavigationGuardReturn {
   const scanned = qrScanAddress(window.location)
   if (scanned) {
     window.location.replace(scanned)
@@ -30,7 +34,10 @@ export function guard(to: RouteLocationNormalized): NavigationGuardReturn {
   }
   if (!store.state.login.isLogin && !isOpen(to)) {
     store.commit('CHANGE_AFTER_ROUTER_PATH', to.matched.length ? to.fullPath : '')
-    return { path: '/login', replace: true }
+    // An address that stands there already gives way. Home stays beneath, though its tabs replace each other.
+    const isThere = rootVm.$router?.options.history.location === to.fullPath
+    const isTab = from?.matched[0]?.name === 'home'
+    return { path: '/login', ...((isThere || isTab) && { replace: isThere }) }
   }
   if (!to.matched.length) return { path: '/home', replace: true }
   leaveScreen()

@@ -8,6 +8,7 @@ import qrCode from './qrCode'
 
 vi.mock('../plugin/plugins', () => ({ startPlugin: vi.fn() }))
 vi.mock('../screen/feedback', () => ({ toast: vi.fn() }))
+vi.mock('./allScreens', () => ({ hasAllScreens: () => true, allScreens: async () => {} }))
 vi.mock('./commonMethods', () => ({ filterRouterPath: vi.fn() }))
 
 const page = window as unknown as Record<string, unknown>

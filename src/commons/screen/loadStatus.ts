@@ -14,4 +14,14 @@ export type LoadStatus =
   | 'noPower'
   | 'noResources'
   | 'notWifi'
+  | 'gone'
   | 'taskNull'
+
+const GONE = [404, 410]
+
+/** What a screen shows after its object couldn't be loaded: one that is gone won't come by trying again. */
+export function statusAfter(failure: unknown): LoadStatus {
+  const { status } = (failure ?? {}) as { status?: number }
+  if (GONE.includes(Number(status))) return 'gone'
+  return navigator.onLine ? 'loadError' : 'notWifi'
+}

@@ -104,6 +104,8 @@ const en: typeof zh = {
   componentsStatusComponentsNoSearch: 'No content',
   componentsStatusComponentsNoPower: '您没有权限查看该赛事',
   componentsStatusComponentsNoResources: '该资源已不存在',
+  gone: 'This is no longer available',
+  goneBack: 'Go back',
   componentsStatusComponentsTaskEnd: 'Great, you have completed all the task',
   componentsTipoffReport: 'Report',
   componentsTipoffReportText: 'Report description',

@@ -16,6 +16,12 @@ test('stands in for missing and broken pictures, until another one comes', async
   place.querySelector('img')!.dispatchEvent(new Event('error'))
   await nextTick()
   expect(shown()).toBe(standIn)
+  place.querySelector('img')!.dispatchEvent(new Event('error'))
+  await nextTick()
+  expect(shown()).toContain('data:image/gif')
+  window.dispatchEvent(new Event('online'))
+  await nextTick()
+  expect(shown()).toContain('human/file/download?id=abc')
   source.value = 'https://cdn.example.com/a.png'
   await nextTick()
   expect(shown()).toBe('https://cdn.example.com/a.png')

@@ -12,6 +12,7 @@ function show(status: LoadStatus | '', loadAgianFn?: () => void): HTMLElement {
 test.each<[LoadStatus | '', string]>([
   ['loadError', '加载失败重新加载'],
   ['notWifi', '暂无网络，请检查您的手机是否联网重新加载'],
+  ['gone', '内容已下架或不存在返回'],
   ['notDatas', '暂无内容'],
   ['notDatas-notText', ''],
   ['noPower', '您没有权限查看该赛事'],

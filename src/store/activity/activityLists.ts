@@ -4,7 +4,7 @@ import { sysAPI } from '@/api/sys'
 import { type Fields, HttpFailure, http } from '@/commons/network/http'
 import type { Time } from '@/commons/format/time'
 import { latest } from '../latest'
-import type { Id, Page } from '../records'
+import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
 
 export interface ListedExam {
@@ -29,7 +29,7 @@ async function pageOf<T>(url: string, wanted: WantedPage, more?: Fields): Promis
   const fields = { page, pageSize, searchStatus, ...more }
   const { items } = await http.get<{ items?: T[] | null }>(url, fields)
   if (items === undefined) throw new HttpFailure(0)
-  return items ?? []
+  return listOf(items)
 }
 
 export interface ListedClass {

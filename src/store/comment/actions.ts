@@ -8,7 +8,7 @@ import { masked } from '../masked'
 import type { Context } from '../types'
 import type { CommentState } from './store'
 import type { CommentBox, CommentRecord, ReplyPayload, ReplyRecord } from './types'
-import { type Id, sameId } from '../records'
+import { type Id, sameId, listOf } from '../records'
 
 type CommentContext = Context<CommentState>
 
@@ -52,7 +52,7 @@ export async function getCommentList(
 /** Comments written since the last page push known ones onto the next. */
 function joined(known: CommentRecord[], items: CommentRecord[]): CommentRecord[] {
   const ids = new Set(known.map(({ id }) => String(id)))
-  return [...known, ...items.filter((one) => one && !ids.has(String(one.id)))]
+  return [...known, ...listOf(items).filter(({ id }) => !ids.has(String(id)))]
 }
 
 /** Resolves with true when the text may be posted; else the member has been told why not. */

@@ -1,3 +1,4 @@
+import { listOf } from '@/store/records'
 import { indexApi } from '@/api/home'
 import { changeTiTle } from '@/commons/links/commonMethods'
 import { askAhead } from '@/commons/network/ahead'
@@ -338,7 +339,8 @@ export async function setBottomNav(
     homeConfigId,
     clientType: CLIENT,
   })
-  const [{ bottom }] = JSON.parse(reply.content) as [{ bottom: BottomNavItem[] }]
+  const [frame] = listOf(JSON.parse(reply.content) as { bottom: BottomNavItem[] }[])
+  const bottom = listOf(frame?.bottom)
   const tabs = bottom.map((tab) => ({ ...tab, ...tabChange(tab, homeConfigId, businessBool) }))
   tabs.sort((one, other) => one.sort - other.sort)
   if (!isCurrent()) return reply

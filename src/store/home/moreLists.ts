@@ -15,7 +15,7 @@ import type {
   HotItem,
   RankStudyItem,
 } from './types'
-import type { Page } from '../records'
+import { type Page, listOf } from '../records'
 
 /** A whole ranking of the member's organisation; a visitor gets that of the page shown. */
 export async function getHomeRankMore(
@@ -52,7 +52,7 @@ export async function getNewMore(
       page,
     }),
   )
-  const { items = [] } = reply
+  const items = listOf(reply)
   if (!isWanted()) return reply
   commit(type === 1 ? 'HOME_SET_MORE_NEW_DATAS' : 'HOME_SET_MORE_NEW_DATAS_DETAILS', items)
   return reply

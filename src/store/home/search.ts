@@ -66,6 +66,9 @@ const initial = () => ({
 })
 
 const state = initial()
+
+/** What a search within another scope has covered, until that one is left. */
+const left = new Map<string, State>()
 export type SearchState = typeof state
 type State = SearchState
 
@@ -137,6 +140,18 @@ export const search = {
     SEARCH_ACCESS_TOKEN: sets('getAccessTokenData'),
     SEARCH_BOT_CATEGORy: sets('botCategoryData'),
 
+    SEARCH_LEAVE_SCOPE(search: State, scope: string) {
+      const { searchScope } = search
+      if (searchScope && searchScope !== scope) left.set(searchScope, { ...search })
+    },
+    /** Brings the results back that the scope had. */
+    SEARCH_RETURN_TO_SCOPE(search: State, scope: string) {
+      const before = search.searchScope === scope ? undefined : left.get(scope)
+      if (!before) return
+      beginQuery()
+      Object.assign(search, before)
+      left.delete(scope)
+    },
     SEARCH_SET_SEARCH_ITEMS_EMPTY(search: State) {
       search.searchItems = []
     },
@@ -169,6 +184,7 @@ export const search = {
     /** The next person on the phone sees nothing of the member. */
     USER_SIGNOUT(search: State) {
       beginQuery()
+      left.clear()
       Object.assign(search, initial())
     },
   },

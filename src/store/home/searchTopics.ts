@@ -1,3 +1,4 @@
+import { listOf } from '@/store/records'
 import { indexApi } from '@/api/home'
 import { http } from '@/commons/network/http'
 import { latest } from '../latest'
@@ -46,7 +47,7 @@ export async function getHotTopicTrueDatas(
   const isLatest = latest(LIST)
   const url = `${indexApi().homeHotTopicGetTrueDatas_URL}?ids=${encodeURIComponent(ids.join(','))}`
   const reply = await http.get<HotTopic[]>(url)
-  const topics = Array.isArray(reply) ? reply.filter(Boolean) : []
+  const topics = listOf(reply)
   if (isLatest()) commit('SEARCH_SET_HOT_TOPIC_DATAS', topics)
   return topics
 }

@@ -5,6 +5,7 @@ import { type Fields, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { latest } from '../latest'
 import { masked } from '../masked'
+import { listOf } from '../records'
 import type { Context } from '../types'
 import type { KnowledgeState } from './store'
 import type { KnowledgeCategory, KnowledgeItem } from './types'
@@ -24,7 +25,7 @@ export async function getKnowledgeList(
   const isWanted = latest('knowledge')
   const reply = await http.get<KnowledgePage>(knowledgeAPI.knowledgeFront, query)
   if (!isWanted()) return reply
-  const items = reply.items ?? []
+  const items = listOf(reply)
   state.knowledgeList = Number(query.page) === 1 ? items : [...state.knowledgeList, ...items]
   return reply
 }
@@ -54,7 +55,7 @@ export async function loadKnowledge(
       categoryId: state.categoryId || undefined,
     })
     const isLast =
-      (items ?? []).length < PAGE_SIZE || page * PAGE_SIZE >= Number(recordCount ?? Infinity)
+      listOf(items).length < PAGE_SIZE || page * PAGE_SIZE >= Number(recordCount ?? Infinity)
     if (isWanted()) Object.assign(reading, { page, orderBy, isLast })
   } catch (failure) {
     if (!isWanted()) return
@@ -89,7 +90,7 @@ export const getKnowledgeInfo = (_: KnowledgeContext, id: string): Promise<Knowl
 
 export async function getKnowledgeFirstList({ state }: KnowledgeContext): Promise<void> {
   const categories = await http.get<KnowledgeCategory[]>(knowledgeAPI.knowledgefirst)
-  state.knowledgeFirstList = Array.isArray(categories) ? categories : []
+  state.knowledgeFirstList = listOf(categories)
 }
 
 export const getKnowledgeChildren = (

@@ -1,6 +1,6 @@
 import api from '@/api/knowledgeMap'
 import { type Fields, http } from '@/commons/network/http'
-import type { Page } from '../records'
+import { type Page, listOf } from '../records'
 import {
   type CourseRecord,
   type MapContext,
@@ -24,7 +24,7 @@ export async function getMyCourseList(
 ): Promise<MapNode[]> {
   const isWanted = newTap()
   try {
-    const { items = [] } = await readMine(pageParams)
+    const items = listOf(await readMine(pageParams))
     const nodes = items.map((item) => contentNode(myContent(item), data))
     if (isWanted()) commit('SET_CONTENT_LIST', nodes)
     return nodes
@@ -50,7 +50,7 @@ export async function interestedContent(
   const isWanted = newTap()
   try {
     const courses = await http.get<CourseRecord[]>(api.courseRecommnd, { publishClient: 2 })
-    const nodes = courses.map((course) => contentNode(courseContent(course), data))
+    const nodes = listOf(courses).map((course) => contentNode(courseContent(course), data))
     if (isWanted()) commit('SET_CONTENT_LIST', nodes)
     return nodes.slice(0, MOST_RECOMMENDED)
   } catch {

@@ -1,4 +1,4 @@
-import type { Id, Page } from '../records'
+import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
 import { progressTexts } from './nodes'
 import type { KnowledgeMapState } from './store'
@@ -62,7 +62,7 @@ export async function readPage<T>(
   try {
     const reply = await read()
     const before = page === 1 ? [] : state.contentList
-    const more = (reply.items ?? []).map(contentOf)
+    const more = listOf(reply).map(contentOf)
     if (isWanted()) commit('SET_CONTENT_LIST', [...before, ...more])
     return reply
   } catch {

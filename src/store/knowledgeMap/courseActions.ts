@@ -1,6 +1,6 @@
 import api from '@/api/knowledgeMap'
 import { http } from '@/commons/network/http'
-import { type Id, type Page, sameId } from '../records'
+import { type Id, type Page, listOf, sameId } from '../records'
 import {
   type CourseRecord,
   type MapContext,
@@ -43,7 +43,7 @@ export async function lecturerRelated(
   const isWanted = newTap()
   async function courses(): Promise<MapNode[]> {
     try {
-      const { items = [] } = await readLecturerCourses(opened)
+      const items = listOf(await readLecturerCourses(opened))
       const nodes = items.map((course) => contentNode(courseContent(course), opened.data, true))
       if (isWanted()) commit('SET_CONTENT_LIST', nodes)
       return nodes
@@ -75,7 +75,7 @@ export async function courseLecturers(
   { data }: Opened,
 ): Promise<Lecturer[] | false> {
   try {
-    return await http.get<Lecturer[]>(api.courseLecturers, { courseId: data.name })
+    return listOf(await http.get<Lecturer[]>(api.courseLecturers, { courseId: data.name }))
   } catch {
     return false
   }
@@ -85,7 +85,9 @@ async function readRelated({ data, pageParams }: OpenedPage): Promise<Page<Cours
   const topics = await http.get<{ topicId: Id }[]>(
     `${api.courseTopic}/${encodeURIComponent(data.name)}`,
   )
-  const topicIds = topics.map(({ topicId }) => topicId).join(',')
+  const topicIds = listOf(topics)
+    .map(({ topicId }) => topicId)
+    .join(',')
   if (!topicIds) return { items: [], recordCount: 0 }
   const { page, pageSize } = pageParams
   const query = { page, pageSize, courseId: data.name, topicIds, businessType: 0 }
@@ -138,7 +140,7 @@ export async function courseRelated(
       if (isWanted()) commit('LOSE_CONTENT_LIST')
       return
     }
-    const nodes = (related.items ?? []).map((one) => contentNode(courseContent(one), data, true))
+    const nodes = listOf(related).map((one) => contentNode(courseContent(one), data, true))
     if (isWanted()) commit('SET_CONTENT_LIST', nodes)
     children.push(...nodes)
   }

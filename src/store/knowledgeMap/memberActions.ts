@@ -1,6 +1,6 @@
 import api from '@/api/knowledgeMap'
 import { http } from '@/commons/network/http'
-import type { Id, Page } from '../records'
+import { type Id, type Page, listOf } from '../records'
 import type { Commit, Context } from '../types'
 import { SHORT, contentNode, mapNode, progressTexts, subordinateNode } from './nodes'
 import type { KnowledgeMapState } from './store'
@@ -32,7 +32,7 @@ export async function subordinateList(
   const isWanted = initData ? () => false : newTap()
   try {
     const query = { ...pageParams, isRequired: 1 }
-    const { items = [] } = await http.get<Page<Subordinate>>(api.subordinateList, query)
+    const items = listOf(await http.get<Page<Subordinate>>(api.subordinateList, query))
     if (!data) return items
     const nodes = items.map((item) => subordinateNode(item, data))
     if (isWanted()) commit('SET_SUBORDINATE_TYPE_LIST', nodes)
@@ -50,7 +50,7 @@ export async function subordinateListPage(
   try {
     const reply = await http.get<Page<Subordinate>>(api.subordinateList, pageParams)
     const before = pageParams.page === 1 ? [] : state.subordinateTypeList
-    if (isWanted()) commit('SET_SUBORDINATE_TYPE_LIST', [...before, ...(reply.items ?? [])])
+    if (isWanted()) commit('SET_SUBORDINATE_TYPE_LIST', [...before, ...listOf(reply)])
     return reply
   } catch {
     return false
@@ -79,7 +79,7 @@ export async function tagsEmit(
 ): Promise<Tag[] | MapNode[] | false> {
   const isWanted = initData ? () => false : newTap()
   try {
-    const tags = await http.get<Tag[]>(api.tagsEmit)
+    const tags = listOf(await http.get<Tag[]>(api.tagsEmit))
     if (!data) return tags
     const { category } = data
     const nodes = tags.map((tag) => mapNode({ ...tag, kind: NodeKind.group, category }, tag))
@@ -116,9 +116,9 @@ async function requiredContent(
   try {
     const ids = configs.map(({ businessId }) => businessId).join(',')
     const records = await http.post<(CourseProgress | null)[]>(api.postRelatedCourse, { ids })
-    const nodes = records
-      .filter((record) => record?.courseId)
-      .map((record) => contentNode(requiredOf(record!), data))
+    const nodes = listOf(records)
+      .filter(({ courseId }) => courseId)
+      .map((record) => contentNode(requiredOf(record), data))
     if (isWanted()) commit('SET_CONTENT_LIST', nodes)
     return nodes.slice(0, MOST_CONTENTS)
   } catch (failure) {
@@ -138,7 +138,7 @@ export async function postRelated(
   const isWanted = newTap()
   const post = await http.get<PostInfo>(path(api.postRelatedInfo, data.name))
   if (isWanted()) commit('SET_POST_TYPE_INFO', post)
-  const next = (post.devPositions ?? []).map((one) =>
+  const next = listOf(post.devPositions).map((one) =>
     mapNode({ ...one, kind: NodeKind.post, category: data.category, most: SHORT }, one),
   )
   return [

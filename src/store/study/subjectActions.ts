@@ -8,7 +8,7 @@ import { parsedJson } from '@/platform/json'
 import { latest } from '../latest'
 import { logged } from '../logged'
 import { masked } from '../masked'
-import { type Id, type Page, sameId } from '../records'
+import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 import { isNewest, noteCounted } from './chapters'
 import { sameScreen, sameSubject } from './opening'
@@ -267,7 +267,7 @@ export async function loopChangeChapters(
   { state, commit }: StudyContext,
   { progress }: { progress: Lookup[] },
 ): Promise<void> {
-  const records = new Map(progress.filter(Boolean).map((record) => [record.id, record]))
+  const records = new Map(listOf(progress).map((record) => [record.id, record]))
   const subjectChapters = (state.subjectInfo.subjectChapters ?? []).map((chapter) => ({
     ...chapter,
     courseChapterSections: chapter.courseChapterSections.map((item) =>
@@ -321,11 +321,11 @@ export async function getSubjectRelated(
   const isOpen = sameSubject(courseId)
   const query = { page: 1, pageSize: 5, topicIds, courseId, businessType: 2 }
   try {
-    const { items = [] } = await logged(
+    const related = await logged(
       'related subjects',
       http.get<Partial<Page<SubjectCard>>>(subjectAPI().subjectDetailRelated, query),
     )
-    if (isOpen()) commit('SET_SUBJECT_RELATED', items)
+    if (isOpen()) commit('SET_SUBJECT_RELATED', listOf(related))
   } catch {
     // The subject stands without them.
   }
@@ -345,7 +345,7 @@ export async function getSubjectRankList(
       http.get<RankedLearner[]>(subjectAPI().subjectRank, query),
     )
     if (!isOpen()) return
-    commit('SET_SUBJECT_RANKLIST', learners)
+    commit('SET_SUBJECT_RANKLIST', listOf(learners))
     if (vm && studyPerson <= 10) vm.footBarBool = true
   } catch {
     // The ranking stays empty.

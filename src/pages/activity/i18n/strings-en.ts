@@ -470,6 +470,7 @@ const en: typeof zh = {
     writeViewRes: '查看结果',
     writeNextQue: '下一题',
     writeExamFild: '进入失败，请稍后再试',
+    onceSubmitted: '，提交后生效',
     writeAddWringList: '已加入错题集',
     writeRmoveWringList: '已移出错题集',
     writeConfrimSubmit: '确认提交？',

@@ -116,8 +116,8 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
     const question = currentSwiperItem.value!
     question.isFavorite = !question.isFavorite
     changed(question)
-    const { writeAddWringList, writeRmoveWringList } = texts.activityStrings.practice
-    void toast(question.isFavorite ? writeAddWringList : writeRmoveWringList)
+    const { writeAddWringList, writeRmoveWringList, onceSubmitted } = texts.activityStrings.practice
+    void toast((question.isFavorite ? writeAddWringList : writeRmoveWringList) + onceSubmitted)
   }
 
   /** The next go begins anew, but what the member has marked stays marked. */

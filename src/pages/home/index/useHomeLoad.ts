@@ -1,4 +1,5 @@
 import { onActivated, ref, watch } from 'vue'
+import { locale } from '@/i18n'
 import { latest } from '@/store/latest'
 import { store } from '@/store/store'
 import { onSessionChange } from './onSessionChange'
@@ -6,12 +7,14 @@ import { onSessionChange } from './onSessionChange'
 /** Loads the home page of whoever is here, and again when that has changed meanwhile. */
 export function useHomeLoad() {
   const loading = ref(false)
-  let session: string | null | undefined
+  /** Whose page was loaded, and in which language. */
+  let loadedFor: string | undefined
+  const viewer = () => `${locale.value} ${store.state.login.authorization}`
 
   async function load(): Promise<void> {
     const isWanted = latest(loading)
     loading.value = true
-    session = store.state.login.authorization
+    loadedFor = viewer()
     try {
       await store.dispatch('loadHome')
     } finally {
@@ -30,12 +33,13 @@ export function useHomeLoad() {
   onSessionChange(load)
 
   onActivated(() => {
-    const { home, sys, login } = store.state
+    const { home, sys } = store.state
     const chosen = sys.organizationSelect
     const isOther = chosen !== undefined && chosen.id !== home.homeSelectCompony
+    const isForOthers = loadedFor !== viewer()
     if (isOther) store.commit('HOME_EMPTY_ALL_DATAS')
     const isLoaded = home.homeLoadEnd || loading.value
-    if (isOther || !isLoaded || login.authorization !== session) void load()
+    if (isOther || isForOthers || !isLoaded) void load()
   })
 
   return { loading, load }

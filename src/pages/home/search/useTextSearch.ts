@@ -43,6 +43,7 @@ export function useTextSearch(scope: () => string) {
   const loadingMore = ref<Group[]>([])
 
   function begin(text: string, topic: Partial<HotTopic>): void {
+    store.commit('SEARCH_LEAVE_SCOPE', scope())
     void store.dispatch('searchNumberAdd', 0)
     store.commit('SEARCH_SET_SEARCH_DATAS_EMPRY')
     store.commit('SEARCH_INIT_SEARCH_DATAS')
@@ -108,8 +109,10 @@ export function useTextSearch(scope: () => string) {
 
   /** The app may have been ended while the query ran. */
   function resume(): void {
+    const isBack = search().searchScope !== scope()
+    store.commit('SEARCH_RETURN_TO_SCOPE', scope())
     const { searchLoadEnd, searchIsPartial } = search()
-    const isCutOff = !wasAsked && (!searchLoadEnd || searchIsPartial)
+    const isCutOff = (isBack || !wasAsked) && (!searchLoadEnd || searchIsPartial)
     if (!showsTags.value && isCutOff) void repeat()
   }
 

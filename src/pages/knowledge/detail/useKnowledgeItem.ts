@@ -1,7 +1,8 @@
 import { ref, shallowRef } from 'vue'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import type { HttpFailure } from '@/commons/network/http'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import type { KnowledgeItem } from '@/store/knowledge/types'
 import { store } from '@/store/store'
 
@@ -20,13 +21,16 @@ export function useKnowledgeItem(
       await prepared(item)
       knowledgeInfo.value = item
     } catch (failure) {
-      status.value = 'loadError'
+      status.value = statusAfter(failure)
       const isRefusal = (failure as HttpFailure).status !== 0
       const message = isRefusal && (await failureText(failure))
       if (message) void messageBox({ message })
     }
   }
   if (id()) void load()
+  onNetworkReturn(() => {
+    if (['loadError', 'notWifi'].includes(status.value)) void load()
+  })
 
   return { knowledgeInfo, status, load }
 }

@@ -4,7 +4,7 @@ import type { Fields } from '@/commons/network/http'
 import { usePagedList } from '@/components/list/usePagedList'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
-import { type Id, type Page, numbered } from '@/store/records'
+import { type Id, type Page, numbered, listOf } from '@/store/records'
 import { store } from '@/store/store'
 import type { CourseCard } from '@/store/study/types'
 
@@ -36,7 +36,7 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
     pageSize: 20,
     async ask(wanted) {
       const { items: found, ...rest } = await ask({ ...wanted, ...filter })
-      return { ...rest, items: (found ?? []).map(cardOf) }
+      return { ...rest, items: listOf(found).map(cardOf) }
     },
   })
 

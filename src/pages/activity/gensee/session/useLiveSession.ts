@@ -10,7 +10,7 @@ import type {
   LiveSessionStatus,
 } from '@/store/activity/genseeTypes'
 import { latest } from '@/store/latest'
-import type { Id } from '@/store/records'
+import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 
@@ -73,7 +73,7 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
     () => session.gensee?.status,
     () => {
       const page = store.dispatch('getDemandDatas', { id, page: 1, pageSize: ALL })
-      fill(page, ({ items }) => (session.demand = items ?? []))
+      fill(page, ({ items }) => (session.demand = listOf(items)))
     },
   )
   onNetworkReturn(() => {

@@ -100,7 +100,9 @@ export function useSheets({ type, id, businessId }: Asked) {
     if (researchId) place.value = { researchId: String(researchId), businessId }
     // Of several lecturers, some may still wait for an opinion.
     const isShared = researchId && !isTran && businessId !== '0'
-    const { sheets: all } = isShared ? await readStanding(place.value, false) : { sheets: [] }
+    // What was submitted is shown also without them.
+    const standing = isShared && (await readStanding(place.value, false).catch(() => undefined))
+    const all = standing ? standing.sheets : []
     const own = all.find(({ recordId }) => sameId(recordId, id))
     const shown = own ?? sheetOf(place.value, { id, status: 1 })
     fill(shown, paper)

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
+import type { HttpFailure } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import type { AssistantReply, Resources } from '@/store/home/searchTypes'
 import { store } from '@/store/store'
@@ -34,9 +35,16 @@ export function useAssistant() {
     return token
   }
 
+  const say = async (query: string): Promise<AssistantReply> =>
+    store.dispatch('unitService', { query, sessionId, accessToken: await getToken() })
+
   async function interpret(query: string, isCurrent: () => boolean): Promise<void> {
-    const accessToken = await getToken()
-    const reply = await store.dispatch('unitService', { query, sessionId, accessToken })
+    const reply = await say(query).catch((failure: HttpFailure) => {
+      // Tokens end; a new one may be taken.
+      if (!(failure.status >= 400 && failure.status < 500)) throw failure
+      token = undefined
+      return say(query)
+    })
     if (isCurrent()) await follow(reply, query, isCurrent)
   }
 

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { courseRequest } from '@/store/study/courseRoute'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
@@ -43,8 +43,8 @@ export function useCourse({ isPerview = false } = {}) {
         isPerview,
         ...(entrance && { entrance: String(entrance) }),
       })
-    } catch {
-      statusLoad.value = navigator.onLine ? 'loadError' : 'notWifi'
+    } catch (failure) {
+      statusLoad.value = statusAfter(failure)
     }
   }
   if (!isOpen.value || isPerview) void load()
@@ -65,7 +65,7 @@ export function useCourse({ isPerview = false } = {}) {
     else void load()
   })
   onNetworkReturn(() => {
-    if (!isOpen.value && statusLoad.value !== 'loadingDetail') void load()
+    if (!isOpen.value && ['loadError', 'notWifi'].includes(statusLoad.value)) void load()
   })
 
   return { courseId, course, statusLoad, load }

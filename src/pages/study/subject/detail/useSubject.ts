@@ -1,6 +1,9 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { failureText } from '@/commons/screen/feedback'
+import { statusAfter } from '@/commons/screen/loadStatus'
 import type { HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
+import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { onReturn } from '@/components/view/onReturn'
 import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
@@ -56,9 +59,11 @@ export function useSubject() {
       const reply = await store.dispatch('registerSubject', { subjectId, vm: view })
       if (reply === 'failed' && isHere()) goBack()
     } catch (failure) {
-      const { status } = failure as HttpFailure
-      if (status && status < 500 && isHere()) goBack()
-      else view.statusLoad = navigator.onLine ? 'loadError' : 'notWifi'
+      // The store has said why, where the refusal has words; nobody is sent away without any.
+      const { status = 0 } = failure as HttpFailure
+      const isRefused = status >= 400 && status < 500 && (await failureText(failure)) !== ''
+      if (isRefused && isHere()) goBack()
+      else view.statusLoad = statusAfter(failure)
     }
   }
 
@@ -88,12 +93,9 @@ export function useSubject() {
   toLevelMap().catch(() => {})
   void load()
   onReturn(() => void (isOpen.value && !view.statusShow ? refresh() : load()))
-  watch(
-    () => rootVm.isConnectNetwork,
-    (isBack) => {
-      if (isBack && view.statusLoad !== 'loadingDetail' && view.statusShow) void load()
-    },
-  )
+  onNetworkReturn(() => {
+    if (view.statusShow && ['loadError', 'notWifi'].includes(view.statusLoad ?? '')) void load()
+  })
 
   return { subjectId, subject, view, load }
 }

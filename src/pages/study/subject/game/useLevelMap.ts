@@ -1,6 +1,7 @@
 import { ref, shallowRef, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { latest } from '@/store/latest'
@@ -27,8 +28,8 @@ export function useLevelMap() {
       const chapters = await store.dispatch('getSubjectProgress', subjectId)
       if (isWanted()) chaptersList.value = chapters
       statusLoad.value = 'notDatas'
-    } catch {
-      if (isWanted()) statusLoad.value = navigator.onLine ? 'loadError' : 'notWifi'
+    } catch (failure) {
+      if (isWanted()) statusLoad.value = statusAfter(failure)
     }
   }
   void load()
@@ -46,6 +47,9 @@ export function useLevelMap() {
   watch([() => route.value.query.item, chaptersList], showPlayed)
 
   onReturn(load)
+  onNetworkReturn(() => {
+    if (!chaptersList.value) void load()
+  })
   // The last report of a player is answered after it has closed.
   watch(
     () => store.state.study.lastCounted,
