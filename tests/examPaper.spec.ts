@@ -143,7 +143,6 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
   await button(page, '确认').tap()
   await expect(page).toHaveURL(/basic\/exam/)
 
-  await other.reload()
   await expect(dialog(other)).toContainText('已为您更新最新答题情况，请继续参与考试')
   await button(other, '确认').tap()
   await option(other, 1, 'C').tap()

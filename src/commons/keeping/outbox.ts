@@ -10,6 +10,7 @@ export type Sender = () => Promise<boolean>
 
 /** A kind of work each. A sender finds what waits by itself, and is asked again until nothing does. */
 const senders: (() => Promise<Sender>)[] = [
+  () => import('@/store/activity/answers/examSender').then(({ sendExams }) => sendExams),
   async () => async () => {
     await rootVm.$store.dispatch('uploadOfflineInfo')
     return false

@@ -12,6 +12,11 @@ export interface SocketOptions {
   heartbeat: () => string
   /** Tries again by itself after a broken line too, not only when the server asks for it. */
   persistent?: boolean
+  /**
+   * Asked before a broken line is opened again, where the server takes that for a client that goes on. False
+   * leaves it closed for good; when it rejects, the line asks again later.
+   */
+  mayReturn?: (() => Promise<boolean>) | undefined
 }
 
 export interface Socket {
@@ -32,7 +37,7 @@ const BROKEN = [1001, 1006, 1012]
 
 /** A line on which the server speaks by itself. It comes back when the network does, until it is closed. */
 export function openSocket(options: SocketOptions): Socket {
-  const { onOpen, onMessage, heartbeat, persistent } = options
+  const { onOpen, onMessage, heartbeat, persistent, mayReturn } = options
   const address = socketAddress(options.path)
   let held: WebSocket | undefined
   let pulse: ReturnType<typeof setInterval> | undefined
@@ -43,6 +48,8 @@ export function openSocket(options: SocketOptions): Socket {
   let lastSent = 0
   let unanswered = 0
   let hasAnswered = false
+  let isAsking = false
+  let isClosed = false
 
   function connect() {
     drop()
@@ -80,21 +87,43 @@ export function openSocket(options: SocketOptions): Socket {
     drop()
     isToldToWait = code === TRY_AGAIN_LATER
     isBroken = BROKEN.includes(code)
-    if (!isToldToWait && !(isBroken && persistent)) return
+    if (isToldToWait || (isBroken && persistent)) returnLater()
+  }
+
+  function returnLater() {
+    clearTimeout(retry)
     // Not all phones of an exam at the same moment.
     const pause = Math.min(1000 * 2 ** failures++, LONGEST_PAUSE) * (1 + Math.random() / 2)
-    retry = setTimeout(connect, pause)
+    retry = setTimeout(comeBack, pause)
+  }
+
+  function comeBack() {
+    if (!mayReturn) return connect()
+    if (isAsking) return
+    isAsking = true
+    const former = held
+    mayReturn()
+      .then((may) => {
+        isAsking = false
+        if (held !== former || isClosed) return
+        if (may) connect()
+        else self.close()
+      })
+      .catch(() => {
+        isAsking = false
+        if (!isClosed) returnLater()
+      })
   }
 
   function beat() {
     failures = 0
     // A phone that changes its network may never learn that the old line is dead.
-    if (hasAnswered && unanswered >= 2) return connect()
+    if (hasAnswered && unanswered >= 2) return comeBack()
     if (Date.now() - lastSent > SILENCE && self.send(heartbeat())) unanswered++
   }
 
-  const comeBack = () => {
-    if (isBroken && !document.hidden) connect()
+  const comeBackSooner = () => {
+    if (isBroken && !document.hidden) comeBack()
   }
 
   const self: Socket = {
@@ -108,13 +137,14 @@ export function openSocket(options: SocketOptions): Socket {
       if (!held && !isToldToWait) connect()
     },
     close() {
-      window.removeEventListener('online', comeBack)
-      document.removeEventListener('visibilitychange', comeBack)
+      isClosed = true
+      window.removeEventListener('online', comeBackSooner)
+      document.removeEventListener('visibilitychange', comeBackSooner)
       drop()
     },
   }
-  window.addEventListener('online', comeBack)
-  document.addEventListener('visibilitychange', comeBack)
+  window.addEventListener('online', comeBackSooner)
+  document.addEventListener('visibilitychange', comeBackSooner)
   connect()
   return self
 }

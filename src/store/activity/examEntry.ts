@@ -14,7 +14,7 @@ import { masked } from '../masked'
 import type { Id } from '../records'
 import { staying } from '../staying'
 import type { Context } from '../types'
-import { forgetAnswers } from './answers/book'
+import { forgetAnswers } from './answers/examSender'
 import type { ExamState } from './exam'
 import type { ExamCodes } from './examActions'
 import { handelExam, withNotes, wordsFor } from './examBoxes'
@@ -152,7 +152,7 @@ async function enterFromCourse(
   commit('SET_EXAM_STATUS', 1)
   const isOver = examHelp.currentRecordOver(exam)
   if (isOver && !hasAttemptsLeft(exam)) return open(paper('score-detail', id))
-  if (isOver) forgetAnswers(id)
+  if (isOver) await forgetAnswers(id)
   await open(paper('answer-paper', id))
 }
 
@@ -183,7 +183,7 @@ export async function answerExamBox(
   }
   if (answer === 'closed') return undefined
   if (examHelp.isReExam(code)) {
-    forgetAnswers(id)
+    await forgetAnswers(id)
     commit('SET_EXAM_STATUS', 1)
     return passGate(context, choice)
   }

@@ -3,7 +3,7 @@ import { http } from '@/commons/network/http'
 import { startPlugin } from '@/commons/plugin/plugins'
 import kit from '@/commons/html/kit'
 import type { Id } from '../records'
-import type { Answers } from './answers/book'
+import type { Answers } from './answers/attempt'
 import { toExam, withFigures } from './examFigures'
 import type { ExamPaperReply, ExamQuestionType, ExamUserRecord } from './examTypes'
 

@@ -507,7 +507,21 @@ const en: typeof zh = {
     handInWaits: 'Not handed in yet. It will be as soon as the network is back.',
     awaitsMarker: 'Some answers wait for a marker. This is the score without them.',
     leaveUnsent:
-      'Your paper is not handed in yet. To hand it in, you have to open the exam again with a network. Leave now?',
+      'Your paper is not handed in yet. It will be as soon as the network is back. Leave now?',
+    missing:
+      'Answers to {0} questions did not arrive before the exam was over. They are still on this phone.',
+    rival: 'Question {0} was also answered on another device:\n\n{1}\n\nWhich answer counts?',
+    keepMine: "This phone's",
+    keepTheirs: 'That one',
+    noQuestions: 'This paper has no questions. Please contact the administrator.',
+    outcomes: {
+      done: '"{0}" is handed in',
+      closed:
+        '"{0}" is over. Answers to {1} questions did not arrive; they are still on this phone.',
+      refused: '"{0}" could not be handed in. Please open the exam again.',
+      early: '"{0}" is not over yet. You can go on.',
+      elsewhere: 'You went on with "{0}" on another device, so it was not handed in from here.',
+    },
   },
   examPrompt: {
     msg1: '监考老师正在加速评卷，请耐心等候。',

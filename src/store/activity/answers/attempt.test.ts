@@ -1,267 +1,287 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { HttpFailure } from '@/commons/network/http'
-import { rootVm } from '@/commons/session/setVm'
-import { type BackEnd, type Submission, openAttempt } from './attempt'
-import { type Answers, closeBooks, forgetAnswers } from './book'
+import type { Rows } from '@/commons/keeping/rows'
+import type { About, Answers, BackEnd, Submission } from './attempt'
 
-type Reply = { status?: number }
+vi.mock('@/i18n', () => ({
+  loadTexts: async () => {},
+  loadCommonTexts: async () => {},
+  texts: { sharedStrings: {} },
+}))
+vi.mock('@/commons/screen/feedback', () => ({ toast: async () => {} }))
+vi.mock('@/commons/storage/mirror', () => ({ mirrorSoon: () => {} }))
 
-/** The server's side of one attempt. `network` decides what happens to each submission. */
-class Server implements BackEnd {
-  held: Answers = {}
-  lastCacheTime = 0
-  handIns = 0
-  network: (take: () => Reply) => Promise<Reply> = async (take) => take()
+/** A device keeps its rows and the page's storage when the process is killed. */
+interface Device {
+  rows: Rows
+  slips: Record<string, string>
+}
+let running: Device | undefined
+let starts = 0
 
-  submit = ({ kind, answers, at }: Submission) =>
-    this.network(() => {
-      if (this.handIns) throw new HttpFailure(400)
-      Object.assign(this.held, answers)
-      if (kind !== 'first') this.lastCacheTime = at
-      if (kind === 'handIn') this.handIns += 1
-      return { status: 1 }
-    })
-  answers = async (): Promise<Answers> => ({ ...this.held })
-  isHandedIn = async () => this.handIns > 0
+/** Its database; nothing that a killed process had begun goes on. */
+function rowsOf(device: Device, own: number) {
+  return {
+    async inRows(prefix: string, change: (rows: Rows) => void) {
+      await Promise.resolve()
+      if (own !== starts) return new Promise(() => {})
+      const rows = new Map([...device.rows].filter(([key]) => key.startsWith(prefix)))
+      change(rows)
+      for (const key of device.rows.keys())
+        if (key.startsWith(prefix) && !rows.has(key)) device.rows.delete(key)
+      for (const [key, row] of rows) device.rows.set(key, row)
+      return undefined
+    },
+  }
 }
 
-const offline = (): Promise<never> => Promise.reject(new HttpFailure(0))
-const lostReply = async (take: () => Reply) => {
-  take()
-  return offline()
-}
-const online = async (take: () => Reply) => take()
+const newDevice = (): Device => ({ rows: new Map(), slips: {} })
 
-let time = 1000
-const open = async (server: Server, recordId = 'r1', examId = 'e1') => {
-  const attempt = openAttempt({ examId, recordId }, server, { now: () => (time += 1) })
-  const { lastCacheTime } = server
-  const isOther = await attempt.restore({ lastCacheTime, wasSaved: lastCacheTime > 0 })
-  return Object.assign(attempt, { isOther })
-}
-
-/** Another phone, or the same one after the app was killed. */
-const phones = new Map<string, Record<string, string>>()
-let phone = ''
-function pickUp(next: string) {
-  phones.set(phone, { ...localStorage })
+/** The client as it starts on a device. */
+async function start(device: Device, server: Server) {
+  if (running) running.slips = { ...localStorage }
   localStorage.clear()
-  Object.assign(localStorage, phones.get(next))
-  phone = next
-  closeBooks()
+  Object.assign(localStorage, device.slips)
+  running = device
+  starts += 1
+  vi.resetModules()
+  vi.doMock('@/commons/keeping/rows', () => rowsOf(device, starts))
+  const { rootVm } = await import('@/commons/session/setVm')
+  const session = { $store: { state: { login: { isLogin: true } } } }
+  Object.assign(rootVm, session, { global: { currentUser: { id: 'ada' } } })
+  const { openAttempt } = await import('./attempt')
+  const { HttpFailure } = await import('@/commons/network/http')
+  const attempt = await openAttempt('r1', () => server.seenWith(HttpFailure))
+  await attempt.begin(about, false)
+  return attempt
+}
+
+const about: About = {
+  examId: 'e1',
+  name: 'Safety',
+  endTime: 0,
+  questions: [['1'], ['2'], ['3']],
+  texts: ['3'],
+  openedAt: Date.now(),
+}
+
+type Way = 'arrives' | 'drops' | 'loses' | 'stalls'
+const SENDING_LIMIT = 20_000
+
+class Server {
+  held: Answers = {}
+  handIns = 0
+  isOver = false
+  left = -1
+  /** What happens to the next submissions. */
+  way: () => Way = () => 'arrives'
+
+  take({ kind, answers }: Submission): { status: number } {
+    if (this.handIns || this.isOver) return { status: 2 }
+    Object.assign(this.held, answers)
+    if (kind === 'handIn') this.handIns += 1
+    return { status: 1 }
+  }
+
+  seenWith(Failure: new (status: number) => Error): BackEnd {
+    const reached = () => {
+      if (this.way() === 'drops') throw new Failure(0)
+    }
+    return {
+      submit: async (submission) => {
+        const way = this.way()
+        if (way === 'drops') throw new Failure(0)
+        if (way === 'stalls') {
+          setTimeout(() => this.take(submission), SENDING_LIMIT + 6000)
+          await new Promise((resolve) => setTimeout(resolve, SENDING_LIMIT))
+          throw new Failure(0)
+        }
+        const reply = this.take(submission)
+        if (way === 'loses') throw new Failure(0)
+        return reply
+      },
+      answers: async () => (reached(), { ...this.held }),
+      standing: async () => {
+        reached()
+        if (this.handIns) return 'handedIn'
+        return this.isOver ? 'over' : 'open'
+      },
+      times: async () => (reached(), { currentTime: 0, endTime: this.left }),
+    }
+  }
 }
 
 beforeEach(() => {
   vi.useFakeTimers()
   localStorage.clear()
-  phones.clear()
-  closeBooks()
-  rootVm.global = { currentUser: { id: 'ada' } }
+  running = undefined
 })
 
-test('answers given in a tunnel reach the server after the app was killed', async () => {
-  const server = new Server()
-  const before = await open(server)
-  for (const id of ['1', '2', '3']) before.give(id, 'a')
-  server.network = offline
-  await before.save()
-  expect(before.saving.value).toBe('offline')
-  for (const id of ['3', '4', '5', '6', '7']) before.give(id, 'b')
-  closeBooks()
+const settled = async <T>(work: Promise<T>): Promise<T> => {
+  await vi.advanceTimersByTimeAsync(SENDING_LIMIT + 100)
+  return work
+}
 
-  server.network = online
-  const after = await open(server)
-  expect([after.isOther, after.answer('3'), after.saving.value]).toEqual([false, 'b', 'kept'])
-  expect(await after.handIn()).toBe('done')
-  expect(server.held).toEqual({ 1: 'a', 2: 'a', 3: 'b', 4: 'b', 5: 'b', 6: 'b', 7: 'b' })
+test('a phone that was offline takes over what the desktop answered later', async () => {
+  const server = new Server()
+  const [phone, desktop] = [newDevice(), newDevice()]
+  let attempt = await start(phone, server)
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  server.way = () => 'drops'
+  await attempt.give('1', 'B')
+  await attempt.give('2', 'B')
+  await attempt.give('3', 'written on the phone')
+  await attempt.deliver()
+  expect(attempt.saving).toBe('offline')
+
+  server.way = () => 'arrives'
+  const other = await start(desktop, server)
+  expect(await other.read()).toBe(true)
+  await other.give('1', 'C')
+  await other.give('3', 'written on the desktop')
+  await other.deliver()
+
+  attempt = await start(phone, server)
+  await attempt.deliver()
+  expect(server.held).toEqual({ 1: 'C', 2: 'B', 3: 'written on the desktop' })
+  expect([attempt.answer('1'), attempt.answer('3')]).toEqual(['C', 'written on the phone'])
+  expect(attempt.rivals).toEqual({ 3: 'written on the desktop' })
+  await attempt.choose('3', true)
+  await attempt.deliver()
+  expect(server.held[3]).toBe('written on the phone')
 })
 
-test('an answer changed during a slow save goes along with the hand-in, which comes last', async () => {
+test('an answer that was overtaken is put right again', async () => {
   const server = new Server()
-  const attempt = await open(server)
-  server.network = (take) => new Promise((resolve) => setTimeout(() => resolve(take()), 5000))
-  attempt.give('1', 'a')
-  void attempt.save()
-  await vi.advanceTimersByTimeAsync(100)
-  attempt.give('1', 'b')
-  const handedIn = attempt.handIn()
-  expect(await attempt.handIn()).toBeUndefined()
-  attempt.give('1', 'too late')
+  const attempt = await start(newDevice(), server)
+  server.way = () => 'stalls'
+  await attempt.give('1', 'A')
+  expect(await settled(attempt.deliver())).toMatchObject({ isWaiting: true })
+  server.way = () => 'arrives'
+  await attempt.give('1', 'B')
+  expect(await attempt.deliver()).toMatchObject({ isWaiting: true, isSaved: false })
   await vi.advanceTimersByTimeAsync(10_000)
-  expect([await handedIn, server.held, server.handIns]).toEqual(['done', { 1: 'b' }, 1])
+  expect(server.held).toEqual({ 1: 'A' })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await attempt.deliver()).toMatchObject({ isSaved: true })
+  expect([server.held, attempt.saving]).toEqual([{ 1: 'B' }, 'saved'])
 })
 
-test('exams and members on one phone leave each other alone', async () => {
-  const [a, b, c] = [new Server(), new Server(), new Server()]
-  a.network = offline
-  const left = await open(a, 'r-a', 'e-a')
-  left.give('1', 'from a')
-  left.check('1', true)
-  left.leave({ sends: true })
-  const other = await open(b, 'r-b', 'e-b')
-  other.give('1', 'from b')
-  await other.handIn()
-  forgetAnswers('e-c')
-  rootVm.global = { currentUser: { id: 'ben' } }
-  forgetAnswers('e-a')
-  await (await open(c, 'r-c', 'e-a')).handIn()
-  rootVm.global = { currentUser: { id: 'ada' } }
-
-  a.network = online
-  const again = await open(a, 'r-a', 'e-a')
-  expect(again.isChecked('1')).toBe(true)
-  await again.save()
-  expect([a.held, b.held, c.held]).toEqual([{ 1: 'from a' }, { 1: 'from b' }, {}])
-})
-
-test('the device that went on later wins, question by question', async () => {
+test('a server that lost the answers gets them again', async () => {
   const server = new Server()
-  const x = await open(server)
-  x.give('1', 'x')
-  x.give('2', 'x')
-  await x.save()
-  server.network = offline
-  x.give('1', 'x offline')
-  x.give('3', 'x offline')
-  await x.save()
-
-  pickUp('Y')
-  server.network = online
-  const y = await open(server)
-  expect([y.isOther, y.answer('2')]).toEqual([true, 'x'])
-  y.give('1', 'y')
-  await y.save()
-
-  pickUp('')
-  const back = await open(server)
-  expect(back.isOther).toBe(true)
-  expect(['1', '2', '3'].map(back.answer)).toEqual(['y', 'x', 'x offline'])
-  await back.save()
-  expect(server.held).toEqual({ 1: 'y', 2: 'x', 3: 'x offline' })
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  server.held = {}
+  await attempt.give('2', 'B')
+  await attempt.deliver()
+  expect([attempt.answer('1'), server.held]).toEqual(['A', { 1: 'A', 2: 'B' }])
 })
 
-test('two tabs of one browser keep the answers of both', async () => {
+test('a hand-in counts once though its answer got lost, and the app was killed', async () => {
   const server = new Server()
-  const earlier = await open(server)
-  earlier.give('1', 'a')
-  server.network = (take) => new Promise((resolve) => setTimeout(() => resolve(take()), 3000))
-  const sent = earlier.save()
-  // The other tab has a memory of its own.
-  closeBooks()
-  const later = await open(server)
-  later.give('1', 'b')
-  later.give('2', 'b')
-  await vi.advanceTimersByTimeAsync(3000)
-  await sent
-  closeBooks()
-
-  const after = await open(server)
-  expect([after.isOther, after.answer('1'), after.answer('2')]).toEqual([false, 'b', 'b'])
+  const phone = newDevice()
+  let attempt = await start(phone, server)
+  await attempt.give('1', 'A')
+  await attempt.decide('learner')
+  server.way = () => 'loses'
+  await attempt.deliver()
+  attempt = await start(phone, server)
+  expect(attempt.handInState).toBe('waiting')
+  server.way = () => 'arrives'
+  expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'learner' })
+  expect([server.held, server.handIns, attempt.isDue()]).toEqual([{ 1: 'A' }, 1, false])
 })
 
-test('a device that is told of another one gives away only what that one can not know', async () => {
+test('time is up only when the server says so', async () => {
   const server = new Server()
-  const x = await open(server)
-  x.give('1', 'x')
-  x.give('2', 'x')
-  server.held = { 1: 'y' }
-  await x.handOver()
-  x.give('1', 'too late')
-  await x.save()
-  expect(server.held).toEqual({ 1: 'y', 2: 'x' })
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  await attempt.decide('time')
+  server.way = () => 'drops'
+  await attempt.deliver()
+  expect(attempt.handInState).toBe('waiting')
+  server.way = () => 'arrives'
+  server.left = 7_200_000
+  expect(await attempt.deliver()).toMatchObject({ end: 'early' })
+  expect([attempt.handInState, server.handIns]).toEqual(['open', 0])
+  await attempt.decide('time')
+  server.left = 0
+  expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
 })
 
-test('a save whose reply got lost is not taken for another device', async () => {
+test('a hand-in gives way to a learner who went on elsewhere', async () => {
   const server = new Server()
-  const before = await open(server)
-  before.give('1', 'a')
-  await before.save()
-  server.network = lostReply
-  before.give('1', 'b')
-  await before.save()
-  server.network = offline
-  before.give('1', 'c')
-  await before.save()
-  before.give('1', 'd')
-  closeBooks()
-
-  server.network = online
-  const after = await open(server)
-  expect([after.isOther, after.answer('1')]).toEqual([false, 'd'])
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  await attempt.decide('learner')
+  server.held[2] = 'from the desktop'
+  expect(await attempt.deliver()).toMatchObject({ end: 'elsewhere' })
+  expect([attempt.handInState, server.handIns]).toEqual(['open', 0])
 })
 
-test('a screen opened again goes on while its last save is still under way', async () => {
+test('answers that come too late are counted and stay', async () => {
   const server = new Server()
-  const before = await open(server)
-  server.network = (take) => new Promise((resolve) => setTimeout(() => resolve(take()), 5000))
-  before.give('1', 'last word')
-  before.leave({ sends: true })
-  const after = await open(server)
-  after.give('2', 'next')
-  await vi.advanceTimersByTimeAsync(5000)
-  expect([after.answer('1'), after.answer('2')]).toEqual(['last word', 'next'])
-  closeBooks()
-  expect((await open(server)).answer('2')).toBe('next')
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  await attempt.give('2', '')
+  server.isOver = true
+  expect(await attempt.deliver()).toMatchObject({ end: 'closed', missing: 1 })
+  expect([attempt.answer('1'), attempt.isDue()]).toEqual(['A', false])
 })
 
-test('without a network the hand-in waits, and counts once though its reply got lost', async () => {
-  const server = new Server()
-  const attempt = await open(server)
-  attempt.give('1', 'a')
-  server.network = offline
-  const isDue = vi.fn(async () => true)
-  const handedIn = attempt.handIn(isDue)
-  await vi.advanceTimersByTimeAsync(25_000)
-  expect(attempt.handInState.value).toBe('waiting')
-
-  server.network = lostReply
-  vi.spyOn(server, 'isHandedIn').mockRejectedValueOnce(new HttpFailure(0))
-  attempt.retry()
-  await vi.advanceTimersByTimeAsync(10_000)
-  expect([await handedIn, server.held, server.handIns]).toEqual(['done', { 1: 'a' }, 1])
-  expect(localStorage).toHaveLength(0)
-})
-
-test.each([
-  ['the time was extended', async (): Promise<boolean> => false, 'early', 'open'],
-  ['the server refuses', async (): Promise<boolean> => true, 'refused', 'open'],
-] as const)('the paper opens again when %s', async (_, isDue, result, state) => {
-  const server = new Server()
-  server.network = async () => ({ status: 2 })
-  const attempt = await open(server)
-  attempt.give('1', 'a')
-  expect(await attempt.handIn(isDue)).toBe(result)
-  expect([attempt.handInState.value, attempt.saving.value]).toEqual([state, 'kept'])
-})
-
-test('a blank paper is never shown when earlier answers can not be read', async () => {
-  const server = new Server()
-  server.lastCacheTime = 5
-  server.answers = offline
-  await expect(open(server)).rejects.toThrow('request failed')
-  expect((await open(Object.assign(new Server(), { answers: offline }), 'new')).isOther).toBe(false)
-})
-
-test('an attempt that ended elsewhere locks the paper', async () => {
-  const server = new Server()
-  const onClosed = vi.fn()
-  const attempt = openAttempt({ examId: 'e1', recordId: 'r1' }, server, { onClosed })
-  attempt.give('1', 'a')
-  server.handIns = 1
-  await attempt.save()
-  expect([onClosed.mock.calls.length, attempt.handInState.value]).toEqual([1, 'over'])
-})
-
-test('answers that the device can not keep are sent at once', async () => {
-  const server = new Server()
-  const attempt = await open(server)
-  const setItem = () => {
-    throw new Error('full')
+/** The same numbers each time. */
+function dice(seed: number) {
+  let state = seed
+  return (sides: number): number => {
+    state = (state * 48_271) % 2_147_483_647
+    return state % sides
   }
-  vi.stubGlobal('localStorage', { setItem, getItem: () => null })
-  attempt.give('1', 'a')
-  expect(attempt.saving.value).toBe('full')
-  await vi.runAllTimersAsync()
-  expect([server.held, attempt.saving.value]).toEqual([{ 1: 'a' }, 'saved'])
-  vi.unstubAllGlobals()
+}
+
+test('whatever the network does, the latest answer counts', async () => {
+  for (let seed = 1; seed <= 60; seed += 1) {
+    const roll = dice(seed * 7919)
+    const server = new Server()
+    const ways: Way[] = ['arrives', 'arrives', 'drops', 'loses', 'stalls']
+    server.way = () => ways[roll(ways.length)]!
+    const [phone, desktop] = [newDevice(), newDevice()]
+    let attempt = await start(phone, server)
+    const latest: Answers = {}
+    const goOnElsewhere = async (value: string) => {
+      // What the phone had under way, nobody could tell from a later change.
+      await vi.advanceTimersByTimeAsync(SENDING_LIMIT * 2)
+      const { way } = server
+      server.way = () => 'arrives'
+      const other = await start(desktop, server)
+      await other.read()
+      latest[2] = value
+      await other.give('2', value)
+      await other.deliver()
+      attempt = await start(phone, server)
+      await attempt.read()
+      server.way = way
+    }
+    for (let step = 0; step < 25; step += 1) {
+      const what = roll(12)
+      if (what < 5) {
+        const id = String(1 + roll(3))
+        latest[id] = `${step}`
+        await attempt.give(id, latest[id])
+      } else if (what < 10) void attempt.deliver()
+      else if (what === 10) attempt = await start(phone, server)
+      else await goOnElsewhere(`${step} elsewhere`)
+      await vi.advanceTimersByTimeAsync(roll(15_000))
+    }
+    // A request of the killed process may still be under way.
+    await vi.advanceTimersByTimeAsync(SENDING_LIMIT * 2)
+    server.way = () => 'arrives'
+    await attempt.decide('learner')
+    for (let tries = 0; attempt.isDue() && tries < 9; tries += 1) {
+      await attempt.deliver()
+      await vi.advanceTimersByTimeAsync(5000)
+    }
+    expect([seed, server.held, server.handIns]).toEqual([seed, latest, 1])
+  }
 })

@@ -7,6 +7,10 @@ export interface ExamCallbacks {
   timeExpand: (text: string) => void
   /** The exam is open on another client. */
   mutipleClientLogin: () => void
+  /** The line is open, for the first time or again. */
+  onLine?: () => void
+  /** Asked after a broken line: another client that goes on would be told to stop. */
+  mayReturn?: () => Promise<boolean>
 }
 
 export interface Examinee {
@@ -29,9 +33,13 @@ export function connect({ auth = '', id }: Examinee, listeners: ExamCallbacks): 
   socket = openSocket({
     path: '/exam/ws/exam',
     heartbeat: () => frame({ PING: 'PING' }),
-    onOpen: ({ send }) => send(frame()),
+    onOpen: ({ send }) => {
+      send(frame())
+      callbacks.onLine?.()
+    },
     onMessage: hear,
     persistent: true,
+    mayReturn: listeners.mayReturn,
   })
 }
 

@@ -28,9 +28,17 @@ test('warns at five minutes and at one, and ends once', () => {
 
 test('a phone that slept says how much is left now', () => {
   const { said } = start(10)
+  document.dispatchEvent(new Event('visibilitychange'))
   vi.setSystemTime(Date.now() + 6.5 * MINUTE)
   vi.advanceTimersByTime(1000)
   expect(said).toEqual([4])
+})
+
+test("a clock that is set before one's eyes ends nothing", () => {
+  const { clock, said } = start(10)
+  vi.setSystemTime(Date.now() + 120 * MINUTE)
+  vi.advanceTimersByTime(1000)
+  expect([clock.duration.value, said]).toEqual(['00 : 09 : 59', []])
 })
 
 test('an extension gives exactly its minutes, also when the clock is set back', () => {

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import type { ServerTimes } from '@/store/activity/answers/attempt'
 
 const DAY = 86_400_000
 const HOUR = 3_600_000
@@ -8,29 +9,47 @@ const WARNINGS = [5 * MINUTE, MINUTE]
 
 export type Clock = ReturnType<typeof startClock>
 
-export interface ServerTimes {
-  currentTime: number
-  endTime: number
+interface Listeners {
+  onMinutesLeft: (minutes: number) => void
+  onOver: () => void
+  /** The device's clock was set anew, or the device slept without a word. */
+  onJump?: () => void
 }
 
+/** A tick can be late, but not by so much. */
+const JUMP = 2000
+
 /** Counts down to the end of an exam on the server's clock. */
-export function startClock(
-  times: ServerTimes,
-  { onMinutesLeft, onOver }: { onMinutesLeft: (minutes: number) => void; onOver: () => void },
-) {
+export function startClock(times: ServerTimes, { onMinutesLeft, onOver, onJump }: Listeners) {
   const duration = ref<string | 0>(0)
   const readings = () => ({ date: Date.now(), run: performance.now() })
   let started = { server: times.currentTime, ...readings() }
   let end = times.endTime
   let before = 0
+  let seen = readings()
+  let wasHidden = document.hidden
+  const hide = () => (wasHidden = true)
   let timer: ReturnType<typeof setTimeout> | undefined
 
   /** The one stands still while the phone sleeps, the other follows when its clock is set back. */
   const now = () =>
     started.server + Math.max(Date.now() - started.date, performance.now() - started.run)
 
+  /** Only a page in the background can sleep: before one's eyes time doesn't jump. */
+  function ignoreJump(): void {
+    const { date, run } = readings()
+    const jump = date - seen.date - (run - seen.run)
+    if (jump > JUMP && !wasHidden) {
+      started.date += jump
+      onJump?.()
+    }
+    seen = { date, run }
+    wasHidden = document.hidden
+  }
+
   function tick(): void {
     clearTimeout(timer)
+    ignoreJump()
     const left = end - now()
     const isWarning = left > 0 && WARNINGS.some((warning) => before > warning && left <= warning)
     before = left
@@ -41,6 +60,8 @@ export function startClock(
     if (isWarning) onMinutesLeft(Math.ceil(left / MINUTE))
   }
 
+  document.addEventListener('visibilitychange', hide)
+  document.addEventListener('pause', hide)
   tick()
   return {
     duration,
@@ -55,7 +76,11 @@ export function startClock(
       end = endTime
       tick()
     },
-    stop: (): void => clearTimeout(timer),
+    stop(): void {
+      clearTimeout(timer)
+      document.removeEventListener('visibilitychange', hide)
+      document.removeEventListener('pause', hide)
+    },
   }
 }
 

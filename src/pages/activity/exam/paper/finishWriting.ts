@@ -1,4 +1,5 @@
 const FIELDS = 'input, textarea'
+const CHOICES = '[type=radio], [type=checkbox]'
 
 /** An input method holds the last word back until its field is left. */
 export function finishWriting(): void {
@@ -15,4 +16,12 @@ export function finishWriting(): void {
 /** Before a tap beside the field ends the word, or the page would jump away from under the finger. */
 export function finishBefore({ target }: MouseEvent): void {
   if (target instanceof Element && !target.matches(FIELDS)) finishWriting()
+}
+
+/** The question whose text has the keyboard. */
+export function writtenQuestion(): string[] {
+  const field = document.activeElement
+  const part =
+    field?.matches(`:is(${FIELDS}):not(${CHOICES})`) && field.closest<HTMLElement>('[data-part]')
+  return part ? [part.dataset.part!] : []
 }

@@ -1,26 +1,29 @@
-import { computed, onBeforeUnmount, shallowRef } from 'vue'
-import { memberKnown } from '@/commons/session/memberKnown'
+import { computed, nextTick, onBeforeUnmount, shallowRef, watch } from 'vue'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
+import { sendKept } from '@/commons/keeping/outbox'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import { type OpenAttempt, openAttempt } from '@/store/activity/answers/attempt'
-import { forgetAnswers, forgetOldAnswers, knownAttempt } from '@/store/activity/answers/book'
+import type { Attempt, Outcome } from '@/store/activity/answers/attempt'
 import { type Answer, fromWire, toWire } from '@/store/activity/answers/codec'
+import { openPaperAttempt, settleEarlier } from '@/store/activity/answers/examSender'
 import { type LoadedPaper, questionsOf } from '@/store/activity/examPaper'
 import { countAnswers } from '@/store/activity/examPaperCounts'
 import type { ExamPaperReply, PaperQuestion } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
-import { connect, disconnect } from '../js/exam-websocket'
 import { type Clock, startClock } from './clock'
-import { examBackEnd, isHandedIn } from './examBackEnd'
+import { finishWriting, writtenQuestion } from './finishWriting'
+import { useExamLine } from './useExamLine'
 import { useHandIn } from './useHandIn'
 import { useLeaving } from './useLeaving'
 import { usePaper } from './usePaper'
+import { useRivals } from './useRivals'
 import { useSwitchLimit } from './useSwitchLimit'
 
 const MINUTE = 60_000
+/** By then a device that has to make way has sent what only it knew. */
+const LATE_ANSWERS = [4000, 15_000]
 
 /**
  * An exam's paper while it is being answered. The screen draws `lists` and calls `answer` and `check`.
@@ -40,52 +43,55 @@ const MINUTE = 60_000
  */
 export function useAnswering(examId: Id) {
   const goBack = useGoBack()
-  const attempt = shallowRef<OpenAttempt>()
+  const attempt = shallowRef<Attempt>()
   const clock = shallowRef<Clock>()
-  let autoSave: ReturnType<typeof setInterval> | undefined
+  const timers = new Set<ReturnType<typeof setTimeout>>()
+  let hide = () => {}
   let isOther = false
+  let isNew = false
   let arrived = 0
 
   const isPreview = store.getters.gettersExamIsPreviewPage(examId)
   const paper = usePaper({ mode: 'answer', examId }, isPreview ? {} : { mayLoad, prepare, onReady })
   const counts = computed(() => countAnswers(paper.lists.value))
+  const parts = computed(() =>
+    questionsOf(paper.lists.value).flatMap((question) => question.subs ?? [question]),
+  )
   const handIn = useHandIn({ examId, examData: paper.examData, attempt, clock, counts })
   const limitSwitches = useSwitchLimit(examId, () => void handIn.submitExam('switches'))
+  const line = useExamLine(examId, attempt, {
+    submitPaper: () => void handIn.submitExam('administrator'),
+    timeExpand,
+    makeWay,
+  })
   useLeaving(attempt)
-  onBeforeUnmount(stop)
+  useRivals(attempt, parts)
+  onBeforeUnmount(() => {
+    stop()
+    hide()
+    // The outbox goes on without the screen.
+    sendKept()
+  })
   void offlineReady()
 
   /** A reload right after the hand-in, or one on another device: the paper would begin another attempt. */
   async function mayLoad(): Promise<boolean> {
-    await memberKnown()
-    const recordId = knownAttempt(examId)
-    if (!recordId || !(await isHandedIn({ examId, recordId }).catch(() => false))) return true
-    forgetAnswers(examId)
-    await handIn.tell('closed')
-    return false
+    const outcome = await settleEarlier(examId)
+    if (outcome) await handIn.tell(outcome)
+    return !outcome
   }
 
-  async function prepare({ lists }: LoadedPaper, { examRecord }: ExamPaperReply): Promise<void> {
+  async function prepare({ lists }: LoadedPaper, exam: ExamPaperReply): Promise<void> {
+    const questions = questionsOf(lists)
+    if (!questions.length) return
     arrived = Date.now()
-    const key = { examId, recordId: examRecord.id }
-    const opened = openAttempt(
-      key,
-      examBackEnd({
-        ...key,
-        counts: () => counts.value,
-        isForced: handIn.isForced,
-        onMoved: (times) => clock.value?.align(times),
-      }),
-      {
-        now: () => clock.value?.now() ?? Date.now(),
-        onClosed: () => void handIn.tell('closed'),
-      },
-    )
-    isOther = await opened.restore({
-      lastCacheTime: examRecord.lastCacheTime ?? 0,
-      wasSaved: Boolean(examRecord.lastSubmitTime),
-    })
-    for (const question of questionsOf(lists).flatMap((one) => [one, ...(one.subs ?? [])])) {
+    const { id, lastSubmitTime } = exam.examRecord
+    const opened = await openPaperAttempt(id)
+    isNew = !lastSubmitTime
+    opened.unlock()
+    await opened.begin(aboutOf(exam, questions), isNew)
+    if (!isNew || opened.isKnown()) isOther = await readAnswers(opened, isNew)
+    for (const question of questions.flatMap((one) => [one, ...(one.subs ?? [])])) {
       question.answerRecord.answer = fromWire(question.type, opened.answer(question.id))
       question.answerRecord.isCheck = opened.isChecked(question.id)
     }
@@ -93,29 +99,61 @@ export function useAnswering(examId: Id) {
   }
 
   function onReady(exam: ExamPaperReply): void {
-    const { currentTime, endTime, lastSubmitTime } = exam.examRecord
+    const opened = attempt.value
+    if (!opened) return
+    const { currentTime } = exam.examRecord
     const now = currentTime ? currentTime + Date.now() - arrived : Date.now()
-    const end = endTime || now + exam.duration * MINUTE
-    clock.value = startClock({ currentTime: now, endTime: end }, { onMinutesLeft, onOver })
-    if (end <= now) return
-    if (!lastSubmitTime) void attempt.value?.save('first')
+    const { endTime } = opened.about!
+    hide = opened.show({
+      inUse: writtenQuestion,
+      now: () => clock.value?.now() ?? Date.now(),
+      onMoved: (times) => clock.value?.align(times),
+      onOther: () => line.isSure() && handInState.value === 'open' && void tellOfOther(),
+      onOutcome: (outcome) => void hear(outcome),
+    })
+    clock.value = startClock({ currentTime: now, endTime }, { onMinutesLeft, onOver, onJump })
+    if (endTime <= now) return
     if (isOther) void tellOfOther()
-    // Not all learners of an exam at the same moment.
-    const period = MINUTE * (1 + Math.floor(3 * Math.random()))
-    autoSave = setInterval(() => void saveAndTell(), period)
+    sendKept()
+    saveFromTimeToTime()
+    if (!isNew)
+      for (const delay of LATE_ANSWERS) after(delay, () => void opened.read().catch(() => {}))
     limitSwitches(exam)
-    listen()
+    line.open()
     const sectionId = sessionStorage.getItem('_exam_section_id')
     if (sectionId) void store.dispatch('startProgress', sectionId)
-    forgetOldAnswers()
+  }
+
+  function after(delay: number, act: () => void): void {
+    const timer = setTimeout(() => (timers.delete(timer), act()), delay)
+    timers.add(timer)
+  }
+
+  /** Not all learners of an exam at the same moment. */
+  function saveFromTimeToTime(): void {
+    const period = MINUTE * (1 + Math.floor(3 * Math.random()))
+    const save = () => {
+      sendKept()
+      after(period, save)
+    }
+    after(period - MINUTE * Math.random(), save)
   }
 
   const onOver = () => void handIn.submitExam('time')
   const onMinutesLeft = (minutes: number) =>
     void toast(texts.activityStrings.exam.hasfm.replace('{0}', String(minutes)))
+  /** The server knows how late it really is. */
+  const onJump = () =>
+    void store
+      .dispatch('checkOverExamTime', examId)
+      .then(({ currentTime, endTime }) => {
+        if (currentTime && endTime) clock.value?.align({ currentTime, endTime })
+      })
+      .catch(() => {})
 
-  async function saveAndTell(): Promise<void> {
-    if (await attempt.value?.save()) void toast(texts.activityStrings.exam.aSaved)
+  async function hear(outcome: Outcome): Promise<void> {
+    if (outcome.isSaved) void toast(texts.activityStrings.exam.aSaved)
+    if (outcome.end) await handIn.tell(outcome)
   }
 
   async function tellOfOther(): Promise<void> {
@@ -124,41 +162,44 @@ export function useAnswering(examId: Id) {
   }
 
   function stop(): void {
-    clearInterval(autoSave)
+    for (const timer of timers) clearTimeout(timer)
     clock.value?.stop()
-    disconnect()
+    line.close()
   }
 
-  function listen(): void {
-    const auth = store.state.login.authorization ?? ''
-    connect(
-      { auth, id: String(examId) },
-      {
-        submitPaper: () => void handIn.submitExam('administrator'),
-        timeExpand,
-        mutipleClientLogin: () => void makeWay(),
-      },
-    )
-  }
-
-  function timeExpand(text: string): void {
-    const minutes = Number(text.split('timeExpand_')[1])
-    if (!(minutes > 0)) return
+  function timeExpand(minutes: number): void {
     clock.value?.extend(minutes)
     void toast(texts.activityStrings.exam.adminDelay.replace('{0}', String(minutes)))
   }
 
+  /** Another device goes on with this attempt: it gets what it can't know yet, and nothing else. */
   async function makeWay(): Promise<void> {
-    if (!attempt.value || attempt.value.handInState.value === 'over') return
+    if (!attempt.value || attempt.value.handInState === 'over') return
+    finishWriting()
+    await nextTick()
     stop()
-    void attempt.value.handOver()
+    attempt.value.lock()
+    sendKept()
     const { point, otherLogin, yesBtn } = texts.activityStrings.exam
     const answer = await messageBox({ title: point, message: otherLogin, confirm: yesBtn })
     // Otherwise the learner has left already.
     if (answer === 'confirm') goBack()
   }
 
-  const canEdit = computed(() => !attempt.value || attempt.value.handInState.value === 'open')
+  // Other devices and tabs answer the same paper.
+  watch(
+    () => attempt.value && parts.value.map(({ id }) => attempt.value!.parts[String(id)]),
+    (answers) => {
+      for (const [place, answer] of answers?.entries() ?? []) {
+        const { type, answerRecord } = parts.value[place]!
+        if (answer === undefined || toWire(type, answerRecord.answer) === answer) continue
+        answerRecord.answer = fromWire(type, String(answer ?? ''))
+      }
+    },
+  )
+
+  const handInState = computed(() => attempt.value?.handInState ?? 'open')
+  const canEdit = computed(() => handInState.value === 'open')
 
   return {
     ...paper,
@@ -167,20 +208,45 @@ export function useAnswering(examId: Id) {
     canEdit,
     /** The countdown's text; 0 once the time is up. */
     duration: computed(() => clock.value?.duration.value ?? ''),
-    saving: computed(() => attempt.value?.saving.value ?? 'saved'),
-    handInState: computed(() => attempt.value?.handInState.value ?? 'open'),
+    saving: computed(() => attempt.value?.saving ?? 'saved'),
+    handInState,
     submitExam: () => handIn.submitExam(),
 
     answer(question: PaperQuestion, answer: Answer): void {
       if (!canEdit.value) return
       question.answerRecord.answer = answer
-      attempt.value?.give(question.id, toWire(question.type, answer))
+      const kept = attempt.value?.give(question.id, toWire(question.type, answer))
+      // What this device can't keep may only be safe with the server.
+      void kept?.then((isKept) => isKept || sendKept())
     },
     /** Marks a question to be looked at again, or takes the mark away. */
     check(question: PaperQuestion): void {
       if (!canEdit.value) return
       question.answerRecord.isCheck = !question.answerRecord.isCheck
-      attempt.value?.check(question.id, question.answerRecord.isCheck)
+      void attempt.value?.check(question.id, question.answerRecord.isCheck)
     },
+  }
+}
+
+/** A paper must never look blank because its earlier answers can't be read. */
+async function readAnswers(opened: Attempt, isNew: boolean): Promise<boolean> {
+  try {
+    return await opened.read()
+  } catch (failure) {
+    if (!isNew && !opened.isKnown()) throw failure
+    return false
+  }
+}
+
+function aboutOf(exam: ExamPaperReply, questions: PaperQuestion[]) {
+  const { currentTime, endTime } = exam.examRecord
+  const parts = questions.map((question) => question.subs ?? [question])
+  return {
+    examId: exam.id,
+    name: exam.name,
+    endTime: endTime || (currentTime || Date.now()) + exam.duration * MINUTE,
+    questions: parts.map((group) => group.map(({ id }) => String(id))),
+    texts: parts.flat().flatMap(({ id, type }) => (type === 4 || type === 5 ? [String(id)] : [])),
+    openedAt: Date.now(),
   }
 }

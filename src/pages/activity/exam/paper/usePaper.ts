@@ -27,7 +27,12 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
 
   async function load(): Promise<void> {
     status.value = 'loading'
-    if (mayLoad && !(await mayLoad())) return
+    try {
+      if (mayLoad && !(await mayLoad())) return
+    } catch {
+      status.value = 'loadError'
+      return
+    }
     if (!isHere) return
     let exam: ExamPaperReply
     try {

@@ -1,0 +1,86 @@
+import { keptObjects } from '@/commons/keeping/work'
+import type { Sender } from '@/commons/keeping/outbox'
+import { messageBox, toast } from '@/commons/screen/feedback'
+import { loadTexts, texts } from '@/i18n'
+import { type Id, sameId } from '../../records'
+import { type Attempt, type Outcome, openAttempt } from './attempt'
+import { examBackEnd } from './examBackEnd'
+
+const KEPT_FOR = 90 * 86_400_000
+
+export const openExamAttempt = (recordId: Id): Promise<Attempt> =>
+  openAttempt(recordId, (about) => examBackEnd(() => about().examId, recordId))
+
+/** Answers that an earlier version of the client has left, and whose they are. */
+async function takeOldAnswers(recordId?: Id): Promise<void> {
+  if (!Object.keys(localStorage).some((key) => /^(increment_answers|answer_records)\b/.test(key)))
+    return
+  const { moveOldAnswers } = await import('./oldAnswers')
+  await moveOldAnswers(openExamAttempt, recordId)
+}
+
+/** The attempt whose paper is being opened. */
+export async function openPaperAttempt(recordId: Id): Promise<Attempt> {
+  await takeOldAnswers(recordId).catch(() => {})
+  return openExamAttempt(recordId)
+}
+
+/** Every attempt of which this device has kept something for the signed-in member. */
+async function keptAttempts(): Promise<Attempt[]> {
+  await takeOldAnswers().catch(() => {})
+  const objects = await keptObjects('exam')
+  const attempts = await Promise.all(objects.map(([recordId]) => openExamAttempt(recordId!)))
+  return attempts.filter(({ about }) => about)
+}
+
+/** Sends answers and hand-ins of every attempt, whether its paper is open or not. */
+export const sendExams: Sender = async () => {
+  const attempts = await keptAttempts()
+  const outcomes = await Promise.all(attempts.map(deliver))
+  return outcomes.some(({ isWaiting }) => isWaiting)
+}
+
+async function deliver(attempt: Attempt): Promise<Outcome> {
+  if (!attempt.isDue()) {
+    if (attempt.about!.openedAt < Date.now() - KEPT_FOR) await attempt.forget()
+    return {}
+  }
+  const { name } = attempt.about!
+  const outcome = await attempt.deliver()
+  const screen = attempt.screen()
+  if (screen) screen.onOutcome(outcome)
+  else void tell(name, outcome)
+  return outcome
+}
+
+/** What became of a paper that the learner has left. */
+async function tell(name: string, { end, reason, missing = 0 }: Outcome): Promise<void> {
+  if (!end || (end === 'closed' && !missing && !reason)) return
+  await loadTexts().catch(() => {})
+  const { exam, paper } = texts.activityStrings
+  const message = paper.outcomes[end].replace('{0}', name).replace('{1}', String(missing))
+  if (end === 'done') return toast(message, 4000)
+  await messageBox({ title: exam.point, message, confirm: exam.yesBtn, lasts: true })
+}
+
+/**
+ * Before a paper is opened, which would begin another attempt where none runs: settles the earlier ones at
+ * this exam. Rejects when the back end can't say how they stand.
+ */
+export async function settleEarlier(examId: Id): Promise<Outcome | undefined> {
+  for (const attempt of await attemptsAt(examId)) {
+    const outcome = await attempt.settle()
+    if (!outcome.end) continue
+    if (!outcome.isPassed && (outcome.end === 'done' || outcome.end === 'closed')) return outcome
+    void tell(attempt.about?.name ?? '', outcome)
+  }
+  return undefined
+}
+
+/** Before a new attempt: the member's earlier ones at this exam are over. */
+export async function forgetAnswers(examId: Id): Promise<void> {
+  for (const attempt of await attemptsAt(examId)) await attempt.forget()
+}
+
+const attemptsAt = async (examId: Id): Promise<Attempt[]> =>
+  (await keptAttempts()).filter(({ about }) => sameId(about!.examId, examId))
