@@ -138,6 +138,7 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
   const other = await context.newPage()
   await signIn(other, demo)
   await other.goto('#/activity/exam/answer-paper/exam-4')
+  await expect(other.locator('article').first()).toBeVisible()
   await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
   await expect.poll(() => stored(demo, 'exam-4')).toEqual({ 'lean-1': '0', 'lean-2': '0' })
   await button(page, '确认').tap()

@@ -1,5 +1,4 @@
-import { execFileSync } from 'node:child_process'
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, readlinkSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { type BrowserContext, type Page, chromium } from '@playwright/test'
@@ -24,7 +23,9 @@ export function phoneOf(demo: Demo, username = 'learner'): Phone {
   async function kill(): Promise<void> {
     if (!context) return
     const closed = context.waitForEvent('close', { timeout: 0 })
-    execFileSync('pkill', ['-9', '-f', `user-data-dir=${folder}`])
+    // The browser notes its process in its folder: "host-number".
+    const [number] = readlinkSync(join(folder, 'SingletonLock')).split('-').slice(-1)
+    process.kill(Number(number), 'SIGKILL')
     await closed
     context = undefined
   }
