@@ -4,6 +4,7 @@ import { defineConfig } from 'vitest/config'
 import { askFirst } from './build/askFirst.ts'
 import { kitOrder } from './build/kitOrder.ts'
 import { kitStyles } from './build/kitStyles.ts'
+import { ownFonts } from './build/ownFonts.ts'
 import { noDevtools } from './build/noDevtools.ts'
 import { ownIcons } from './build/ownIcons.ts'
 import { preloadClient } from './build/preloadClient.ts'
@@ -24,7 +25,7 @@ export default defineConfig(({ mode }) => ({
     pdfFiles(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [kitOrder(), remLengths()] } },
+  css: { postcss: { plugins: [kitOrder(), ownFonts(), remLengths()] } },
   define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'false' },
   build: {
     // Browser tests have a client of their own, with a gallery of the shared components.

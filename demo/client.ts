@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { readFile, stat } from 'node:fs/promises'
 import type { IncomingMessage, Server, ServerResponse } from 'node:http'
 import { extname, join, normalize } from 'node:path'
@@ -79,6 +80,26 @@ function withSettings(html: string, origin: string, own: PageSettings): string {
   return html.replace(block, (_, start, end) => `${start}\n${lines.join('\n')}\n${end}`)
 }
 
+/** What the README asks of a deployment, by the main page as it is served: its settings have a hash too. */
+function policy(mainPage: string, origin: string): string {
+  const inline = [...mainPage.matchAll(/<script>([\s\S]*?)<\/script>/g)].map(
+    ([, script]) => `'sha256-${createHash('sha256').update(script!).digest('base64')}'`,
+  )
+  return [
+    "default-src 'self'",
+    `script-src 'self' 'wasm-unsafe-eval' ${inline.join(' ')}`,
+    "style-src 'self' 'unsafe-inline'",
+    "img-src 'self' data: blob:",
+    "media-src 'self' blob:",
+    "worker-src 'self' blob:",
+    "font-src 'self' data:",
+    `connect-src 'self' blob: ${origin.replace('http', 'ws')}`,
+    "frame-src 'self' http: https: blob:",
+    "object-src 'none'",
+    "base-uri 'none'",
+  ].join('; ')
+}
+
 export interface Client {
   /** Serves a file of the client, or answers false when there is none. */
   serve: (
@@ -107,9 +128,16 @@ export function builtClient(own: PageSettings): Client {
       const isText = /text|json|svg/.test(type)
       const isPacked = isText && request.headers['accept-encoding']?.includes('gzip')
       if (name.endsWith('.html')) {
-        const cookie = ownSettings(request.headers.cookie)
-        const html = withSettings(content.toString(), origin, { ...own, ...cookie })
-        const headers = { 'cache-control': 'no-cache' }
+        const set = { ...own, ...ownSettings(request.headers.cookie) }
+        const html = withSettings(content.toString(), origin, set)
+        const mainPage = await readFile(
+          join(root, process.env.CLIENT ?? 'dist', 'index.html'),
+          'utf8',
+        )
+        const headers = {
+          'cache-control': 'no-cache',
+          'content-security-policy': policy(withSettings(mainPage, origin, set), origin),
+        }
         return isPacked
           ? new Reply(type, gzipSync(html), { ...headers, ...packing })
           : new Reply(type, html, headers)

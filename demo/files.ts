@@ -42,11 +42,14 @@ function store({ state, member: owner }: Ask, name: string, type: string, conten
 
 const isPicture = (type: string) => /^image\/(png|jpe?g|gif|webp|bmp|heic)$/.test(type)
 
+/** A browser would run the scripts in it as this site. */
+const isPage = (type: string) => /html|svg|javascript|[/+]xml\b/.test(type)
+
 async function upload(ask: Ask) {
   const [file] = ask.files
   if (!file) throw refusal('fieldMissing')
   if (isPicture(file.type) && file.size > 5 * 1024 * 1024) throw refusal('pictureTooLarge')
-  if (/html|svg|javascript/.test(file.type)) throw refusal('fileRefused')
+  if (isPage(file.type)) throw refusal('fileRefused')
   return store(ask, file.name, file.type, Buffer.from(await file.arrayBuffer()))
 }
 
@@ -63,10 +66,16 @@ function send(ask: Ask, name = '') {
   const draw = pictures.get(id)
   if (draw)
     return new Reply('image/svg+xml', Buffer.from(draw()), { 'cache-control': 'max-age=3600' })
-  const file = ask.state.files.uploads.get(id) ?? knowledgeFile(id) ?? mediaFile(id)
+  const written = ask.state.files.uploads.get(id)
+  const file = written ?? knowledgeFile(id) ?? mediaFile(id)
   if (!file) throw new Refusal(404, `no file "${id}"`, 404)
   const etag = `"${createHash('sha1').update(file.content).digest('hex')}"`
-  return new Reply(file.type, file.content, { etag })
+  // Whatever got past the check at its upload runs nothing.
+  const policy = written && {
+    'content-security-policy': 'sandbox',
+    'x-content-type-options': 'nosniff',
+  }
+  return new Reply(file.type, file.content, { etag, ...policy })
 }
 
 const findFile = ({ state }: Ask, id: string) => {

@@ -25,6 +25,12 @@ export const test = base.extend<Fixtures>({
     async ({ page }, use) => {
       const errors: string[] = []
       page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
+      page.on('console', (message) => {
+        const text = message.text()
+        // Whether another site answers is asked where it may be asked, and guessed elsewhere.
+        if (/violates the following Content Security Policy(?!.*connect-src)/s.test(text))
+          errors.push(text)
+      })
       await use(errors)
       expect(errors, 'errors on the page').toEqual([])
     },
@@ -39,6 +45,8 @@ export async function signIn(page: Page, demo: Demo, username = 'learner'): Prom
   const member = demo.state.account.members.find(({ name }) => name === username)!
   const { token_type, access_token } = openSession(demo, member)
   await page.addInitScript((cookie) => {
+    // Pages in frames are no clients, and may have no storage.
+    if (window.parent !== window) return
     sessionStorage.setItem('prestart', 'true')
     if (localStorage.getItem('guided')) return
     localStorage.setItem('guided', 'true')
@@ -49,6 +57,7 @@ export async function signIn(page: Page, demo: Demo, username = 'learner'): Prom
 /** Skips the start screens for a visitor. */
 export async function visit(page: Page): Promise<void> {
   await page.addInitScript(() => {
+    if (window.parent !== window) return
     sessionStorage.setItem('prestart', 'true')
     localStorage.setItem('guided', 'true')
   })

@@ -73,6 +73,7 @@ async function endSession(failure: HttpFailure): Promise<HttpFailure> {
   const code = String(failure.body.errorCode)
   const { $router, $store } = rootVm
   $store.commit('USER_SIGNOUT')
+  void import('idb-keyval').then(({ del }) => del('init_global_key')).catch(() => {})
   if (!SIGNED_IN_ELSEWHERE.includes(code)) {
     await $router.replace('/login')
     return failure

@@ -5,6 +5,7 @@ import { type RouterLink, filterRouterPath } from './commonMethods'
 import { init, scanningCompany } from './scanBridge'
 import { toast } from '../screen/feedback'
 import { openScreenOf } from './links'
+import { noteScannedSignIn } from './scannedSignIn'
 import { startPlugin } from '../plugin/plugins'
 import { isWechat } from '@/platform/env'
 
@@ -43,7 +44,10 @@ const qrCode = {
     if (qrCode.qrCB) return qrCode.qrCB(text)
     const link = businessLink(text)
     if (link) filterRouterPath(link, () => void unreadable())
-    else openScreenOf(text, () => void unreadable())
+    else {
+      noteScannedSignIn(text)
+      openScreenOf(text, () => void unreadable())
+    }
   },
 }
 

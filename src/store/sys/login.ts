@@ -2,12 +2,12 @@ import { toast } from '@/commons/screen/feedback'
 import { type HttpFailure, http } from '@/commons/network/http'
 import { mirrorSoon } from '@/commons/storage/mirror'
 import { storedToken } from '@/commons/session/session'
-import { type CurrentUser, rootVm } from '@/commons/session/setVm'
+import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { Cookies } from '@/commons/storage/cookie'
 import { texts } from '@/i18n'
 import loginAPI from '@/api/login'
 import { sysAPI } from '@/api/sys'
-import { keep } from '@/platform/storage'
+import { keep, kept } from '@/platform/storage'
 import { saveStore } from '@/assets/static/js/saveStore'
 import { forgetTarget, startTarget } from '@/commons/session/startTarget'
 import { lazily } from '../lazily'
@@ -41,6 +41,8 @@ export interface RememberedLogin {
   system: string
   client_id: number
 }
+
+const SESSION_RECORD = 'localStorage_cache_user_data'
 
 const state = {
   isLogin: storedToken() !== '',
@@ -86,6 +88,10 @@ export const login = {
       Cookies.remove('authorization')
       login.isLogin = false
       login.authorization = null
+      // Their id alone stays, to know the next member from the same one.
+      const id = kept<SessionRecord>(SESSION_RECORD)?.currentUser?.id
+      if (id) keep(SESSION_RECORD, JSON.stringify({ currentUser: { id } }))
+      mirrorSoon()
     },
     SET_CURRENT_USER(login: LoginState, user: CurrentUser) {
       login.currentUser = user

@@ -17,6 +17,8 @@ export function startSession(
   window.errRestartCount = 0
   commit('USER_SIGNIN', { expire: expires_in, tokenType: token_type, accessToken: access_token })
   if (rootVm.global.currentUser?.id !== userid) forgetMember(context)
+  // The record of the new session is still to come.
+  localStorage.removeItem('localStorage_cache_user_data')
   commit('CACHE_LOGIN', { ...remembered, _upwd: '', userid })
   commit('HOME_EMPTY_ALL_DATAS')
   commit('CLEAR_KEEP_ROUTE')
@@ -29,7 +31,6 @@ function forgetMember({ state, rootState, commit }: Context<LoginState>): void {
   const { pushCacheMsg } = rootState.home
   // A notification that the former member opened was theirs.
   if (rootVm.global.currentUser) rootVm.pushCacheFlag = false
-  localStorage.removeItem('localStorage_cache_user_data')
   rootVm.global = settings().global
   rootVm.selectedOrganization = {}
   commit('REPLACE_STATE')
