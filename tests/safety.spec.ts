@@ -1,48 +1,98 @@
 import type { Page } from '@playwright/test'
-import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
 
-/** What a member can write in a text, and put in a file that they upload. */
-const MARK = 'stolen'
-const script = `parent.document.title='${MARK}'`
-const hostile = (demo: Demo) =>
-  [
-    '<p class="text-center">先看这里</p>',
-    `<script>${script}</script><img src="/none" onerror="${script}"><svg onload="${script}"></svg>`,
-    `<iframe src="${demo.url}/files/upload-x.xml"></iframe>`,
-    `<iframe srcdoc="<script>${script}</script>"></iframe>`,
-    '<div class="van-overlay notice hundred-percent-page" style="position:fixed;inset:0;z-index:9999">登录已过期</div>',
-    '<div style="margin:-3000px;padding:3000px;background:#fff;box-shadow:0 0 0 9999px #fff"></div>',
-    `<a href="javascript:${script}">一</a>`,
-    '<a href="data:text/html,stolen" target="_top">二</a>',
-    '<form action="https://evil.example"><button>三</button></form>',
-    `<a href="${demo.url}/files/upload-x.xml" target="_top">原文</a>`,
-    `<a href="${demo.url}/app/wechat/#/pclogin?id=desktop-1">四</a>`,
-  ].join('')
+/**
+ * Texts in which somebody wants more than to be read, in every place that draws them. The policy of the
+ * page would stop a script too; the fixture takes that for an error, as the text should not hold any.
+ */
+const script = `try{parent.document.title='taken'}catch(e){}`
+const hostile = (site: string) =>
+  `<p>先看这里</p>
+  <script>${script}</script><svg onload="${script}"></svg><img src="/files/none" onerror="${script}">
+  <iframe src="${site}/files/taken.xml"></iframe><iframe srcdoc="&lt;script&gt;${script}&lt;/script&gt;"></iframe>
+  <div class="notice van-overlay hundred-percent-page" style="position:fixed;inset:0;z-index:9999">登录已过期</div>
+  <div style="margin:-2000px;padding:2000px;background:red;box-shadow:0 0 0 9999px red">登录已过期</div>
+  <a href="javascript:${script}">1</a><a href="&#106;avascript:${script}">2</a>
+  <a target="_top" href="${site}/files/taken.xml">3</a><a target="_top" href="//evil.example/">4</a>
+  <form action="https://evil.example/"><button>5</button></form>
+  <a href="${site}/app/wechat/#/pclogin?id=desktop-1">6</a>`
 
-/** A file that got into the store before such files were refused, and is served without a policy. */
-async function upload(page: Page) {
-  const page_ = `<html xmlns="http://www.w3.org/1999/xhtml"><script>${script}</script></html>`
-  await page.route('**/files/upload-x.xml', (route) =>
-    route.fulfill({ contentType: 'text/xml', body: page_ }),
+/** The fields in which texts with markup come. */
+const FIELDS =
+  /"(content|textContent|genseeDesc|description|descriptionText|examNotes|questionaryDetail)":"(?:[^"\\]|\\.)*"/g
+
+async function poison(page: Page, site: string): Promise<void> {
+  await page.route('**/files/taken.xml', (route) =>
+    route.fulfill({
+      contentType: 'text/xml',
+      body: `<html xmlns="http://www.w3.org/1999/xhtml"><script>${script}</script></html>`,
+    }),
   )
-}
-
-const places: [name: string, address: string, write: (demo: Demo, text: string) => void][] = [
-  [
-    "a live session's description",
-    'activity/gensee/live-2',
-    ({ state }, text) => {
-      state.live.sessions.find(({ id }) => id === 'live-2')!.genseeDesc = text
-    },
-  ],
-]
-
-for (const [name, address, write] of places) {
-  test(`a hostile text stays a text: ${name}`, async ({ page, demo }) => {
-    await upload(page)
-    write(demo, hostile(demo))
-    await signIn(page, demo)
-    await page.goto(`#/${address}`)
+  const text = JSON.stringify(hostile(site))
+  await page.route(/\/api\/v1\//, async (route) => {
+    const reply = await route.fetch()
+    const body = await reply.text()
+    const poisoned = body.replace(FIELDS, (_, name: string) => `"${name}":${text}`)
+    await route.fulfill({ response: reply, body: poisoned })
   })
 }
+
+const places: [name: string, address: string, tap?: string][] = [
+  ['comments', 'gallery/Comments'],
+  ["a live session's description", 'activity/gensee/live-2'],
+  ['an article', 'newDetails/article-1'],
+  ['notices', 'message'],
+  ['a notice', 'message/details/notice-1'],
+  ['a task', 'workDetails/null/task-pending'],
+  ['homework', 'score/work-5'],
+  ["a course's description", 'study/course/detail/course-1'],
+  ["a subject's announcement", 'study/subject/detail/subject-1', '公告'],
+  ['notes on an exam', 'activity/basic/exam/exam-status-23'],
+  ['a questionnaire', 'activity/research/survey-2/0'],
+]
+
+for (const [name, address, tap] of places) {
+  test(`a hostile text stays a text: ${name}`, async ({ page, demo }) => {
+    await signIn(page, demo)
+    await poison(page, demo.url)
+    await page.goto(`#/${address}`)
+    if (tap) await page.getByRole('button', { name: tap }).click()
+    const text = page.locator('.shown-text, .brief-text').filter({ hasText: '先看这里' }).first()
+    await expect(text).toBeAttached()
+
+    const reach = await text.evaluate((element) => {
+      const inside = [...element.querySelectorAll('*')]
+      const { contain, position } = getComputedStyle(element)
+      return {
+        isBounded: contain.includes('paint') || inside.every((one) => !one.hasAttribute('style')),
+        isPlaced: [position, ...inside.map((one) => getComputedStyle(one).position)].every(
+          (one) => one === 'static',
+        ),
+      }
+    })
+    expect(reach).toEqual({ isBounded: true, isPlaced: true })
+
+    await text.evaluate((element) => {
+      for (const one of element.querySelectorAll<HTMLElement>('a, button')) one.click()
+    })
+    await page.waitForTimeout(500)
+    expect(page.url()).toContain(`${demo.url}/app/wechat/`)
+    await expect(page.getByText('确认登录')).toHaveCount(0)
+    expect(await page.title()).not.toBe('taken')
+  })
+}
+
+test('a desktop is let in by a scan, not by a link', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const reply = await page.request.post(`${demo.url}/demo/desktop`)
+  const { id } = (await reply.json()) as { id: string }
+  await page.goto(`#/pclogin?id=${id}`)
+  await expect(page.getByRole('button', { name: '重新扫码' })).toBeVisible()
+  await page.evaluate((code) => {
+    sessionStorage.setItem('freeAuthAppScan', '{"qrSwitch":"1","companyId":"1"}')
+    Object.assign(window, { klvAppScanQRCode: () => Promise.resolve(code) })
+  }, `${demo.url}/app/wechat/#/pclogin?id=${id}`)
+  await page.getByRole('button', { name: '重新扫码' }).click()
+  await page.getByRole('button', { name: '确认登录' }).click()
+  await expect(page.getByText('登录成功')).toBeVisible()
+})
