@@ -19,7 +19,7 @@ const hostile = (site: string) =>
 
 /** The fields in which texts with markup come. */
 const FIELDS =
-  /"(content|textContent|genseeDesc|description|descriptionText|examNotes|questionaryDetail)":"(?:[^"\\]|\\.)*"/g
+  /"(content|textContent|genseeDesc|description|descriptionText|examNotes|questionaryDetail|questionaryDetailRich)":(?:null|"(?:[^"\\]|\\.)*")/g
 
 async function poison(page: Page, site: string): Promise<void> {
   await page.route('**/files/taken.xml', (route) =>
@@ -33,7 +33,10 @@ async function poison(page: Page, site: string): Promise<void> {
     const reply = await route.fetch()
     const body = await reply.text()
     const poisoned = body.replace(FIELDS, (_, name: string) => `"${name}":${text}`)
-    await route.fulfill({ response: reply, body: poisoned })
+    // The regions of a subject come as a text within the reply.
+    const nested = JSON.stringify(`"content":${text}`).slice(1, -1)
+    const all = poisoned.replace(/\\"content\\":\\"[^"\\]*\\"/g, () => nested)
+    await route.fulfill({ response: reply, body: all })
   })
 }
 
@@ -41,12 +44,13 @@ const places: [name: string, address: string, tap?: string][] = [
   ['comments', 'gallery/Comments'],
   ["a live session's description", 'activity/gensee/live-2'],
   ['an article', 'newDetails/article-1'],
-  ['notices', 'message'],
+  ['notices', 'message', '通知'],
+  ['mentions', 'message', '@我的'],
   ['a notice', 'message/details/notice-1'],
   ['a task', 'workDetails/null/task-pending'],
-  ['homework', 'score/work-5'],
-  ["a course's description", 'study/course/detail/course-1'],
-  ["a subject's announcement", 'study/subject/detail/subject-1', '公告'],
+  ['homework', 'workDetails/work-5/task-review'],
+  ["a course's description", 'study/course/detail/course-1', '简介'],
+  ["a subject's announcement", 'study/subject/detail/subject-1', '开营公告'],
   ['notes on an exam', 'activity/basic/exam/exam-status-23'],
   ['a questionnaire', 'activity/research/survey-2/0'],
 ]
@@ -56,7 +60,8 @@ for (const [name, address, tap] of places) {
     await signIn(page, demo)
     await poison(page, demo.url)
     await page.goto(`#/${address}`)
-    if (tap) await page.getByRole('button', { name: tap }).click()
+    const opener = page.getByRole('button', { name: tap }).or(page.getByRole('tab', { name: tap }))
+    if (tap) await opener.click()
     const text = page.locator('.shown-text, .brief-text').filter({ hasText: '先看这里' }).first()
     await expect(text).toBeAttached()
 
