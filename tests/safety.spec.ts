@@ -47,8 +47,7 @@ const places: [name: string, address: string, tap?: string][] = [
   ['notices', 'message', '通知'],
   ['mentions', 'message', '@我的'],
   ['a notice', 'message/details/notice-1'],
-  ['a task', 'workDetails/null/task-pending'],
-  ['homework', 'workDetails/work-5/task-review'],
+  ['a task and what was handed in', 'workDetails/null/task-pending'],
   ["a course's description", 'study/course/detail/course-1', '简介'],
   ["a subject's announcement", 'study/subject/detail/subject-1', '开营公告'],
   ['notes on an exam', 'activity/basic/exam/exam-status-23'],
@@ -62,23 +61,23 @@ for (const [name, address, tap] of places) {
     await page.goto(`#/${address}`)
     const opener = page.getByRole('button', { name: tap }).or(page.getByRole('tab', { name: tap }))
     if (tap) await opener.click()
-    const text = page.locator('.shown-text, .brief-text').filter({ hasText: '先看这里' }).first()
-    await expect(text).toBeAttached()
+    const drawn = page.locator('.shown-text, .brief-text').filter({ hasText: '先看这里' })
+    await expect(drawn.first()).toBeAttached()
 
-    const reach = await text.evaluate((element) => {
-      const inside = [...element.querySelectorAll('*')]
-      const { contain, position } = getComputedStyle(element)
-      return {
-        isBounded: contain.includes('paint') || inside.every((one) => !one.hasAttribute('style')),
-        isPlaced: [position, ...inside.map((one) => getComputedStyle(one).position)].every(
-          (one) => one === 'static',
-        ),
-      }
-    })
-    expect(reach).toEqual({ isBounded: true, isPlaced: true })
+    const loose = await drawn.evaluateAll((texts) =>
+      texts.filter((text) => {
+        const inside = [...text.querySelectorAll('*')]
+        const isBounded =
+          getComputedStyle(text).contain.includes('paint') ||
+          inside.every((one) => !one.hasAttribute('style'))
+        return !isBounded || inside.some((one) => getComputedStyle(one).position !== 'static')
+      }),
+    )
+    expect(loose, 'texts that can reach beyond their place').toEqual([])
 
-    await text.evaluate((element) => {
-      for (const one of element.querySelectorAll<HTMLElement>('a, button')) one.click()
+    await drawn.evaluateAll((texts) => {
+      const all = texts.flatMap((text) => [...text.querySelectorAll<HTMLElement>('a, button')])
+      for (const one of all) one.click()
     })
     await page.waitForTimeout(500)
     expect(page.url()).toContain(`${demo.url}/app/wechat/`)

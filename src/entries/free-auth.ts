@@ -20,7 +20,7 @@ async function init(): Promise<void> {
   const qrswitch = GetQueryString('qrswitch')
   const web_url = `${clientAddress(qrswitch, companyId)}/home`
   const { ticketKey = '' } = await deploymentSettings().catch(() => ({ ticketKey: '' }))
-  // Without a key of the deployment's own anyone could write a ticket.
+  // The key is a wire format that anyone can read: what makes a ticket good is the one-time code in it.
   if (!ticketKey) return window.location.assign(web_url)
 
   h5CallAPPScanFlag(qrswitch, companyId)
