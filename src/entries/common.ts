@@ -9,6 +9,9 @@ export interface Session {
 
 const DAY = 86_400_000
 
+/** Without an answer the member signs in by hand. */
+const PATIENCE = 15_000
+
 /** Each escaped byte becomes one character; `encoded` turns it back into the same byte. */
 export function GetQueryString(name: string): string {
   const pair = window.location.search
@@ -44,13 +47,18 @@ export async function exchange(
 ): Promise<Session | undefined> {
   const fields = { ...query, system: navigator.platform, terminal: navigator.vendor }
   const pairs = Object.entries(fields).map(([name, value]) => `${name}=${encoded(value)}`)
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), PATIENCE)
   try {
-    const reply = await fetch(`/api/v1/security-center/${service}/auth?${pairs.join('&')}`)
+    const address = `/api/v1/security-center/${service}/auth?${pairs.join('&')}`
+    const reply = await fetch(address, { signal: abort.signal })
     const session = (await reply.json()) as Partial<Session> | null
     const isGood = reply.status === 200 && session?.access_token && session.token_type
     return isGood ? (session as Session) : undefined
   } catch {
     return undefined
+  } finally {
+    clearTimeout(timer)
   }
 }
 

@@ -21,7 +21,7 @@ async function init(): Promise<void> {
   const web_url = `${clientAddress(qrswitch, companyId)}/home`
   const { ticketKey = '' } = await deploymentSettings().catch(() => ({ ticketKey: '' }))
   // The key is a wire format that anyone can read: what makes a ticket good is the one-time code in it.
-  if (!ticketKey) return window.location.assign(web_url)
+  if (!ticketKey) return window.location.replace(web_url)
 
   h5CallAPPScanFlag(qrswitch, companyId)
   const session = await exchange('free-login', {
@@ -36,7 +36,7 @@ async function init(): Promise<void> {
     note.textContent = '登录成功正在跳转...'
     document.getElementById('result')!.append(note)
   }
-  window.location.assign(web_url)
+  window.location.replace(web_url)
 }
 
 void init()

@@ -9,7 +9,7 @@ async function enter(): Promise<void> {
     ? await exchange('xiaoke', { code, companyId: GetQueryString('companyId'), type })
     : await exchange('celebrity', { code, companyId: state })
   if (session) saveSession(session)
-  window.location.assign(web_url)
+  window.location.replace(web_url)
 }
 
 void enter()

@@ -1,10 +1,12 @@
 import { askAhead, startsAtHome } from '../commons/network/ahead'
+import { settings } from '../commons/session/settings'
 
 /* Stands in the page itself, so that the first home page is asked for before any script has arrived. */
 try {
   // Later starts have a stored page to show.
   if (startsAtHome() && !localStorage.getItem('learner_state')) {
-    void askAhead(new URL(window._domain_).origin)
+    const { hostName, appVersion } = settings().global
+    void askAhead(`${new URL(hostName).origin}/${appVersion}`)
   }
 } catch {
   // Without storage, or with an address that isn't set, the client says what is wrong.

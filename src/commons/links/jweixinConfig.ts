@@ -13,6 +13,8 @@ interface Signature {
 }
 
 let signature: Signature | undefined
+/** What the screen in view says about itself. */
+let card: Partial<WechatShare> = {}
 
 const pageAddress = () => window.location.href.split('#')[0]!
 
@@ -34,15 +36,22 @@ export async function jWeiXinInit(): Promise<void> {
 
 /**
  * Keeps the page signed and its share link on the screen in view. A screen that shares something of
- * its own says so with `wechatConfig` once it is there.
+ * its own says so with `describeScreen` once it is there.
  */
 export function followScreens(): void {
   if (!isWeiXin()) return
   rootVm.$router.afterEach(() => {
+    card = {}
     const wx = signature && wechatPage()
     wx?.ready(() => wechatShareFriend(wx))
   })
   void jWeiXinInit()
+}
+
+export function describeScreen(words: Partial<WechatShare>): void {
+  card = words
+  const wx = signature && wechatPage()
+  wx?.ready(() => wechatShareFriend(wx))
 }
 
 export function wechatConfig(wx: WechatPage | undefined, options?: Partial<WechatShare>): void {
@@ -74,6 +83,7 @@ export function wechatShareFriend(
     success: () => void countShare(),
     cancel: () => {},
     fail: () => {},
+    ...card,
     ...options,
   }
   wx.onMenuShareAppMessage(share)

@@ -7,12 +7,14 @@ import { storedToken, tokenOfAddress } from '../session/session'
  */
 export interface AskedAhead {
   answers: Map<string, Promise<Response | undefined>>
+  /** What the client has asked itself by now. */
+  taken: Set<string>
   /** Whose page was foreseen last. */
   last: string
 }
 
 /** The page's own script begins, and the client goes on. */
-const asked = (window.askedAhead ??= { answers: new Map(), last: '' })
+const asked = (window.askedAhead ??= { answers: new Map(), taken: new Set(), last: '' })
 
 /** Of a session or a configuration; lists are read by `listed`. */
 interface Answer {
@@ -87,6 +89,7 @@ function send(address: string, token: string): Promise<Response | undefined> {
   const key = keyOf(address, token)
   const known = asked.answers.get(key)
   if (known) return known
+  if (asked.taken.has(key)) return Promise.resolve(undefined)
   const abort = new AbortController()
   const headers = { Authorization: token }
   // What gets lost is asked again in its turn.
@@ -104,5 +107,7 @@ export async function answerAhead(address: string, token: string): Promise<Respo
   const key = keyOf(address, token)
   const answer = asked.answers.get(key)
   asked.answers.delete(key)
+  asked.taken.add(key)
+  setTimeout(() => asked.taken.delete(key), LIFETIME)
   return answer
 }

@@ -105,6 +105,7 @@ const en: typeof zh = {
   componentsStatusComponentsNoPower: '您没有权限查看该赛事',
   componentsStatusComponentsNoResources: '该资源已不存在',
   gone: 'This is no longer available',
+  toHome: 'Home',
   goneBack: 'Go back',
   componentsStatusComponentsTaskEnd: 'Great, you have completed all the task',
   componentsTipoffReport: 'Report',

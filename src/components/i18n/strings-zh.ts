@@ -102,6 +102,7 @@ const zh = {
   componentsStatusComponentsNoPower: '您没有权限查看该赛事',
   componentsStatusComponentsNoResources: '该资源已不存在',
   gone: '内容已下架或不存在',
+  toHome: '首页',
   goneBack: '返回',
   componentsStatusComponentsTaskEnd: '真厉害，你的任务都完成了',
   componentsTipoffReport: '举报',

@@ -151,7 +151,16 @@ export async function packageJoinShareInfo(
     title: `邀请您参加直播"${item.title}"`,
     description: item.description || '一起来学习吧',
   }
-  callback(packageShareInfo(inviting, templates, invitation, 4))
+  const payloads = packageShareInfo<Invitation, 4>(inviting, templates, invitation, 4)
+  if (item.media?.webpageUrl === invitation.genseeOutterJoinUrl) {
+    // Whoever gets the link from outside needs the key as well.
+    const key = `密钥：${invitation.attendeeToken}`
+    const [, qq, post] = payloads
+    qq.description = key
+    post.title = `${post.title} ${key}`
+    if (post.description !== undefined) post.description = `${post.description} ${key}`
+  }
+  callback(payloads)
 }
 
 export function packageJoinShareTemplate(

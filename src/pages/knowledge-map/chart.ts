@@ -41,7 +41,10 @@ const EDGE = 70
 export function createChart(box: HTMLElement) {
   const chart = init(box, undefined, { renderer: 'svg' })
   // It would look for what lies under the finger at every move.
-  chart.getZr().handler.dispose()
+  const { handler } = chart.getZr()
+  handler.dispose()
+  // It would hold the page's listeners, and through them every map that was ever shown.
+  ;(handler as { proxy?: { dispose?(): void } }).proxy?.dispose?.()
   let camera: Camera = { x: 0, y: 0, zoom: 1 }
   /** The camera of the last drawing; until the fingers rest, the drawing itself is moved. */
   let drawn = camera

@@ -18,7 +18,8 @@ export interface PracticeOption {
   name: Id
   /** Its text; "0" or "1" for a true/false question. */
   value: string
-  isRight: number
+  isRight?: number | null
+  type?: number | string | null
 }
 
 export interface PaperQuestion {

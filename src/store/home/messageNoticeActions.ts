@@ -3,6 +3,7 @@ import { toast } from '@/commons/screen/feedback'
 import { http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
+import { inParts } from '../inParts'
 import { logged } from '../logged'
 import { masked } from '../masked'
 import type { Id, Page } from '../records'
@@ -53,8 +54,13 @@ export async function getMessageDetails(context: MessageContext, id: Id): Promis
   }
 }
 
-const markRead = (context: MessageContext, ids: string): Promise<unknown> =>
-  lowering(context, http.put(`${messageApi().homeMessageDeleteSomeOne_URL}?ids=${ids}`))
+const markRead = (context: MessageContext, ids: string): Promise<unknown> => {
+  const url = messageApi().homeMessageDeleteSomeOne_URL
+  return lowering(
+    context,
+    inParts(ids, (part) => http.put(`${url}?ids=${part}`)),
+  )
+}
 
 /** Marks a notice read. */
 export const deleteMessageNoticeSomeOne = (context: MessageContext, id: Id): Promise<unknown> =>
@@ -67,4 +73,10 @@ export const messageNoticeListDeleteAll = (
   context: MessageContext,
   ids: string,
 ): Promise<unknown> =>
-  masked(context, () => logged('notices', http.put(`${messageApi().homeDeleteMessage}?ids=${ids}`)))
+  masked(context, () => {
+    const url = messageApi().homeDeleteMessage
+    return logged(
+      'notices',
+      inParts(ids, (part) => http.put(`${url}?ids=${part}`)),
+    )
+  })

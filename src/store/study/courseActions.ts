@@ -1,3 +1,4 @@
+import { listInParts } from '@/store/inParts'
 import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
@@ -25,7 +26,7 @@ export const getCourseListProgress = (
   _: CourseContext,
   ids: Id[],
 ): Promise<Pick<CourseCard, 'id' | 'finishStatus'>[]> =>
-  http.get(courseAPI().courseListProgress, { ids: ids.join(',') })
+  listInParts(ids, (part) => http.get<never[]>(courseAPI().courseListProgress, { ids: part }))
 
 /** The organisations that the member belongs to. */
 export async function getMemberName({ commit }: CourseContext): Promise<void> {

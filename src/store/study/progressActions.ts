@@ -1,3 +1,4 @@
+import { listInParts } from '@/store/inParts'
 import { courseAPI } from '@/api/study'
 import { http } from '@/commons/network/http'
 import { logged } from '../logged'
@@ -93,7 +94,10 @@ export async function getExamSection(
     .filter(({ sectionType }) => sectionType === SectionType.exam)
     .map(({ resourceId }) => resourceId)
   if (!ids.length) return undefined
-  return logged('exams', http.get(`${courseAPI().basicExamByIds}?ids=${ids.join(',')}`))
+  return logged(
+    'exams',
+    listInParts(ids, (part) => http.get<never[]>(`${courseAPI().basicExamByIds}?ids=${part}`)),
+  )
 }
 
 /** Reports that the study of a section begins. Resolves with the id of its log, empty when it failed. */

@@ -6,6 +6,7 @@ import { type HttpFailure, http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import { parsedJson } from '@/platform/json'
 import { latest } from '../latest'
+import { listInParts } from '../inParts'
 import { logged } from '../logged'
 import { masked } from '../masked'
 import { type Id, type Page, listOf, sameId } from '../records'
@@ -240,14 +241,14 @@ export async function subjectProgress({ state, dispatch }: StudyContext): Promis
     if (resourceId) ids.push(resourceId)
   }
   const look = async ([type, ids]: [number, Id[]]) => {
-    const progress = await readBehind(type, ids.join(','))
+    const progress = await readBehind(type, ids)
     if (progress && isOpen()) await dispatch('loopChangeChapters', { progress })
   }
   await Promise.all([...groups].map(look))
 }
 
 /** The records behind the items of one kind; none for a kind without any, nothing after a failure. */
-async function readBehind(type: number, ids: string): Promise<Lookup[] | undefined> {
+async function readBehind(type: number, ids: Id[]): Promise<Lookup[] | undefined> {
   const { subJob, subCourse, subResearch, subGensee } = subjectAPI()
   const address = {
     [SectionType.homework]: subJob,
@@ -257,9 +258,10 @@ async function readBehind(type: number, ids: string): Promise<Lookup[] | undefin
     [SectionType.evaluation]: subResearch,
     [SectionType.live]: subGensee,
   }[type]
-  if (!address || !ids) return []
+  if (!address || !ids.length) return []
   const read = type === SectionType.course ? http.post : http.get
-  return logged(`items of type ${type}`, read<Lookup[]>(address, { ids })).catch(() => undefined)
+  const found = listInParts(ids, (part) => read<Lookup[]>(address, { ids: part }))
+  return logged(`items of type ${type}`, found).catch(() => undefined)
 }
 
 /** Puts one batch of records into the items that they stand behind. */

@@ -29,7 +29,9 @@ export const isMultiple = ({ type }: PaperQuestion): boolean => Number(type) ===
 export const isAnswerable = ({ type, questionAttrCopys }: PaperQuestion): boolean =>
   [...SINGLE, MULTIPLE].includes(Number(type)) && questionAttrCopys?.length > 0
 
-const isRight = (option: PracticeOption) => Number(option.isRight) === 1
+/** Some back ends mark the right ones by type 0, as those of exams. */
+const isRight = ({ isRight: mark, type }: PracticeOption) =>
+  mark === undefined || mark === null ? String(type) === '0' : Number(mark) === 1
 
 const letters = (question: PaperQuestion, stands: (option: PracticeOption) => boolean) =>
   question.questionAttrCopys

@@ -14,6 +14,8 @@ export type Colour = 'red' | 'green' | 'orange' | 'grey' | 'accent'
 /** A to-do as its card shows it. */
 export interface Card {
   title: string
+  /** The first line names the task. */
+  isNamed?: boolean
   badge: { text: string; colour: Colour }
   /** Labels with what they stand for; some lines have no label. */
   lines: [label: string, value: string | number][]
@@ -37,6 +39,7 @@ export function evaluationCard({ finishStatus, classActivity }: SatisfiedResearc
   const operation = operations[finishStatus]
   return {
     title: `${t.homeComeFrom}：${classInfo?.className ?? ''}`,
+    isNamed: true,
     badge: badge(looks[finishStatus] ?? [t.homeExpired, 'grey']),
     lines: [['', businessName], ...timeLine(t.homeDeadline, endTime)],
     ...(operation && { operation }),
@@ -66,6 +69,7 @@ export function paperCard({ submitTime, examRecord }: PaperToMark): Card | undef
   const result = isEmpty(score) ? '-' : `${score! / 100} ${t.homeScoreText}`
   return {
     title: filterSourceType(exam?.sourceType),
+    isNamed: true,
     badge: badge(submitTime ? [t.homeHaveReview, 'green'] : [t.homePendingReview, 'orange']),
     lines: [
       [t.homeExamName, exam?.name ?? ''],
@@ -112,6 +116,7 @@ export function workCard(work: WorkToAudit): Card {
   const result = Number(score) ? `${score! / 10} ${t.homeScoreText}` : t.homeNotText
   return {
     title: filterBusinessType(studyTask ? studyTask.businessType : CLASS_TASK),
+    isNamed: true,
     badge: badge(workLook(work)),
     lines: [
       [t.homeTaskName, studyTask?.name || work.taskName || ''],
@@ -152,6 +157,7 @@ export function approvalCard(approval: ApprovalToGive): Card {
   const kinds: Partial<Record<string, string>> = myApproval.approvalType
   return {
     title: `${texts.homeStrings.homeComeFrom}【${kinds[approval.approvalType ?? ''] ?? ''}】`,
+    isNamed: true,
     badge: badge([myApproval.handle, 'accent']),
     lines: [
       [myApproval.content, approval.approvalContent ?? ''],

@@ -5,6 +5,12 @@ const en: typeof zh = {
   failed: 'That failed, please try again',
   mentionedYou: 'mentioned you',
   note: 'note',
+  deeds: {
+    discuss: 'commented on your',
+    reply: 'replied to your',
+    praise: 'liked your',
+    mention: 'mentioned you in the',
+  },
   homework: {
     sentBack: 'Returned',
     file: 'File {0}',

@@ -3,6 +3,8 @@ export default {
   failed: '操作失败，请重试',
   mentionedYou: '提到了您',
   note: '笔记',
+  /** Chinese names the object behind its title. */
+  deeds: { discuss: '', reply: '', praise: '', mention: '' },
   homework: {
     sentBack: '退回',
     file: '附件{0}',

@@ -41,6 +41,14 @@ export function getCodeLevel({ code }: Mention): string {
   return object ? (texts.homeStrings[object] as string) : ''
 }
 
+/** Where a language names the object before its title, deed and object in one. */
+export function deedTo(mention: Mention): string {
+  const deeds: Partial<Record<string, string>> = texts.messageStrings.deeds
+  const deed = deeds[deedOf(mention.code)]
+  const object = getCodeLevel(mention).toLowerCase()
+  return deed && object ? `${deed} ${object}` : ''
+}
+
 const contentTypes = [1, 2, 3]
 
 /** The community's page of what it is about; nothing for what only the desktop can open. */

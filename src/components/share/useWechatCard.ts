@@ -1,0 +1,26 @@
+import { onActivated, onDeactivated, watch } from 'vue'
+import { pcDefaultCover } from '@/commons/addresses/globalMethods'
+import { isWechat } from '@/platform/env'
+import type { ShareItem } from './shareInfo'
+
+/** WeChat shares by a menu of its own: this tells it what the screen is about. */
+export function useWechatCard(item: () => ShareItem | undefined): void {
+  if (!isWechat) return
+  let isShown = true
+
+  async function tell(): Promise<void> {
+    const { describeScreen } = await import('@/commons/links/jweixinConfig')
+    const shared = item()
+    if (!isShown || !shared?.title) return
+    const { title, description = '', thumb } = shared
+    const imgUrl = /^https?:/.test(thumb) ? thumb : thumb && pcDefaultCover(thumb)
+    describeScreen({ title, desc: description, ...(imgUrl && { imgUrl }) })
+  }
+
+  watch(item, tell, { immediate: true })
+  onActivated(() => {
+    isShown = true
+    void tell()
+  })
+  onDeactivated(() => (isShown = false))
+}
