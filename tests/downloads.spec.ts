@@ -319,17 +319,22 @@ test('the start picture of the next run lies on the phone', async ({ phone }) =>
   expect(phone.shell.files.get(decodeURI(path!))?.toString()).toContain('<svg')
 })
 
-test('media come from the delivery network of the organisation', async ({ phone, demo }) => {
-  const content = phone.publish('a.mp4')
-  const network = demo.url.replace('localhost', '127.0.0.1')
-  await phone.page.evaluate((cdnPreviewAddress) => {
-    const session = { currentUser: { id: 'member-1' }, cdnPreviewAddress }
-    localStorage.setItem('localStorage_cache_user_data', JSON.stringify(session))
-  }, network)
-  await phone.restart()
-  await phone.download('a.mp4')
-  await expect.poll(() => phone.queue()).toEqual([`a.mp4 finished ${SIZE}`])
-  const [transfer] = await phone.shell.calls('download')
-  expect(transfer?.args[0]).toBe(`${network}/files/a.mp4`)
-  expect(phone.file('a.mp4')?.equals(content)).toBe(true)
+test.describe('with a delivery network', () => {
+  // The phone itself fetches the file, which no policy of the page concerns.
+  test.use({ bypassCSP: true })
+
+  test('media come from the delivery network of the organisation', async ({ phone, demo }) => {
+    const content = phone.publish('a.mp4')
+    const network = demo.url.replace('localhost', '127.0.0.1')
+    await phone.page.evaluate((cdnPreviewAddress) => {
+      const session = { currentUser: { id: 'member-1' }, cdnPreviewAddress }
+      localStorage.setItem('localStorage_cache_user_data', JSON.stringify(session))
+    }, network)
+    await phone.restart()
+    await phone.download('a.mp4')
+    await expect.poll(() => phone.queue()).toEqual([`a.mp4 finished ${SIZE}`])
+    const [transfer] = await phone.shell.calls('download')
+    expect(transfer?.args[0]).toBe(`${network}/files/a.mp4`)
+    expect(phone.file('a.mp4')?.equals(content)).toBe(true)
+  })
 })
