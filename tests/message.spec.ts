@@ -91,3 +91,25 @@ test('to-dos: a slow tab disturbs no other, and a paper stays until it is marked
   await page.goBack()
   await expect(cards(page)).toHaveCount(2)
 })
+
+test('the buttons of a question stand still from the first moment on', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/notice')
+  await page.getByRole('button', { name: '编辑' }).tap()
+  await page.getByRole('checkbox').first().tap()
+  const places = page.evaluate(
+    () =>
+      new Promise<number[]>((resolve) => {
+        const found: number[] = []
+        const look = () => {
+          const button = document.querySelector('.van-dialog__confirm')
+          if (button) found.push(Math.round(button.getBoundingClientRect().top))
+          if (found.length < 15) requestAnimationFrame(look)
+          else resolve(found)
+        }
+        look()
+      }),
+  )
+  await page.getByRole('button', { name: /^删除/ }).tap()
+  expect(new Set(await places).size).toBe(1)
+})

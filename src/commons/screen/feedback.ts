@@ -101,6 +101,8 @@ async function showNext(): Promise<void> {
     cancelButtonText: box.cancel,
     closeOnClickOverlay: box.closesOutside ?? false,
     closeOnPopstate: false,
+    // It appears in its place: a button that still moves slips away from under the finger.
+    transition: 'van-fade',
     beforeClose: (action) => {
       answer(action === 'confirm' || action === 'cancel' ? action : 'closed')
       return true

@@ -1,8 +1,8 @@
 import { GraphChart } from 'echarts/charts'
 import { init, use } from 'echarts/core'
 import { SVGRenderer } from 'echarts/renderers'
-import { HEIGHT, type MapGraph, type Placed, type Point, WIDTH } from './graph'
-import { FONT, GAP, legible } from './labels'
+import { HEIGHT, type MapGraph, type Placed, type Point, WIDTH, lineFrom } from './graph'
+import { FONT, GAP, fitted, legible } from './labels'
 import { nodePicture } from './nodePictures'
 import { palette } from './palette'
 
@@ -104,7 +104,8 @@ export function createChart(box: HTMLElement) {
       return {
         ...toPixel(placed),
         key,
-        name: node.showName,
+        // Those that grew stand side by side.
+        name: isRoot ? node.showName : fitted(node.showName, WIDTH * camera.zoom - GAP),
         size: full * growth,
         full,
         rank,
@@ -162,7 +163,7 @@ export function createChart(box: HTMLElement) {
             // What merely meets again stays in the background.
             const usual = target.parent === source ? 0.6 : 0.2
             return {
-              source: source.key,
+              source: (target.parent === source ? lineFrom(target, shown) : source).key,
               target: target.key,
               lineStyle: {
                 color: palette[target.node.category],

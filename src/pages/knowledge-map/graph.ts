@@ -122,6 +122,24 @@ export class MapGraph {
   }
 }
 
+/**
+ * Where the line to a node begins: the next one on the way to where both grew from. Lines from there to all
+ * of them would run through every name.
+ */
+export function lineFrom(node: Placed, all: Placed[]): Placed {
+  const parent = node.parent!
+  if (!parent.parent) return parent
+  const far = ({ y }: Point) => Math.abs(y - parent.y)
+  const onWay = all.filter(
+    (one) =>
+      one.parent === parent &&
+      far(one) < far(node) - 1 &&
+      Math.sign(one.y - parent.y) === Math.sign(node.y - parent.y),
+  )
+  const distance = ({ x, y }: Point) => Math.hypot(x - node.x, y - node.y)
+  return onWay.reduce((one, other) => (distance(other) < distance(one) ? other : one), parent)
+}
+
 const STEP = 20
 /** Straight on first, then ever more to the sides. */
 const TURNS = Array.from({ length: 24 }, (_, place) => {

@@ -32,6 +32,16 @@ const widthOf = (char: string) => {
   return char > '\u2000' ? FONT : FONT * 0.6
 }
 
+/** A name as far as there is room for it. */
+export function fitted(name: string, room: number): string {
+  let width = 0
+  for (const [place, char] of [...name].entries()) {
+    width += widthOf(char)
+    if (width > room) return `${[...name].slice(0, Math.max(place - 1, 1)).join('')}…`
+  }
+  return name
+}
+
 function below({ name, x, y, size }: Sign): Box {
   const half = [...name].reduce((width, char) => width + widthOf(char), 0) / 2
   const top = y + size / 2 + GAP
