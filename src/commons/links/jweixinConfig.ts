@@ -27,8 +27,20 @@ export async function jWeiXinInit(): Promise<void> {
   } catch {
     return
   }
+  configure()
+}
+
+const TRIES = 20
+
+/** WeChat's script may still be on its way when the page is signed. */
+function configure(tries = TRIES): void {
+  const wx = wechatPage()
+  if (!wx && tries) {
+    setTimeout(configure, 500, tries - 1)
+    return
+  }
   try {
-    wechatConfig(wechatPage())
+    wechatConfig(wx)
   } catch (error) {
     console.warn(`\n wx.config: ${(error as Error).message}\n`)
   }

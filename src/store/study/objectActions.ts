@@ -18,9 +18,9 @@ export async function getCollect({ commit }: StudyContext, businessId: Id): Prom
   commit('SET_COLLECT_BUSINESS_ID', '')
   const url = `${courseAPI().systemCollectUrl}?businessId=${encodeURIComponent(businessId)}`
   try {
-    const found = await logged('collect', http.get<{ id?: Id }>(url))
+    const found = await logged('collect', http.get<{ id?: Id } | null>(url))
     if (!isWanted()) return
-    commit('SET_STUDY_COLLECT_ID', found.id ?? '')
+    commit('SET_STUDY_COLLECT_ID', found?.id ?? '')
     commit('SET_COLLECT_BUSINESS_ID', businessId)
   } catch {
     // The next tap asks again.
