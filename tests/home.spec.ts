@@ -128,7 +128,29 @@ test('the first start asks for the page while the client still loads, and only o
   await expect(titles(page)).toHaveCount(8)
   const first = (path: string) => asked.findIndex((question) => question.startsWith(path))
   expect(first('system/home-module')).toBeLessThan(first('system/rule-config/getkey'))
-  expect(asked.filter((question, place) => asked.indexOf(question) !== place)).toEqual([])
+  const twice = () => asked.filter((question, place) => asked.indexOf(question) !== place)
+  expect(twice()).toEqual([])
+
+  // The next start has a stored page, and is as sparing.
+  await expect.poll(() => first('system/operation/announcement')).toBeGreaterThan(-1)
+  asked.length = 0
+  await page.reload()
+  await expect.poll(() => first('system/operation/announcement')).toBeGreaterThan(-1)
+  expect(twice()).toEqual([])
+})
+
+test('after a change of language the page is loaded anew, whole', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(titles(page)).toHaveCount(8)
+  await page.goto('#/notice')
+  await page.goto('#/login')
+  await page.getByText('简体中文').click()
+  await page.getByRole('button', { name: 'English' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: 'Close' }).click()
+  await expect(tabs(page)).toHaveText(['Home', 'Courses', 'Library', 'Exams', 'Me'])
+  await expect(titles(page).first()).toHaveText('Picked for you')
 })
 
 test('the stored page shows at once and is refreshed behind the screen', async ({ page, demo }) => {

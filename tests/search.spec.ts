@@ -57,6 +57,26 @@ test('text search answers the query that is shown, through edits, a late reply, 
   await expect(page.getByText('最近搜索')).toHaveCount(0)
 })
 
+test('a search within one kind leaves the results of the whole as they were', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const box = page.getByRole('searchbox').and(page.locator(':visible'))
+  const found = page.locator('.found-group:visible')
+  await page.goto('#/fullSearch/all?id=1')
+  await box.fill('安全')
+  await box.press('Enter')
+  await expect(found).toHaveCount(11)
+  await page.goto('#/fullSearch/exam?id=1')
+  await box.fill('项目')
+  await box.press('Enter')
+  await expect(found).toHaveCount(1)
+  await page.goBack()
+  await expect(found).toHaveCount(11)
+  await expect(box).toHaveValue('安全')
+})
+
 test('the voice assistant hears, asks back, finds and stops listening unseen', async ({
   page,
   demo,

@@ -52,9 +52,19 @@ export function persist(store: AppStore): void {
   })
 }
 
+/** Longer, the list of organisations would make each writing slow; the home page asks for it anyway. */
+const MOST_OWNERS = 100
+
+function homeOf({ home }: RootState): Partial<RootState['home']> {
+  const { homeOrganizationIdDatas: owners, ...rest } = home
+  return owners.length > MOST_OWNERS ? rest : home
+}
+
 function write(state: RootState): void {
   try {
-    const slice = Object.fromEntries(KEPT.map((name) => [name, state[name]]))
+    const slice = Object.fromEntries(
+      KEPT.map((name) => [name, name === 'home' ? homeOf(state) : state[name]]),
+    )
     localStorage.setItem(PERSISTED_KEY, JSON.stringify(slice, withoutSecret))
   } catch (error) {
     console.warn('state not kept:', (error as Error).name)

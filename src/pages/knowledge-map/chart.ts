@@ -15,6 +15,8 @@ export interface Camera extends Point {
 
 const LIMITS = { min: 0.2, max: 2.5 }
 const MOVING = 320
+/** Two taps within this time are one. */
+const DOUBLE = 300
 /** Smaller than that, labels would have to go. */
 const LEGIBLE = 0.7
 /** From further away a node that leads nowhere is a dot. */
@@ -34,6 +36,8 @@ function range(values: number[]): [low: number, length: number] {
 
 /** What the header covers of the chart. */
 const HEADER = 48
+/** A finger on a label is as near as one at the edge of a picture: the next row's pictures are further away. */
+const ON_LABEL = 16
 /** So much of the map always stays in sight. */
 const EDGE = 70
 
@@ -56,6 +60,8 @@ export function createChart(box: HTMLElement) {
   let places = new Map<string, Point>()
   let redraw = () => {}
   let turning: Animation | undefined
+  /** When a node was tapped last. */
+  let hitAt = -Infinity
 
   const sheet = () => box.querySelector('svg')!
 
@@ -70,6 +76,13 @@ export function createChart(box: HTMLElement) {
     const right = (box.clientWidth / 2) * (1 - scale) + (drawn.x - x) * zoom
     const down = (box.clientHeight / 2) * (1 - scale) + (drawn.y - y) * zoom
     return `translate(${right}px, ${down}px) scale(${scale})`
+  }
+
+  /** Where a finger will have pointed once the map has come to rest: nodes are tapped on their way, too. */
+  function whileTurning(finger: Point): Point {
+    if (turning?.playState !== 'running') return finger
+    const { a: scale, e, f } = new DOMMatrixReadOnly(getComputedStyle(sheet()).transform)
+    return { x: (finger.x - e) / scale, y: (finger.y - f) / scale }
   }
 
   function stop(): void {
@@ -254,16 +267,20 @@ export function createChart(box: HTMLElement) {
     /** The node under a finger, which needn't hit it exactly; its label counts, too. */
     hit(finger: Point): Placed | undefined {
       // The second half of a double tap would open what the first has brought there.
-      if (turning?.playState === 'running') return undefined
+      const now = performance.now()
+      if (now - hitAt < DOUBLE) return undefined
+      const at = whileTurning(finger)
       const reached = shown.map((placed) => {
         const { x, y } = toPixel(placed)
-        const below = finger.y - y
-        const isOnLabel = below > 0 && below < 36 && Math.abs(finger.x - x) < 40
-        const distance = Math.hypot(finger.x - x, finger.y - y)
-        return { placed, distance: isOnLabel ? Math.min(distance, 20 + below / 4) : distance }
+        const below = at.y - y
+        const isOnLabel = below > 0 && below < 36 && Math.abs(at.x - x) < 40
+        const distance = Math.hypot(at.x - x, at.y - y)
+        return { placed, distance: isOnLabel ? Math.min(distance, ON_LABEL) : distance }
       })
       const [nearest] = reached.toSorted((one, other) => one.distance - other.distance)
-      return nearest && nearest.distance < 32 ? nearest.placed : undefined
+      if (!nearest || nearest.distance >= 32) return undefined
+      hitAt = now
+      return nearest.placed
     },
   }
 }

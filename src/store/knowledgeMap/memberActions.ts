@@ -142,7 +142,7 @@ export async function postRelated(
     mapNode({ ...one, kind: NodeKind.post, category: data.category, most: SHORT }, one),
   )
   return [
-    ...next,
+    ...next.slice(0, MOST_GROUPS),
     ...(await requiredContent(commit, { configs: post.studyConfigs, data }, isWanted)),
   ]
 }

@@ -7,6 +7,8 @@ const startOf = ({ startTime }: LiveSessionDetail) => instantOf(startTime) ?? Nu
 
 /** Lecturers begin a little late, or early; and a phone's clock may be wrong. */
 const OVERDUE = 5000
+/** The longer it takes, the less often viewers ask. */
+const PATIENT = 30_000
 const WAITING = 60_000
 const LIVE = 30_000
 const RETURN = 3000
@@ -23,8 +25,10 @@ export function useFreshStatus(session: LiveSessionView, isTold: () => boolean) 
 
   function pause(): number {
     const { gensee } = session
-    if (gensee?.status === 1)
-      return Date.now() >= startOf(gensee) + spread ? OVERDUE : WAITING + spread
+    if (gensee?.status === 1) {
+      const late = Date.now() - startOf(gensee) - spread
+      return spread + (late >= 0 ? Math.min(OVERDUE + late / 10, PATIENT) : WAITING)
+    }
     return gensee?.status === 2 && !isTold() ? LIVE : Infinity
   }
 
