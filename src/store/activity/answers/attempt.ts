@@ -282,8 +282,10 @@ export function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       return isSending.value ? 'sending' : 'waiting'
     },
     /** Texts that were written here and elsewhere, with the other one. */
-    get rivals() {
-      return work.rivals as Answers
+    get rivals(): Answers {
+      const { texts = [] } = parts.about ?? {}
+      const rivals = Object.entries(work.rivals as Answers)
+      return Object.fromEntries(rivals.filter(([id]) => texts.includes(id)))
     },
     choose: (id: Id, isMine: boolean) => work.settle(String(id), isMine),
     isOver: readonly(isOver),

@@ -1,5 +1,5 @@
 import { computed, nextTick, onBeforeUnmount, shallowRef, watch } from 'vue'
-import { messageBox, toast } from '@/commons/screen/feedback'
+import { closeMessageBox, messageBox, toast } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { sendKept } from '@/commons/keeping/outbox'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -180,6 +180,7 @@ export function useAnswering(examId: Id) {
     stop()
     attempt.value.lock()
     sendKept()
+    closeMessageBox()
     const { point, otherLogin, yesBtn } = texts.activityStrings.exam
     const answer = await messageBox({ title: point, message: otherLogin, confirm: yesBtn })
     // Otherwise the learner has left already.

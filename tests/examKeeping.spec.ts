@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test } from './fixtures'
+import { phoneOf } from './phone'
+
+test.slow()
+
+const attempts = (demo: Demo) => demo.state.exam.standings.get('member-1 exam-4')?.attempts ?? []
+const stored = (demo: Demo) =>
+  Object.fromEntries(
+    Object.entries(attempts(demo).at(-1)?.answers ?? {}).map(([id, { answer }]) => [id, answer]),
+  )
+const option = (page: Page, number: number, letter: string) =>
+  page.locator(`article[data-id="${number}"] label`, { hasText: `${letter}.` })
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const box = (page: Page, text: string) => page.getByRole('dialog').getByText(text)
+const PAPER = '#/activity/exam/answer-paper/exam-4'
+
+/** A browser's offline mode leaves open sockets alone. */
+async function cutLine(page: Page, demo: Demo): Promise<void> {
+  await page.context().setOffline(true)
+  demo.cutSockets()
+}
+
+test('killed offline and started on the home page, a phone hands in what was decided', async ({
+  demo,
+}) => {
+  const phone = phoneOf(demo)
+  let page = await phone.start(PAPER)
+  await option(page, 1, 'A').tap()
+  await cutLine(page, demo)
+  await option(page, 1, 'B').tap()
+  await page.waitForTimeout(100)
+  await phone.kill()
+
+  page = await phone.start('#/home')
+  await expect.poll(() => stored(demo), { timeout: 30_000 }).toEqual({ 'lean-1': '1' })
+
+  await page.goto(PAPER)
+  await expect(option(page, 1, 'B').locator('input')).toBeChecked()
+  await cutLine(page, demo)
+  await option(page, 2, 'C').tap()
+  await button(page, '交卷').tap()
+  await button(page, '确认').tap()
+  await expect(page.getByText('尚未交卷，联网后将自动提交')).toBeVisible()
+  await phone.kill()
+  expect(attempts(demo)[0]!.submitTime).toBeNull()
+
+  page = await phone.start('#/home')
+  await expect(page.getByText('“项目管理认证模拟考”已交卷')).toBeVisible({ timeout: 30_000 })
+  expect([stored(demo), attempts(demo).length]).toEqual([{ 'lean-1': '1', 'lean-2': '2' }, 1])
+  await phone.end()
+})
+
+test('a phone that comes back makes way for the desktop, and replaces none of its answers', async ({
+  page,
+  demo,
+  browser,
+  baseURL,
+}) => {
+  await signIn(page, demo)
+  await page.goto(PAPER)
+  await option(page, 1, 'A').tap()
+  await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+  await cutLine(page, demo)
+  await option(page, 1, 'B').tap()
+  await option(page, 2, 'B').tap()
+
+  const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
+  const desktop = await context.newPage()
+  await signIn(desktop, demo)
+  await desktop.goto(PAPER)
+  await button(desktop, '确认').tap()
+  await option(desktop, 1, 'C').tap()
+  await desktop.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '2' })
+
+  await page.context().setOffline(false)
+  await expect(box(page, '您正在其他用户端参与该考试')).toBeVisible()
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '2', 'lean-2': '1' })
+  await expect(option(page, 1, 'C').locator('input')).toBeChecked()
+  await expect(box(desktop, '您正在其他用户端参与该考试')).toHaveCount(0)
+  await context.close()
+})
+
+test('a clock that jumps hands nothing in, nor does a check that fails', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.clock.install()
+  await page.goto(PAPER)
+  await option(page, 1, 'A').tap()
+  demo.state.control.disturbances = [{ path: 'over-exam-time', status: 500 }]
+  await page.clock.setSystemTime(Date.now() + 5 * 3_600_000)
+  await page.clock.runFor(10_000)
+  await expect(page.getByRole('timer')).toContainText('01 : 5')
+  await option(page, 2, 'A').tap()
+  await expect(option(page, 2, 'A').locator('input')).toBeChecked()
+  expect(attempts(demo)[0]!.submitTime).toBeNull()
+})
+
+test('an answer that overtakes an older one holds', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.clock.install()
+  await page.goto(PAPER)
+  await expect.poll(() => attempts(demo)[0]?.lastSubmitTime).toBeTruthy()
+  demo.state.control.disturbances = [{ path: 'submitPaper', hold: 8000, times: 1 }]
+  await option(page, 1, 'A').tap()
+  const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await save()
+  await expect.poll(() => demo.state.control.disturbances[0]!.times).toBe(0)
+  await option(page, 1, 'B').tap()
+  // The client gives the first one up.
+  await page.clock.runFor(21_000)
+  await save()
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '1' })
+  await expect(page.getByText('已保存')).toHaveCount(0)
+  await expect.poll(() => stored(demo), { timeout: 15_000 }).toEqual({ 'lean-1': '0' })
+  await page.clock.runFor(70_000)
+  await save()
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '1' })
+  await expect(page.getByText('已保存')).toBeVisible()
+})
+
+test('answers of an earlier version of the client count', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto(PAPER)
+  await option(page, 1, 'A').tap()
+  await button(page, '返回上一级').tap()
+  await button(page, '确认').tap()
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+  const { id } = attempts(demo)[0]!
+  await page.evaluate((id) => {
+    const owner = { examId: 'exam-4', memberId: 'member-1', at: 0 }
+    const waiting = { ...owner, answers: { 'lean-2': '1', 'lean-1': '3' }, checks: ['lean-3'] }
+    localStorage.setItem(`increment_answers.${id}`, JSON.stringify(waiting))
+  }, id)
+  await page.reload()
+  // What the database knows is the newer one.
+  await expect
+    .poll(() => stored(demo), { timeout: 30_000 })
+    .toEqual({ 'lean-1': '0', 'lean-2': '1' })
+  expect(
+    await page.evaluate((id) => localStorage.getItem(`increment_answers.${id}`), id),
+  ).toBeNull()
+})
+
+test('a paper without questions can not be handed in', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/exam/answer-paper/exam-c')
+  await expect(page.getByText('试卷中没有试题，请联系管理员')).toBeVisible()
+  await expect(button(page, '交卷')).toHaveCount(0)
+})
