@@ -23,9 +23,9 @@ export function phoneOf(demo: Demo, username = 'learner'): Phone {
   async function kill(): Promise<void> {
     if (!context) return
     const closed = context.waitForEvent('close', { timeout: 0 })
-    // The browser notes its process in its folder: "host-number".
-    const [number] = readlinkSync(join(folder, 'SingletonLock')).split('-').slice(-1)
-    process.kill(Number(number), 'SIGKILL')
+    // The browser's lock names its host and process.
+    const id = readlinkSync(join(folder, 'SingletonLock')).split('-').at(-1)
+    process.kill(Number(id), 'SIGKILL')
     await closed
     context = undefined
   }

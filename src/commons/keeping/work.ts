@@ -78,17 +78,33 @@ const isDue = (row: Row) => isWaiting(row) && row.rival === undefined && row.ref
 
 type Id = string | number
 const keyOf = (words: Id[]) => words.map((word) => encodeURIComponent(word)).join('/') + '/'
+export const prefixOf = (owner: string, kind: string, object: Id[]): string =>
+  keyOf([owner, kind, object.map((id) => encodeURIComponent(id)).join(',')])
 /** Until the session is read: nobody may find what was written for nobody. */
 const nobody = `nobody-${Date.now()}`
 const memberId = () => String(rootVm.global.currentUser?.id ?? nobody)
+
+const MOVED = 'drafts-moved'
+let moving: Promise<unknown> | undefined
+
+/** Once on each device. A database that hangs is not waited for. */
+function oldMoved(): Promise<unknown> {
+  if (localStorage.getItem(MOVED)) return Promise.resolve()
+  moving ??= import('./old')
+    .then(({ moveOldDrafts }) => moveOldDrafts())
+    .then(() => keep(MOVED, 'true'))
+    .catch(() => {})
+  const patience = new Promise((resolve) => setTimeout(resolve, OPENING_PATIENCE))
+  return Promise.race([moving, patience])
+}
 
 const opened = new Map<string, ReturnType<typeof createWork>>()
 
 /** The member's work on one object. All who open it in this page share it. */
 export async function openWork<P extends object>(kind: string, ...object: Id[]): Promise<Work<P>> {
-  await memberKnown()
+  await Promise.all([memberKnown(), oldMoved()])
   const owner = memberId()
-  const prefix = keyOf([owner, kind, object.map((id) => encodeURIComponent(id)).join(',')])
+  const prefix = prefixOf(owner, kind, object)
   const work = opened.get(prefix) ?? createWork(prefix, owner)
   opened.set(prefix, work)
   await work.read(OPENING_PATIENCE)

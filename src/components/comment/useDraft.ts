@@ -1,7 +1,11 @@
 import { watch } from 'vue'
-import { type QuickDraft, quickDraft } from '@/commons/storage/drafts'
-import { memberKnown } from '@/commons/session/memberKnown'
+import { type Work, openWork } from '@/commons/keeping/work'
 import type { Id } from '@/store/records'
+
+interface Draft<T> {
+  /** Forgets what was sent, but nothing that was written since. */
+  confirm: (sent: T) => Promise<void>
+}
 
 /**
  * Keeps what is being written about an object until it is sent, and brings it back. Hand what was sent to
@@ -13,31 +17,34 @@ export function useDraft<T>(
   /** Nothing, where there is nothing to keep. */
   written: () => T | undefined,
   restore: (kept: T | undefined) => void,
-): () => QuickDraft<T> {
-  let draft!: QuickDraft<T>
+): () => Draft<T> {
+  let opening!: Promise<Work<{ draft: T | null }>>
   let isRestoring = false
 
-  async function begin(): Promise<void> {
-    const own = quickDraft<T>(kind, ...object())
-    draft = own
+  function show(kept: T | undefined): void {
     isRestoring = true
-    restore(undefined)
+    restore(kept)
     isRestoring = false
-    await memberKnown()
-    if (own !== draft || written()) return
-    const kept = own.read()
-    if (kept) restore(kept)
+  }
+
+  async function begin(): Promise<void> {
+    const own = openWork<{ draft: T | null }>(kind, ...object())
+    opening = own
+    show(undefined)
+    const { parts } = await own
+    if (own === opening && !written() && parts.draft) show(parts.draft)
   }
   watch(() => object().join('/'), begin, { immediate: true })
 
   watch(
     written,
     (now) => {
-      if (isRestoring) return
-      if (now) draft.write(now)
-      else draft.remove()
+      if (!isRestoring) void opening.then((work) => work.put('draft', now ?? null))
     },
     { flush: 'sync' },
   )
-  return () => draft
+  return () => {
+    const own = opening
+    return { confirm: async (sent) => (await own).forget({ draft: sent }) }
+  }
 }

@@ -13,6 +13,8 @@ interface Source<T> {
    * and before each sending. `kept` is what the device has, to tell a text that the server only cleaned.
    */
   read?: (kept: Partial<T>) => Promise<T>
+  /** What is written here replaces what another device changed meanwhile, unasked. */
+  mineHolds?: boolean
 }
 
 const copy = <V>(value: V): V =>
@@ -28,7 +30,7 @@ export function useKeptForm<T extends object>(
   kind: string,
   object: () => Id[],
   empty: T,
-  { read }: Source<T> = {},
+  { read, mineHolds }: Source<T> = {},
 ) {
   const names = Object.keys(empty) as (keyof T & string)[]
   const form = reactive(copy(empty)) as T
@@ -55,7 +57,8 @@ export function useKeptForm<T extends object>(
 
   async function learn(from: Work<T>): Promise<T> {
     const found = await read!(from.parts)
-    await from.learn(found)
+    const changed = await from.learn(found)
+    if (mineHolds) for (const name of changed) await from.settle(name, true)
     return found
   }
 

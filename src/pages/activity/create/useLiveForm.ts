@@ -1,10 +1,8 @@
-import { computed, reactive, ref, watch } from 'vue'
-import { quickDraft } from '@/commons/storage/drafts'
-import { memberKnown } from '@/commons/session/memberKnown'
+import { computed } from 'vue'
 import { filterHTMLTag } from '@/commons/format/filters'
 import { dateTime, instantOf } from '@/commons/format/time'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { firstMistake } from '@/components/form/firstMistake'
+import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
 import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
 import { store } from '@/store/store'
@@ -48,41 +46,23 @@ const formOf = (live: LiveSessionDetail): LiveSessionForm => ({
 
 /** What the member fills in for a new live session, or changes of one that there is. */
 export function useLiveForm(id: string | undefined) {
-  const formData = reactive(empty())
-  const status = ref<LoadStatus | ''>('loadingDetail')
-  const draft = quickDraft<Partial<LiveSessionForm>>('live session', id ?? 'new')
   let loaded = empty()
   let description: string | null | undefined
+
+  async function read(): Promise<LiveSessionForm> {
+    const live = await store.dispatch('getGenseeDetailDatas', { id: id! })
+    description = live.genseeDesc
+    loaded = formOf(live)
+    return loaded
+  }
+  const source = id ? { read, mineHolds: true } : {}
+  const kept = useKeptForm('live session', () => [id ?? 'new'], empty(), source)
+  const { form: formData, status } = kept
 
   const changes = computed((): Partial<LiveSessionForm> => {
     const names = Object.keys(loaded) as (keyof LiveSessionForm)[]
     const changed = names.filter((name) => status.value === '' && formData[name] !== loaded[name])
     return Object.fromEntries(changed.map((name) => [name, formData[name]]))
-  })
-
-  function begin(from: LiveSessionForm): void {
-    loaded = from
-    Object.assign(formData, from, draft.read())
-    status.value = ''
-  }
-
-  async function load(): Promise<void> {
-    status.value = 'loadingDetail'
-    await memberKnown()
-    if (!id) return begin(empty())
-    try {
-      const live = await store.dispatch('getGenseeDetailDatas', { id })
-      description = live.genseeDesc
-      begin(formOf(live))
-    } catch {
-      status.value = 'loadError'
-    }
-  }
-
-  watch(changes, (changed) => {
-    if (status.value) return
-    if (Object.keys(changed).length) draft.write(changed)
-    else draft.remove()
   })
 
   /** What keeps the form from being sent. */
@@ -118,5 +98,5 @@ export function useLiveForm(id: string | undefined) {
     }
   }
 
-  return { formData, status, load, mistake, fields, forget: draft.remove }
+  return { ...kept, mistake, fields }
 }

@@ -1,11 +1,14 @@
-import { computed, onBeforeUnmount, ref, toRaw } from 'vue'
-import { quickDraft } from '@/commons/storage/drafts'
-import { memberKnown } from '@/commons/session/memberKnown'
+import { computed, onBeforeUnmount, ref, shallowRef, toRaw, watch } from 'vue'
+import { type Work, openWork } from '@/commons/keeping/work'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import type { HttpFailure } from '@/commons/network/http'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
-import type { PracticeOption, PracticeResult } from '@/store/activity/practiceActions'
+import type {
+  PaperQuestion,
+  PracticeOption,
+  PracticeResult,
+} from '@/store/activity/practiceActions'
 import type { Id } from '@/store/records'
 import { isUnanswered } from '@/store/answered'
 import { store } from '@/store/store'
@@ -19,13 +22,12 @@ import {
 } from './question'
 import { usePracticeClock } from './usePracticeClock'
 
-interface Draft {
-  recordId: Id
-  /** Handed in without an answer, so the server may have it already. */
-  isSent: boolean
+interface Kept {
+  [attempt: `question ${string}`]: Attempt
+  /** Record of what was handed in without an answer, so the server may have it already. */
+  sent: Id
   seconds: number
   active: number
-  attempts: Record<string, Attempt>
 }
 
 const SAVED_EVERY = 5
@@ -42,11 +44,11 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
   const questionsList = ref<PracticeQuestion[]>([])
   const active = ref(0)
   const statusLoad = ref<LoadStatus>('loadingDetail')
-  const draft = quickDraft<Draft>('practice', isFromWrong ? 'wrong' : 'all', practiceId)
-  const clock = usePracticeClock((seconds) => seconds % SAVED_EVERY === 0 && save())
+  const work = shallowRef<Work<Kept>>()
+  const clock = usePracticeClock((seconds) => {
+    if (seconds % SAVED_EVERY === 0) keep('seconds', seconds)
+  })
   let recordId: Id = ''
-  let isSent = false
-  let attempts: Draft['attempts'] = {}
   /** Handed in or given up: nothing more is kept. */
   let isClosed = false
   let isLeft = false
@@ -55,29 +57,34 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
   const currentSwiperItem = computed(() => questionsList.value[active.value])
   const isOver = (question: PracticeQuestion) => question.isConfirm || !isAnswerable(question)
 
-  function save() {
-    if (isClosed) return
-    draft.write({
-      recordId,
-      isSent,
-      seconds: clock.seconds.value,
-      active: active.value,
-      attempts,
-    })
+  function keep<K extends keyof Kept & string>(part: K, mine: Kept[K]): void {
+    if (!isClosed) void work.value?.put(part, mine)
   }
+  const partOf = ({ id }: PaperQuestion) => `question ${id}` as const
+  const changed = (question: PracticeQuestion) => keep(partOf(question), attempt(toRaw(question)))
+  watch(active, (place) => keep('active', place))
 
-  function changed(question: PracticeQuestion) {
-    attempts[question.id] = attempt(toRaw(question))
-    save()
-  }
+  /** Answers that another tab has given. */
+  watch(
+    () => questionsList.value.map((question) => work.value?.parts[partOf(question)]),
+    (kept) => {
+      if (isClosed) return
+      for (const [place, before] of kept.entries()) {
+        const question = questionsList.value[place]!
+        if (!before || JSON.stringify(before) === JSON.stringify(attempt(question))) continue
+        questionsList.value[place] = practiceQuestion(question, before)
+      }
+    },
+  )
 
   async function enter() {
     statusLoad.value = 'loadingDetail'
     try {
       const from = isFromWrong ? 'exam-practice-wrong' : 'exam-practice-index'
       await store.dispatch('getPracticeEnter', { id: practiceId, from })
-      await memberKnown()
-      if (!isLeft) begin()
+      const object = isFromWrong ? 'wrong' : 'all'
+      const opened = await openWork<Kept>('practice', object, practiceId)
+      if (!isLeft) begin(opened)
     } catch (failure) {
       if (isLeft) return
       statusLoad.value = 'loadError'
@@ -85,19 +92,18 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
     }
   }
 
-  function begin() {
+  function begin(opened: Work<Kept>) {
     const paper = store.getters.gettersPracticeWriteData
     if (!('questions' in paper) || !paper.questions?.length) return (statusLoad.value = 'notDatas')
-    const before = draft.read()
-    attempts = before?.attempts ?? {}
+    const { parts } = opened
     practiceName.value = paper.name
-    recordId = before?.isSent ? before.recordId : paper.recordId
-    isSent = before?.isSent ?? false
+    recordId = parts.sent || paper.recordId
     questionsList.value = paper.questions.map((question) =>
-      practiceQuestion(question, attempts[question.id]),
+      practiceQuestion(question, parts[partOf(question)]),
     )
-    active.value = Math.min(before?.active ?? 0, paper.questions.length - 1)
-    clock.start(before?.seconds)
+    active.value = Math.min(parts.active ?? 0, paper.questions.length - 1)
+    work.value = opened
+    clock.start(parts.seconds)
   }
 
   function getChoose(question: PracticeQuestion, option: PracticeOption) {
@@ -122,19 +128,15 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
 
   /** The next go begins anew, but what the member has marked stays marked. */
   function giveUp() {
+    for (const question of questionsList.value) {
+      if (!work.value?.parts[partOf(question)]) continue
+      const { isFavorite } = question
+      keep(partOf(question), { choose: [], isConfirm: false, isFavorite })
+    }
+    keep('sent', '')
+    keep('seconds', 0)
+    keep('active', 0)
     isClosed = true
-    if (!Object.keys(attempts).length) return draft.remove()
-    const marked = Object.entries(attempts).map(([id, { isFavorite }]) => [
-      id,
-      { choose: [], isConfirm: false, isFavorite },
-    ])
-    draft.write({
-      recordId,
-      isSent: false,
-      seconds: 0,
-      active: 0,
-      attempts: Object.fromEntries(marked),
-    })
   }
 
   /** Gives the report with the questions as they were handed in; those only chosen count, too. */
@@ -149,8 +151,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
       answer,
       isFavorite,
     }))
-    isSent = true
-    save()
+    keep('sent', recordId)
     try {
       const result = await store.dispatch(isFromWrong ? 'practiceSubmitError' : 'practiceSubmit', {
         id: practiceId,
@@ -159,11 +160,10 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
         answers: JSON.stringify(answers),
       })
       isClosed = true
-      draft.remove()
+      void work.value!.forget()
       return { result, questions }
     } catch (failure) {
-      isSent = isUnanswered(failure as HttpFailure)
-      save()
+      if (!isUnanswered(failure as HttpFailure)) keep('sent', '')
       throw failure
     }
   }

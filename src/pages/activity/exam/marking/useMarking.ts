@@ -1,6 +1,5 @@
 import { computed, ref } from 'vue'
-import { quickDraft } from '@/commons/storage/drafts'
-import { memberKnown } from '@/commons/session/memberKnown'
+import { type Work, openWork } from '@/commons/keeping/work'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -17,8 +16,8 @@ import { usePaper } from '../paper/usePaper'
 /** A learner's paper while another member marks it. Marks stay on this device until the server has them. */
 export function useMarking(recordId: Id) {
   const goBack = useGoBack()
-  /** In points, as typed. */
-  const draft = quickDraft<Record<string, string>>('marks', recordId)
+  /** Marks by question, in points, as typed. */
+  let work: Work<Record<string, string>>
   const { isSending, send } = useSending()
   const problem = ref<{ id: Id; text: string }>()
 
@@ -26,10 +25,9 @@ export function useMarking(recordId: Id) {
     { mode: 'mark', examRecordId: recordId },
     {
       async prepare({ lists }) {
-        await memberKnown()
-        const marks = draft.read() ?? {}
+        work = await openWork('marks', recordId)
         for (const { id, answerRecord } of questionsOf(lists).flatMap(markedByHand)) {
-          answerRecord.markpaper = marks[id] ?? answerRecord.markpaper ?? ''
+          answerRecord.markpaper = work.parts[id] || (answerRecord.markpaper ?? '')
         }
       },
     },
@@ -48,11 +46,7 @@ export function useMarking(recordId: Id) {
   function type({ id, answerRecord, score }: PaperQuestion, mark: string): void {
     answerRecord.markpaper = mark
     if (problem.value?.id === id) problem.value = undefined
-    // The paper may be open in another tab, too.
-    const marks = draft.read() ?? {}
-    if (markProblem(mark, score)) delete marks[id]
-    else marks[id] = mark
-    draft.write(marks)
+    void work.put(String(id), markProblem(mark, score) ? '' : mark)
   }
 
   /** When the field is left: a mark that can't stand is taken out, and the marker told why. */
@@ -90,7 +84,7 @@ export function useMarking(recordId: Id) {
       marks: marked,
     })
     const isMine = Number(reply.msg) === 1 || (await haveArrived(marked))
-    draft.remove()
+    void work.forget()
     void toast(isMine ? exam.mark_success : exam.otherMarked)
     store.dispatch('removeMarkAction', recordId).catch(() => {})
   }

@@ -1,4 +1,5 @@
-import { type QuickDraft, quickDraft } from '@/commons/storage/drafts'
+import { markRaw } from 'vue'
+import { type Work, openWork } from '@/commons/keeping/work'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { Lecturer } from '@/store/activity/activityLists'
 import {
@@ -10,8 +11,8 @@ import {
 import { type Id, sameId } from '@/store/records'
 import { type Given, type Question, givenOf, isBegun, questionOf } from './question'
 
-interface Draft {
-  answers: Record<string, Given>
+interface Kept {
+  [answer: `answer ${string}`]: Given | null
   active: number
   /** Handed in without an answer, so the server may have it already. */
   isSent: boolean
@@ -29,7 +30,7 @@ export interface Sheet {
   /** Position of the shown question, where each has a page. */
   active: number
   isSent: boolean
-  draft: QuickDraft<Draft>
+  work: Work<Kept>
 }
 
 export interface Place {
@@ -37,11 +38,11 @@ export interface Place {
   businessId: Id
 }
 
-export function sheetOf(
+export async function sheetOf(
   { researchId, businessId }: Place,
   record: ResearchRecord | null | undefined,
   lecturer: Lecturer = { id: '', lecturerName: '' },
-): Sheet {
+): Promise<Sheet> {
   return {
     lecturerId: lecturer.id,
     lecturerName: lecturer.lecturerName,
@@ -51,26 +52,29 @@ export function sheetOf(
     status: 'loadingDetail',
     active: 0,
     isSent: false,
-    draft: quickDraft('research', researchId, businessId, lecturer.id),
+    work: markRaw(await openWork<Kept>('research', researchId, businessId, lecturer.id)),
   }
 }
 
+const partOf = ({ id }: { id: Id }) => `answer ${id}` as const
+
+export const hasAnswers = ({ work }: Sheet): boolean =>
+  Object.entries(work.parts).some(([part, given]) => part.startsWith('answer') && given)
+
 /** Goes on where the member left it. */
 export function fill(sheet: Sheet, { questions }: ResearchPaper): void {
-  const before = sheet.readOnly ? undefined : sheet.draft.read()
+  const { parts } = sheet.work
+  const before: Partial<Kept> = sheet.readOnly ? {} : parts
   sheet.chache = questions.map((question, place) =>
-    questionOf(question, place, before?.answers[question.id]),
+    questionOf(question, place, before[partOf(question)] ?? undefined),
   )
-  sheet.active = Math.min(before?.active ?? 0, Math.max(questions.length - 1, 0))
-  sheet.isSent = before?.isSent ?? false
+  sheet.active = Math.min(before.active ?? 0, Math.max(questions.length - 1, 0))
+  sheet.isSent = before.isSent ?? false
   sheet.status = 'notDatas'
 }
 
-export function saveSheet({ chache, active, isSent, draft }: Sheet): void {
-  const begun = chache.filter(isBegun)
-  if (!begun.length) return draft.remove()
-  const answers = Object.fromEntries(begun.map((question) => [question.id, givenOf(question)]))
-  draft.write({ answers, active, isSent })
+export function keepAnswer({ work }: Sheet, question: Question): void {
+  void work.put(partOf(question), isBegun(question) ? givenOf(question) : null)
 }
 
 /**

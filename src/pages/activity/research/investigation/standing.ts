@@ -17,12 +17,12 @@ export const standsAlone = ({ businessId }: Place): boolean => businessId === '0
 export async function readStanding(place: Place, isTran: boolean): Promise<Standing> {
   if (isTran) {
     const { id, status } = await store.dispatch('getTranResearchAction', place.researchId)
-    return { sheets: [sheetOf(place, { id: id ?? null, status: status ? 1 : 0 })] }
+    return { sheets: [await sheetOf(place, { id: id ?? null, status: status ? 1 : 0 })] }
   }
   if (!standsAlone(place)) return readBusiness(place)
   const record = await store.dispatch('getResearchRecordAction', place.researchId)
   const refusal = isSubmitted(record) ? undefined : refusalOf(record)
-  return { sheets: [sheetOf(place, record)], refusal }
+  return { sheets: [await sheetOf(place, record)], refusal }
 }
 
 async function readBusiness(place: Place): Promise<Standing> {
@@ -30,9 +30,10 @@ async function readBusiness(place: Place): Promise<Standing> {
   await store.dispatch('getBusinessResearchAction', { id, businessId })
   const { gettersResearchData: entered, gettersClassLectures: lecturers } = store.getters
   if (entered.researchId !== id || entered.businessId !== businessId) throw new HttpFailure(0)
-  if (!entered.batch) return { sheets: [sheetOf(place, entered.researchRecord)] }
+  if (!entered.batch) return { sheets: [await sheetOf(place, entered.researchRecord)] }
   const records = recordsOf(lecturers, entered.researchRecords ?? [])
   // Without its own lecturers an opinion would be about nobody, or about others.
   if (!lecturers.length || !records) throw new HttpFailure(0)
-  return { sheets: lecturers.map((lecturer, index) => sheetOf(place, records[index], lecturer)) }
+  const sheets = lecturers.map((lecturer, index) => sheetOf(place, records[index], lecturer))
+  return { sheets: await Promise.all(sheets) }
 }

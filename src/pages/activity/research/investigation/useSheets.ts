@@ -1,6 +1,5 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
 import { useRouter } from 'vue-router'
-import { memberKnown } from '@/commons/session/memberKnown'
 import { messageBox, toastFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -9,7 +8,7 @@ import type { ResearchMode, ResearchPaper } from '@/store/activity/researchTypes
 import { latest } from '@/store/latest'
 import { type Id, sameId } from '@/store/records'
 import { store } from '@/store/store'
-import { type Place, type Sheet, fill, sheetOf } from './sheet'
+import { type Place, type Sheet, fill, hasAnswers, sheetOf } from './sheet'
 import { readStanding } from './standing'
 
 const SECTION_KEY = '_dc_section_id'
@@ -46,7 +45,6 @@ export function useSheets({ type, id, businessId }: Asked) {
     statusLoad.value = 'loadingDetail'
     sheets.value = []
     try {
-      await memberKnown()
       const opened = await (isReading ? openRecord() : openQuestions(isWanted))
       if (!isWanted() || !opened) return
       sheets.value = opened
@@ -71,10 +69,10 @@ export function useSheets({ type, id, businessId }: Asked) {
 
   /** Nothing when the member is led elsewhere. */
   async function openQuestions(isWanted: () => boolean): Promise<Sheet[] | undefined> {
-    if (isPreview) return [sheetOf(place.value, undefined)]
+    if (isPreview) return [await sheetOf(place.value, undefined)]
     const standing = await readStanding(place.value, isTran)
     if (!isWanted()) return undefined
-    for (const { readOnly, draft } of standing.sheets) if (readOnly) draft.remove()
+    for (const { readOnly, work } of standing.sheets) if (readOnly) void work.forget()
     const [first, second] = standing.sheets
     if (first!.readOnly && !second) {
       const params = { type: isTran ? 'tranView' : 'answer', id: first!.recordId!, businessId }
@@ -83,7 +81,7 @@ export function useSheets({ type, id, businessId }: Asked) {
     }
     if (!standing.refusal) return standing.sheets
     // What was written stays in sight; the time may still be extended.
-    const isBegun = Boolean(first!.draft.read())
+    const isBegun = hasAnswers(first!)
     void refuse(standing.refusal, isBegun)
     return isBegun ? standing.sheets : undefined
   }
@@ -104,7 +102,7 @@ export function useSheets({ type, id, businessId }: Asked) {
     const standing = isShared && (await readStanding(place.value, false).catch(() => undefined))
     const all = standing ? standing.sheets : []
     const own = all.find(({ recordId }) => sameId(recordId, id))
-    const shown = own ?? sheetOf(place.value, { id, status: 1 })
+    const shown = own ?? (await sheetOf(place.value, { id, status: 1 }))
     fill(shown, paper)
     return own ? all : [shown]
   }

@@ -9,7 +9,7 @@ import type { SubmissionKind } from '@/store/activity/researchActions'
 import { isUnanswered } from '@/store/answered'
 import { store } from '@/store/store'
 import { type Question, isAnswered, isRequired, mistakeOf, wireOf } from './question'
-import { type Sheet, saveSheet } from './sheet'
+import type { Sheet } from './sheet'
 import { readStanding } from './standing'
 import type { useSheets } from './useSheets'
 
@@ -88,7 +88,7 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
   function mark(own: Sheet[], isSent: boolean): void {
     for (const sheet of own) {
       sheet.isSent = isSent
-      saveSheet(sheet)
+      void sheet.work.put('isSent', isSent)
     }
   }
 
@@ -114,7 +114,7 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
 
   async function finish(): Promise<void> {
     isDone.value = true
-    for (const { draft } of openSheets()) draft.remove()
+    for (const { work } of openSheets()) void work.forget()
     const isAlone = place.value.businessId === '0' && !isTran
     if (isAlone) store.commit('SET_ANSWERED_RESEARCH', place.value.researchId)
     if (hasLeft()) return toast(texts.activityStrings.res.sbmitMsg, 3000)
