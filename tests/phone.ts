@@ -1,4 +1,4 @@
-import { mkdtempSync, readlinkSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync, readlinkSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { type BrowserContext, type Page, chromium } from '@playwright/test'
@@ -23,9 +23,10 @@ export function phoneOf(demo: Demo, username = 'learner'): Phone {
   async function kill(): Promise<void> {
     if (!context) return
     const closed = context.waitForEvent('close', { timeout: 0 })
-    // The browser's lock names its host and process.
+    // The browser's lock names its process, which has a group of its own with its helpers.
     const id = readlinkSync(join(folder, 'SingletonLock')).split('-').at(-1)
-    process.kill(Number(id), 'SIGKILL')
+    const [, group] = /\) \S+ \d+ (\d+)/.exec(readFileSync(`/proc/${id}/stat`, 'utf8'))!
+    process.kill(-Number(group), 'SIGKILL')
     await closed
     context = undefined
   }
@@ -47,7 +48,7 @@ export function phoneOf(demo: Demo, username = 'learner'): Phone {
     },
     kill,
     async end() {
-      await kill().catch(() => {})
+      await context?.close()
       rmSync(folder, { recursive: true, force: true, maxRetries: 5 })
     },
   }

@@ -102,3 +102,32 @@ test('wrong questions are repeated until they are right', async ({ page, demo })
   const asked = demo.state.requests.map(({ path }) => path.split('/').at(-1))
   expect(asked).toEqual(expect.arrayContaining(['enter-error', 'submit-error']))
 })
+
+test('an idle second window leaves the answers alone, and nothing given up while it is handed in', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/exam/practice/index')
+  await page.getByText('信息安全自测').tap()
+  await expect(button(page, '确定')).toBeVisible()
+  const idle = await page.context().newPage()
+  await idle.goto(page.url())
+  await expect(button(idle, '确定')).toBeVisible()
+  await page.bringToFront()
+  await answer(page, 'BA')
+  await idle.bringToFront()
+  // Its clock writes every five seconds.
+  await idle.waitForTimeout(6000)
+  await expect(shown(idle).getByText('不错哟，答对了')).toBeVisible()
+  await idle.close()
+  await page.reload()
+  await expect(shown(page).getByText('不错哟，答对了')).toBeVisible()
+
+  demo.state.control.disturbances = [{ path: 'practice/front/submit', delay: 2500 }]
+  await handIn(page, '未答 8，确认提交？')
+  await page.waitForTimeout(500)
+  await page.goBack()
+  await expect(page.getByText('答题报告')).toBeVisible()
+  await expect(page.getByText('确认放弃练习')).toHaveCount(0)
+})
