@@ -26,7 +26,7 @@ export const homeRouter = (): RouteRecordRaw[] => [
       {
         path: 'profile',
         name: 'profile',
-        component: () => import('./ProfileStandIn.vue'),
+        component: () => import('../profile/main/ProfileScreen.vue'),
         meta: { title: '个人中心' },
       },
       {

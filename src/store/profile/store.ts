@@ -1,24 +1,25 @@
 import { profileAPI } from '@/api/profile'
 import { type Fields, http } from '@/commons/network/http'
+import { lazily } from '../lazily'
 import type { Context } from '../types'
 import { approval } from './approval'
 import { course } from './course'
 import { exam } from './exam'
 import { expert } from './expert'
+import { isAnswered } from './isAnswered'
 import { judges } from './judges'
 import { knowledge } from './knowledge'
 import { lecturer } from './lecturer'
+import { mutations } from './mutations'
+import { type MemberCenter, type ProfileState, createProfile } from './state'
 import { studybill } from './studybill'
 import { subject } from './subject'
 import { train } from './train'
 
-const state = {
-  isLecturer: false,
-}
-type State = typeof state
+type ProfileContext = Context<ProfileState>
 
 export const profile = {
-  state,
+  state: createProfile(),
   modules: {
     approval,
     course,
@@ -31,25 +32,33 @@ export const profile = {
     subject,
     train,
   },
-
-  mutations: {
-    SET_ISLECTURER_VAL(profile: State, isLecturer: boolean) {
-      profile.isLecturer = isLecturer
-    },
-  },
-
+  mutations,
   actions: {
     /** The member's record of the personal centre. */
-    getMemberInfo(_context: Context<State>): Promise<{ openLiveGrant?: boolean }> {
+    getMemberInfo(_context: ProfileContext): Promise<MemberCenter> {
       return http.get(profileAPI().center)
     },
 
     /** Whether the member teaches: the answer is a record of some kind, or nothing. */
-    async isLecturerFn({ commit }: Context<State>, params?: Fields): Promise<unknown> {
+    async isLecturerFn({ commit }: ProfileContext, params?: Fields): Promise<unknown> {
       const body = await http.get<unknown>(profileAPI().lecturer.isLecturer, params ?? {})
-      const isEmpty = !body || (typeof body === 'object' && Object.keys(body).length === 0)
-      commit('SET_ISLECTURER_VAL', !isEmpty)
+      commit('SET_ISLECTURER_VAL', isAnswered(body))
       return body
     },
+
+    ...lazily(() => import('./centerActions'), {
+      setProfileCenterDatas: 0,
+      getMemberGrade: 0,
+      getGradeData: 0,
+      getMemberTotalLearnTime: 0,
+      setProfileTotalTime: 0,
+      getCourseLearnDatas: 0,
+      getTaskFn: 0,
+      getMyTaskFn: 0,
+      personalCenterConfig: 0,
+      isTeacher: 0,
+      isExpertFn: 0,
+      dataBoard: 0,
+    }),
   },
 }

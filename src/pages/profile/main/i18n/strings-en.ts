@@ -1,5 +1,54 @@
 import type zh from './strings-zh'
 
-const en: typeof zh = {}
+const en: typeof zh = {
+  profilelogin: 'Login',
+  profileEdit: 'Edit my information',
+  profileScore: 'Points',
+  profileLearnCourse: 'Class hour',
+  profileLearnTime: 'Class hours',
+  profileLearnScore: 'Credit',
+  goFinish: 'Go on',
+  taskBusinessType: {
+    1: 'Course',
+    2: 'Topics',
+    3: 'Exam',
+    4: 'Survey',
+    5: 'Class',
+    6: 'Live',
+  },
+  knowledgeGraph: 'Knowledge map',
+
+  profileMyStudy: 'My study',
+  profileMyjoin: 'My join',
+  profileMenuOther: 'Other',
+  profileMyRole: 'My role',
+  profileMyTask: 'My task',
+  profileMyCourse: 'My courses',
+  profileMySubject: 'My subject',
+  profileMyKnowledge: 'My knowledge',
+  profileMyGangweiLearn: 'Post studying',
+  profileMyExam: 'My exams',
+  profileMyResearch: 'My surveys',
+  profileMyClass: 'My classes',
+  profileMyZS: 'My certificates',
+  profileMyGensee: 'Live collected',
+  profileMyAsk: 'My Orlune',
+  profileMall: 'Integral mall',
+  profileMallOrder: 'My orders',
+  enterGame: 'Answer game',
+  myMatch: '我的竞赛',
+  profileMyDown: 'My downloads',
+  profileCollection: 'My collections',
+  profileDataBoard: 'Data board',
+  profileNotice: 'Notice',
+  profileImHeadmaster: 'Class administrator',
+  profileImExpert: 'Expert',
+  profileImlecturer: 'Lecturer',
+  subordinate: 'My subordinates',
+  approval: 'My approval',
+  profileStudyBill: 'Study bill',
+
+  businessNotice: { form: 'From' },
+}
 
 export default en

@@ -1,0 +1,73 @@
+import { computed, ref } from 'vue'
+import { parsedJson } from '@/platform/json'
+import { onNetworkReturn } from '@/components/view/onNetworkReturn'
+import { onReturn } from '@/components/view/onReturn'
+import { isAnswered } from '@/store/profile/isAnswered'
+import { type Listed, listOf } from '@/store/records'
+import { store } from '@/store/store'
+import { type MenuRule, menuFor } from './menu'
+
+/** Where the organisation says what the menu and its cards look like. */
+const MENU_RULE = 'PERSONAL_CENTER_MENU'
+const TASKS_SHOWN = 3
+
+/** What the profile home shows. Each number comes by itself; one that fails keeps its last value. */
+export function useProfile() {
+  const isLogin = computed(() => store.state.login.isLogin)
+  const granted = ref(new Set<string>())
+  const rules = ref<MenuRule[]>([])
+
+  const grant = async (key: string, check: Promise<unknown>) => {
+    if (isAnswered(await check)) granted.value.add(key)
+    else granted.value.delete(key)
+  }
+
+  async function readRoles(): Promise<void> {
+    await Promise.allSettled([
+      grant('banwuguanli', store.dispatch('isTeacher')),
+      grant('woshizhuanjia', store.dispatch('isExpertFn')),
+      grant('woshijiangshi', store.dispatch('isLecturerFn')),
+      grant('profileDataBoard', store.dispatch('dataBoard')),
+    ])
+    granted.value.add('profileMyRole')
+  }
+
+  async function readRules(): Promise<void> {
+    const { value } = await store.dispatch('personalCenterConfig', { key: MENU_RULE })
+    rules.value = listOf(parsedJson<Listed<MenuRule>>(value ?? ''))
+  }
+
+  async function readLearned(): Promise<void> {
+    store.commit('PROFILE_SET_PROFILE_LEARN_OTHER', await store.dispatch('getCourseLearnDatas'))
+  }
+
+  async function load(): Promise<void> {
+    if (!isLogin.value) return
+    await Promise.allSettled([
+      store.dispatch('setProfileCenterDatas'),
+      store.dispatch('getGradeData'),
+      store.dispatch('setProfileTotalTime'),
+      readLearned(),
+      store.dispatch('getTaskFn', { page: 1, pageSize: TASKS_SHOWN, finishStatus: 0 }),
+      readRoles(),
+      readRules(),
+    ])
+  }
+
+  void load()
+  onReturn(load)
+  onNetworkReturn(load)
+
+  const card = (key: string, name: string) => {
+    const rule = rules.value.find((one) => one.key === key)
+    return rule?.isShow === false ? undefined : rule?.name || name
+  }
+  return {
+    isLogin,
+    profile: computed(() => store.state.profile),
+    tasks: computed(() => store.state.profile.profileTaskList.slice(0, TASKS_SHOWN)),
+    menuList: computed(() => menuFor(granted.value, rules.value)),
+    card,
+    load,
+  }
+}

@@ -1,0 +1,94 @@
+import activityAPI from '@/api/activity'
+import { ownAskAPI } from '@/api/profile/ask'
+import { infoAPI } from '@/api/profile/info'
+import { recordsAPI } from '@/api/profile/records'
+import { classAdminAPI } from '@/api/profile/train'
+import { minuteTransformHour } from '@/commons/format/time'
+import { type Fields, http } from '@/commons/network/http'
+import { type Page, listOf, sameId } from '../records'
+import type { Context } from '../types'
+import type { Grade, LearnOther, MemberCenter, MemberTask, ProfileState } from './state'
+
+type ProfileContext = Context<ProfileState>
+
+export async function setProfileCenterDatas({
+  commit,
+  dispatch,
+}: ProfileContext): Promise<MemberCenter> {
+  const center = await dispatch('getMemberInfo')
+  commit('PROFILE_SET_PROFILE_CENTER', center)
+  return center
+}
+
+export const getMemberGrade = (_: ProfileContext): Promise<Grade> => http.get(infoAPI().grade)
+
+export async function getGradeData({ commit, dispatch }: ProfileContext): Promise<Grade> {
+  const grade = await dispatch('getMemberGrade')
+  commit('PROFILE_SET_PROFILE_GRADE', grade)
+  return grade
+}
+
+/** The member's whole learning time, written out. */
+export async function getMemberTotalLearnTime(_: ProfileContext): Promise<string> {
+  const { studyTime } = await http.get<{ studyTime: unknown[] }>(recordsAPI().getLearnTimeAllNew)
+  const seconds = [0, 1, 2].map((place) => Number(studyTime[place]) || 0)
+  return minuteTransformHour(...seconds)
+}
+
+export async function setProfileTotalTime({ commit, dispatch }: ProfileContext): Promise<void> {
+  commit('PROFILE_SET_PROFILE_TOTAL_TIME', await dispatch('getMemberTotalLearnTime'))
+}
+
+/** Credits and class hours. */
+export const getCourseLearnDatas = (_: ProfileContext): Promise<LearnOther> =>
+  http.get(infoAPI().getLearnOther)
+
+export async function getTaskFn(
+  { commit }: ProfileContext,
+  params: Fields,
+): Promise<Page<MemberTask>> {
+  const tasks = await readTasks(infoAPI().task, params)
+  commit('PROFILE_SET_PROFILE_TASK_LIST', tasks.items)
+  commit('SET_PROFILE_LOAD_END_TASK', tasks.items.length > 0)
+  return tasks
+}
+
+export const getMyTaskFn = (_: ProfileContext, params: Fields): Promise<Page<MemberTask>> =>
+  readTasks(infoAPI().myTask, params)
+
+/** A task names its subject by id alone; where the subject leads stands in its own record. */
+async function readTasks(url: string, params: Fields): Promise<Page<MemberTask>> {
+  const reply = await http.get<Page<MemberTask>>(url, params)
+  const items = listOf(reply).map((task) => ({
+    ...task,
+    businessType: Number(task.businessType),
+  }))
+  const subjects = items.filter(({ businessType }) => businessType === 2)
+  if (subjects.length) {
+    const ids = subjects.map(({ businessId }) => businessId).join(',')
+    type Subject = Pick<MemberTask, 'id' | 'subjectType' | 'url'>
+    const found = listOf(await http.get<Subject[]>(activityAPI.course_list, { ids }))
+    for (const task of subjects) {
+      const subject = found.find(({ id }) => sameId(id, task.businessId))
+      if (subject) Object.assign(task, { subjectType: subject.subjectType, url: subject.url })
+    }
+  }
+  return { ...reply, items }
+}
+
+/** A rule of the organisation by its key. */
+export const personalCenterConfig = (
+  _: ProfileContext,
+  { key }: { key: string },
+): Promise<{ value?: string }> => http.get(infoAPI().ruleConfig + encodeURIComponent(key))
+
+/** Whether the member leads a class. */
+export const isTeacher = (_: ProfileContext): Promise<unknown> =>
+  http.get(classAdminAPI().train.isTeacher)
+
+export const isExpertFn = (_: ProfileContext, params?: Fields): Promise<unknown> =>
+  http.get(ownAskAPI().expert.isExpert, params)
+
+/** The member's right to see dashboards. */
+export const dataBoard = (_: ProfileContext, params?: Fields): Promise<unknown> =>
+  http.get(infoAPI().dataBoardPower, params)

@@ -1,0 +1,52 @@
+import type { Id } from '../records'
+
+/** The member's record of the personal centre. */
+export interface MemberCenter {
+  id?: Id
+  fullName?: string
+  /** Of the account. */
+  name?: string
+  memberDetail?: { headPortraitPath?: string; summary?: string | null } | null
+  /** May create live sessions. */
+  openLiveGrant?: boolean
+}
+
+/** Points and the medal that they have earned. */
+export interface Grade {
+  totalScore?: number | null
+  integralGrade?: { gradeName?: string; cover?: string } | null
+}
+
+export interface LearnOther {
+  courseHourResult?: { totalHour?: number | null } | null
+  /** Credits. */
+  totalScore?: number | null
+}
+
+export interface MemberTask {
+  id: Id
+  name: string
+  businessId: Id
+  /** 1 course, 2 subject, 3 exam, 4 questionnaire, 5 class, 6 live session. */
+  businessType: number
+  finishStatus?: number
+  /** Of subjects: 3 stands for one outside the platform, at `url`. */
+  subjectType?: number
+  url?: string
+  [field: string]: unknown
+}
+
+/** What several screens of the personal centre share. It begins anew with every session. */
+export const createProfile = () => ({
+  profileCenterDatas: {} as MemberCenter,
+  profileGrade: {} as Grade,
+  profileLearnOther: {} as LearnOther,
+  /** Written out, such as "1h30m". */
+  profileTotalTime: '',
+  profileTaskList: [] as MemberTask[],
+  /** The last request of tasks brought some. */
+  profileLoadEndMyTask: false,
+  isLecturer: false,
+})
+
+export type ProfileState = ReturnType<typeof createProfile>
