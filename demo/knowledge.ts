@@ -112,5 +112,4 @@ export const routes: Route[] = [
   member('GET', `${api}/knowledge/down/:id`, download),
   member('PUT', `${api}/knowledge/score/:id`, rate),
   member('PUT', `${api}/knowledge/collectCount/:id`, countCollect),
-  member('GET', '/api/v1/system/integral-result/grade', (ask) => ({ totalScore: balanceOf(ask) })),
 ]

@@ -56,6 +56,7 @@ export const createState = (): SystemState => ({
         msgThree: '学习服务热线 400-820-2026',
       },
     ],
+    ['PERSONAL_CENTER_MENU', []],
     ['SETTING_LANGUAGE', { languageGroup: '1,2' }],
     [
       'PREVENT_SCREENSHOT_CONFIG',
@@ -176,21 +177,14 @@ export const routes: Route[] = [
     return state.system.topics.filter(({ id }) => ids.includes(id))
   }),
 
-  open(
-    'GET',
-    `${api}/system/operation/announcement/person-list-all`,
-    ({ state }) => state.system.announcements,
-  ),
   open('GET', `${api}/system/operation/share/getByCode`, () => [
     { code: 'weibo', content: '我正在青澜学院学习，快来一起进步！' },
     { code: 'weixin', content: '青澜学院：随时随地，学有所获' },
   ]),
-  member('GET', `${api}/human/member/center`, ({ member: who }) => ({
-    ...currentUser(who),
-    openLiveGrant: who.id === 'member-1',
-  })),
   // Whoever isn't a lecturer gets an empty answer.
-  member('GET', `${api}/training/lecturer/is-lecture-me`, () => undefined),
+  member('GET', `${api}/training/lecturer/is-lecture-me`, ({ member: who }) =>
+    who.id === 'member-1' ? { id: 'lecturer-1' } : undefined,
+  ),
 
   open('GET', `${api}/system/partyschool/captcha`, drawCaptcha),
   open('POST', `${api}/system/partyschool/send`, applyForPartySchool),

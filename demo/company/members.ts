@@ -16,6 +16,8 @@ export interface Member {
   sex: number
   jobName: string
   headPortraitPath: string
+  /** What the member has written about learning. */
+  summary?: string
   organization: Organization
   companyOrganization: Organization
   rootOrganization: Organization
