@@ -21,6 +21,7 @@ import {
   ShoppingBag,
   Stamp,
   Star,
+  Trophy,
   UserCog,
   Users,
 } from '@lucide/vue'
@@ -78,7 +79,7 @@ const JOIN: Row[] = [
   ['profileMyAsk', 'profileMyAsk', MessagesSquare, '/profile/myAsk'],
   ['profileMyKnowledge', 'profileMyKnowledge', Library, '/profile/myknowledge'],
   ['profileMyGensee', 'profileMyGensee', Rss, '/profile/mygensee'],
-  ['myMatch', 'myMatch', Star, '/profile/mymatch'],
+  ['myMatch', 'myMatch', Trophy, '/profile/mymatch'],
   ['enterGame', 'enterGame', Gamepad2, '/game'],
   ['profileMall', 'profileMall', ShoppingBag, '/integral-mall/index'],
   ['profileMallOrder', 'profileMallOrder', Package, '/my-integral-mall-order'],

@@ -1,11 +1,10 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 
 export const noticeRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/business-notice',
     name: 'business-notice',
-    component: notBuilt,
+    component: () => import('./BusinessNoticeScreen.vue'),
     meta: { title: '运营公告', keepAlive: true },
   },
 ]
