@@ -155,7 +155,8 @@ test('signed out in the middle of a video: its time waits for its member', async
   await page.getByRole('button', { name: '确认' }).tap()
   await login('learner', 'Learner-2026')
   await expect.poll(() => counted(demo).studyTime, { timeout: 30_000 }).toBeGreaterThan(before)
-  expect(demo.state.study.offline.map(({ memberId }) => memberId)).toEqual(['member-1'])
+  const ofOthers = [...demo.state.study.standings].filter(([key]) => !key.startsWith('member-1 '))
+  expect(ofOthers.filter(([, { studyTime }]) => studyTime)).toEqual([])
 })
 
 test('a reload counts the time before the first report', async ({ page, demo }) => {

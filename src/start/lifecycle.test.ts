@@ -15,6 +15,8 @@ vi.mock('../platform/env', async (original) => ({
 type Options = { androidSuc?: (answer: string) => void; androidParams?: unknown[] }
 const startPlugin = vi.hoisted(() => vi.fn<(name: string, options?: object) => void>())
 vi.mock('../commons/plugin/plugins', () => ({ startPlugin }))
+const sendKept = vi.hoisted(() => vi.fn())
+vi.mock('../commons/keeping/outbox', () => ({ sendKept }))
 
 const fire = (name: string) => document.dispatchEvent(new Event(name))
 const askedInBackground = () =>
@@ -46,10 +48,9 @@ test('the wake phrase stops in the background, but not once the member is back',
 })
 
 test('study recorded offline is sent when the network comes back, and not before', async () => {
-  const upload = vi.spyOn(store, 'dispatch').mockResolvedValue(undefined as never)
   fire('offline')
   await vi.waitFor(() => expect(rootVm.isConnectNetwork).toBe(false))
-  expect(upload).not.toHaveBeenCalled()
+  expect(sendKept).not.toHaveBeenCalled()
   rootVm.isConnectNetwork = true
-  await vi.waitFor(() => expect(upload).toHaveBeenCalledWith('uploadOfflineInfo'))
+  await vi.waitFor(() => expect(sendKept).toHaveBeenCalled())
 })

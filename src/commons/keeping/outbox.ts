@@ -1,4 +1,3 @@
-import { rootVm } from '../session/setVm'
 import { signedInMember } from '../session/signedInMember'
 import { pauseAfter } from './pauses'
 
@@ -11,10 +10,7 @@ export type Sender = () => Promise<boolean>
 /** A kind of work each. A sender finds what waits by itself, and is asked again until nothing does. */
 const senders: (() => Promise<Sender>)[] = [
   () => import('@/store/activity/answers/examSender').then(({ sendExams }) => sendExams),
-  async () => async () => {
-    await rootVm.$store.dispatch('uploadOfflineInfo')
-    return false
-  },
+  () => import('@/store/study/sendStudy').then(({ sendStudy }) => sendStudy),
 ]
 
 const lines = senders.map(createLine)

@@ -40,10 +40,14 @@ export interface Work<P extends object> {
   ): Promise<(keyof P & string)[]>
   /** Decides about a part that both sides changed. */
   settle(part: keyof P & string, mine: boolean): Promise<void>
-  /** Sends what waits, one request for an object at a time, in whatever tab. `limit`: its time limit. */
+  /**
+   * Sends what waits, one request for an object at a time, in whatever tab. `limit`: its time limit.
+   * `only` names what may go now; all when left out.
+   */
   send(
     post: (due: Partial<P>) => Promise<Verdict>,
     limit?: number,
+    only?: (keyof P & string)[],
   ): Promise<Verdict | 'busy' | 'nothing'>
   /** Forgets what was sent, but nothing that changed meanwhile; without an argument everything. */
   forget(sent?: Partial<P>): Promise<void>
@@ -300,6 +304,7 @@ function createWork(prefix: string, owner: string) {
   async function send(
     post: (due: Record<string, unknown>) => Promise<Verdict>,
     limit = REQUEST_LIMIT,
+    only?: string[],
   ): Promise<Verdict | 'busy' | 'nothing'> {
     const isOwner = () => String(signedInMember()?.id) === owner
     if (!isOwner()) return 'busy'
@@ -307,7 +312,9 @@ function createWork(prefix: string, owner: string) {
       const rest = Number(next.get(keyFor(BUSY))?.mine ?? 0) - Date.now()
       // One further ahead than any limit was written under another clock.
       if (rest > 0 && rest <= LONGEST_LIMIT) return 'busy'
-      const found = [...next].filter(([key, row]) => key !== keyFor(BUSY) && isDue(row))
+      const isWanted = (key: string) =>
+        key !== keyFor(BUSY) && (only?.includes(partOf(key)) ?? true)
+      const found = [...next].filter(([key, row]) => isWanted(key) && isDue(row))
       if (!found.length) return 'nothing'
       const at = Date.now()
       const until = at + limit

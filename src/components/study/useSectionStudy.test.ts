@@ -2,11 +2,24 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import { rootVm, setVm } from '@/commons/session/setVm'
+import type { Row, Rows } from '@/commons/keeping/rows'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import { store } from '@/store/store'
 import { answer, refused } from '../../../tests/backEnd'
 import { type Sight, useSectionStudy } from './useSectionStudy'
 
+const disk = vi.hoisted(() => ({ rows: new Map() as Rows }))
+vi.mock('@/commons/keeping/rows', () => ({
+  async inRows(prefix: string, change: (rows: Rows) => void) {
+    await Promise.resolve()
+    const own = new Map([...disk.rows].filter(([key]) => key.startsWith(prefix)))
+    change(own)
+    for (const key of disk.rows.keys()) if (key.startsWith(prefix)) disk.rows.delete(key)
+    for (const [key, row] of own) disk.rows.set(key, structuredClone(row))
+  },
+}))
+// Here nothing goes by itself.
+vi.mock('@/commons/keeping/outbox', () => ({ sendKept: vi.fn() }))
 vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
   toastFailure: vi.fn(),
@@ -17,27 +30,39 @@ type Form = Record<string, string>
 type Study = ReturnType<typeof useSectionStudy>
 
 let posts: Form[]
-const counted = () => posts.map(({ sectionId, studyTime }) => `${sectionId} ${studyTime}`)
-const keptBy = async (member: string) =>
-  (await OffCSDao.selectAllOffcsInfo(member)).rows.map(({ id, studyTime }) => `${id} ${studyTime}`)
+/** Each test studies sections of its own. */
+let run = 0
+const own = (id: string) => `${id}-${run}`
+/** Of the member, as the progress read tells it. */
+let place = 0
+const counted = () =>
+  posts.map(({ sectionId, studyTime }) => `${sectionId!.split('-')[0]} ${studyTime}`)
+const keptBy = (member: string) =>
+  [...disk.rows].flatMap(([key, { mine }]: [string, Row]) => {
+    const [owner, , section] = key.split('/')
+    const { studyTime } = Object(mine) as { studyTime?: number }
+    return owner === member && studyTime ? `${section!.split('-')[0]} ${studyTime}` : []
+  })
 
 /** Answers posts by `reply`, which may be slow or a refusal. */
 function backEnd(reply: (form: Form) => unknown = () => ({})) {
   posts = []
+  place = 0
   const post = (_: Form, form: Form) => {
     posts.push(form)
     return reply(form)
   }
   answer({
-    [`${front}/start-progress/s1`]: { id: 'log' },
-    [`${front}/start-progress/s2`]: { id: 'log2' },
+    [`${front}/start-progress/${own('s1')}`]: { id: 'log' },
+    [`${front}/start-progress/${own('s2')}`]: { id: 'log2' },
     [`${front}/video-progress`]: post,
     [`${front}/doc-progress`]: post,
+    [`${front}/course-section-progress`]: (_: Form, { resourceIds }: Form) => [
+      { resourceId: resourceIds, finishStatus: 1, lessonLocation: String(place) },
+    ],
     [`${front}/batch-study-progress`]: (_: Form, { data = '[]' }: Form) => {
-      const entries = JSON.parse(data) as { sectionId: string; studyTime: number }[]
-      posts.push(
-        ...entries.map((one) => ({ sectionId: one.sectionId, studyTime: `+${one.studyTime}` })),
-      )
+      const entries = JSON.parse(data) as Form[]
+      posts.push(...entries.map((one) => ({ ...one, studyTime: `+${one.studyTime}` })))
       return {}
     },
   })
@@ -50,7 +75,7 @@ function study(
   sight: () => Sight = () => 'page',
 ): Study & { end: () => void } {
   let started!: Study
-  const section = { courseId: 'c', id, resourceId: `r-${id}`, sectionType }
+  const section = { courseId: 'c', id: own(id), resourceId: `r-${id}`, sectionType }
   const Host = defineComponent(() => {
     started = useSectionStudy(section, { sight })
     return () => h('i')
@@ -86,10 +111,12 @@ function turn(visibilityState: DocumentVisibilityState) {
 // Arriving late, this code would send the records of a later test.
 beforeAll(async () => {
   setVm({ $store: store, $router: {} as never })
-  await Promise.all([store.dispatch('readyToRecord'), store.dispatch('uploadOfflineInfo')])
+  await Promise.all([store.dispatch('readyToPost'), store.dispatch('uploadOfflineInfo')])
 })
 beforeEach(() => {
+  run++
   localStorage.clear()
+  disk.rows.clear()
   setVm({ $store: store, $router: {} as never })
   store.commit('REPLACE_STATE')
   store.state.login.isLogin = true
@@ -109,11 +136,14 @@ test('posts go one at a time, and together hold every second', async () => {
   const video = study(VIDEO)
   for (const at of [15, 30, 45]) video.played(played(15, at))
   await vi.waitFor(() => expect(counted()).toEqual(['s1 15']))
+  video.end()
+  await settled()
+  expect(counted()).toEqual(['s1 15'])
   waiting.shift()!()
   await vi.waitFor(() => expect(counted()).toEqual(['s1 15', 's1 30']))
   expect(posts[1]).toMatchObject({ lessonLocation: '45', courseId: 'c' })
   waiting.shift()!()
-  await settled()
+  await vi.waitFor(() => expect(keptBy('ada')).toEqual([]))
 })
 
 test.each([
@@ -123,26 +153,66 @@ test.each([
   rootVm.$router = { replace: vi.fn(), push: vi.fn() } as never
   backEnd(reply)
   study(VIDEO).played(played(15, 15))
-  await vi.waitFor(async () => expect(await keptBy('ada')).toEqual(['s1 15']))
+  await vi.waitFor(() => expect(counted()).toEqual(['s1 15']))
+  await settled()
+  expect(keptBy('ada')).toEqual(['s1 15'])
 })
 
-test('what waited is sent once the line is back, at the latest place', async () => {
+/** The post is done or not, and its answer gets lost; `there` is what the progress read tells then. */
+const unanswered = (there: number) => {
+  backEnd(() => refused(2, 502))
+  place = there
+}
+
+test.each([
+  ['a video whose place moved has been counted', VIDEO, 15, ['s1 15']],
+  ['a video whose place stands goes again', VIDEO, 0, ['s1 15', 's1 15', 's1 15']],
+  ['a document goes once more, and no further', DOCUMENT, 3, ['s1 15', 's1 15']],
+] as const)('after a lost answer %s', async (_, sectionType, there, sent) => {
+  unanswered(there)
+  const section = study(sectionType, 's1', () => undefined)
+  section.played(played(15, 15))
+  await vi.waitFor(() => expect(counted()).toEqual(['s1 15']))
+  await store.dispatch('uploadOfflineInfo')
+  await store.dispatch('uploadOfflineInfo')
+  expect(counted()).toEqual(sent)
+})
+
+test('what waited goes with its day, and never takes the member back', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
   backEnd(() => refused(2, 503))
   const video = study(VIDEO)
   video.played(played(15, 15))
-  await vi.waitFor(async () => expect(await keptBy('ada')).toEqual(['s1 15']))
+  await vi.waitFor(() => expect(counted()).toEqual(['s1 15']))
+  // Nobody sends the next one before it.
+  video.played(played(15, 30))
+  video.end()
+  await settled()
   backEnd()
-  video.played(played(10, 25))
-  await vi.waitFor(() => expect(counted()).toEqual(['s1 10', 's1 +15']))
-  await vi.waitFor(async () => expect(await keptBy('ada')).toEqual([]))
+  place = 50
+  vi.setSystemTime(Date.now() + 3_600_000)
+  await store.dispatch('uploadOfflineInfo')
+  expect(counted()).toEqual(['s1 +15', 's1 +15'])
+  expect(posts).toMatchObject([{ lessonLocation: '50' }, { lessonLocation: '50' }])
+  expect(keptBy('ada')).toEqual([])
 })
 
 test('a refusal is told and not tried again', async () => {
   backEnd(() => refused(2))
   study(VIDEO).played(played(15, 15))
   await vi.waitFor(() => expect(toastFailure).toHaveBeenCalled())
+  await store.dispatch('uploadOfflineInfo')
   expect(counted()).toEqual(['s1 15'])
-  expect(await keptBy('ada')).toEqual([])
+})
+
+test('records of earlier versions and downloads become part of it', async () => {
+  const record = { id: own('s1'), courseId: 'c', resourceId: 'r-s1', createTime: 1_790_000_000_000 }
+  await OffCSDao.addStudyTime({ ...record, studyTime: 30 }, 'ada')
+  await OffCSDao.addStudyTime({ ...record, studyTime: 45 }, 'ada')
+  await OffCSDao.insertOffcsInfo({ ...record, id: own('s2') }, 'ada')
+  await Promise.all([store.dispatch('uploadOfflineInfo'), store.dispatch('uploadOfflineInfo')])
+  expect(counted()).toEqual(['s1 +75'])
+  expect((await OffCSDao.selectAllOffcsInfo('ada')).rows.map(({ id }) => id)).toEqual([own('s2')])
 })
 
 test.each<[string, () => unknown]>([
@@ -160,16 +230,17 @@ test.each<[string, () => unknown]>([
   study(VIDEO).played(played(15, 15))
   await vi.waitFor(() => expect(counted()).toEqual(['s1 15']))
   await settled()
-  expect(await keptBy('ada')).toEqual([])
+  expect(keptBy('ada')).toEqual([])
 })
 
 test("the next member's session gets nothing of it", async () => {
   const video = study(VIDEO)
+  await settled()
   rootVm.global = { currentUser: { id: 'ben' } }
   video.played(played(15, 15))
-  await vi.waitFor(async () => expect(await keptBy('ada')).toEqual(['s1 15']))
+  await vi.waitFor(() => expect(keptBy('ada')).toEqual(['s1 15']))
   expect(posts).toEqual([])
-  expect(await keptBy('ben')).toEqual([])
+  expect(keptBy('ben')).toEqual([])
 })
 
 test('a page that is hidden while a post runs keeps the rest on the device', async () => {
@@ -178,7 +249,7 @@ test('a page that is hidden while a post runs keeps the rest on the device', asy
   video.played(played(15, 15))
   turn('hidden')
   video.played(played(4, 19))
-  await vi.waitFor(async () => expect(await keptBy('ada')).toEqual(['s1 4']))
+  await vi.waitFor(() => expect(keptBy('ada')).toEqual(['s1 15', 's1 4']))
 })
 
 test('a document counts while it can be seen; hidden or asleep it does not', async () => {

@@ -6,7 +6,7 @@ import { studyClock } from '../media/studyClock'
 import { useOneWindow } from '../media/useOneWindow'
 import { type PlayReport, REPORT_INTERVAL } from '../media/usePlayReports'
 import { playerOf } from './openItem'
-import { studyReports } from './studyReports'
+import { runningStretch } from './runningStretch'
 
 /** Where a member sees what is studied: on the page, in the phone's own reader, or not yet. */
 export type Sight = 'page' | 'reader' | undefined
@@ -26,53 +26,48 @@ interface Options {
  * here, as long as it can be seen; `<CPdf @page-change="study.turned" />` keeps the page.
  */
 export function useSectionStudy(
-  { courseId, id: sectionId, resourceId, sectionType, lessonLocation }: StudiedSection,
+  section: StudiedSection,
   { isPreview = false, sight = () => 'page' }: Options = {},
 ) {
-  const { $store, global } = rootVm
-  const memberId = global.currentUser?.id ?? ''
+  const { sectionType, lessonLocation } = section
   const isRecording = ['video', 'audio'].includes(playerOf(sectionType) ?? '')
   let logId: Id | undefined
   let place = { lessonLocation: lessonLocation || 0, resourceTotalTime: 0 }
-  const reports = studyReports(
-    () => ({ memberId, courseId, sectionId, resourceId, logId, isRecording }),
-    place,
-  )
+  const stretch = isPreview
+    ? undefined
+    : runningStretch(section, () => ({ isRecording, logId }), place)
 
-  if (!isPreview) {
-    prepare(String(sectionId), memberId).catch(() => {})
-    void $store.dispatch('startProgress', sectionId).then((id) => (logId = id || undefined))
-    const onVisibility = () => document.visibilityState === 'hidden' && reports.leave()
-    document.addEventListener('visibilitychange', onVisibility)
+  if (stretch) {
+    const { dispatch } = rootVm.$store
+    // Without a network its code would come too late.
+    dispatch('readyToPost').catch(() => {})
+    void dispatch('startProgress', section.id).then((id) => (logId = id || undefined))
+    const onVisibility = () => document.visibilityState === 'hidden' && stretch.close()
+    // On the window it comes after the players, which hear of it on the document and tell their last second.
+    window.addEventListener('visibilitychange', onVisibility)
+    window.addEventListener('pagehide', stretch.close)
     onUnmounted(() => {
-      document.removeEventListener('visibilitychange', onVisibility)
-      reports.leave()
+      window.removeEventListener('visibilitychange', onVisibility)
+      window.removeEventListener('pagehide', stretch.close)
+      stretch.close()
     })
     if (!isRecording) timed(report, sight)
   }
 
-  function report(studyTime: number): void {
-    if (!isPreview) reports.add(studyTime, place)
+  function report(studyTime: number, isEnd = false): void {
+    stretch?.add(studyTime, place)
+    if (isEnd) stretch?.close()
   }
 
   return {
-    played({ currentTime, duration, studyTime }: PlayReport): void {
+    played({ currentTime, duration, studyTime, isPlaying }: PlayReport): void {
       place = { lessonLocation: Math.floor(currentTime), resourceTotalTime: Math.round(duration) }
-      report(studyTime)
+      report(studyTime, !isPlaying)
     },
     turned(page: number, pages: number): void {
       place = { lessonLocation: page, resourceTotalTime: pages }
     },
   }
-}
-
-/** Fetches what keeps study on the device: without a network it would come too late. */
-async function prepare(id: string, memberId: string): Promise<void> {
-  const [{ OffCSDao }] = await Promise.all([
-    import('@/dao/study/course/OffCSDao'),
-    rootVm.$store.dispatch('readyToRecord'),
-  ])
-  await OffCSDao.selectOffcsInfo({ id }, memberId)
 }
 
 /** Seconds that a document must be open to count as done. */
@@ -83,22 +78,24 @@ const needed = () =>
 const READING = 600_000
 
 /** Reports the time that something is seen: at intervals, when it has been long enough, and at the end. */
-function timed(report: (seconds: number) => void, sight: () => Sight): void {
+function timed(report: (seconds: number, isEnd: boolean) => void, sight: () => Sight): void {
   const clock = studyClock({ unseen: READING })
   let reported = 0
+  let isComplete = false
   let timer: ReturnType<typeof setInterval> | undefined
 
-  function tell(): void {
+  function tell(isEnd: boolean): void {
     const seconds = clock.take()
     reported += seconds
-    report(seconds)
+    report(seconds, isEnd)
   }
 
   function tick(): void {
     const total = Math.floor(clock.elapsed() / 1000)
     // The rule may have arrived late, or a busy phone missed the very second.
-    const isDone = reported < needed() && total >= needed()
-    if (isDone || total - reported >= REPORT_INTERVAL / 1000) tell()
+    const isDone = !isComplete && total >= needed()
+    isComplete ||= isDone
+    if (isDone || total - reported >= REPORT_INTERVAL / 1000) tell(isDone)
   }
 
   function start(): void {
@@ -112,7 +109,7 @@ function timed(report: (seconds: number) => void, sight: () => Sight): void {
     clearInterval(timer)
     timer = undefined
     clock.pause()
-    tell()
+    tell(true)
   }
 
   let isShown = true

@@ -155,7 +155,6 @@ export const study = {
       getExamSection: 0,
       startProgress: 0,
     }),
-    ...lazily(() => import('./recordStudy'), { recordStudy: 0, readyToRecord: 0 }),
     ...lazily(() => import('./subjectActions'), {
       registerSubject: 0,
       getSubjectChapters: 0,

@@ -1,0 +1,44 @@
+import { type Work, openWork } from '@/commons/keeping/work'
+import type { Id } from '../records'
+
+/** A stretch of study of one section, as it stays on the device until the back end has counted it. */
+export interface Stretch {
+  courseId: Id
+  resourceId: Id
+  logId?: Id | undefined
+  /** A video or a sound file; anything else counts as a document. */
+  isRecording: boolean
+  /** Seconds. */
+  studyTime: number
+  /** Seconds of a recording, pages of a document. */
+  lessonLocation: number | string
+  resourceTotalTime: number
+  /** The place before, as far as it is known. */
+  from: number | string
+  /** Nobody could tell the place before: the back end may have a further one. */
+  isUnplaced?: boolean | undefined
+  /** It grows no more. */
+  isClosed?: boolean
+  /** How often it was sent without a clear answer. */
+  tries?: number
+  isRefused?: boolean
+  /** When it grew last, in ms. */
+  at: number
+}
+
+/** By their beginnings, in ms. */
+export type Stretches = Record<string, Stretch>
+
+export const openStudy = (sectionId: Id): Promise<Work<Stretches>> => openWork('study', sectionId)
+
+/** In the order in which they were studied. */
+export const startsOf = ({ parts }: Work<Stretches>): string[] =>
+  Object.keys(parts).toSorted((one, other) => Number(one) - Number(other))
+
+/** Where the member was in a section, while only this device knows. */
+export async function keptPlace(sectionId: Id): Promise<number | string | undefined> {
+  const work = await openStudy(sectionId)
+  const latest = startsOf(work).at(-1)
+  const stretch = latest === undefined ? undefined : work.parts[latest]
+  return stretch?.isUnplaced || stretch?.isRefused ? undefined : stretch?.lessonLocation
+}

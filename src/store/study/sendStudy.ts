@@ -1,0 +1,197 @@
+import { courseAPI } from '@/api/study'
+import { type Verdict, keptObjects } from '@/commons/keeping/work'
+import { type HttpFailure, LateAnswer, http } from '@/commons/network/http'
+import { toastFailure } from '@/commons/screen/feedback'
+import { rootVm } from '@/commons/session/setVm'
+import { signedInMember } from '@/commons/session/signedInMember'
+import { OffCSDao } from '@/dao/study/course/OffCSDao'
+import { type Id, sameId } from '../records'
+import { type Stretch, openStudy, startsOf } from './keptStudy'
+import { sameCourse, sameSubject } from './opening'
+import type { SectionProgress } from './types'
+
+/** So long without growing, in ms, an open stretch has lost its page. */
+export const ABANDONED = 60_000
+/** A read and a post. */
+const LIMIT = 90_000
+
+/** `later`: it has surely not been counted. */
+type Outcome = Verdict | 'later'
+
+/** Sends all study that waits on this device. Resolves with whether some of it still does. */
+export async function sendStudy(): Promise<boolean> {
+  if (!signedInMember()) return false
+  await adoptRecords()
+  const sections = await keptObjects('study')
+  const results = await Promise.all(sections.map(([id]) => sendSection(id!)))
+  return results.includes(true)
+}
+
+const lines = new Map<string, Promise<boolean>>()
+
+/** The same for one section: its stretches go one by one, in their order. */
+export function sendSection(sectionId: Id): Promise<boolean> {
+  const key = String(sectionId)
+  const line = (lines.get(key) ?? Promise.resolve(false)).then(() => sendStretches(key))
+  const settled = line.catch(() => true)
+  lines.set(key, settled)
+  return settled
+}
+
+async function sendStretches(sectionId: string): Promise<boolean> {
+  const work = await openStudy(sectionId)
+  await work.refresh()
+  for (const start of startsOf(work)) {
+    const stretch = work.parts[start]
+    if (!stretch || stretch.isRefused) continue
+    if (!stretch.isClosed && Date.now() - stretch.at < ABANDONED) return true
+    // While it isn't clear whether one has arrived, the others wait: so at most one can count twice.
+    if ((await deliver(sectionId, start)) !== 'taken') return true
+  }
+  return false
+}
+
+async function deliver(sectionId: string, start: string): Promise<Outcome> {
+  const work = await openStudy(sectionId)
+  const change = (news: Partial<Stretch>) => work.put(start, { ...work.parts[start]!, ...news })
+  let outcome = 'later' as Outcome
+
+  async function attempt(stretch: Stretch): Promise<Outcome> {
+    const { tries = 0 } = stretch
+    const isFresh = !tries && !stretch.isUnplaced && isRecent(stretch)
+    const there = isFresh ? undefined : await placeOf(stretch)
+    if (tries && hasArrived(stretch, there)) {
+      showCounted(stretch.courseId, sectionId).catch(() => {})
+      return 'taken'
+    }
+    // What waited must not take the member back.
+    const isBehind = Number(there ?? 0) > Number(stretch.lessonLocation)
+    const lessonLocation = isBehind ? there! : stretch.lessonLocation
+    const sent = { lessonLocation, from: there ?? stretch.from }
+    await change({ ...sent, tries: tries + 1 })
+    try {
+      await post(sectionId, start, { ...stretch, ...sent })
+      return 'taken'
+    } catch (failure) {
+      const found = outcomeOf(failure as HttpFailure)
+      if (found === 'later') await change({ tries })
+      if (found === 'refused') {
+        await change({ isRefused: true })
+        void toastFailure(failure)
+      }
+      return found
+    }
+  }
+
+  await work.send(
+    async ({ [start]: stretch }) => {
+      outcome = await attempt(stretch!).catch((): Outcome => 'later')
+      return outcome === 'later' ? 'unclear' : outcome
+    },
+    LIMIT,
+    [start],
+  )
+  if (outcome === 'taken') await work.forget({ [start]: work.parts[start]! })
+  return outcome
+}
+
+const isRecent = ({ at }: Stretch) => Date.now() - at < ABANDONED
+
+function outcomeOf(failure: HttpFailure): Outcome {
+  const { status } = failure
+  if (failure instanceof LateAnswer) return 'taken'
+  if ([401, 429, 503].includes(status)) return 'later'
+  return !status || status === 408 || status >= 500 ? 'unclear' : 'refused'
+}
+
+/** A place that moved proves it. Where nothing moves, the second sending has to do. */
+function hasArrived(stretch: Stretch, there: number | string | undefined): boolean {
+  const { isRecording, lessonLocation, from, tries = 0 } = stretch
+  const hasMoved = Number(lessonLocation) !== Number(from)
+  if (isRecording && hasMoved && there !== undefined) {
+    if (Number(there) === Number(lessonLocation)) return true
+    if (Number(there) === Number(from)) return false
+  }
+  return tries > 1
+}
+
+async function placeOf({ courseId, resourceId }: Stretch): Promise<number | string | undefined> {
+  if (!resourceId) return undefined
+  const form = { courseId, resourceIds: resourceId }
+  try {
+    const known = await http.post<SectionProgress[]>(courseAPI().courseProgressUrl, form)
+    return known.find((one) => sameId(one.resourceId, resourceId))?.lessonLocation
+  } catch (failure) {
+    // What is no longer to be read may still be counted.
+    if (outcomeOf(failure as HttpFailure) === 'refused') return undefined
+    throw failure
+  }
+}
+
+/** What was studied just now goes as it is; what waited, with the day on which it was studied. */
+async function post(sectionId: string, start: string, stretch: Stretch): Promise<void> {
+  const { $store } = rootVm
+  const { courseId, logId, studyTime, lessonLocation, resourceTotalTime } = stretch
+  if (isRecent(stretch) || !studyTime) {
+    const form = { courseId, sectionId, logId, studyTime, lessonLocation, resourceTotalTime }
+    await $store.dispatch(stretch.isRecording ? 'commitVideoProgress' : 'commitDocProgress', form)
+    return
+  }
+  const entry = {
+    courseId,
+    sectionId,
+    studyTime,
+    resourcesTime: resourceTotalTime,
+    lessonLocation,
+    createTime: Number(start),
+  }
+  const organizationId = signedInMember()?.organization?.id
+  const form = { data: JSON.stringify([entry]), organizationId }
+  await http.post(courseAPI().offlineStudyTime, form, { timeout: 60_000 })
+  // It may have completed the section.
+  void showCounted(courseId, sectionId).catch(() => {})
+}
+
+async function showCounted(courseId: Id, sectionId: Id): Promise<void> {
+  const { dispatch, state } = rootVm.$store
+  if (sameCourse(courseId)()) return dispatch('updateCourseProgress', true)
+  const { subjectInfo } = state.study
+  if (sameSubject(courseId)())
+    await dispatch('updateSubjectChapters', { subjectInfo, subjectId: courseId })
+  await dispatch('countSubjectItem', { courseId, sectionId, counted: {} })
+}
+
+let adoption: Promise<void> | undefined
+
+/** Downloads and earlier versions keep study in records of their own: their time becomes a stretch. */
+function adoptRecords(): Promise<void> {
+  adoption ??= adopt()
+    .catch((error) => console.warn('study records:', error))
+    .finally(() => (adoption = undefined))
+  return adoption
+}
+
+async function adopt(): Promise<void> {
+  const member = signedInMember()!.id
+  const { rows } = await OffCSDao.selectAllOffcsInfo(member)
+  for (const row of rows) {
+    // A download that was never opened has a record too.
+    if (!(row.studyTime > 0)) continue
+    const work = await openStudy(row.id)
+    if (signedInMember()?.id !== member) return
+    // The same key after a crash in between: then it is the same stretch.
+    const isKept = await work.put(String(row.createTime || 1), {
+      courseId: row.courseId,
+      resourceId: row.resourceId,
+      isRecording: false,
+      studyTime: row.studyTime,
+      lessonLocation: row.lessonLocation,
+      resourceTotalTime: row.resourceTotalTime,
+      from: 0,
+      isUnplaced: true,
+      isClosed: true,
+      at: 0,
+    })
+    if (isKept) await OffCSDao.settleOffcsInfo(row)
+  }
+}
