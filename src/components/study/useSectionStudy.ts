@@ -41,7 +41,9 @@ export function useSectionStudy(
     const { dispatch } = rootVm.$store
     // Without a network its code would come too late.
     dispatch('readyToPost').catch(() => {})
-    void dispatch('startProgress', section.id).then((id) => (logId = id || undefined))
+    dispatch('startProgress', section.id)
+      .then((id) => (logId = id || undefined))
+      .catch(() => {})
     const onVisibility = () => document.visibilityState === 'hidden' && stretch.close()
     // On the window it comes after the players, which hear of it on the document and tell their last second.
     window.addEventListener('visibilitychange', onVisibility)

@@ -58,6 +58,9 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
 
   async function attempt(stretch: Stretch): Promise<Outcome> {
     const { tries = 0 } = stretch
+    // What can't even leave must not look like a lost answer.
+    if (!navigator.onLine) return 'later'
+    await rootVm.$store.dispatch('readyToPost')
     const isFresh = !tries && !stretch.isUnplaced && isRecent(stretch)
     const there = isFresh ? undefined : await placeOf(stretch)
     if (tries && hasArrived(stretch, there)) {

@@ -1,0 +1,183 @@
+import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { subjects } from '../demo/study/subjects'
+import { expect, signIn, test } from './fixtures'
+import { phoneOf } from './phone'
+import { installShell } from './shell'
+
+const offer = (page: Page) => page.locator('.stage-offer')
+const row = (page: Page, name: string) =>
+  page.locator('.section-row, .item-row').filter({ hasText: name })
+const place = (page: Page) =>
+  page.locator('video, audio').evaluate((one: HTMLMediaElement) => one.currentTime)
+const playedTo = (page: Page, seconds: number) =>
+  expect.poll(() => place(page), { timeout: 20_000 }).toBeGreaterThan(seconds)
+
+const standing = ({ state }: Demo, key: string) => state.study.standings.get(`member-1 ${key}`)
+const posts = ({ state }: Demo) =>
+  state.requests.filter(({ path }) => /(video|doc|batch-study)-progress$/.test(path))
+
+/** The learner has seen 40 seconds of it. */
+const VIDEO = 'course-2 lesson-hd.mp4'
+
+test('killed in a video: it goes on where it was, and its time counts', async ({ demo }) => {
+  const phone = phoneOf(demo)
+  let page = await phone.start('#/study/course/detail/course-2')
+  await offer(page).tap()
+  await playedTo(page, 47)
+  expect(posts(demo)).toEqual([])
+  await phone.kill()
+
+  page = await phone.start('#/study/course/detail/course-2')
+  await offer(page).tap()
+  await playedTo(page, 0)
+  expect(await place(page)).toBeGreaterThan(44)
+  await page.goto('about:blank')
+  page = await page.context().newPage()
+  // Nobody has touched it for long enough now.
+  await page.clock.install({ time: Date.now() + 120_000 })
+  await signIn(page, demo)
+  await page.goto(`${demo.url}/app/wechat/`)
+  await expect.poll(() => standing(demo, VIDEO)!.studyTime).toBeGreaterThanOrEqual(45)
+  await phone.end()
+})
+
+test('before it is known where the member was, nothing begins at the beginning', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  demo.state.control.disturbances = [{ path: 'course-section-progress', delay: 2500 }]
+  await page.goto('#/study/course/detail/course-2')
+  await offer(page).tap()
+  await playedTo(page, 0)
+  expect(await place(page)).toBeGreaterThan(39)
+})
+
+test('answers that get lost change neither the time nor the place', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-2')
+  await offer(page).tap()
+  await playedTo(page, 41)
+  demo.state.control.disturbances = [{ path: 'video-progress', lose: true, times: 1 }]
+  const video = page.locator('video')
+  await video.evaluate((one: HTMLVideoElement) => one.pause())
+  await expect.poll(() => demo.state.control.disturbances[0]!.times).toBe(0)
+  await video.evaluate((one: HTMLVideoElement) => one.play())
+  await playedTo(page, 46)
+  await page.getByRole('button', { name: '返回' }).first().tap()
+  await expect.poll(() => Number(standing(demo, VIDEO)!.lessonLocation)).toBeGreaterThan(45)
+  const { studyTime, lessonLocation } = standing(demo, VIDEO)!
+  expect(Math.abs(studyTime - Number(lessonLocation))).toBeLessThanOrEqual(2)
+})
+
+test('finished while the service was down: a tap on what it opens sends it', async ({
+  page,
+  demo,
+}) => {
+  demo.state.system.rules.set('COURSE_STUDY_TIME_STATISTICS_RULE', { courseCompletionRules: 3 })
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-1')
+  const down = { path: 'doc-progress', status: 503, times: 50 }
+  demo.state.control.disturbances = [down]
+  await offer(page).tap()
+  await expect.poll(() => down.times, { timeout: 20_000 }).toBeLessThan(50)
+  await page.getByRole('button', { name: '第三章　课后测验' }).tap()
+  demo.state.control.disturbances = []
+  await row(page, '入职知识测验').getByRole('button').first().tap()
+  await expect(page.getByText('以后再来')).toBeVisible()
+})
+
+test('a sound over the whole screen counts for the subject that it stands in', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-2')
+  await offer(page).tap()
+  await playedTo(page, 40)
+  const [subject] = subjects
+  subject!.learnSequence = 0
+  await page.evaluate(() => (window.location.hash = '#/study/subject/detail/subject-1'))
+  await page.getByRole('button', { name: subject!.chapters[1]!.name }).tap()
+  await row(page, '播客：把话说明白').tap()
+  subject!.learnSequence = 1
+  await page.getByRole('button', { name: '全屏' }).tap()
+  await expect(page).toHaveURL(/AudioSceen/)
+  await playedTo(page, 4)
+  const before = standing(demo, VIDEO)!.studyTime
+  await page.goBack()
+  await expect
+    .poll(() => Number(standing(demo, 'subject-1 s1_podcast.mp3')?.lessonLocation ?? 0))
+    .toBeGreaterThanOrEqual(4)
+  expect(standing(demo, VIDEO)!.studyTime).toBe(before)
+})
+
+test('one document in two windows counts once', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const open = async (one: Page) => {
+    await one.goto(`${demo.url}/app/wechat/#/study/course/detail/course-1`)
+    await row(one, '新员工手册').getByRole('button').first().tap()
+    await expect(one.locator('.c-pdf canvas').first()).toBeVisible()
+  }
+  await open(page)
+  const began = Date.now()
+  const other = await page.context().newPage()
+  await signIn(other, demo)
+  await open(other)
+  await other.waitForTimeout(8000)
+  for (const one of [page, other])
+    await one.evaluate(() => (window.location.hash = '#/home/course'))
+  const counted = () => standing(demo, 'course-1 handbook.pdf')?.studyTime ?? 0
+  await expect.poll(counted).toBeGreaterThan(6)
+  await page.waitForTimeout(1000)
+  expect(counted()).toBeLessThanOrEqual((Date.now() - began) / 1000)
+})
+
+test('a web page that the line lost is not studied, and comes once the line is back', async ({
+  page,
+  demo,
+  pageErrors,
+}) => {
+  await signIn(page, demo)
+  await page.route(/demo\/lesson/, async (route) => {
+    await page.context().setOffline(true)
+    await route.abort()
+  })
+  await page.goto('#/home/course')
+  await page.locator('.course-card').filter({ hasText: '安全生产警示教育' }).tap()
+  await expect(page.locator('.web-frame').getByText('重新加载')).toBeVisible()
+  await page.waitForTimeout(4000)
+  // The sign-in of this test has no place in the browser's own page of failure.
+  const isOwn = (error: string) => error.startsWith('SecurityError')
+  pageErrors.splice(0, Infinity, ...pageErrors.filter((error) => !isOwn(error)))
+  await page.unroute(/demo\/lesson/)
+  await page.context().setOffline(false)
+  await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
+  const began = Date.now()
+  await page.waitForTimeout(2500)
+  await page.evaluate(() => (window.location.hash = '#/home/course'))
+  const counted = () => standing(demo, 'course-5 page-5')?.studyTime ?? 0
+  await expect.poll(counted).toBeGreaterThan(0)
+  expect(counted()).toBeLessThanOrEqual((Date.now() - began) / 1000 + 1)
+})
+
+test('a book is studied in its reader, not by its cover', async ({ page, demo }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/study/subject/detail/subject-7')
+  demo.state.control.disturbances = [{ path: 'files/s7b_handbook.pdf', delay: 4000 }]
+  await row(page, '新人启航手册').tap()
+  await expect.poll(async () => (await shell.calls('pdfTurnTo')).length).toBe(1)
+  await page.waitForTimeout(3000)
+  // The reader is closed; the cover shows again.
+  await page.locator('.cover-player').tap({ position: { x: 20, y: 180 } })
+  const counted = () => standing(demo, 'subject-7 s7b_handbook.pdf')?.studyTime ?? 0
+  await expect.poll(counted).toBeGreaterThanOrEqual(2)
+  const read = counted()
+  expect(read).toBeLessThanOrEqual(5)
+  await page.waitForTimeout(3000)
+  await page.evaluate(() => (window.location.hash = '#/home/course'))
+  await page.waitForTimeout(1000)
+  expect(counted()).toBe(read)
+})
