@@ -1,6 +1,7 @@
 import type { Browser, Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test } from './fixtures'
+import { channels } from '../demo/live/line'
+import { expect, signIn, test, visit } from './fixtures'
 import { installShell } from './shell'
 
 const session = (demo: Demo, id: string) => demo.state.live.sessions.find((one) => one.id === id)!
@@ -162,4 +163,57 @@ test('on a phone its own rooms open, and close with the screen', async ({ page, 
   await shell.tell('LivePlugin.startLive', { ...question, state: '0', question: '能回看吗？' })
   await expect(page.getByText('能回看吗？')).toBeVisible()
   await expect(page.getByText('未审核')).toHaveCount(0)
+})
+
+test('whom the back end has forgotten gets back into the room, and a closed tab leaves it', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await enter(page)
+  await say(page, '大家好')
+  await expect(field(page)).toHaveValue('')
+  const forget = () => demo.state.live.rooms.get('live-1')!.present.clear()
+
+  await test.step('the line breaks', async () => {
+    forget()
+    channels.get(demo.state)!.disconnectSockets(true)
+    await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
+    await direct(demo, 'globalChat', { banAll: 1 })
+    await expect(field(page)).toBeDisabled()
+    await direct(demo, 'globalChat', { banAll: 0 })
+    await say(page, '我回来了')
+    await expect(page.getByRole('log').getByText('我回来了')).toHaveCount(1)
+  })
+
+  await test.step('the end comes while the line is down', async () => {
+    await page.route('**/live/rtc/join-live/**', (route) => route.abort())
+    forget()
+    channels.get(demo.state)!.disconnectSockets(true)
+    session(demo, 'live-1').fixedStatus = 3
+    await expect(page.getByText('直播已结束')).toBeVisible({ timeout: 20_000 })
+    await page.unroute('**/live/rtc/join-live/**')
+  })
+
+  session(demo, 'live-1').fixedStatus = undefined
+  await page.reload()
+  await enter(page)
+  await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
+  await page.goto(`${demo.url}/demo/outbox`)
+  await expect.poll(() => present(demo, 'live-1')).toEqual([])
+})
+
+test('a guest who reloads the page is there again under the same name', async ({ page, demo }) => {
+  const { attendeeToken } = session(demo, 'live-1')
+  await visit(page)
+  await page.goto('#/activity/gensee-share/live-1?genseeflag=1&shareFrom=outside')
+  const [name, key] = [page.locator('form input').first(), page.locator('form input').last()]
+  await name.fill('周女士')
+  await key.fill(attendeeToken)
+  await key.press('Enter')
+  const names = () => [...(demo.state.live.rooms.get('live-1')?.present.values() ?? [])]
+  await expect.poll(names).toEqual(['周女士'])
+  await page.reload()
+  await expect(tab(page, '聊天')).toBeVisible()
+  await expect.poll(names).toEqual(['周女士'])
 })

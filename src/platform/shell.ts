@@ -75,7 +75,7 @@ export type NativeWebcastNews =
  * last that the member has left it.
  */
 export interface NativeRoomNews {
-  type?: 'chat' | 'closed'
+  type?: 'chat' | 'closed' | 'failed'
   senderUserId?: string
   name?: string
   contentText?: string

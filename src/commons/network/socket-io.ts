@@ -28,6 +28,8 @@ const EVENTS = {
 
 /** After every connection: what happened before it is to be asked for. */
 const CONNECTED = 'socket-connect'
+/** It broke, or could not be opened. */
+const LOST = 'socket-lost'
 
 const ENGINE = '/ws/live/socket.io'
 
@@ -65,6 +67,7 @@ export const socketIo = {
     }
     for (const [event, heard] of Object.entries(EVENTS)) line.on(event, tell(heard))
     line.on('connect', tell(CONNECTED))
+    for (const event of ['disconnect', 'connect_error']) line.on(event, tell(LOST))
     line.on('pong', () => line.emit('heartbeat', { liveId: chatRoomId }))
     window.addEventListener('online', renew)
   },
@@ -73,8 +76,10 @@ export const socketIo = {
   disconnect(screen: LiveReceiver | undefined = receiver): void {
     if (screen !== receiver) return
     window.removeEventListener('online', renew)
-    socket?.close()
+    const former = socket
+    // Its end is no news any more.
     socket = undefined
+    former?.close()
   },
 
   onMessage(data: unknown): void {

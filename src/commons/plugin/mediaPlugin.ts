@@ -93,7 +93,7 @@ export const mediaOperations = {
       2: room('sendChatmsg'),
       3: room('display'),
       4: room('qnrtcShare'),
-      20: room('startAppBusiness'),
+      20: room('startAppBusiness', 'all'),
     }),
     coded({
       0: command('openLive', 'all'),

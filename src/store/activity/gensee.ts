@@ -1,4 +1,5 @@
 import type { Id } from '../records'
+import { parsedJson } from '@/platform/json'
 import { lazily } from '../lazily'
 
 /** As whom one is in a live session. Only the back end's access reply says so, never an address. */
@@ -13,6 +14,16 @@ export interface EnteredLive {
   /** Came through an invitation for outsiders: has no session, or doesn't use it here. */
   isSpectator: boolean
 }
+
+const GUEST = 'live_guest'
+
+/** As whom a guest was in the session before the page was loaded anew. */
+export function guestOf(id: string): string | undefined {
+  const kept = parsedJson<EnteredLive>(sessionStorage.getItem(GUEST) ?? 'null')
+  return kept?.id === id ? kept.uid : undefined
+}
+
+export const forgetGuest = () => sessionStorage.removeItem(GUEST)
 
 const state = {
   needMobilePublish: false,
@@ -41,6 +52,8 @@ export const gensee = {
     },
     SET_ENTERED_LIVE(gensee: State, entered: EnteredLive) {
       gensee.entered = entered
+      if (entered.isSpectator) sessionStorage.setItem(GUEST, JSON.stringify(entered))
+      else forgetGuest()
     },
     USER_SIGNOUT(gensee: State) {
       gensee.entered = null

@@ -1,5 +1,5 @@
-import { computed } from 'vue'
-import { filterHTMLTag } from '@/commons/format/filters'
+import { computed, watch } from 'vue'
+import { asMarkup, asText } from '@/commons/html/plainText'
 import { dateTime, instantOf } from '@/commons/format/time'
 import { firstMistake } from '@/components/form/firstMistake'
 import { useKeptForm } from '@/components/form/useKeptForm'
@@ -38,7 +38,7 @@ const formOf = (live: LiveSessionDetail): LiveSessionForm => ({
   subject: live.subject,
   startTime: instantOf(live.startTime),
   estimateDuration: String(live.estimateDuration ?? ''),
-  genseeDesc: filterHTMLTag(live.genseeDesc ?? ''),
+  genseeDesc: asText(live.genseeDesc ?? ''),
   viewPerson: known(live.viewPerson),
   viewPersonExternal: known(live.viewPersonExternal),
   isDisplaySystem: live.isDisplaySystem == null ? undefined : Number(live.isDisplaySystem) === 1,
@@ -58,6 +58,11 @@ export function useLiveForm(id: string | undefined) {
   const source = id ? { read, mineHolds: true } : {}
   const kept = useKeptForm('live session', () => [id ?? 'new'], empty(), source)
   const { form: formData, status } = kept
+  watch(status, (now) => {
+    // What was kept may have waited for longer than its session.
+    const isPast = formData.startTime !== undefined && formData.startTime < Date.now()
+    if (!now && !id && isPast) formData.startTime = undefined
+  })
 
   const changes = computed((): Partial<LiveSessionForm> => {
     const names = Object.keys(loaded) as (keyof LiveSessionForm)[]
@@ -93,7 +98,7 @@ export function useLiveForm(id: string | undefined) {
       subject: subject.trim(),
       startTime: dateTime(startTime),
       estimateDuration: Number(estimateDuration),
-      genseeDesc: isKept ? description : genseeDesc,
+      genseeDesc: isKept ? description : asMarkup(genseeDesc),
       isDisplaySystem: isDisplaySystem === undefined ? undefined : Number(isDisplaySystem),
     }
   }

@@ -2,7 +2,8 @@ import { onBeforeUnmount, ref, shallowRef } from 'vue'
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { useRouter } from 'vue-router'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
-import type { EnteredLive } from '@/store/activity/gensee'
+import type { HttpFailure } from '@/commons/network/http'
+import { type EnteredLive, forgetGuest, guestOf } from '@/store/activity/gensee'
 import { store } from '@/store/store'
 
 /** Kind of a session that opens no room on phones. */
@@ -30,6 +31,9 @@ export function useEntry({ params, query }: RouteLocationNormalizedLoaded) {
 
   async function enter(): Promise<void> {
     if (take()) return
+    const mayBeGuest = !store.state.login.isLogin || shareFrom === 'outside'
+    const spectatorUId = mayBeGuest ? guestOf(id) : undefined
+    if (spectatorUId && (await enterAgain(spectatorUId))) return
     if (!store.state.login.isLogin) {
       const share = { name: 'activity-gensee-share', params: { id } }
       await router.replace({ ...share, query: { genseeflag: 1, ...(shareFrom && { shareFrom }) } })
@@ -41,6 +45,19 @@ export function useEntry({ params, query }: RouteLocationNormalizedLoaded) {
       if (!take()) isOnPcs.value = true
     } catch {
       statusLoad.value = navigator.onLine ? 'loadError' : 'notWifi'
+    }
+  }
+
+  /** False for a guest whom the session doesn't know any more: the key lets them in once more. */
+  async function enterAgain(spectatorUId: string): Promise<boolean> {
+    const guest = { id, spectatorUId, isLecturer: false, shareFrom, isReplace: true }
+    try {
+      await store.dispatch('goGenseeInspect', guest)
+      return take()
+    } catch (failure) {
+      if ((failure as HttpFailure).status) forgetGuest()
+      else statusLoad.value = 'loadError'
+      return !(failure as HttpFailure).status
     }
   }
   void enter()

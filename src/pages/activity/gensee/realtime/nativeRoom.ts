@@ -17,7 +17,8 @@ export function startAppBusiness(
     iosParams: [room, 20],
     androidSuc: hear,
     iosSuc: hear,
-    iosFailed: () => heard({ type: 'closed' }),
+    androidFailed: () => heard({ type: 'failed' }),
+    iosFailed: () => heard({ type: 'failed' }),
   })
 }
 

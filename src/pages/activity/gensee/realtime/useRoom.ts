@@ -1,4 +1,5 @@
-import { onBeforeUnmount, reactive } from 'vue'
+import { computed, nextTick, onBeforeUnmount, reactive } from 'vue'
+import type { HttpFailure } from '@/commons/network/http'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { type NativeRoomNews, nativeObject } from '@/platform/shell'
@@ -8,6 +9,7 @@ import { store } from '@/store/store'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import type { LiveSessionView } from '../session/useLiveSession'
 import { leaveNativeRoom, startAppBusiness } from './nativeRoom'
+import { useReturn } from './useReturn'
 import { useRoomChat } from './useRoomChat'
 import { useRoomNews } from './useRoomNews'
 
@@ -20,17 +22,31 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   const viewer = { id, uid: isSpectator ? entered.uid : undefined }
   const hasShell = !isSpectator && Boolean(nativeObject('NativeBridge'))
   const room = reactive({
-    isEntered: false,
-    genseePlay: false,
+    /** "lost": the line is down, or the back end has forgotten the viewer, who is on the way back. */
+    stage: 'outside' as 'outside' | 'joining' | 'inside' | 'lost',
     /** Why the room didn't open. */
     problem: '',
     roomParams: undefined as LiveRoomInfo | undefined,
     genseeAllNotTalk: false,
     userBanned: 0,
   })
-  const chat = useRoomChat(entered, hasShell)
+  const mayChat = computed(() => room.stage === 'inside' || room.stage === 'lost')
+  const comeBack = useReturn(goIn)
+  const chat = useRoomChat(entered, hasShell, lost)
   const ask = () => line?.socketIo.onMessage({ type: 'whiteRoom' })
-  const { news, whiteboard, apply } = useRoomNews({ entered, room, session, chat, ask, refresh })
+  const { news, whiteboard, apply } = useRoomNews({
+    entered,
+    room,
+    session,
+    chat,
+    ask,
+    refresh,
+    lost,
+    found() {
+      comeBack.arrived()
+      if (room.stage === 'lost') room.stage = 'inside'
+    },
+  })
 
   let line: Line | undefined
   /** Grows with every coming and going, so that what comes late opens nothing. */
@@ -45,14 +61,14 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   async function join(isHere: () => boolean): Promise<void> {
     await store.dispatch('joinGensee', viewer)
     // The room was left before its door had opened.
-    if (!isHere()) return void store.dispatch('quitLive', viewer).catch(() => {})
+    if (!isHere()) return quit()
     const [info, socket] = await Promise.all([
       store.dispatch('liveRtcInfo', viewer),
       import('@/commons/network/socket-io'),
     ])
     if (!isHere()) return
     apply(info)
-    room.genseePlay = true
+    room.stage = 'inside'
     line = socket
     line.socketVmSet(news)
     await line.socketIo.getChatInfo({ userId: entered.uid, chatRoomId: info.chatRoomId })
@@ -61,22 +77,44 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     void chat.open(info, isHere)
   }
 
+  const quit = () => void store.dispatch('quitLive', viewer).catch(() => {})
+
   async function startAppBusi(): Promise<void> {
-    if (room.isEntered && !room.problem) return
-    const own = ++visit
-    Object.assign(room, { isEntered: true, problem: '' })
+    if (room.stage !== 'outside') return
+    visit++
+    Object.assign(room, { stage: 'joining', problem: '' })
     if (hasShell) startAppBusiness(entered, session.gensee?.subject ?? '', hearNative)
+    await goIn()
+  }
+
+  async function goIn(): Promise<void> {
+    const own = ++visit
+    const isHere = () => own === visit
     try {
-      await join(() => own === visit)
+      // Nobody else tells of the session's end while the line is down.
+      if (room.stage === 'lost') await session.read()
+      await nextTick()
+      if (isHere()) await join(isHere)
     } catch (failure) {
-      if (own === visit) await refused(failure)
+      if (!isHere()) return
+      const isUnanswered = !((failure as HttpFailure).status > 0)
+      if (room.stage !== 'joining' && isUnanswered) comeBack.soon()
+      else await refused(failure)
     }
   }
 
-  async function refused(failure: unknown): Promise<void> {
+  function lost(): void {
+    if (room.stage !== 'inside') return
+    room.stage = 'lost'
+    comeBack.soon()
+  }
+
+  async function refused(failure?: unknown): Promise<void> {
+    leave()
+    const own = visit
     const { componentsStatusComponentsLoadError } = texts.componentsStrings
     const reason = (await failureText(failure)) || componentsStatusComponentsLoadError
-    leave()
+    if (own !== visit) return
     room.problem = reason
     // The page's own room says it in place of its picture.
     if (hasShell) void messageBox({ title: texts.commonsStrings.notice, message: reason })
@@ -85,24 +123,35 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   function hearNative({ type, senderUserId, name, contentText }: NativeRoomNews): void {
     if (type === 'chat' && contentText) chat.say(senderUserId, name, contentText)
     if (type === 'closed') leave()
+    if (type === 'failed' && room.stage !== 'outside') void refused()
   }
 
-  /** Ends the visit; in the shell the way in stands open again. */
+  /** Ends the visit; the way in stands open again. */
   function leave(): void {
     visit++
-    if (room.isEntered && hasShell) leaveNativeRoom()
-    if (room.genseePlay) store.dispatch('quitLive', viewer).catch(() => {})
+    comeBack.stop()
+    if (room.stage !== 'outside' && hasShell) leaveNativeRoom()
+    if (mayChat.value) quit()
     line?.socketIo.disconnect(news)
     chat.close()
-    room.genseePlay = false
-    if (hasShell) room.isEntered = false
+    room.stage = 'outside'
   }
-  onBeforeUnmount(leave)
+  /** A closed tab ends without a word; a page that only rests comes back as it was. */
+  const onHide = () => mayChat.value && quit()
+  const onShow = ({ persisted }: PageTransitionEvent) => persisted && lost()
+  window.addEventListener('pagehide', onHide)
+  window.addEventListener('pageshow', onShow)
+  onBeforeUnmount(() => {
+    window.removeEventListener('pagehide', onHide)
+    window.removeEventListener('pageshow', onShow)
+    leave()
+  })
   onNetworkReturn(() => {
-    if (room.isEntered && room.problem) void startAppBusi()
+    if (room.stage === 'lost') comeBack.now()
+    else if (room.problem) void startAppBusi()
   })
 
-  return { room, chat, whiteboard, hasShell, startAppBusi, leave }
+  return { room, mayChat, chat, whiteboard, hasShell, startAppBusi, leave }
 }
 
 export type LiveRoomVisit = ReturnType<typeof useRoom>

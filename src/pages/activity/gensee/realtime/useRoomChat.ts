@@ -9,9 +9,11 @@ import { sayInNativeRoom } from './nativeRoom'
 
 /** A long session leaves its oldest lines behind. */
 const MOST = 500
+/** How the messaging service begins its word about a ban. */
+const BANNED = '在黑名单中'
 
 /** The chat of a real-time room: by the messaging service, or in the shell by the phone's own room. */
-export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean) {
+export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean, lost: () => void) {
   const publicChats = reactive<LiveChatEntry[]>([])
   const isOff = ref(false)
   const { message, isSending, deliver } = useChatDraft('live-chat', id)
@@ -84,11 +86,10 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean) {
 
   function reasonOf(failure: unknown): string {
     const causes = Object.entries(texts.liveStrings.causes)
-    // The next attempt finds the room joined again.
-    if (service && room) service.connect(room.chatToken, room.chatRoomId)
-    return (
-      causes.find(([cause]) => String(failure).startsWith(cause))?.[1] ?? texts.liveStrings.notSent
-    )
+    const reason = causes.find(([cause]) => String(failure).startsWith(cause))?.[1]
+    // The next attempt finds the room joined again, unless the viewer is known there and may not chat.
+    if (!String(failure).startsWith(BANNED)) lost()
+    return reason ?? texts.liveStrings.notSent
   }
 
   return {

@@ -21,12 +21,15 @@ interface Host {
   ask: () => void
   /** Reads the room anew. */
   refresh: () => Promise<void>
+  /** The line stands, or is broken. */
+  found: () => void
+  lost: () => void
 }
 
 type Ban = { userId?: string; name?: string; banned?: number }
 
 /** Makes of what the back end tells what the room shows. */
-export function useRoomNews({ entered, room, session, chat, ask, refresh }: Host) {
+export function useRoomNews({ entered, room, session, chat, ask, refresh, found, lost }: Host) {
   const whiteboard = useWhiteboard(ask)
 
   function banAll(isBanned: boolean): void {
@@ -62,7 +65,9 @@ export function useRoomNews({ entered, room, session, chat, ask, refresh }: Host
   }
 
   const handlers: Record<string, (payload: never) => void> = {
+    'socket-lost': lost,
     'socket-connect'() {
+      found()
       readAll()
       whiteboard.catchUp()
     },

@@ -5,6 +5,10 @@ import type { LiveSessionView } from './useLiveSession'
 
 const startOf = ({ startTime }: LiveSessionDetail) => instantOf(startTime) ?? Number.NaN
 
+/** A reminder makes sense: the session hasn't begun, and isn't one of the past. */
+export const isAhead = (session: LiveSessionDetail): boolean =>
+  session.status === 1 || (session.status === 4 && Date.now() < startOf(session))
+
 /** Lecturers begin a little late, or early; and a phone's clock may be wrong. */
 const OVERDUE = 5000
 /** The longer it takes, the less often viewers ask. */

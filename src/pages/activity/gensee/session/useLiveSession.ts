@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { onBeforeUnmount, reactive, watch } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { EnteredLive } from '@/store/activity/gensee'
@@ -16,6 +16,9 @@ import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 
 /** Sessions are recorded in parts; nobody records more of them. */
 const ALL = 100
+
+const FIRST_PAUSE = 20_000
+const LONGEST_PAUSE = 20 * 60_000
 
 /** What a live room shows of its session. Outside viewers get what is open to everybody. */
 export function useLiveSession({ id, isSpectator }: EnteredLive) {
@@ -69,13 +72,27 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
     }
   }
 
+  let asking: ReturnType<typeof setTimeout> | undefined
+  let isOver = false
+
+  async function readRecords(pause: number): Promise<void> {
+    clearTimeout(asking)
+    const page = store.dispatch('getDemandDatas', { id, page: 1, pageSize: ALL })
+    const { items } = await page.catch(() => ({ items: undefined }))
+    if (isOver) return
+    if (items) session.demand = listOf(items)
+    // They are made ready some time after the end.
+    if (session.gensee?.status !== 3 || session.demand.length || pause > LONGEST_PAUSE) return
+    asking = setTimeout(readRecords, pause * (1 + Math.random() / 2), pause * 2)
+  }
   watch(
     () => session.gensee?.status,
-    () => {
-      const page = store.dispatch('getDemandDatas', { id, page: 1, pageSize: ALL })
-      fill(page, ({ items }) => (session.demand = listOf(items)))
-    },
+    () => void readRecords(FIRST_PAUSE),
   )
+  onBeforeUnmount(() => {
+    isOver = true
+    clearTimeout(asking)
+  })
   onNetworkReturn(() => {
     if (session.gensee) read().catch(() => {})
     else void load()

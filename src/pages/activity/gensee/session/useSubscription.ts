@@ -4,6 +4,7 @@ import { dateMinute } from '@/commons/format/time'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import type { LiveSession } from '@/store/activity/genseeTypes'
+import { latest } from '@/store/latest'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 
@@ -13,8 +14,9 @@ export function useSubscription(id: Id) {
   const { isSending, send } = useSending()
 
   const ask = async () => {
+    const isWanted = latest(isSubscribed)
     const { subStatus } = await store.dispatch('getSubStatus', id)
-    isSubscribed.value = Boolean(subStatus)
+    if (isWanted()) isSubscribed.value = Boolean(subStatus)
   }
   const askAgain = () => ask().catch(() => {})
 
@@ -22,6 +24,8 @@ export function useSubscription(id: Id) {
     const { gensee } = texts.activityStrings
     const { commitCommentFailed } = texts.componentsStrings
     const wasSubscribed = isSubscribed.value
+    // What was asked before says nothing any more.
+    latest(isSubscribed)
     const action = wasSubscribed ? 'submitCancelSub' : 'submitSub'
     if (!(await send(() => store.dispatch(action, id), commitCommentFailed))) return askAgain()
     isSubscribed.value = !wasSubscribed
