@@ -10,7 +10,21 @@ export interface EngagementState {
   workScores: ({ memberId: string } & Record<string, string>)[]
   rewards: { memberId: string; businessId: string; integral: number }[]
   points: Map<string, number>
+  /** Every change of a balance, the latest first. */
+  ledger: LedgerRow[]
   shares: string[]
+}
+
+export interface LedgerRow {
+  id: string
+  memberId: string
+  ruleName: string
+  /** Negative when spent. */
+  score: number
+  typeStr: string
+  createTime: number
+  /** What the member had afterwards. */
+  balance: number
 }
 
 const REWARDED = 'question-1'
@@ -23,6 +37,7 @@ export const createState = (): EngagementState => ({
     .slice(3, 23)
     .map(({ id }) => ({ memberId: id, businessId: REWARDED, integral: 5 })),
   points: new Map(),
+  ledger: [],
   shares: [],
 })
 
@@ -59,21 +74,38 @@ function reward(ask: MemberAsk) {
     member: { id: memberId },
     state,
   } = ask
-  const { rewards, points } = state.engagement
+  const { rewards } = state.engagement
   const form = required(body, 'businessId', 'businessType', 'rewardMemberId', 'integral')
   const integral = Number(form.integral)
-  const balance = balanceOf(ask)
   if (!(Number.isInteger(integral) && integral > 0)) throw new Refusal(13004)
   if (rewards.some((one) => one.memberId === memberId && one.businessId === form.businessId))
     throw new Refusal(13003)
-  if (integral > balance) throw new Refusal(13005)
-  points.set(memberId, balance - integral)
+  changeBalance(ask, { score: -integral, ruleName: '打赏作者' }, new Refusal(13005))
+  const author = state.account.members.find(({ id }) => id === form.rewardMemberId)
+  if (author) changeBalance({ state, member: author }, { score: integral, ruleName: '获得打赏' })
   rewards.unshift({ memberId, businessId: form.businessId, integral })
   return {}
 }
 
-export const balanceOf = ({ member, state }: MemberAsk): number =>
+type Purse = Pick<MemberAsk, 'member' | 'state'>
+
+export const balanceOf = ({ member, state }: Purse): number =>
   state.engagement.points.get(member.id) ?? POINTS_AT_FIRST
+
+/** The one way in which points come and go. Nobody can spend more than they have. */
+export function changeBalance(
+  purse: Purse,
+  { score, ruleName, typeStr = '' }: Pick<LedgerRow, 'score' | 'ruleName'> & { typeStr?: string },
+  tooFew = new Refusal(40212, 'too few points'),
+): void {
+  const { points, ledger } = purse.state.engagement
+  const balance = balanceOf(purse) + score
+  if (balance < 0) throw tooFew
+  const { id: memberId } = purse.member
+  points.set(memberId, balance)
+  const id = `ledger-${ledger.length + 1}`
+  ledger.unshift({ id, memberId, ruleName, score, typeStr, createTime: Date.now(), balance })
+}
 
 const share = (id = '', { state }: MemberAsk) => void state.engagement.shares.push(id)
 

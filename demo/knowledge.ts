@@ -1,4 +1,4 @@
-import { balanceOf } from './engagement'
+import { balanceOf, changeBalance } from './engagement'
 import {
   type Fields,
   type MemberAsk,
@@ -66,12 +66,10 @@ const key = ({ member: { id } }: MemberAsk, item: string) => `${id} ${item}`
 /** Counts a download, and takes its price the first time. */
 function download(ask: MemberAsk) {
   const { id, allowDown, integral = 0 } = find(ask)
-  const { knowledge: own, engagement } = ask.state
+  const { knowledge: own } = ask.state
   if (allowDown === 1) throw new Refusal(40804, 'not for download')
   if (own.downloads.has(key(ask, id))) return {}
-  const balance = balanceOf(ask)
-  if (integral > balance) throw new Refusal(40212, 'too few points')
-  engagement.points.set(ask.member.id, balance - integral)
+  if (integral) changeBalance(ask, { score: -integral, ruleName: '下载知识' })
   own.downloads.add(key(ask, id))
   return {}
 }

@@ -8,7 +8,11 @@ import { expect, signIn, test } from './fixtures'
 /**
  * Opens every screen of the route table. Each shows something, throws nothing, misses no text and asks
  * nothing that the back end doesn't know. The pictures in `tests/shots` are for people to look at.
+ *
+ * `SCREEN=/profile/setting npx playwright test tour` visits only addresses that hold that text.
  */
+
+const only = process.env.SCREEN ?? ''
 
 /** These lead on by themselves, or out of the client. */
 const PASSING = new Set([
@@ -100,7 +104,9 @@ for (const [language, part] of tours) {
     await expect.poll(async () => (await known()).length).toBeGreaterThan(150)
     const paths = await known()
 
-    const all = [...new Set(paths.flatMap((path) => addresses(path, demo.url)))]
+    const all = [...new Set(paths.flatMap((path) => addresses(path, demo.url)))].filter((address) =>
+      address.includes(only),
+    )
     for (const address of all.filter((_, place) => place % PARTS.length === part)) {
       await test.step(address, async () => {
         await router.evaluate((one, to) => one.push(to).then(() => {}), address)

@@ -23,6 +23,7 @@ import { followLayers } from '../commons/screen/layers'
 import { createRoot, recordStart } from './root'
 import { nativeObject, whenDeviceReady } from '../platform/shell'
 import router from './routes'
+import { followSignOut } from './signOut'
 import { allScreens } from '@/commons/links/allScreens'
 import { store } from '../store/store'
 
@@ -39,6 +40,7 @@ export async function setup(): Promise<void> {
   watch(() => signedInMember()?.id, getDBDownloadInfo, { immediate: true, flush: 'sync' })
   followLayers(router)
   router.beforeEach(guard)
+  followSignOut(store, router)
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
 
   // The UI kit listens to touch alone.

@@ -44,8 +44,11 @@ export function guard(
   return true
 }
 
-/** The last record decides: `meta` of the route itself inherits from the frame around it. */
-function isOpen(to: RouteLocationNormalized): boolean {
+/**
+ * Whether a visitor may see it. The last record decides: `meta` of the route itself inherits from the
+ * frame around it.
+ */
+export function isOpen(to: Pick<RouteLocationNormalized, 'path' | 'name' | 'matched'>): boolean {
   if (OPEN_PATHS.has(to.path) || OPEN_NAMES.has(String(to.name))) return true
   return to.matched.at(-1)?.meta.auth === false
 }

@@ -6,6 +6,7 @@ import {
   createWebHashHistory,
 } from 'vue-router'
 import { allScreens, hasAllScreens, screensArrive } from '../commons/links/allScreens'
+import { rootVm } from '../commons/session/setVm'
 import { loadCommonTexts } from '../i18n'
 import { homeRouter } from '../pages/home/router'
 import { sysRouter } from '../pages/sys/router'
@@ -16,6 +17,7 @@ declare module 'vue-router' {
     /** False: opens without a signed-in member. */
     auth?: boolean
     title?: string
+    /** The screen stays when another opens: see `onReturn` and `useOwnRoute`. */
     keepAlive?: boolean
     routeIndex?: number
     /** Place of the route's tab among its siblings. */
@@ -62,3 +64,12 @@ for (const way of ['push', 'replace'] as const) {
     return allScreens().then(() => go(to))
   }
 }
+
+// A marked screen stays when another opens. Its code is here by now, so its name is known.
+router.beforeResolve(({ matched }) => {
+  for (const { meta, components } of matched) {
+    const screen = (components?.default ?? {}) as { name?: string; __name?: string }
+    const name = screen.name || screen.__name
+    if (meta.keepAlive && name) rootVm.$store.commit('ADD_KEEP_ROUTE', name)
+  }
+})

@@ -11,6 +11,7 @@ test.each([
   ['no rows', { items: null, recordCount: 0 }, 0, true],
   ['nothing at all', null, 0, true],
   ['a plain list', rows(10), 10, false],
+  ['rows taken out on the way', { items: rows(8), sent: 10, recordCount: 30 }, 8, false],
 ])('a page: %s', (_, reply, length, isLast) => {
   const read = readPage(reply, { page: 1, pageSize: 10 })
   expect([read.items.length, read.isLast]).toEqual([length, isLast])

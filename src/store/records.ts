@@ -10,12 +10,14 @@ export const sameId = (one: Id | undefined, other: Id | undefined): boolean =>
 export interface Page<T> {
   items: T[]
   recordCount?: number
+  /** How many rows the server sent, where an action has taken some out or put others in. */
+  sent?: number
 }
 
 type Rows<T> = readonly (T | null | undefined)[] | null | undefined
 
 /** Back ends send a list by itself or in a page; rows may be missing, or all of it. */
-export type Listed<T> = Rows<T> | { readonly items?: Rows<T> }
+export type Listed<T> = Rows<T> | { readonly items?: Rows<T>; readonly sent?: number }
 
 const rowsOf = <T>(reply: Listed<T>): readonly (T | null | undefined)[] => {
   const rows = reply && 'items' in reply ? reply.items : reply
@@ -26,15 +28,25 @@ const rowsOf = <T>(reply: Listed<T>): readonly (T | null | undefined)[] => {
 export const listOf = <T>(reply: Listed<T>): T[] =>
   rowsOf(reply).filter((row): row is T => row !== null && row !== undefined)
 
-/** The rows of a page that was asked for, and whether it is the last one. The count may be missing. */
+/**
+ * The rows of a page that was asked for, where the next one begins, and whether there is none. The count may
+ * be missing.
+ */
 export function readPage<T>(
   reply: Listed<T> | { readonly items?: Rows<T>; recordCount?: number | string | null },
-  { page, pageSize }: { page: number; pageSize: number },
-): { items: T[]; isLast: boolean } {
+  {
+    page,
+    pageSize,
+    start = (page - 1) * pageSize,
+  }: { page: number; pageSize: number; start?: number },
+): { items: T[]; isLast: boolean; next: number } {
   const count = reply && 'recordCount' in reply ? Number(reply.recordCount ?? Infinity) : Infinity
+  const sent = (reply && 'sent' in reply ? reply.sent : undefined) ?? rowsOf(reply).length
+  const next = start + sent
   return {
     items: listOf(reply),
-    isLast: rowsOf(reply).length < pageSize || page * pageSize >= count,
+    isLast: sent < pageSize || next >= count,
+    next,
   }
 }
 

@@ -1,7 +1,9 @@
 import start from './start-en'
 import type zh from './strings-zh'
+import unread from './unread-en'
 
 const en: typeof zh = {
+  ...unread,
   ...start,
   utilValidatorRequired: 'is required',
   utilValidatorIdCard: 'Invalid format',
@@ -27,17 +29,10 @@ const en: typeof zh = {
   utilValidatorLetterOrNum: ' only supported to fill in numbers or letters',
   commonsEpubTips: "WeChat don't support viewing e-books",
   loading: 'Loading. . .',
-  updateDes: 'New version',
-  settingsdownloadTip: 'Notice',
-  settingsdownloadBtnOk: 'Confirm',
-  settingsdownloadMsg: 'No WiFi connection available, make sure to download under 3G/4G network?',
   settingsdownloaded: 'Has joined the download queue',
   settingsdownloadFail: 'Download failed',
   settingsdownloading: 'Downloading',
   qrCodeprompt: 'Place QR code in scanning box, and it will scan automatically',
-  qrCodescanSuc: 'QR code scan failed',
-  wechatTip: "WeChat can't support to learn, please download the App to learn",
-  noContent: 'No content',
   close: 'Close',
   lookRarFile: '暂不支持观看压缩包格式，请您PC端查看',
   timeItems: ['Yesterday ', 'Today '],

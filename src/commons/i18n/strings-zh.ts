@@ -1,6 +1,8 @@
 import start from './start-zh'
+import unread from './unread-zh'
 
 export default {
+  ...unread,
   ...start,
   utilValidatorRequired: '为必填项',
   utilValidatorIdCard: '格式错误',
@@ -25,17 +27,10 @@ export default {
   utilValidatorLetterOrNum: '只能填数字或字母',
   commonsEpubTips: '微信暂不支持查看电子书',
   loading: '加载中...',
-  updateDes: '发现新版本',
-  settingsdownloadTip: '温馨提示',
-  settingsdownloadBtnOk: '确认',
-  settingsdownloadMsg: '当前为3G/4G网络，是否确认下载？',
   settingsdownloaded: '已经加入下载队列',
   settingsdownloadFail: '下载失败',
   settingsdownloading: '正在下载',
   qrCodeprompt: '将二维码放入框内,即可自动扫描',
-  qrCodescanSuc: '抱歉，该二维码无法识别',
-  wechatTip: '您好，<br>微信中无法学习该内容，<br>请下载APP进行学习',
-  noContent: '暂无',
   close: '关闭',
   lookRarFile: '暂不支持观看压缩包格式，请您PC端查看',
   timeItems: ['昨日 ', '今日 '],

@@ -16,3 +16,12 @@ export interface FilterOption {
 export interface FilterCategory extends FilterOption {
   children?: FilterCategory[]
 }
+
+/** A cell with options; the first one stands for all. */
+export interface FilterMenu {
+  name: string
+  /** Caption while nothing is chosen. */
+  label: string
+  options: FilterOption[]
+  chosen?: Id | undefined
+}

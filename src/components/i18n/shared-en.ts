@@ -12,6 +12,8 @@ const en: typeof zh = {
     theirs: 'Use the submitted one',
   },
   onAir: 'Live',
+  rowActions: 'More actions',
+  pointsUnsure: 'The connection was lost. Please check your points record before you try again',
   catalogue: 'Contents',
   study: {
     elsewhere: 'You are studying on another device',

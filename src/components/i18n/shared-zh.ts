@@ -11,6 +11,8 @@ export default {
     theirs: '使用已提交的内容',
   },
   onAir: '直播中',
+  rowActions: '更多操作',
+  pointsUnsure: '网络中断，暂时无法确认积分是否已扣除，请稍后查看积分流水再操作',
   catalogue: '目录',
   study: {
     elsewhere: '您已在其他终端登录学习',

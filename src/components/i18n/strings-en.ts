@@ -1,7 +1,9 @@
 import start from './start-en'
 import type zh from './strings-zh'
+import unread from './unread-en'
 
 const en: typeof zh = {
+  ...unread,
   ...start,
   componentsClear: 'Clear cache',
   componentsSuccess: 'Has cleared successfully!',
@@ -9,9 +11,6 @@ const en: typeof zh = {
   componentsLastPage: 'you have reached the end page',
   componentsTop: 'Top',
   componentsMaster: 'Classic',
-  componentsTips1: 'You have commented successfully!!',
-  componentsTips2:
-    'Sorry, your statement contains any illegal words, please identify the issues, then revise and submit again.',
   componentsTips3: 'Say something…',
   componentsTips4: 'Please say something',
   componentsTips5: '3000 characters long limited',
@@ -21,12 +20,7 @@ const en: typeof zh = {
   componentsKeepPlay: 'Play',
   componentsSubmit: 'Send',
   componentsType: 'Category',
-  componentsSort: 'Sort',
-  componentsNewest: 'New',
-  componentsHottest: 'Hot',
   componentsPraise: 'Rate',
-  componentsDefaultAddress: 'Default address',
-  componentsOriginalPainting: 'Original',
   componentsStatues: {
     0: 'All',
     1: 'Upcoming',
@@ -37,7 +31,6 @@ const en: typeof zh = {
     7: 'Failed',
     8: 'Completed',
   },
-  componentsTypeAndSort: 'Category/Sort',
   componentsFootText: 'The end',
   componentsCallPhoneSelect: 'Choose from album',
   componentsPhotograph: 'Take photos',
@@ -58,14 +51,11 @@ const en: typeof zh = {
   componentsReport: 'Report',
   componentsDelete: 'Delete',
   componentsSaySomeThing: 'Say something…',
-  componentsDiscussLimit1: 'Comment',
-  componentsDiscussLimit2: '3000 characters long limited',
   componentsDiscussLimit3: 'Not supported to input expressions and special characters',
   componentsDiscussTips1: 'Notice',
   componentsDiscussTips2: 'Make sure to delete?',
   componentsScoreTips1: 'View ratings',
   componentsScoreTips2: 'Please rate',
-  componentsScoreTips3: 'Please rate',
   componentsScoreTips4: 'The rating succeeded',
   componentsScore: 'Rate',
   componentsSubmitText: 'Submit',
@@ -121,7 +111,6 @@ const en: typeof zh = {
   componentsTipoffLimit8: 'You have reported successfully, and wait for administrator to handle!',
   componentsTipoffLimit9:
     'You have already reported it, please be patient and wait for the review!',
-  componentsCheckWifi: 'Please check device network',
   commitCommentSuccess: 'Sent successfully',
   commitCommentFailed: 'Submit Failed!',
   commitCommentAuditStatus: 'Sent successfully, waiting for the administrator to review!',

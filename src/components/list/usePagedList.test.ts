@@ -20,7 +20,7 @@ test('pages join up to the last one; one that fails leaves the others and can be
   expect(failed).toHaveBeenCalledWith(lost)
   expect(list.items.value).toEqual(['a', 'b'])
   await list.loadMore()
-  expect(ask).toHaveBeenLastCalledWith({ page: 2, pageSize: 2 })
+  expect(ask).toHaveBeenLastCalledWith({ page: 2, pageSize: 2 }, 2)
   expect(list.items.value).toEqual(['a', 'b', 'c'])
   expect(list.isLast.value).toBe(true)
 })
@@ -61,3 +61,26 @@ test('nothing is asked for behind a first page that failed', async () => {
   expect(ask).toHaveBeenCalledOnce()
   expect(list.status.value).toBe('loadError')
 })
+
+test.each([true, false])(
+  'rows that come or go meanwhile are neither doubled nor left out (by start: %s)',
+  async (countsByStart) => {
+    let server = ['a', 'b', 'c', 'd', 'e']
+    const list = usePagedList<string>({
+      pageSize: 2,
+      countsByStart,
+      keyOf: (row) => row,
+      ask: async ({ page }, start) => {
+        const from = countsByStart ? start : (page - 1) * 2
+        return { items: server.slice(from, from + 2), recordCount: server.length }
+      },
+    })
+    await list.loadTop()
+    server = ['b', 'c', 'd', 'e']
+    list.remove('a')
+    await list.loadMore()
+    server = ['new', ...server]
+    while (!list.isLast.value) await list.loadMore()
+    expect(list.items.value).toEqual(['b', 'c', 'd', 'e'])
+  },
+)

@@ -1,12 +1,10 @@
 import { shallowRef } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
-import type { Listed } from '@/store/records'
-import { type Wanted, usePages } from './usePages'
+import { type Counting, usePages } from './usePages'
 
-interface Options<T> {
+interface Options<T> extends Counting<T> {
   pageSize: number
-  ask: (wanted: Wanted) => Promise<Listed<T>>
   /** What makes a row the same one on another page; its id, unless said otherwise. */
   keyOf?: (row: T) => unknown
   /** Told of a failure that the list can't show, because it has items. */
@@ -17,15 +15,22 @@ const sayFailure = (failure: unknown) =>
   toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
 
 /** A list that comes page by page, as `ListScroll` and `StatusComponents` want it. */
-export function usePagedList<T>({ pageSize, ask, keyOf, failed = sayFailure }: Options<T>) {
+export function usePagedList<T>({ keyOf, failed = sayFailure, ...counting }: Options<T>) {
   const items = shallowRef<T[]>([])
   const pages = usePages<T>({
-    pageSize,
-    ask,
+    ...counting,
     keyOf,
     rows: () => items.value,
     fill: (rows, isFirst) => (items.value = isFirst ? rows : [...items.value, ...rows]),
     failed: (failure) => items.value.length && failed(failure),
   })
-  return { items, ...pages }
+  return {
+    items,
+    ...pages,
+    /** Takes away a row that the server has deleted. */
+    remove(row: T): void {
+      items.value = items.value.filter((one) => one !== row)
+      pages.removed()
+    },
+  }
 }

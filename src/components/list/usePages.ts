@@ -8,9 +8,14 @@ export interface Wanted {
   pageSize: number
 }
 
-interface Pages<T> {
+export interface Counting<T> {
+  /** `start` is for servers that count rows instead of pages: so many have they sent. */
+  ask: (wanted: Wanted, start: number) => Promise<Listed<T>>
+  countsByStart?: boolean | undefined
+}
+
+interface Pages<T> extends Counting<T> {
   pageSize: number
-  ask: (wanted: Wanted) => Promise<Listed<T>>
   /** What makes a row the same one on another page; its id, unless said otherwise. */
   keyOf?: ((row: T) => unknown) | undefined
   rows: () => readonly T[]
@@ -23,7 +28,15 @@ interface Pages<T> {
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
 
 /** How every list comes by pages, wherever its rows are kept. */
-export function usePages<T>({ pageSize, ask, keyOf = idOf, rows, fill, failed }: Pages<T>) {
+export function usePages<T>({
+  pageSize,
+  ask,
+  countsByStart = false,
+  keyOf = idOf,
+  rows,
+  fill,
+  failed,
+}: Pages<T>) {
   const status = ref<LoadStatus>('loading')
   /** There has been an answer; the list may be empty. */
   const isLoaded = ref(false)
@@ -32,6 +45,10 @@ export function usePages<T>({ pageSize, ask, keyOf = idOf, rows, fill, failed }:
   const own = {}
   /** The last page that is shown. */
   let page = 0
+  /** Rows that the server has sent, without those that it has deleted since. */
+  let sent = 0
+  /** Rows deleted since the last answer. */
+  let gone = 0
 
   /** A row that arrived at the top meanwhile has pushed another one to the next page. */
   function unknown(more: T[]): T[] {
@@ -39,15 +56,18 @@ export function usePages<T>({ pageSize, ask, keyOf = idOf, rows, fill, failed }:
     return more.filter((row) => !known.has(String(keyOf(row))))
   }
 
-  async function load(wanted: Wanted, shown = wanted.page): Promise<void> {
+  async function load(wanted: Wanted, isFirst: boolean, shown = wanted.page): Promise<void> {
     const isWanted = latest(own)
     isLoading.value = true
     if (!rows().length) status.value = 'loading'
     try {
-      const read = readPage(await ask(wanted), wanted)
+      const byPage = (wanted.page - 1) * wanted.pageSize
+      const start = countsByStart && !isFirst ? sent : byPage
+      const read = readPage(await ask(wanted, start), { ...wanted, start })
       if (!isWanted()) return
-      const isFirst = wanted.page === 1
       page = shown
+      sent = read.next
+      gone = 0
       isLast.value = read.isLast
       status.value = 'notDatas'
       fill(isFirst ? read.items : unknown(read.items), isFirst)
@@ -66,18 +86,28 @@ export function usePages<T>({ pageSize, ask, keyOf = idOf, rows, fill, failed }:
     isLoaded,
     isLoading,
     isLast,
-    loadTop: () => load({ page: 1, pageSize }),
+    loadTop: () => load({ page: 1, pageSize }, true),
     /** Nothing follows a first page that never came: that one is asked for by a button. */
-    loadMore: async () => (page ? load({ page: page + 1, pageSize }) : undefined),
+    async loadMore(): Promise<void> {
+      // Deleted rows have drawn others to pages that were shown already.
+      const next = Math.max(page - Math.ceil(gone / pageSize), 0) + 1
+      if (page) await load({ page: next, pageSize }, false)
+    },
     /** Brings what is shown up to date, without taking the member from their place in it. */
-    refresh: () => load({ page: 1, pageSize: Math.max(page, 1) * pageSize }, Math.max(page, 1)),
+    refresh: () =>
+      load({ page: 1, pageSize: Math.max(page, 1) * pageSize }, true, Math.max(page, 1)),
+    /** The server has deleted a row, which has left the list. */
+    removed(): void {
+      sent -= 1
+      gone += 1
+    },
     /** For another question: nothing of the former answer stays. */
     restart(): void {
       fill([], true)
       page = 0
       isLoaded.value = false
       isLast.value = false
-      void load({ page: 1, pageSize })
+      void load({ page: 1, pageSize }, true)
     },
   }
 }

@@ -5,7 +5,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
     path: '/activity-home',
     name: 'activity-home',
     component: () => import('./main/ActivityMainScreen.vue'),
-    meta: { examCustomBack: 1, routeIndex: 2 },
+    meta: { examCustomBack: 1, routeIndex: 2, keepAlive: true },
   },
   {
     path: '/activity/exam/:type/:id',
@@ -30,7 +30,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
     path: '/activity/exam/list',
     name: 'activity-exam-list',
     component: () => import('./exam/ExamListScreen.vue'),
-    meta: { examCustomBack: 1 },
+    meta: { examCustomBack: 1, keepAlive: true },
   },
   {
     path: '/activity/basic/exam/:id',
@@ -48,6 +48,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
     path: '/activity/research/list',
     name: 'activity-research-list',
     component: () => import('./research/ResearchListScreen.vue'),
+    meta: { keepAlive: true },
   },
   {
     path: '/activity/research/:type/:id/:businessId',
@@ -107,13 +108,13 @@ export const activityRouter = (): RouteRecordRaw[] => [
     path: '/exam/practice/index',
     name: 'exam-practice-index',
     component: () => import('./practice/PracticeListScreen.vue'),
-    meta: { routeIndex: 1, isWrite: true },
+    meta: { routeIndex: 1, isWrite: true, keepAlive: true },
   },
   {
     path: '/exam/practice/wrong',
     name: 'exam-practice-wrong',
     component: () => import('./practice/WrongListScreen.vue'),
-    meta: { routeIndex: 1, isWrite: true },
+    meta: { routeIndex: 1, isWrite: true, keepAlive: true },
   },
   {
     path: '/exam/practice/write/:from/:id/:type',

@@ -30,10 +30,3 @@ test.each([[attendee('')], [refused(40308)]])('%j invites nobody', async (reply)
   answer({ [join]: reply })
   await expect(store.dispatch('getGenseeJoinId', { genseeId: 12 })).rejects.toBeTruthy()
 })
-
-test('whoever signs in next is in no session', () => {
-  const entered = { id: '1', uid: 'u', isLecturer: true, supplyType: 2 }
-  store.commit('SET_ENTERED_LIVE', { ...entered, playTerminal: 0, isSpectator: false })
-  store.commit('USER_SIGNOUT')
-  expect(store.state.gensee.entered).toBeNull()
-})

@@ -55,9 +55,6 @@ export const gensee = {
       if (entered.isSpectator) sessionStorage.setItem(GUEST, JSON.stringify(entered))
       else forgetGuest()
     },
-    USER_SIGNOUT(gensee: State) {
-      gensee.entered = null
-    },
   },
   actions: lazily(() => import('./genseeActions'), {
     getScore: 0,

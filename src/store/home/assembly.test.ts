@@ -232,11 +232,7 @@ test('business homes show in tens; one that is not the member’s leads home', a
   expect(push).toHaveBeenCalledWith({ name: 'home-index' })
 })
 
-test('signing out leaves nothing of the member on the page', async () => {
-  store.commit('HOME_SET_USER_FIRST_DATAS', { currentUser: { ...member, initSetting: 0 } })
-  store.commit('HOME_SET_USER_DATAS', { phoneNumber: '138' })
-  store.commit('HOME_SET_NEW_DATAS', [{ id: 'n', title: 'internal', createTime: 0 }])
-  store.commit('USER_SIGNOUT')
-  expect(home()).toMatchObject({ homeUserFirstDatas: 1, homeUserDatas: {}, homeNewDatas: [] })
+test('without a member, nobody is marked as having answered the first questions', () => {
+  store.commit('REPLACE_STATE')
   expect(() => store.commit('ACTIVE_USER', 1)).not.toThrow()
 })

@@ -69,8 +69,10 @@ const noContents = () => ({
   homeStatusLoad: 'loadingDetail',
 })
 
-/** What the page knows of the one who is signed in. */
-const nobody = () => ({
+const state = {
+  ...noContents(),
+
+  /* What the page knows of the one who is signed in. */
   homeUserFirstDatas: 1 as FirstDatas,
   homeUserDatas: {} as MemberProfile,
   homeUserOpen: false,
@@ -82,11 +84,7 @@ const nobody = () => ({
   homebusinesslist: [] as HomeOwner[],
   businPage: 1,
   homeSelectCompony: '',
-})
 
-const state = {
-  ...noContents(),
-  ...nobody(),
   homeLayoutDatas: { moreDatas: [] } as Record<string, HomeContentItem[]>,
   /** A feedback that isn't sent yet. */
   homeFeedBackValue: '',
@@ -273,11 +271,6 @@ export const home = {
     },
     HOME_EMPTY_ALL_DATAS(home: State) {
       Object.assign(home, noContents())
-    },
-
-    /** A visitor sees no member's page. */
-    USER_SIGNOUT(home: State) {
-      Object.assign(home, noContents(), nobody(), { homeAssembly: 0 })
     },
   },
 

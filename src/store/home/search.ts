@@ -181,11 +181,9 @@ export const search = {
       if (Number(flag) === 1) search.searchTextVuex = ''
     },
 
-    /** The next person on the phone sees nothing of the member. */
-    USER_SIGNOUT(search: State) {
-      beginQuery()
+    /** A reset of the whole store doesn't reach what is left here. */
+    REPLACE_STATE() {
       left.clear()
-      Object.assign(search, initial())
     },
   },
 

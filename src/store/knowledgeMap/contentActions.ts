@@ -1,5 +1,6 @@
 import api from '@/api/knowledgeMap'
 import { type Fields, http } from '@/commons/network/http'
+import { latest } from '../latest'
 import { type Page, listOf } from '../records'
 import {
   type CourseRecord,
@@ -12,8 +13,7 @@ import {
   readPage,
 } from './contentPages'
 import { contentNode } from './nodes'
-import { newTap } from './tap'
-import type { MapNode, PageParams } from './types'
+import { type MapNode, type PageParams, TAP } from './types'
 
 const readMine = (pageParams: PageParams) =>
   http.get<Page<ProgressItem>>(api.myCourseList, pageParams)
@@ -22,7 +22,7 @@ export async function getMyCourseList(
   { commit }: MapContext,
   { data, pageParams }: OpenedPage,
 ): Promise<MapNode[]> {
-  const isWanted = newTap()
+  const isWanted = latest(TAP)
   try {
     const items = listOf(await readMine(pageParams))
     const nodes = items.map((item) => contentNode(myContent(item), data))
@@ -47,7 +47,7 @@ export async function interestedContent(
   { commit }: MapContext,
   { data }: Opened,
 ): Promise<MapNode[] | false> {
-  const isWanted = newTap()
+  const isWanted = latest(TAP)
   try {
     const courses = await http.get<CourseRecord[]>(api.courseRecommnd, { publishClient: 2 })
     const nodes = listOf(courses).map((course) => contentNode(courseContent(course), data))

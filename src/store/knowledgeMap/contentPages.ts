@@ -1,9 +1,9 @@
+import { stillLatest } from '../latest'
 import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
 import { progressTexts } from './nodes'
 import type { KnowledgeMapState } from './store'
-import { sameTap } from './tap'
-import type { MapContent, MapNode, PageParams } from './types'
+import { type MapContent, type MapNode, type PageParams, TAP } from './types'
 
 export type MapContext = Context<KnowledgeMapState>
 
@@ -58,7 +58,7 @@ export async function readPage<T>(
   read: () => Promise<Page<T>>,
   contentOf: (item: T) => MapContent,
 ): Promise<Page<T> | false> {
-  const isWanted = sameTap()
+  const isWanted = stillLatest(TAP)
   try {
     const reply = await read()
     const before = page === 1 ? [] : state.contentList

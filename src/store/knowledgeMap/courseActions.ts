@@ -1,5 +1,6 @@
 import api from '@/api/knowledgeMap'
 import { http } from '@/commons/network/http'
+import { latest } from '../latest'
 import { type Id, type Page, listOf, sameId } from '../records'
 import {
   type CourseRecord,
@@ -11,8 +12,7 @@ import {
 } from './contentPages'
 import { SHORT, contentNode, mapNode, shortened } from './nodes'
 import type { KnowledgeMapState } from './store'
-import { newTap } from './tap'
-import { type Lecturer, type MapNode, NodeKind } from './types'
+import { type Lecturer, type MapNode, NodeKind, TAP } from './types'
 
 const readLecturerCourses = ({ data, pageParams: { page, pageSize } }: OpenedPage) =>
   http.get<Page<CourseRecord>>(api.lectuerRelatedCourse, { page, pageSize, lecturerId: data.name })
@@ -40,7 +40,7 @@ export async function lecturerRelated(
   { state, commit }: MapContext,
   opened: OpenedPage,
 ): Promise<MapNode[]> {
-  const isWanted = newTap()
+  const isWanted = latest(TAP)
   async function courses(): Promise<MapNode[]> {
     try {
       const items = listOf(await readLecturerCourses(opened))
@@ -106,7 +106,7 @@ export async function courseRelated(
   { state, commit, dispatch }: MapContext,
   opened: OpenedPage,
 ): Promise<MapNode[]> {
-  const isWanted = newTap()
+  const isWanted = latest(TAP)
   const { data } = opened
   const children: MapNode[] = []
 

@@ -1,10 +1,10 @@
 import api from '@/api/knowledgeMap'
 import { http } from '@/commons/network/http'
+import { latest, stillLatest } from '../latest'
 import { type Id, type Page, listOf } from '../records'
 import type { Commit, Context } from '../types'
 import { SHORT, contentNode, mapNode, progressTexts, subordinateNode } from './nodes'
 import type { KnowledgeMapState } from './store'
-import { newTap, sameTap } from './tap'
 import {
   type MapContent,
   type MapNode,
@@ -14,6 +14,7 @@ import {
   type StudyConfig,
   type Subordinate,
   type SubordinateStatistics,
+  TAP,
 } from './types'
 
 type MapContext = Context<KnowledgeMapState>
@@ -29,7 +30,7 @@ export async function subordinateList(
   { commit }: MapContext,
   { data, pageParams, initData }: { data?: MapNode; pageParams: PageParams; initData?: boolean },
 ): Promise<(Subordinate | (MapNode & Subordinate))[] | false> {
-  const isWanted = initData ? () => false : newTap()
+  const isWanted = initData ? () => false : latest(TAP)
   try {
     const query = { ...pageParams, isRequired: 1 }
     const items = listOf(await http.get<Page<Subordinate>>(api.subordinateList, query))
@@ -46,7 +47,7 @@ export async function subordinateListPage(
   { state, commit }: MapContext,
   { pageParams }: { pageParams: PageParams },
 ): Promise<Page<Subordinate> | false> {
-  const isWanted = sameTap()
+  const isWanted = stillLatest(TAP)
   try {
     const reply = await http.get<Page<Subordinate>>(api.subordinateList, pageParams)
     const before = pageParams.page === 1 ? [] : state.subordinateTypeList
@@ -61,7 +62,7 @@ export async function subStudySituation(
   { commit }: MapContext,
   { data }: { data: MapNode },
 ): Promise<void> {
-  const isWanted = newTap()
+  const isWanted = latest(TAP)
   const query = { memberId: data.name, isRequired: 1 }
   const statistics = await http.get<SubordinateStatistics>(api.subStudySituation, query)
   if (isWanted()) commit('SET_SUBORDINATE_TYPE_INFO', statistics)
@@ -77,7 +78,7 @@ export async function tagsEmit(
   { commit }: MapContext,
   { data, initData }: { data?: MapNode; initData?: boolean },
 ): Promise<Tag[] | MapNode[] | false> {
-  const isWanted = initData ? () => false : newTap()
+  const isWanted = initData ? () => false : latest(TAP)
   try {
     const tags = listOf(await http.get<Tag[]>(api.tagsEmit))
     if (!data) return tags
@@ -129,13 +130,13 @@ async function requiredContent(
 
 /** The courses and subjects that a post, a job or a group requires. */
 export const postRelatedCourse = ({ commit }: MapContext, required: Required): Promise<MapNode[]> =>
-  requiredContent(commit, required, sameTap())
+  requiredContent(commit, required, stillLatest(TAP))
 
 export async function postRelated(
   { commit }: MapContext,
   { data }: { data: MapNode },
 ): Promise<MapNode[]> {
-  const isWanted = newTap()
+  const isWanted = latest(TAP)
   const post = await http.get<PostInfo>(path(api.postRelatedInfo, data.name))
   if (isWanted()) commit('SET_POST_TYPE_INFO', post)
   const next = listOf(post.devPositions).map((one) =>
@@ -151,7 +152,7 @@ export async function positionRelated(
   { commit }: MapContext,
   { data }: { data: MapNode },
 ): Promise<MapNode[]> {
-  const isWanted = newTap()
+  const isWanted = latest(TAP)
   const job = await http.get<PostInfo>(path(api.positionDetails, data.name))
   if (isWanted()) commit('SET_POSITION_TYPE_INFO', job)
   return requiredContent(commit, { configs: job.studyConfigs, data }, isWanted)
@@ -161,7 +162,7 @@ export async function groupRelated(
   { commit }: MapContext,
   { data }: { data: MapNode },
 ): Promise<MapNode[]> {
-  const isWanted = newTap()
+  const isWanted = latest(TAP)
   const { studyConfigs: configs } = await http.get<PostInfo>(path(api.tagRelated, data.name))
   return requiredContent(commit, { configs, data }, isWanted)
 }

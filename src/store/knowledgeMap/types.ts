@@ -1,5 +1,11 @@
 import type { Id } from '../records'
 
+/**
+ * Names the taps on nodes for `latest`: earlier taps may still bring the map their children, but what the
+ * member reads about a node belongs to the last.
+ */
+export const TAP = 'knowledge map: tap'
+
 /** What a node of the map stands for. */
 export const NodeKind = {
   lectuer: 0,

@@ -2,6 +2,7 @@ import { HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { settings } from '@/commons/session/settings'
 import type { Context } from '../types'
+import { resetStore } from './resetStore'
 import type { LoginState, RememberedLogin, Session } from './login'
 
 /** Begins a session. What is left of another member goes before anything of the new one arrives. */
@@ -24,16 +25,10 @@ export function startSession(
   commit('CLEAR_KEEP_ROUTE')
 }
 
-/** Every module starts over, so none of them has to know its own share of this. */
-function forgetMember({ state, rootState, commit }: Context<LoginState>): void {
-  // These two wait for whoever signs in.
-  const { afterRouterPath } = state
-  const { pushCacheMsg } = rootState.home
+function forgetMember({ rootState, commit }: Context<LoginState>): void {
   // A notification that the former member opened was theirs.
   if (rootVm.global.currentUser) rootVm.pushCacheFlag = false
   rootVm.global = settings().global
   rootVm.selectedOrganization = {}
-  commit('REPLACE_STATE')
-  commit('CHANGE_AFTER_ROUTER_PATH', afterRouterPath)
-  commit('PUSH_CACAHE_MSG', pushCacheMsg)
+  resetStore({ state: rootState, commit })
 }

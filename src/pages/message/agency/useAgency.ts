@@ -4,7 +4,7 @@ import type { Time } from '@/commons/format/time'
 import type { AgencyEnd, AgencyList, MessageState } from '@/store/home/message'
 import type { Id, Page } from '@/store/records'
 import { store } from '@/store/store'
-import { useStoreList } from '../useStoreList'
+import { useStoreList } from '@/components/list/useStoreList'
 import { type Card, approvalCard, evaluationCard, paperCard, reportCard, workCard } from './cards'
 import {
   goApprovalDeatils,

@@ -1,14 +1,12 @@
 import type zh from './strings-zh'
+import unread from './unread-en'
 
 const en: typeof zh = {
-  courseCategory: 'Category',
-  courseSort: 'Sort:',
+  ...unread,
   courseTopNew: 'Latest',
   courseTopHot: 'Hot',
   courseTopPraise: 'Praise',
   courseAll: 'All',
-  courseDescription: 'No description',
-  cLoading: 'Loading…',
   coursePageTitle: 'Details',
   videoPlay: 'Video play',
   audioPlay: 'Audio play',
@@ -16,13 +14,10 @@ const en: typeof zh = {
   courseSectionStudyTips: 'Please complete the previous section first.',
   subjectNavTitle: 'Subject',
   subjectCategory: 'Filter',
-  subjectSort: 'Sort:',
   subjectTopNew: 'Latest',
   subjectTopHot: 'Hot',
   subjectTopPraise: 'High rating',
   hot: 'Hot',
-  subjectDescription: 'No description',
-  subjectRankNull: 'No one on the ranking board',
   subjectClasses: 'Relevant classes',
   take: 'Elective',
   compulsory: 'Required',
@@ -111,11 +106,6 @@ const en: typeof zh = {
     crs: 'Credit',
     score: 'Rate',
     assess: 'Rated',
-  },
-  reportPopup: {
-    report: 'Report',
-    delete: 'Delete',
-    cancel: 'Cancel',
   },
   download: {
     all: 'Download all',

@@ -1,12 +1,11 @@
+import unread from './unread-zh'
+
 export default {
-  courseCategory: '课程目录',
-  courseSort: '排序:',
+  ...unread,
   courseTopNew: '最新',
   courseTopHot: '最热',
   courseTopPraise: '好评',
   courseAll: '全部',
-  courseDescription: '暂无简介',
-  cLoading: '加载中...',
   coursePageTitle: '课程详情',
   videoPlay: '视频播放',
   audioPlay: '音频播放',
@@ -14,13 +13,10 @@ export default {
   courseSectionStudyTips: '请您先完成前一节课程！',
   subjectNavTitle: '专题',
   subjectCategory: '筛选',
-  subjectSort: '排序:',
   subjectTopNew: '最新',
   subjectTopHot: '最热',
   subjectTopPraise: '好评',
   hot: '热门标签',
-  subjectDescription: '暂无简介',
-  subjectRankNull: '暂无人员上榜',
   subjectClasses: '相关班级',
   take: '选修',
   compulsory: '必修',
@@ -111,11 +107,6 @@ export default {
     crs: '学分',
     score: '评分',
     assess: '查看评分',
-  },
-  reportPopup: {
-    report: '举报',
-    delete: '删除',
-    cancel: '取消',
   },
   download: {
     all: '下载全部',

@@ -6,6 +6,7 @@ import { toast } from '@/commons/screen/feedback'
 import { firstMistake } from '@/components/form/firstMistake'
 import { passwordMistakes } from '@/components/form/passwordMistakes'
 import { useCaptcha } from '@/components/form/useCaptcha'
+import { useProof } from '@/components/form/useProof'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import type { RecoverableMember } from '@/store/sys/accountActions'
@@ -25,7 +26,7 @@ export function useRecovery() {
 
   const formData = reactive({
     confirm: { companyName: company, name: '', captcha: '' },
-    valid: { type: VALID_TYPE.phone as ValidType, captcha: '', email: '' },
+    valid: { type: VALID_TYPE.phone as ValidType, email: '' },
     reset: { newPword: '', confirmPwd: '' },
   })
   const userData = reactive<RecoverableMember>({ id: '', name: '' })
@@ -82,30 +83,21 @@ export function useRecovery() {
     await store.dispatch(action, way)
   }
 
-  async function getMsgCode(): Promise<boolean> {
-    const isSent = await send(
-      () => byWay(VALID_TYPE.phone, 'getMsgCodeAction'),
-      texts.sysStrings.signupGetCodeError,
-    )
-    if (isSent) phonenumberTips.value = texts.sysStrings.signupSended + userData.phoneNumber
-    return isSent
-  }
+  const phone = useProof({
+    address: () => userData.phoneNumber ?? '',
+    async send() {
+      await byWay(VALID_TYPE.phone, 'getMsgCodeAction')
+      phonenumberTips.value = texts.sysStrings.signupSended + userData.phoneNumber
+    },
+    async check(code) {
+      const answer = await store.dispatch('validPhoneCodeAction', { id: userData.id, code })
+      proof = answer.proof
+    },
+  })
 
   async function nextValidCode(): Promise<void> {
     const isPhone = formData.valid.type === VALID_TYPE.phone
-    if (await (isPhone ? checkCode() : sendLink())) isFinsh.reset = true
-  }
-
-  async function checkCode(): Promise<boolean> {
-    const code = formData.valid.captcha.trim()
-    if (!code) {
-      await toast(texts.sysStrings.signupCcaptchaRequi)
-      return false
-    }
-    return send(async () => {
-      const answer = await store.dispatch('validPhoneCodeAction', { id: userData.id, code })
-      proof = answer.proof
-    }, texts.sysStrings.signupVerifyFail)
+    if (await (isPhone ? phone.confirm() : sendLink())) isFinsh.reset = true
   }
 
   function sendLink(): Promise<boolean> {
@@ -143,7 +135,7 @@ export function useRecovery() {
     changeCaptcha,
     siteAddress,
     confirmMember,
-    getMsgCode,
+    phone,
     nextValidCode,
     resetPassword,
   }

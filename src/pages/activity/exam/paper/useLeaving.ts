@@ -5,7 +5,7 @@ import { messageBox } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import type { Attempt } from '@/store/activity/answers/attempt'
 import { store } from '@/store/store'
-import { useLeaveQuestion } from '../../components/useLeaveQuestion'
+import { useLeaveQuestion } from '@/components/view/useLeaveQuestion'
 import { finishWriting } from './finishWriting'
 
 /** Asks before a running paper is left, and sends what waits whenever it may be the last chance. */

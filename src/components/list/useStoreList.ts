@@ -1,10 +1,8 @@
 import { toastFailure } from '@/commons/screen/feedback'
-import { type Wanted, usePages } from '@/components/list/usePages'
+import { type Counting, usePages } from './usePages'
 import { loadTexts, texts } from '@/i18n'
-import type { Listed } from '@/store/records'
 
-interface Options<T> {
-  ask: (wanted: Wanted) => Promise<Listed<T>>
+interface Options<T> extends Counting<T> {
   /** The rows that the store holds. */
   rows: () => readonly T[]
   /** Hands rows to the store, in place of those it has or behind them. */
@@ -13,11 +11,12 @@ interface Options<T> {
 }
 
 /** Loads a list page by page whose rows are kept in the store. */
-export function useStoreList<T>({ ask, rows, fill, end }: Options<T>) {
+export function useStoreList<T>({ ask, countsByStart, rows, fill, end }: Options<T>) {
   const pages = usePages<T>({
     pageSize: 10,
     // Rows are written in words that may arrive after them.
-    ask: async (wanted) => (await Promise.all([ask(wanted), loadTexts()]))[0],
+    ask: async (...wanted) => (await Promise.all([ask(...wanted), loadTexts()]))[0],
+    countsByStart,
     rows,
     fill(more, isFirst) {
       fill(isFirst, more)

@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import { type RouteLocationNormalized, onBeforeRouteLeave, onBeforeRouteUpdate } from 'vue-router'
 import { backClosesLayer } from '@/commons/screen/layers'
 import { useBackCloses } from '@/components/view/useBackCloses'
-import { useLeaveQuestion } from './useLeaveQuestion'
+import { useLeaveQuestion } from '@/components/view/useLeaveQuestion'
 
 interface Leaving {
   isAsked?: () => boolean
@@ -12,7 +12,7 @@ interface Leaving {
 }
 
 /** What to do before a paper or sheet is left. A session that ends asks nobody. */
-export function useLeaving(
+export function useSheetLeaving(
   popupVisible: Ref<boolean>,
   { isAsked = () => false, ask = () => Promise.resolve(true), left }: Leaving = {},
 ): void {

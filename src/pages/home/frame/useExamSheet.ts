@@ -5,7 +5,7 @@ import { type ExamSheet, openER } from '@/components/exam/openER'
 type Sheet = ComponentPublicInstance & { open: (exam: OpenedExam) => void }
 
 /** Lets the tabs' screens open the sheet with a member's attempts at an exam. */
-export function useExamRecords() {
+export function useExamSheet() {
   const ExamRecords = defineAsyncComponent(() => import('@/components/exam/ExamRecords.vue'))
   const exam = shallowRef<{ sheet: ExamSheet; open: (sheet: unknown) => void }>()
 

@@ -1,0 +1,27 @@
+import type zh from './unread-zh'
+
+const en: typeof zh = {
+  loginNotPhonePwdSuccess: 'Have sent to your phone number',
+  loginSwitchTo: 'Switch to ',
+  loginLearningServiceHotline: 'Hotline',
+  signupCaptcha: 'Code',
+  signupCaptchaP: 'Expire at 2 minutes',
+  signupConfirmPwordYet: 'Password and password are different',
+  signupAccount: 'Account',
+  signupResFild: 'Failed to request the registration result',
+  signupGetFild: 'Request failed',
+  signupEmailRequi: 'Please enter email',
+  // Password recovery
+  getpassTitle: 'Retrieve password',
+  getpassCongratulations: 'Congratulations!',
+  getpassCongratulationsSucceed: 'Your password has been reset',
+  getpassVerificationMode: 'Verify mode',
+  getpassPhone: 'Mobile',
+  getpassEmail: 'Email',
+  getpassEmailP: 'Please enter email',
+  getpassPhoneNumber: 'Phone',
+  getpassPhoneNumberP: 'Please enter phone number',
+  getpassTips3: ' Please reset your password.',
+}
+
+export default en
