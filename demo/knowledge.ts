@@ -1,4 +1,4 @@
-import { balanceOf, changeBalance } from './engagement'
+import { changeBalance } from './engagement'
 import {
   type Fields,
   type MemberAsk,
