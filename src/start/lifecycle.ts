@@ -71,8 +71,11 @@ async function onPause(): Promise<void> {
 async function onResume(): Promise<void> {
   rootVm.isResume = true
   if (isAndroid) {
+    const asked = ++networkNews
     startPlugin('androidJudgeNet', {
       androidSuc: (answer) => {
+        // The network has come or gone since.
+        if (asked !== networkNews) return
         rootVm.isConnectNetwork = String(answer) !== 'false'
       },
     })
@@ -83,11 +86,16 @@ async function onResume(): Promise<void> {
   getSchemeURL()
 }
 
+/** Grows with every word about the network. */
+let networkNews = 0
+
 function checkNetwork(): void {
+  networkNews++
   void devices().then(({ checkConnectNetwork }) => checkConnectNetwork())
 }
 
 function onOffline(): void {
+  networkNews++
   rootVm.isConnectNetwork = false
   rootVm.$store.commit('HOME_NET_STATE')
 }

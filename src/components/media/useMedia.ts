@@ -1,4 +1,4 @@
-import { type Ref, onBeforeUnmount, onDeactivated, reactive, watch } from 'vue'
+import { type Ref, onBeforeUnmount, onDeactivated, onUnmounted, reactive, watch } from 'vue'
 import { useOneWindow } from './useOneWindow'
 
 interface Options {
@@ -23,6 +23,7 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
   })
   let wanted = Number(options.location()) || 0
   let goesOn = false
+  let onceGone = () => {}
 
   function playerLoadeddata(): void {
     const media = element.value
@@ -64,8 +65,16 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     },
   )
   onDeactivated(pause)
-  // A removed element would play on until it is collected.
-  onBeforeUnmount(pause)
+  onBeforeUnmount(() => {
+    const media = element.value
+    // A removed element would play on, and one with a source keeps its buffers and is never collected.
+    media?.pause()
+    onceGone = () => {
+      media?.removeAttribute('src')
+      media?.load()
+    }
+  })
+  onUnmounted(() => onceGone())
 
   const handlers = {
     loadedmetadata: playerLoadeddata,
