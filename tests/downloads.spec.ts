@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import type { PushTags } from '../src/platform/shell'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test as base } from './fixtures'
+import { expect, signIn, signOut, test as base } from './fixtures'
 import { type Platform, type Shell, installShell } from './shell'
 import { exposeStore } from './store'
 
@@ -94,8 +94,7 @@ class Phone {
   /** Signs out and lets another member sign in. */
   async change(username: string, password: string): Promise<void> {
     const { page } = this
-    await page.goto('#/home/profile')
-    await page.getByRole('button', { name: '退出当前账号' }).click()
+    await signOut(page)
     await page.getByPlaceholder('账号/邮箱').fill(username)
     await page.getByPlaceholder('密码').fill(password)
     await page.getByRole('button', { name: '登录', exact: true }).click()

@@ -62,3 +62,10 @@ export async function visit(page: Page): Promise<void> {
     localStorage.setItem('guided', 'true')
   })
 }
+
+/** Signs out as a member does: by the settings, confirming. */
+export async function signOut(page: Page): Promise<void> {
+  await page.goto('#/profile/setting')
+  await page.getByRole('button', { name: '退出当前账号' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+}

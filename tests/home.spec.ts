@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Disturbance } from '../demo/kernel/disturbances'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test, visit } from './fixtures'
+import { expect, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { swipe } from './touch'
 
@@ -271,8 +271,7 @@ test('a member who signs out leaves nothing on the page', async ({ page, demo })
   await page.goto('')
   await choose(page, '华东分公司')
   await expect(page.getByText('同事都在问')).toBeVisible()
-  await page.getByRole('link', { name: '我的' }).click()
-  await page.getByRole('button', { name: '退出当前账号' }).click()
+  await signOut(page)
   await expect(page).toHaveURL(/#\/login$/)
   await page.goto('#/home')
   await expect(titles(page)).toHaveText(MODULES)

@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test'
-import { expect, signIn, test, visit } from './fixtures'
+import { expect, signIn, signOut, test, visit } from './fixtures'
 import { exposeStore } from './store'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name)
@@ -112,12 +112,11 @@ test('a sign-out revokes the token; a failed one keeps the member signed in', as
   demo,
 }) => {
   await signIn(page, demo)
-  await page.goto('#/home/profile')
   demo.state.control.disturbances = [{ path: 'token/999/*', status: 500, errorCode: 3, times: 1 }]
-  await page.getByRole('button', { name: '退出当前账号' }).click()
+  await signOut(page)
   await expect(page.getByText('操作失败, 请稍后重试')).toBeVisible()
   await expect(page).toHaveURL(/profile/)
-  await page.getByRole('button', { name: '退出当前账号' }).click()
+  await signOut(page)
   await expect(page).toHaveURL(/#\/login$/)
   expect(demo.state.account.sessions.size).toBe(0)
 })

@@ -1,10 +1,21 @@
-import { kept } from '@/platform/storage'
+import { keep, kept } from '@/platform/storage'
 import keys from './localforageKeys'
+import { mirrorSoon } from './mirror'
 import { rootVm } from '../session/setVm'
 
+type Setting = keyof typeof keys.settings
+
+const keyOf = (name: Setting) => `${rootVm.global.currentUser?.id ?? ''}_${keys.settings[name]}`
+
 /** What the signed-in member has chosen on the settings screens, on this device. */
-const setting = (name: keyof typeof keys.settings): unknown =>
-  kept(`${rootVm.global.currentUser?.id ?? ''}_${keys.settings[name]}`)
+const setting = (name: Setting): unknown => kept(keyOf(name))
+
+/** Tells whether it could be stored: without room the old choice stays in force. */
+export function chooseSetting(name: Setting, value: boolean | number): boolean {
+  const isStored = keep(keyOf(name), JSON.stringify(value))
+  if (isStored) mirrorSoon()
+  return isStored
+}
 
 /** Mobile data can be dear: the member is warned until they switch the warning off. */
 export const warnsOnMobileData = (): boolean => setting('S_ALLOW_WIFI_PLAYTIPS') !== false

@@ -1,7 +1,6 @@
 import type zh from './start-zh'
 
 const en: typeof zh = {
-  homeSignOut: 'Log out',
   homeNotSummary: 'No description',
   homeChangeText: 'Refresh',
   homeFollow: 'Follow',

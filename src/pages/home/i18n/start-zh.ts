@@ -1,6 +1,5 @@
 /** What the home page says before the other texts have arrived. */
 export default {
-  homeSignOut: '退出当前账号',
   homeNotSummary: '暂无摘要',
   homeChangeText: '换一批',
   homeFollow: '关注',

@@ -1,6 +1,7 @@
 import type zh from './unread-zh'
 
 const en: typeof zh = {
+  homeSignOut: 'Log out',
   homeType: 'Category',
   homeSort: 'Sort',
   homeGoSubjectTitle: 'Details',

@@ -1,5 +1,6 @@
 /** Texts of the platform's table that no screen reads. Whoever needs one takes it back to `strings`. */
 export default {
+  homeSignOut: '退出当前账号',
   homeType: '类型',
   homeSort: '排序',
   homeGoSubjectTitle: '专题详情',

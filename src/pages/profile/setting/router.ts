@@ -5,7 +5,7 @@ export const settingRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/setting',
     name: 'profile-setting',
-    component: notBuilt,
+    component: () => import('./SettingScreen.vue'),
     meta: { title: '设置' },
   },
   {
