@@ -171,7 +171,7 @@ test('a book is studied in its reader, not by its cover', async ({ page, demo })
   await expect.poll(async () => (await shell.calls('pdfTurnTo')).length).toBe(1)
   await page.waitForTimeout(3000)
   // The reader is closed; the cover shows again.
-  await page.locator('.cover-player').tap({ position: { x: 20, y: 180 } })
+  await page.locator('.cover-player').tap({ position: { x: 200, y: 60 } })
   const counted = () => standing(demo, 'subject-7 s7b_handbook.pdf')?.studyTime ?? 0
   await expect.poll(counted).toBeGreaterThanOrEqual(2)
   const read = counted()
