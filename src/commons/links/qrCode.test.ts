@@ -1,5 +1,4 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import '@/start/routes'
 import { loadTexts } from '@/i18n'
 import { filterRouterPath } from './commonMethods'
 import { init } from './scanBridge'
