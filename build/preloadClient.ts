@@ -17,10 +17,15 @@ export function preloadClient(): Plugin {
         const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
         const client = chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith(CLIENT))
         if (!client) throw new Error(`The build has no file for ${CLIENT}`)
-        const files = [client.fileName, ...client.imports]
-        const scripts = files.filter((name) => !html.includes(name))
+        // A set grows while it is read: the imports of imports, too, or they would cost a trip more.
+        const files = new Set([client.fileName])
+        for (const name of files) {
+          const chunk = chunks.find(({ fileName }) => fileName === name)
+          for (const next of chunk?.imports ?? []) files.add(next)
+        }
+        const scripts = [...files].filter((name) => !html.includes(name))
         const styles = chunks
-          .filter(({ fileName }) => files.includes(fileName))
+          .filter(({ fileName }) => files.has(fileName))
           .flatMap(({ viteMetadata }) => [...(viteMetadata?.importedCss ?? [])])
         const link = (href: string, attrs: Record<string, string>) => ({
           tag: 'link',

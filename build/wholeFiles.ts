@@ -25,7 +25,6 @@ export function wholeFiles(): Plugin {
     (start ??= { first: broughtBy(MAIN, modules), client: broughtBy(CLIENT, modules) })
 
   const startGroup = (id: string, modules: Modules) => {
-    if (id.includes('rolldown/runtime')) return 'first'
     const { first, client } = startOf(modules)
     if (first.has(id)) return id === MAIN ? null : 'first'
     return client.has(id) && id !== CLIENT ? 'start' : null

@@ -61,14 +61,17 @@ function readJson(url: string, wanted: number[]): Promise<object | undefined> {
 
 export default async function getBlackBoxData(done: () => void): Promise<void> {
   const loader = new CustomModuleUtil()
-  await loader.getJsonConfig(() => {})
+  let found: CustomModules | null = null
+  // Together: the whole start waits for both. Development mode doesn't use the second.
+  await Promise.all([
+    loader.getJsonConfig(() => {}),
+    loader.getCustomData((modules) => (found = modules)),
+  ])
   const config = loader.jsonConfig || {}
   window.klvBlackBoxVersion = config.version ?? ''
   window.isDevelopmentMode = config.customMode === 'development'
-  if (window.isDevelopmentMode) {
-    window.klvCustomModules = loader.extractData(config.customModules)
-  } else {
-    await loader.getCustomData((modules) => (window.klvCustomModules = modules))
-  }
+  window.klvCustomModules = window.isDevelopmentMode
+    ? loader.extractData(config.customModules)
+    : found
   done()
 }

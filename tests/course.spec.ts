@@ -111,7 +111,7 @@ test('another course on the way changes nothing of the first one', async ({ page
   await heart.tap()
   demo.state.control.disturbances = []
   await back(page)
-  await expect(page.getByRole('heading', { name: '新员工入职第一课' })).toBeVisible()
+  await expect(page.getByRole('heading', { name: '新员工入职第一课', level: 1 })).toBeVisible()
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
   expect(demo.state.study.collects.map(({ businessId }) => businessId)).toEqual(['course-1'])
 

@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs'
+import { gzipSync } from 'node:zlib'
 import { expect, signIn, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
 
@@ -53,6 +55,13 @@ test('without its first screen the client offers another try', async ({ page }) 
   await page.unroute('**/LoginScreen-*.js')
   await page.getByRole('button', { name: '重试' }).click()
   await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+})
+
+test('the script before home stays within 125 KB, however many features come', () => {
+  const html = readFileSync('dist-tests/index.html', 'utf8')
+  const scripts = html.match(/assets\/[\w-]+\.js/g)!
+  const sizes = scripts.map((name) => gzipSync(readFileSync(`dist-tests/${name}`)).length)
+  expect(sizes.reduce((sum, size) => sum + size) / 1024).toBeLessThan(125)
 })
 
 test('an old web view will do', async ({ page }) => {

@@ -51,7 +51,8 @@ export async function setup(): Promise<void> {
   app.use(router).use(store as never)
   for (const [name, directive] of Object.entries(directives)) app.directive(name, directive)
   createRoot()
-  if (startsAtHome()) void prepareHome()
+  const isFromHome = startsAtHome()
+  if (isFromHome) void prepareHome()
   const shown = firstScreen(router)
   app.mount('#app')
 
@@ -62,7 +63,13 @@ export async function setup(): Promise<void> {
   removeLoadingScreen()
   void homeShown().then(() => {
     allScreens().catch(() => {})
-    whenIdle(prepareRest)
+    whenIdle(() => {
+      void prepareRest()
+        .then(() => {
+          if (isFromHome) return import('./likelyNext').then((m) => m.fetchLikelyNext())
+        })
+        .catch(() => {})
+    })
   })
 }
 
@@ -94,11 +101,9 @@ function homeShown(): Promise<void> {
 const prepareHome = () => import('../pages/home/modules/later').catch(() => {})
 
 /** What the next taps need, and what must be there when the network isn't. */
-function prepareRest(): void {
-  void prepareHome()
-  loadTexts().catch(() => {})
-  import('vant/es/toast').catch(() => {})
-  import('vant/es/dialog').catch(() => {})
+async function prepareRest(): Promise<void> {
   if (isWechat)
     import('../commons/links/jweixinConfig').then((m) => m.followScreens()).catch(() => {})
+  const parts = [prepareHome(), loadTexts(), import('vant/es/toast'), import('vant/es/dialog')]
+  await Promise.allSettled(parts)
 }

@@ -1,3 +1,4 @@
+import '../store/screenModules'
 import type { RouteRecordRaw } from 'vue-router'
 import { activityRouter } from '../pages/activity/router'
 import { askRouter } from '../pages/ask/router'

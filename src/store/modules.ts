@@ -9,31 +9,22 @@ import { research } from './activity/research'
 import { ask } from './ask/store'
 import { comment } from './comment/store'
 import { common } from './common/actions'
-import { dashboard } from './dashboard/store'
-import { game } from './game/store'
 import { home } from './home/home'
 import { message } from './home/message'
 import { search } from './home/search'
-import { integralMall } from './integralMall/store'
 import { knowledge } from './knowledge/store'
-import { knowledgeMap } from './knowledgeMap/store'
-import { lottery } from './lottery/store'
-import { match } from './match/store'
 import { news } from './news/store'
 import { profile } from './profile/store'
-import { vote } from './profile/vote/store'
-import { rank } from './rank/store'
 import { recognition } from './recognition/store'
 import { study } from './study/store'
-import { subordinate } from './subordinate/store'
 import { download } from './sys/download'
 import { login } from './sys/login'
 import { sys } from './sys/store'
-import { class_store } from './train/class'
-import { sign } from './train/sign'
-import { train } from './train/store'
 
-/** Every module of the store. Names are global; one that two modules share runs both handlers. */
+/**
+ * What the start, the home page and what they open need; all others stand in `screenModules.ts`. Names are
+ * global; one that two modules share runs both handlers.
+ */
 export const modules = {
   study,
   login,
@@ -51,23 +42,11 @@ export const modules = {
   knowledge,
   comment,
   profile,
-  rank,
-  train,
-  sign,
   news,
-  class_store,
-  integralMall,
   gensee,
-  subordinate,
-  match,
-  game,
   recognition,
-  lottery,
-  dashboard,
   message,
   search,
-  vote,
-  knowledgeMap,
   practice,
 }
 

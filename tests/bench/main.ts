@@ -11,17 +11,12 @@ import { kitStyles } from '../../build/kitStyles'
 import { signIn } from '../../demo/account'
 import { startDemo } from '../../demo/server'
 import { measureScreens } from './screens'
+import { slowPhone } from './slowPhone'
+import { tapOnCourse } from './tapOnCourse'
 
 /** Prints how fast the client is beside an empty page of the same make. It judges nothing. */
 
 const RUNS = 5
-const SLOW_NETWORK = {
-  offline: false,
-  latency: 150,
-  downloadThroughput: (1.6 * 1024 * 1024) / 8,
-  uploadThroughput: (750 * 1024) / 8,
-}
-
 interface Subject {
   url: string
   /** The first of the page that can be used. */
@@ -95,9 +90,7 @@ async function open(
 /** Compressed script before the first screen, and the time to it on a slow phone. */
 async function start(browser: Browser, subject: Subject) {
   const [page, cdp] = await open(browser, subject)
-  await cdp.send('Network.enable')
-  await cdp.send('Network.emulateNetworkConditions', SLOW_NETWORK)
-  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await slowPhone(cdp)
   const scripts = new Set<string>()
   let bytes = 0
   cdp.on('Network.responseReceived', ({ requestId, type }) => {
@@ -112,8 +105,16 @@ async function start(browser: Browser, subject: Subject) {
   const frame = performance.now() - began
   await shown(page, subject.ready)
   const result = { bytes, frame, time: performance.now() - began }
+
+  // The next day: the scripts are on the phone. What follows home is given its time first.
+  await page.waitForLoadState('networkidle')
+  await page.goto('about:blank')
+  const beganAgain = performance.now()
+  await page.goto(subject.url, { waitUntil: 'commit' })
+  await shown(page, subject.ready)
+  const again = performance.now() - beganAgain
   await page.context().close()
-  return result
+  return { ...result, again }
 }
 
 /** Looks at every frame: a locator's own waiting looks twice a second only. */
@@ -165,6 +166,7 @@ async function measure(browser: Browser, subject: Subject) {
     'script before home, KB': median(starts.map(({ bytes }) => bytes)) / 1024,
     'frame shown, s': median(starts.map(({ frame }) => frame)) / 1000,
     'home shown, s': median(starts.map(({ time }) => time)) / 1000,
+    'home shown again, s': median(starts.map(({ again }) => again)) / 1000,
     'tap to next screen, ms': changes.tap,
     'memory after 50 changes, MB': changes.memory / 1024 ** 2,
   }
@@ -229,6 +231,8 @@ const clientScreens = await measureScreens(browser, openWithLongList, {
   video: `${clientUrl}#/study/course/detail/course-2`,
 })
 
+const tapped = await tapOnCourse(() => open(browser, { cookie }), clientUrl)
+
 console.table(
   Object.fromEntries(
     Object.entries({ ...client, ...clientScreens }).map(([figure, value]) => {
@@ -238,6 +242,7 @@ console.table(
     }),
   ),
 )
+console.table(tapped)
 await browser.close()
 floor.close()
 await demo.close()

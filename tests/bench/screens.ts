@@ -1,4 +1,5 @@
 import type { Browser, CDPSession, Page } from '@playwright/test'
+import { slowPhone } from './slowPhone'
 
 /** Three screens that have much to do, each beside the same page with nothing behind it. */
 
@@ -17,7 +18,7 @@ const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.len
 
 async function opened(browser: Browser, open: Open, url: string, until: string) {
   const [page, cdp] = await open(browser)
-  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await slowPhone(cdp)
   const began = performance.now()
   await page.goto(url, { waitUntil: 'commit' })
   await page.waitForFunction(until, undefined, { timeout: 120_000 })
@@ -58,14 +59,30 @@ const scrolled = (page: Page, row: string) =>
     return Math.max(...times)
   }, row)
 
+/** Rows far from the screen may not be there yet, but their room is. */
+const isWhole = (row: string) => `(() => {
+  let area = document.querySelector(${JSON.stringify(row)})
+  const least = area?.offsetHeight * 900
+  while (area && !(area.scrollHeight > area.clientHeight + 100)) area = area.parentElement
+  return area?.scrollHeight > least
+})()`
+
 export async function measureScreens(browser: Browser, open: Open, screens: Screens) {
   const count = (selector: string) =>
     `document.querySelectorAll(${JSON.stringify(selector)}).length`
-  const paper = await opened(browser, open, screens.paper, `${count(screens.option)} > 300`)
+  const paper = await opened(browser, open, screens.paper, `${count(screens.option)} > 0`)
+  const began = performance.now()
+  await paper.page.waitForFunction(`${count(screens.option)} > 300`)
+  const wholePaper = paper.time + performance.now() - began
   const taps = await tapped(paper.page, screens.option)
   await paper.page.context().close()
 
-  const rows = await opened(browser, open, screens.rows, `${count(screens.row)} >= 1000`)
+  const rows = await opened(
+    browser,
+    open,
+    screens.rows,
+    `${count(screens.row)} >= 1000 || ${isWhole(screens.row)}`,
+  )
   const longest = await scrolled(rows.page, screens.row)
   await rows.page.context().close()
 
@@ -78,7 +95,8 @@ export async function measureScreens(browser: Browser, open: Open, screens: Scre
   await video.page.context().close()
 
   return {
-    'paper of 100 opened, s': paper.time / 1000,
+    "paper's first question, s": paper.time / 1000,
+    'paper of 100 whole, s': wholePaper / 1000,
     'option until painted, ms': median(taps),
     'list of 1,000 opened, s': rows.time / 1000,
     'longest frame while it scrolls, ms': longest,

@@ -2,36 +2,14 @@ import { profileAPI } from '@/api/profile'
 import { type Fields, http } from '@/commons/network/http'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
-import { approval } from './approval'
-import { course } from './course'
-import { exam } from './exam'
-import { expert } from './expert'
 import { isAnswered } from './isAnswered'
-import { judges } from './judges'
-import { knowledge } from './knowledge'
-import { lecturer } from './lecturer'
 import { mutations } from './mutations'
 import { type MemberCenter, type ProfileState, createProfile } from './state'
-import { studybill } from './studybill'
-import { subject } from './subject'
-import { train } from './train'
 
 type ProfileContext = Context<ProfileState>
 
 export const profile = {
   state: createProfile(),
-  modules: {
-    approval,
-    course,
-    exam,
-    expert,
-    judges,
-    knowledge,
-    lecturer,
-    studybill,
-    subject,
-    train,
-  },
   mutations,
   actions: {
     /** The member's record of the personal centre. */

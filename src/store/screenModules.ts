@@ -1,0 +1,64 @@
+import { dashboard } from './dashboard/store'
+import { game } from './game/store'
+import { integralMall } from './integralMall/store'
+import { knowledgeMap } from './knowledgeMap/store'
+import { lottery } from './lottery/store'
+import { match } from './match/store'
+import { approval } from './profile/approval'
+import { course } from './profile/course'
+import { exam } from './profile/exam'
+import { expert } from './profile/expert'
+import { judges } from './profile/judges'
+import { knowledge } from './profile/knowledge'
+import { lecturer } from './profile/lecturer'
+import { studybill } from './profile/studybill'
+import { subject } from './profile/subject'
+import { train as profileTrain } from './profile/train'
+import { vote } from './profile/vote/store'
+import { rank } from './rank/store'
+import { joinStore } from './store'
+import { subordinate } from './subordinate/store'
+import { class_store } from './train/class'
+import { sign } from './train/sign'
+import { train } from './train/store'
+
+/**
+ * Modules that neither the start nor the home page needs. They come with the screens' routes, before any
+ * of their screens can open.
+ */
+const screenModules = {
+  rank,
+  train,
+  sign,
+  class_store,
+  integralMall,
+  subordinate,
+  match,
+  game,
+  lottery,
+  dashboard,
+  vote,
+  knowledgeMap,
+  profile: {
+    modules: {
+      approval,
+      course,
+      exam,
+      expert,
+      judges,
+      knowledge,
+      lecturer,
+      studybill,
+      subject,
+      train: profileTrain,
+    },
+  },
+}
+
+declare module './types' {
+  interface Registry {
+    screenModules: typeof screenModules
+  }
+}
+
+joinStore(screenModules)
