@@ -76,6 +76,8 @@ async function open(
   const context = await browser.newContext({
     viewport: { width: 375, height: 812 },
     hasTouch: true,
+    // The measuring itself evaluates texts.
+    bypassCSP: true,
   })
   await context.addInitScript((kept) => {
     if (!kept) return
