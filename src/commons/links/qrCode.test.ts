@@ -1,6 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { loadTexts } from '@/i18n'
-import '@/start/routes'
 import { filterRouterPath } from './commonMethods'
 import { init } from './scanBridge'
 import { toast } from '../screen/feedback'
