@@ -1,4 +1,4 @@
-import { askAPI } from '@/api/ask'
+import { topicSquare } from '@/api/ask'
 import { toast } from '@/commons/screen/feedback'
 import { http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
@@ -26,11 +26,11 @@ async function told<T>(
 }
 
 export const topicSquareAttention = (_: Context, follow: Follow): Promise<{ id: string }> =>
-  told(http.post(askAPI().topicSquareAttentionUrl, { ...follow }), 'askFollowSuccess')
+  told(http.post(topicSquare().topicSquareAttentionUrl, { ...follow }), 'askFollowSuccess')
 
 /** Takes the id of the follow record. */
 export const topicSquareCancelAttention = (_: Context, id: string): Promise<unknown> =>
   told(
-    http.delete(`${askAPI().topicSquareCancelAttentionUrl}/${encodeURIComponent(id)}`),
+    http.delete(`${topicSquare().topicSquareCancelAttentionUrl}/${encodeURIComponent(id)}`),
     'askCancelfollowSuccess',
   )

@@ -1,4 +1,4 @@
-import { askAPI } from '@/api/ask'
+import { indexApi as askApi } from '@/api/ask'
 import { indexApi } from '@/api/home'
 import { http } from '@/commons/network/http'
 import type { Time } from '@/commons/format/time'
@@ -34,4 +34,4 @@ export const askMyListPage = (
   context: Context,
   { page, pageSize }: { page: number; pageSize: number },
 ): Promise<Page<Mention>> =>
-  masked(context, () => answered(http.get(askAPI().callMy, { page, pageSize })))
+  masked(context, () => answered(http.get(askApi().callMy, { page, pageSize })))

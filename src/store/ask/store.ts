@@ -1,36 +1,116 @@
-import { rootVm } from '@/commons/session/setVm'
 import { lazily } from '../lazily'
-
-/** A forgotten UNMASK leaves the loader up for this long. */
-const CLEARED_AFTER = 20_000
-
-const state = { loading: false }
-type State = typeof state
+import { mutations } from './mutations'
+import { type AskState, createAsk } from './state'
 
 export const ask = {
-  state,
-  getters: { loading: (ask: State): boolean => ask.loading },
-  mutations: {
-    /** Raises the app-wide loader. A second MASK does not lengthen the first one's time. */
-    MASK(ask: State) {
-      ask.loading = true
-      window.loadingTImeout ??= window.setTimeout(
-        // Not on this `ask`: a reset of the store replaces it.
-        () => rootVm.$store.commit('UNMASK'),
-        CLEARED_AFTER,
-      )
-    },
-    UNMASK(ask: State) {
-      ask.loading = false
-      window.clearTimeout(window.loadingTImeout ?? undefined)
-      window.loadingTImeout = null
-    },
+  state: createAsk(),
+  getters: {
+    loading: (state: AskState): boolean => state.loading,
+    tabelItems: (state: AskState): AskState['tabelItems'] => state.tabelItems,
+    /** With the tags that are chosen now. */
+    articleItem: (state: AskState): AskState['articleItem'] => ({
+      ...state.articleItem,
+      tabels: state.tabelItems,
+    }),
+    /** Ids of the chosen tags: one that was loaded anew is another record. */
+    tabelItemsSet: (state: AskState): Set<string> =>
+      new Set(state.tabelItems.map(({ id }) => String(id))),
   },
+  mutations,
   actions: {
     ...lazily(() => import('./followActions'), {
       topicSquareAttention: 0,
       topicSquareCancelAttention: 0,
     }),
     ...lazily(() => import('./mentionActions'), { askMyList: 0, askMyListPage: 0 }),
+    ...lazily(() => import('./feedActions'), {
+      allDynamic: 0,
+      relateToMe: 0,
+      activeAllQuestion: 0,
+      articlShare: 0,
+      followExpert: 0,
+      activeExpert: 0,
+      addOrDeleteFollow: 0,
+      getReplyDatas: 0,
+      askMyQeustionDetail: 0,
+    }),
+    ...lazily(() => import('./editActions'), {
+      setAskStatus: 0,
+      setAskReplyStatus: 0,
+      setAskReleaseStatus: 0,
+      setAskTopicFollowStatus: 0,
+    }),
+    ...lazily(() => import('./expertActions'), {
+      getExpertList: 0,
+      getFrontPageExpert: 0,
+      getExpertDetails: 0,
+      getExpertActive: 0,
+      getExpertArticles: 0,
+      attentionExpertMessage: 0,
+      deleteActiveExpertMessage: 0,
+      pariseExpertMessage: 0,
+      deletePariseExpertMessage: 0,
+      deleteExpertMessage: 0,
+      activeExpertMessage: 0,
+      discussExpertMessage: 0,
+      postReport: 0,
+      setPraise: 0,
+      deletePraise: 0,
+      askFollow: 0,
+      getUserAskMessageDatas: 0,
+      getGroomExpertNumberUrl: 0,
+      saveTopicAndExpertUrl: 0,
+      getSubscribeSummary: 0,
+      postSubscribeSubmit: 0,
+      getJFPower: 0,
+      isReward: 0,
+    }),
+    ...lazily(() => import('./topicActions'), {
+      getTopicSquareType: 0,
+      getTopicSquareMenuDatas: 0,
+      getTopicSquareList: 0,
+      getTopicSquareListDatas: 0,
+      getMyAttentionTopic: 0,
+      searchTopic: 0,
+      getTopicSquareDetail: 0,
+      getTopicIsAttention: 0,
+      getTopicTrend: 0,
+      getTopicArticle: 0,
+      getTopicWaitReply: 0,
+      getTopicHotQuestions: 0,
+      getGroomTopicNumberUrl: 0,
+      getHotTags: 0,
+      getTagType: 0,
+      getTotalTags: 0,
+      addArticleTag: 0,
+    }),
+    ...lazily(() => import('./detailActions'), {
+      getQuestionDetailsUrl: 0,
+      getQuestionReplyUrl: 0,
+      getDiscussDatasUrl: 0,
+      getArticleDetail: 0,
+      deleteSomeOneMessageQuestion: 0,
+      deleteSomeOneMessageDiscuss: 0,
+      askCloseSomeOneMessageDatas: 0,
+      askActionSomeOneMessageDatas: 0,
+      addBoutiqueQuesetionSelfOrReply: 0,
+      deleteBoutiqueQuesetionSelfOrReply: 0,
+      topReply: 0,
+      articleTopReply: 0,
+    }),
+    ...lazily(() => import('./publishActions'), {
+      testMinGanCi: 0,
+      findOwnPost: 0,
+      setQuestion: 0,
+      setArticle: 0,
+      sharwAskbar: 0,
+      editQuestion: 0,
+      editArticle: 0,
+      updateShare: 0,
+      editDiscuss: 0,
+      relateQuestionQuery: 0,
+      askSendMessage: 0,
+      askSendDiscussDatasUrl: 0,
+    }),
   },
 }

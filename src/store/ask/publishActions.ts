@@ -1,0 +1,183 @@
+import { indexApi, questionAPI, questionDetails } from '@/api/ask'
+import { ownAskAPI } from '@/api/profile/ask'
+import { toast } from '@/commons/screen/feedback'
+import { type HttpFailure, http } from '@/commons/network/http'
+import { texts } from '@/i18n'
+import { answered, isUnanswered } from '../answered'
+import { masked } from '../masked'
+import { type Id, type Page, listOf } from '../records'
+import type { Context } from '../types'
+import type { Discussion, Post } from './records'
+import type { AskState } from './state'
+
+type AskContext = Context<AskState>
+
+/** What the editors send. */
+export interface PostForm {
+  id?: Id
+  title: string
+  /** Markup. */
+  content: string
+  contentTxt: string
+  /** Ids, with commas between them. */
+  topicIds: string
+  img?: string
+  videoId?: string
+  videoPath?: string
+  videoCoverPath?: string
+  shareObjectId?: Id
+  shareTitle?: string
+  shareType?: Id
+}
+
+export type Published = Partial<Post> & {
+  auditStatus: number
+  /** How many experts were invited to answer. */
+  intergerAnswer?: number
+}
+
+/** Resolves with the forbidden words of a text, which the member has been told. */
+export async function testMinGanCi(
+  context: AskContext,
+  { text }: { text: string },
+): Promise<string[]> {
+  const found = await masked(context, () =>
+    answered(http.post<string[]>(questionDetails().minganciUrl, { text })),
+  )
+  const words = listOf(found)
+  if (words.length) {
+    void toast(texts.askStrings.askContentError.replace('{0}', () => words.join(',')))
+  }
+  return words
+}
+
+const LOOKED_AT = 10
+
+const words = (text: string | null | undefined) => (text ?? '').replace(/\s+/g, '')
+
+/** The newest of the member's own posts tell whether one arrived whose answer got lost. */
+export async function findOwnPost(_: AskContext, form: PostForm): Promise<Published | undefined> {
+  const url = ownAskAPI().myAsk.getFollowMyQuestionUrl
+  const newest = await answered(http.get<Page<Post>>(url, { start: 0, pageSize: LOOKED_AT }))
+  return listOf(newest).find(
+    ({ title, contentTxt }) =>
+      words(title) === words(form.title) && words(contentTxt) === words(form.contentTxt),
+  )
+}
+
+async function sent<T>({ commit }: AskContext, request: Promise<T>): Promise<T> {
+  const reply = await answered(request)
+  commit('SET_MY_ASK_UPDATE', true)
+  return reply
+}
+
+async function published(context: AskContext, url: string, form: PostForm): Promise<Published> {
+  try {
+    return await sent(context, http.post<Published>(url, { ...form }))
+  } catch (failure) {
+    if (!isUnanswered(failure as HttpFailure)) throw failure
+    const arrived = await findOwnPost(context, form).catch(() => undefined)
+    if (!arrived) throw failure
+    context.commit('SET_MY_ASK_UPDATE', true)
+    return arrived
+  }
+}
+
+export const setQuestion = (context: AskContext, form: PostForm): Promise<Published> =>
+  published(context, questionAPI().submit, form)
+
+export const setArticle = (context: AskContext, form: PostForm): Promise<Published> =>
+  published(context, questionAPI().submitArticle, form)
+
+export const sharwAskbar = (context: AskContext, form: PostForm): Promise<Published> =>
+  published(context, questionAPI().shareAsk, form)
+
+type Changed = PostForm & { id: Id }
+
+export const editQuestion = (context: AskContext, form: Changed): Promise<Published> =>
+  sent(context, http.post(questionAPI().editQuestion, { ...form }))
+
+export const editArticle = (context: AskContext, form: Changed): Promise<Published> =>
+  sent(context, http.post(questionAPI().editArticle, { ...form }))
+
+export const updateShare = (context: AskContext, form: Changed): Promise<Published> =>
+  masked(context, () =>
+    sent(context, http.put(indexApi().updateShare + encodeURIComponent(form.id), { ...form })),
+  )
+
+export function editDiscuss(
+  context: AskContext,
+  form: { id: Id; questionId: Id; content: string; contentText: string },
+): Promise<Published> {
+  const { id, questionId, content, contentText: contentTxt } = form
+  const body = { id, discussId: id, questionId, content, contentTxt }
+  return sent(context, http.post(questionAPI().editDiscuss, body))
+}
+
+export async function relateQuestionQuery({ commit }: AskContext, title: string): Promise<Post[]> {
+  const found = listOf(await answered(http.get<Post[]>(questionAPI().relateQuestion, { title })))
+  if (found.length) commit('SET_RELATE_QUESTION', found)
+  return found
+}
+
+export interface DiscussionForm {
+  questionId: Id
+  content: string
+  contentText: string
+}
+
+export interface ReplyForm {
+  discussId: Id
+  questionId?: Id | undefined
+  contentText: string
+  /** Whose reply is answered. */
+  toMemberId?: Id | undefined
+}
+
+/** Discussions and replies come back in lists of their own, where a lost one is looked for. */
+async function written(
+  context: AskContext,
+  request: Promise<Discussion>,
+  own: () => Promise<Page<Discussion>>,
+  text: string,
+): Promise<Discussion> {
+  try {
+    return await sent(context, request)
+  } catch (failure) {
+    if (!isUnanswered(failure as HttpFailure)) throw failure
+    const rows = await own().then(listOf, () => [])
+    const arrived = rows.find((row) => row.isCreator && words(row.contentText) === words(text))
+    if (!arrived) throw failure
+    return arrived
+  }
+}
+
+export const askSendMessage = (context: AskContext, form: DiscussionForm): Promise<Discussion> =>
+  masked(context, () =>
+    written(
+      context,
+      http.post(questionDetails().questionReplyUrl, { ...form }),
+      () =>
+        context.dispatch('getQuestionReplyUrl', {
+          id: form.questionId,
+          page: 1,
+          pageSize: LOOKED_AT,
+        }),
+      form.contentText,
+    ),
+  )
+
+export const askSendDiscussDatasUrl = (context: AskContext, form: ReplyForm): Promise<Discussion> =>
+  masked(context, () =>
+    written(
+      context,
+      http.post(questionDetails().discussDatasUrl, { ...form }),
+      () =>
+        context.dispatch('getDiscussDatasUrl', {
+          discussId: form.discussId,
+          start: 0,
+          pageSize: LOOKED_AT,
+        }),
+      form.contentText,
+    ),
+  )

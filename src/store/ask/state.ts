@@ -1,0 +1,90 @@
+import type { Id } from '../records'
+import type { Discussion, Expert, FeedItem, FeedRow, Post, Topic } from './records'
+import { emptyDraft } from './records'
+
+export interface TypeTab {
+  /** 0: all types. */
+  index: number
+  id: Id
+  offsetLeft: number
+}
+
+export interface TopicType {
+  id: Id
+  name: string
+}
+
+const firstTab = (): TypeTab => ({ index: 0, id: '', offsetLeft: 0 })
+
+export const createAsk = () => ({
+  /** The app-wide loader is up. */
+  loading: false,
+
+  /** Of the home: recommended, followed, experts, topics. */
+  askTableSelect: 0,
+  askHotTopicDatasAll: [] as Expert[],
+  askHotTopicDatasElse: [] as Expert[],
+  askMessageDatasAll: [] as FeedRow[],
+  askMessageDatasMe: [] as FeedRow[],
+  askMessageDatasAllQuestion: [] as FeedRow[],
+  askMessageDatasElse: [] as FeedRow[],
+  /** How much the member follows. */
+  askUserAskMessage: { contentCount: 1, expertCount: 1, topicCount: 1 },
+
+  /* What the screen in front shows: others of its kind may be kept behind it. */
+  askQuestionReplyDatas: [] as Discussion[],
+  askDiscussDatas: [] as Discussion[],
+  selDetailItems: [] as FeedItem[],
+  expertDetailsList: [] as FeedItem[],
+  profileMyAskContentDatas: [] as FeedItem[],
+  profileMyAskQuestionDatas: [] as FeedItem[],
+  profileMyAskArticleDatas: [] as FeedItem[],
+  profileMyAskAnswerDatas: [] as FeedItem[],
+
+  topicSquareTypes: [] as TopicType[],
+  topicSquareList: [] as Topic[],
+  selTopicType: firstTab(),
+  topicList: [] as Topic[],
+  topicMenuList: [] as TopicType[],
+  topicMenuSelected: '',
+
+  articleItem: emptyDraft(),
+  tabelItems: [] as Topic[],
+  relateQuestions: [] as Post[],
+  articleTags: [] as Topic[],
+  articleTagTypes: [] as TopicType[],
+  articleTagTypeSel: firstTab(),
+  articleTagList: [] as Topic[],
+
+  expertList: [] as Expert[],
+  expertMenuList: [] as TopicType[],
+  expertMenuSelected: '',
+  myexpertList: [] as Expert[],
+  myexpertListMore: false,
+  /** The fields that an expert names. */
+  selectTags: [] as Topic[],
+
+  /** Something of the member's own was written or changed: their lists load anew. */
+  myAskUpdate: false,
+  /** The same for the list of a topic manager's reviews. */
+  myManagementUpdate: false,
+})
+
+export type AskState = ReturnType<typeof createAsk>
+
+/** Lists of posts and discussions, by their names in the state. */
+export type AskListName =
+  | 'askMessageDatasAll'
+  | 'askMessageDatasMe'
+  | 'askMessageDatasAllQuestion'
+  | 'askMessageDatasElse'
+  | 'askQuestionReplyDatas'
+  | 'askDiscussDatas'
+  | 'selDetailItems'
+  | 'expertDetailsList'
+  | 'profileMyAskContentDatas'
+  | 'profileMyAskQuestionDatas'
+  | 'profileMyAskArticleDatas'
+  | 'profileMyAskAnswerDatas'
+
+export { firstTab }

@@ -1,0 +1,147 @@
+import { questionAPI, indexApi, topicSquare } from '@/api/ask'
+import { ownAskAPI } from '@/api/profile/ask'
+import { toast } from '@/commons/screen/feedback'
+import { type Fields, http } from '@/commons/network/http'
+import { texts } from '@/i18n'
+import { answered } from '../answered'
+import { masked } from '../masked'
+import { type Id, type Listed, type Page, listOf, sameId } from '../records'
+import type { Context } from '../types'
+import type { FeedItem, Mark, Post, Topic } from './records'
+import { contentRow } from './rows'
+import type { AskState, TopicType } from './state'
+import { told } from './told'
+
+type AskContext = Context<AskState>
+
+interface TypesWanted {
+  /** 1: in use. */
+  status: number
+  page: number
+  pageSize: number
+}
+
+const typesOf = (wanted: TypesWanted): Promise<TopicType[]> =>
+  answered(http.get<Page<TopicType>>(topicSquare().topicSquareTypeUrl, { ...wanted })).then(listOf)
+
+export async function getTopicSquareType(
+  { commit }: AskContext,
+  wanted: TypesWanted,
+): Promise<void> {
+  commit('SET_TOPICSQUARE_TYPE', await typesOf(wanted))
+}
+
+export async function getTopicSquareMenuDatas(
+  { commit }: AskContext,
+  wanted: TypesWanted,
+): Promise<void> {
+  commit('SET_TOPIC_MENU_LIST', await typesOf(wanted))
+}
+
+const marked = (topic: Topic): Topic => ({ ...topic, isAttention: Boolean(topic.attention?.id) })
+
+const topics = async (url: string, wanted: Fields): Promise<Page<Topic>> => {
+  const reply = await answered(http.get<Page<Topic>>(url, wanted))
+  return { ...reply, items: listOf(reply).map(marked) }
+}
+
+interface Slice {
+  start: number
+  pageSize: number
+}
+
+export const getTopicSquareList = (
+  _: AskContext,
+  { id, start, pageSize }: Slice & { id: Id },
+): Promise<Page<Topic>> => topics(topicSquare().topicSquareListUrl, { typeId: id, start, pageSize })
+
+/** The same for the home's tab, which stands in two places. */
+export async function getTopicSquareListDatas(
+  { commit }: AskContext,
+  { id, start, pageSize }: Slice & { id: Id },
+): Promise<Page<Topic>> {
+  const datas = await topics(topicSquare().topicSquareListUrl, { typeId: id, start, pageSize })
+  commit('ASK_SET_TOPIC_LIST', { start, datas })
+  return datas
+}
+
+/** Topics that the member follows. */
+export const getMyAttentionTopic = (
+  context: AskContext,
+  { id, ...wanted }: { id: Id; page: number; pageSize: number; timeOrder: string },
+): Promise<Page<Topic>> =>
+  masked(context, () => topics(ownAskAPI().myAsk.myAttentionTopicUrl, { typeId: id, ...wanted }))
+
+export const searchTopic = (
+  _: AskContext,
+  wanted: { name: string; page: number; pageSize: number },
+): Promise<Page<Topic>> => topics(topicSquare().topicSquareSearchUrl, wanted)
+
+export const getTopicSquareDetail = (_: AskContext, id: Id): Promise<Topic> =>
+  told(answered(http.get<Topic>(`${topicSquare().topicSquareDetailUrl}/${encodeURIComponent(id)}`)))
+
+/** The member's follow record of a topic; without an id there is none. */
+export const getTopicIsAttention = (_: AskContext, id: Id): Promise<Mark> =>
+  answered(http.get(topicSquare().topicSquareIsAttentionUrl, { businessId: id }))
+
+type OfTopic = Slice & { topicId: Id }
+
+const feed = async (url: string, wanted: OfTopic): Promise<Page<FeedItem>> => {
+  const reply = await answered(http.get<Page<FeedItem>>(url, { ...wanted }))
+  const items = listOf(reply).map((row) => ({ ...row, businessType: Number(row.businessType) }))
+  return { ...reply, items }
+}
+
+export const getTopicTrend = (_: AskContext, wanted: OfTopic): Promise<Page<FeedItem>> =>
+  feed(topicSquare().topicTrendUrl, wanted)
+
+export const getTopicArticle = (_: AskContext, wanted: OfTopic): Promise<Page<FeedItem>> =>
+  feed(topicSquare().topicArticleShareUrl, wanted)
+
+/** Questions that nobody has discussed yet. */
+export async function getTopicWaitReply(_: AskContext, wanted: OfTopic): Promise<Page<FeedItem>> {
+  const reply = await answered(http.get<Page<Post>>(topicSquare().topicWaitReplyUrl, { ...wanted }))
+  return { ...reply, items: listOf(reply).map((post) => contentRow(post)) }
+}
+
+export const getTopicHotQuestions = (
+  _: AskContext,
+  wanted: { topicIds: string; type: number; pageSize: number },
+): Promise<Listed<Post>> => answered(http.get(topicSquare().topicHotQuesUrl, wanted))
+
+export const getGroomTopicNumberUrl = (
+  _: AskContext,
+  { page, pageSize, random }: { page: number; pageSize: number; random?: number },
+): Promise<Page<Topic>> =>
+  topics(indexApi().groomTopicNumberUrl, { page, pageSize, random: random || undefined })
+
+export async function getHotTags({ commit }: AskContext): Promise<void> {
+  const wanted = { type: 8, limit: 10, group: '' }
+  const found = await http.get<Topic[]>(questionAPI().articleHotTags, wanted).catch(() => undefined)
+  if (found) commit('SET_ARTICLE_TAGS', listOf(found))
+}
+
+export async function getTagType({ commit }: AskContext): Promise<void> {
+  const found = await http
+    .get<TopicType[]>(questionAPI().articleTagTypes, { status: 1 })
+    .catch(() => undefined)
+  if (found) commit('SET_ARTICLE_TAG_TYPES', listOf(found))
+}
+
+export const getTotalTags = async (
+  _: AskContext,
+  { typeId = '', topicName = '' }: { typeId?: Id; topicName?: string },
+): Promise<Topic[]> =>
+  listOf(await answered(http.get<Topic[]>(questionAPI().articleTotalTags, { typeId, topicName })))
+
+/** Makes a tag of the member's own and chooses it. */
+export async function addArticleTag(
+  { state, commit }: AskContext,
+  form: { name: string },
+): Promise<Topic> {
+  const tag = await answered(http.post<Topic>(questionAPI().articleTagAdd, form))
+  if (state.tabelItems.some(({ id }) => sameId(id, tag.id))) commit('DELETE_TABEL_ITMES', tag)
+  commit('SET_TABEL_ITEMS', tag)
+  void toast(texts.profileStrings.phoneInput.addSuccess)
+  return tag
+}
