@@ -107,7 +107,7 @@ export function createState(): CommentState {
 
 const FORBIDDEN = ['赌博', '传销', '代考']
 /** Advertisements may be harmless: an administrator looks at them first. */
-const SUSPICIOUS = /加微信|优惠券/
+export const SUSPICIOUS = /加微信|优惠券/
 
 const shown = ({ praises, oldPraises, ...remark }: Remark, reader: string) => ({
   ...remark,

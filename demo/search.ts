@@ -1,5 +1,5 @@
 import * as activity from './activity'
-import { questions } from './company/catalogue'
+import { shownExpert, shownPost, shownTopic } from './ask/shown'
 import * as courseList from './courseList'
 import { type Ask, type Route, Fault, Refusal, open, paged } from './kernel/kernel'
 import * as knowledgeLists from './knowledge'
@@ -46,16 +46,6 @@ const cardsOf = (all: Card[]): Entry[] =>
       topics,
       visits: 2400 - place * 83,
     }))
-
-const discussions = [
-  ['安全交底怎么讲大家才听得进去？', '班前会只有十分钟，念文件没有人听。你们都怎么做？'],
-  ['项目复盘总是变成批斗会，怎么破？', ''],
-  ['项目周报写给谁看？', '领导想看风险，同事想看进度，一份周报怎么兼顾？'],
-  ['一个人同时跟三个项目，先做哪个？', '都说自己的最急。'],
-  ['项目验收标准谁来定？', '客户说满意才算，合同里写的又是另一回事。'],
-  ['小项目也需要立项吗？', '两个人、两周的活，走流程要一周。'],
-  ['项目延期了，第一句话怎么跟客户说？', '先道歉，还是先给新的日期？'],
-]
 
 const topicIds = (value: unknown): string[] =>
   Array.isArray(value) ? (value as string[]) : String(value ?? '').split(',')
@@ -115,44 +105,18 @@ const found = {
     knowledge
       .filter(({ auditStatus }) => auditStatus === 1)
       .map((one, place) => ({ ...one, topics: [`topic-${(place % 12) + 1}`] })),
-  questions: (): Entry[] => [
-    ...questions.map(({ id, title }, place) => ({
-      id,
-      title,
-      contentTxt: '想听听大家的经验，欢迎补充具体做法。',
-      topics: [`topic-${(place % 12) + 1}`],
-    })),
-    ...discussions.map(([title, contentTxt], place) => ({
-      id: `question-${questions.length + place + 1}`,
-      title,
-      contentTxt,
-      topics: [place ? 'topic-1' : 'topic-6'],
-    })),
-  ],
-  topics: ({ state }: Ask): Entry[] =>
-    state.system.topics.map(({ id, name }) => ({ id, name, topics: [id] })),
-  experts: ({ state }: Ask): Entry[] =>
-    [
-      [20, '安全生产'],
-      [6, '领导力 项目管理'],
-      [13, '项目管理'],
-      [15, '安全生产 精益生产'],
-      [21, '数据分析'],
-      [8, '项目管理'],
-      [10, '项目管理'],
-      [12, '项目管理'],
-      [16, '项目管理'],
-    ].flatMap(([number, field]) => {
-      const member = state.account.members.find(({ id }) => id === `member-${number}`)
-      if (!member) return []
-      const { fullName, headPortraitPath } = member
-      const known = state.system.topics.filter(({ name }) => String(field).includes(name))
-      return {
-        id: `expert-${number}`,
-        member: { fullName, headPortraitPath },
-        field,
-        topics: known.map(({ id }) => id),
-      }
+  questions: (ask: Ask): Entry[] =>
+    ask.state.ask.posts
+      .filter(({ type, auditStatus }) => type === 1 && auditStatus === 1)
+      .map((one) => ({ ...shownPost(ask, one), topics: one.topics })),
+  topics: (ask: Ask): Entry[] =>
+    ask.state.system.topics.map(({ id }) => ({ ...shownTopic(ask, id), topics: [id] })),
+  experts: (ask: Ask): Entry[] =>
+    ask.state.ask.experts.map((one) => {
+      const { topics } = ask.state.system
+      const known = topics.filter(({ id }) => one.topics.includes(id))
+      const field = known.map(({ name }) => name).join(' ')
+      return { ...shownExpert(ask, one), field, topics: one.topics }
     }),
   matches: ({ now }: Ask): Entry[] =>
     (

@@ -2,7 +2,15 @@ import { toRaw } from 'vue'
 import { type Id, sameId } from '../records'
 import type { Context } from '../types'
 import { type ItemKey, type Row, keptLists } from './lists'
-import { type Discussion, type FeedItem, type Mark, type Post, isTopicCard, kinds } from './records'
+import {
+  type Discussion,
+  type FeedItem,
+  type Mark,
+  type Post,
+  type Topic,
+  isTopicCard,
+  kinds,
+} from './records'
 import type { AskListName, AskState } from './state'
 
 type AskContext = Context<AskState>
@@ -78,7 +86,7 @@ function praise(row: FeedItem | Post | Discussion, { id, userId }: Edit<string>,
 }
 
 function remove(context: AskContext, edit: Edit<string>): void {
-  for (const row of [...rowsOf(context, edit)]) {
+  for (const row of rowsOf(context, edit)) {
     for (const list of keptLists()) if (list.rows().includes(row)) list.remove(row)
     const named = edit.itemsName && (context.state[edit.itemsName] as Row[])
     const place = named ? named.indexOf(row) : -1
@@ -121,14 +129,12 @@ function count(row: FeedItem | Post | Discussion, by: 1 | -1): void {
   record[field] = changed(record[field], by)
 }
 
+/** Of a topic in whichever list it stands; `id` is that of the new follow record. */
 export async function setAskTopicFollowStatus(
-  { state }: AskContext,
-  {
-    itemsName,
-    index,
-    edit,
-  }: { itemsName: 'topicList' | 'topicSquareList'; index: number; edit: 'add' | 'sub' },
+  _: AskContext,
+  { topic, edit, id = null }: { topic: Topic; edit: 'add' | 'sub'; id?: Id | null },
 ): Promise<void> {
-  const topic = state[itemsName][index]
-  if (topic) topic.watchedCount = changed(topic.watchedCount, edit === 'add' ? 1 : -1)
+  topic.attention = { ...topic.attention, id }
+  topic.isAttention = Boolean(id)
+  topic.watchedCount = changed(topic.watchedCount, edit === 'add' ? 1 : -1)
 }

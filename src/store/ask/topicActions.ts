@@ -142,6 +142,6 @@ export async function addArticleTag(
   const tag = await answered(http.post<Topic>(questionAPI().articleTagAdd, form))
   if (state.tabelItems.some(({ id }) => sameId(id, tag.id))) commit('DELETE_TABEL_ITMES', tag)
   commit('SET_TABEL_ITEMS', tag)
-  void toast(texts.profileStrings.phoneInput.addSuccess)
+  void toast(texts.profileStrings.tagAdded)
   return tag
 }

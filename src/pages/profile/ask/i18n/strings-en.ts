@@ -1,5 +1,11 @@
 import type zh from './strings-zh'
 
-const en: typeof zh = { repAuditcancel: 'Cancel' }
+const en: typeof zh = {
+  repAuditcancel: 'Cancel',
+  profileReleaseSuccess: 'Posted successfully',
+  profileReleaseError: 'Failed to post',
+  myAsk: { ShareSuccess: 'Posted! Please wait for review' },
+  tagAdded: 'Added successfully',
+}
 
 export default en

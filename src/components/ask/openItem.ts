@@ -1,0 +1,35 @@
+import { openObject, businessKinds } from '@/commons/links/objectKinds'
+import { objectOfKind } from '@/commons/links/objectLinks'
+import { rootVm } from '@/commons/session/setVm'
+import { type FeedItem, type Post, kinds } from '@/store/ask/records'
+import { isDiscussion } from './itemKind'
+
+/** A post with its discussions, or a discussion with its replies. */
+export function openItem(item: FeedItem): void {
+  const name = isDiscussion(item) ? 'dDetails' : 'qDetails'
+  void rootVm.$router.push({ name, params: { id: item.id, type: item.businessType } })
+}
+
+/** The course, document and so on that a share is about. */
+export function openShared({ shareType, shareObjectId }: Post): void {
+  if (!shareObjectId) return
+  const kind = businessKinds[String(shareType)]
+  const open = objectOfKind(String(shareType), String(shareObjectId))
+  if (open) void open()
+  else if (kind) void openObject(kind, String(shareObjectId))
+}
+
+/** Writes on at something of the member's own. */
+export function editItem({ id, businessType }: FeedItem): void {
+  const { $router } = rootVm
+  if (businessType === kinds.share) {
+    void $router.push({ name: 'share', params: { handleFlag: 'edit', id, type: businessType } })
+    return
+  }
+  const typeFlag = { 1: 'question', 2: 'article', 4: 'discuss' }[businessType] ?? 'question'
+  void $router.push({
+    name: 'writeArticl',
+    params: { handleFlag: 'edit', typeFlag },
+    query: { id },
+  })
+}

@@ -1,0 +1,45 @@
+import { onActivated, onBeforeUnmount, reactive, shallowRef } from 'vue'
+import { toastFailure } from '@/commons/screen/feedback'
+import { texts } from '@/i18n'
+import { type Row, keepList } from '@/store/ask/lists'
+import type { AskListName } from '@/store/ask/state'
+import { store } from '@/store/store'
+import { type Counting, usePages } from '../list/usePages'
+
+interface Options<T> extends Counting<T> {
+  /** Where the store has the list of whichever screen is in front. */
+  name: AskListName
+  pageSize?: number
+}
+
+/**
+ * Posts or discussions that come by pages. Each screen has rows of its own, which follow what is done to
+ * them anywhere, also while another screen is in front.
+ */
+export function usePostList<T extends Row>({ name, pageSize = 10, ...counting }: Options<T>) {
+  const rows = reactive<T[]>([]) as T[]
+  const pages = usePages<T>({
+    ...counting,
+    pageSize,
+    rows: () => rows,
+    fill: (more, isFirst) =>
+      rows.splice(isFirst ? 0 : rows.length, isFirst ? rows.length : 0, ...more),
+    failed: (failure) =>
+      toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
+  })
+
+  const end = keepList({
+    rows: () => rows,
+    remove(row) {
+      rows.splice(rows.indexOf(row as T), 1)
+      pages.removed()
+    },
+  })
+  onBeforeUnmount(end)
+
+  const show = () => store.commit('SHOW_ASK_LIST', { name, rows })
+  show()
+  onActivated(show)
+
+  return { items: shallowRef(rows), ...pages }
+}
