@@ -5,6 +5,7 @@ import { type Ask, type Route, Refusal, Reply, open } from './kernel/kernel'
 import { type LiveCommand, direct } from './live/room'
 import type { Member } from './company/members'
 import { refusal, required } from './kernel/refusals'
+import { takeEmail } from './person'
 
 export interface Command {
   disturb?: Disturbance[]
@@ -78,6 +79,12 @@ function resetForm({ query }: Ask) {
   )
 }
 
+function confirmEmail(ask: Ask) {
+  const { key } = required(ask.query, 'key')
+  takeEmail(ask, key)
+  return page('邮箱已激活', '<p>现在可以用这个邮箱登录和找回密码。</p>')
+}
+
 function resetByLink(ask: Ask) {
   const { key, pword } = required(ask.body, 'key', 'pword')
   const link = ask.state.account.resetLinks.get(key)
@@ -98,6 +105,7 @@ export const routes: Route[] = [
   open('GET', '/demo/outbox', outbox),
   open('GET', '/demo/reset', resetForm),
   open('POST', '/demo/reset', resetByLink),
+  open('GET', '/demo/email', confirmEmail),
   open('GET', '/demo/control', look),
   open('POST', '/demo/control', control),
   open('POST', '/demo/desktop', desktop),

@@ -287,23 +287,6 @@ function article({ state, query }: Ask) {
   return found
 }
 
-const profile = (who: Member) => ({
-  id: who.id,
-  name: who.name,
-  fullName: who.fullName,
-  sex: who.sex,
-  phoneNumber: who.phoneNumber,
-  email: who.email,
-  majoyPosition: { id: `job-${who.id}`, name: who.jobName },
-  organization: who.organization,
-  compOrganization: who.companyOrganization,
-  memberDetail: {
-    headPortraitPath: who.headPortraitPath,
-    sex: who.sex,
-    credentialValue: '3101**********4218',
-  },
-})
-
 function follow({ state }: Ask, who: Member, businessId: string, businessType: string): Follow {
   const { follows } = state.home
   const known = follows.find((one) => one.memberId === who.id && one.businessId === businessId)
@@ -395,11 +378,6 @@ export const routes: Route[] = [
     return {}
   }),
 
-  member('GET', `${api}/human/member/edit-detail`, ({ member: who }) => profile(who)),
-  member('PUT', `${api}/human/member/update-person`, ({ body, member: who }) => {
-    if (body.headPortraitPath) who.headPortraitPath = body.headPortraitPath
-    return profile(who)
-  }),
   member('GET', `${api}/system/topic/select/pages`, ({ query, state }) =>
     paged(state.system.topics, query),
   ),

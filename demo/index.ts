@@ -18,6 +18,7 @@ import * as message from './message'
 import * as messengers from './messengers'
 import * as practice from './practice'
 import * as research from './research'
+import * as person from './person'
 import * as profile from './profile'
 import * as records from './records'
 import * as train from './train'
@@ -54,6 +55,7 @@ export const features = {
   messengers,
   practice,
   research,
+  person,
   profile,
   records,
   train,

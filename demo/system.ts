@@ -22,7 +22,10 @@ export interface SystemState {
   partySchool: Record<string, string>[]
 }
 
-const startImage = poster('每天进步一点点', '青澜学院陪你成长')
+const advertisements: Record<string, string> = {
+  'advertisement-1': poster('每天进步一点点', '青澜学院陪你成长'),
+  'advertisement-3': poster('青澜学院', '青澜集团全体员工的学习平台'),
+}
 
 const topicTypes = [
   { id: 'topic-type-work', name: '岗位能力' },
@@ -154,11 +157,10 @@ export const routes: Route[] = [
     id: `advertisement-${query.type}`,
     type: Number(query.type),
   })),
-  open('GET', `${api}/system/advertisement-config-image`, ({ query }) =>
-    query.advertisementConfigId === 'advertisement-1'
-      ? [{ id: 'start', imagePath: startImage }]
-      : [],
-  ),
+  open('GET', `${api}/system/advertisement-config-image`, ({ query }) => {
+    const imagePath = advertisements[query.advertisementConfigId ?? '']
+    return imagePath ? [{ id: `image-${query.advertisementConfigId}`, imagePath }] : []
+  }),
 
   open('GET', `${api}/cloud-center/company/site-address`, ({ query, origin }) => {
     if (!query.companyName || !isOurCompany(query.companyName)) throw refusal('companyUnknown')

@@ -79,7 +79,7 @@ function person(
   }
 }
 
-const colleagues: [string, string, Department, string][] = [
+const colleagues: [string, string, Department, string, Partial<Member>?][] = [
   ['emma', 'Emma Clarke', 'product', 'Senior Product Designer'],
   ['zhaoyifan', '赵一帆', 'product', '高级前端工程师'],
   ['sunwanqing', '孙婉清', 'people', '培训发展经理'],
@@ -89,8 +89,8 @@ const colleagues: [string, string, Department, string][] = [
   ['zhengkai', '郑凯', 'market', '区域销售经理'],
   ['wuyutong', '吴雨桐', 'people', '组织发展顾问'],
   ['fengzihan', '冯子涵', 'product', '数据分析师'],
-  ['hanlei', '韩磊', 'factory', '设备维护班长'],
-  ['tangxiaoou', '唐小鸥', 'service', '服务质量专员'],
+  ['hanlei', '韩磊', 'factory', '设备维护班长', { phoneNumber: '' }],
+  ['tangxiaoou', '唐小鸥', 'service', '服务质量专员', { email: '' }],
   ['caomingzhe', '曹明哲', 'market', '解决方案顾问'],
   ['pengruoxi', '彭若溪', 'finance', '税务主管'],
   ['songjiayi', '宋佳怡', 'market', '品牌策划'],
@@ -112,8 +112,8 @@ export function createMembers(): Member[] {
       initialPassword: true,
     }),
     person(3, 'locked', '陈默', 'finance', '会计', { locked: true }),
-    ...colleagues.map(([name, fullName, department, jobName], place) =>
-      person(place + 4, name, fullName, department, jobName),
+    ...colleagues.map(([name, fullName, department, jobName, own], place) =>
+      person(place + 4, name, fullName, department, jobName, own),
     ),
   ]
 }

@@ -7,7 +7,8 @@ interface Options {
   address: () => string
   /** Has a code sent to it. */
   send: () => Promise<unknown>
-  check: (code: string) => Promise<unknown>
+  /** Left out where the code goes along with what it proves. */
+  check?: (code: string) => Promise<unknown>
   /** As soon as a code is that long, it is checked. Without a length, only `confirm` does it. */
   length?: number
   /** Says a failure where the screen has words of its own. */
@@ -30,7 +31,7 @@ export function useProof({ address, send, check, length, say = toastFailure }: O
     }
   }
 
-  /** Resolves with whether the proof is given. Each check of a wrong code costs the member a try. */
+  /** Resolves with whether the proof is given, or the code is at least there to go along. Each check of a wrong code costs the member a try. */
   async function confirm(): Promise<boolean> {
     if (isProved.value || isChecking.value) return isProved.value
     const [typed, proved] = [code.value.trim(), address()]
@@ -38,6 +39,7 @@ export function useProof({ address, send, check, length, say = toastFailure }: O
       await toast(texts.sysStrings.signupCcaptchaRequi)
       return false
     }
+    if (!check) return true
     isChecking.value = true
     try {
       await check(typed)
@@ -52,7 +54,7 @@ export function useProof({ address, send, check, length, say = toastFailure }: O
 
   // The value, not its keys: autofill and pasting press none.
   watch(code, (typed) => {
-    if (typed.trim().length === length) void confirm()
+    if (check && typed.trim().length === length) void confirm()
   })
   watch(
     address,

@@ -10,5 +10,6 @@ export const mutations = {
   PROFILE_SET_PROFILE_TOTAL_TIME: set('profileTotalTime'),
   PROFILE_SET_PROFILE_TASK_LIST: set('profileTaskList'),
   SET_PROFILE_LOAD_END_TASK: set('profileLoadEndMyTask'),
+  SET_MY_SELF_MESSAGE: set('profileMySelfMessage'),
   SET_ISLECTURER_VAL: set('isLecturer'),
 }

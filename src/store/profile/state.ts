@@ -11,6 +11,31 @@ export interface MemberCenter {
   openLiveGrant?: boolean
 }
 
+interface Named {
+  name?: string
+}
+
+/** The member's record as they see and edit it. */
+export interface MyselfRecord {
+  id?: Id
+  fullName?: string
+  /** 0 man, 1 woman. */
+  sex?: number | string | null
+  /** Of the account. */
+  name?: string
+  compOrganization?: Named | null
+  organization?: Named | null
+  majoyPosition?: Named | null
+  job?: Named | null
+  phoneNumber?: string | null
+  email?: string | null
+  /** How the address is shown. */
+  tempField?: string | null
+  /** Set while a WeChat account is bound. */
+  unionId?: string | null
+  memberDetail?: { headPortraitPath?: string; summary?: string | null } | null
+}
+
 /** Points and the medal that they have earned. */
 export interface Grade {
   totalScore?: number | null
@@ -47,6 +72,16 @@ export const createProfile = () => ({
   /** The last request of tasks brought some. */
   profileLoadEndMyTask: false,
   isLecturer: false,
+
+  profileMySelfMessage: {} as MyselfRecord,
+  /** Where the last code for a further phone number went. */
+  profilePhone: '',
+  profilePhoneMessageSended: false,
+  /** Seconds before another code may be asked for. */
+  profilePhoneMessageCountNumber: 0,
+  /** Another code may be asked for. */
+  profilePhoneMessageSenedOne: false,
+  profilePhoneMessageSetInterval: undefined as number | undefined,
 })
 
 export type ProfileState = ReturnType<typeof createProfile>

@@ -126,6 +126,11 @@ const en: typeof zh = {
   getpassTab2: 'Verify',
   getpassTab3: 'Reset',
   getpassGetCaptcha: 'Acquire code',
+  getpassVerificationMode: 'Verify mode',
+  getpassPhone: 'Mobile',
+  getpassEmail: 'Email',
+  getpassPhoneNumber: 'Phone',
+  getpassPhoneNumberP: 'Please enter phone number',
 
   // Party-school form
   partyschoolName: 'Full name',

@@ -112,6 +112,11 @@ export default {
   getpassTab2: '安全验证',
   getpassTab3: '密码重置',
   getpassGetCaptcha: '获取验证码',
+  getpassVerificationMode: '验证方式',
+  getpassPhone: '手机号码',
+  getpassEmail: '邮箱',
+  getpassPhoneNumber: '手机号',
+  getpassPhoneNumberP: '请输入手机号',
 
   // Party-school form
   partyschoolName: '您的姓名',

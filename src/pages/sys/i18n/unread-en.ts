@@ -15,12 +15,7 @@ const en: typeof zh = {
   getpassTitle: 'Retrieve password',
   getpassCongratulations: 'Congratulations!',
   getpassCongratulationsSucceed: 'Your password has been reset',
-  getpassVerificationMode: 'Verify mode',
-  getpassPhone: 'Mobile',
-  getpassEmail: 'Email',
   getpassEmailP: 'Please enter email',
-  getpassPhoneNumber: 'Phone',
-  getpassPhoneNumberP: 'Please enter phone number',
   getpassTips3: ' Please reset your password.',
 }
 

@@ -14,11 +14,6 @@ export default {
   getpassTitle: '找回密码',
   getpassCongratulations: '恭喜您！',
   getpassCongratulationsSucceed: '密码已重置成功',
-  getpassVerificationMode: '验证方式',
-  getpassPhone: '手机号码',
-  getpassEmail: '邮箱',
   getpassEmailP: '请输入邮箱',
-  getpassPhoneNumber: '手机号',
-  getpassPhoneNumberP: '请输入手机号',
   getpassTips3: '重置密码，谢谢',
 }

@@ -1,0 +1,100 @@
+import { computed, ref } from 'vue'
+import { toast } from '@/commons/screen/feedback'
+import type { HttpFailure } from '@/commons/network/http'
+import { useProof } from '@/components/form/useProof'
+import { useSending } from '@/components/form/useSending'
+import validators from '@/components/form/validators'
+import { useGoBack } from '@/components/view/useGoBack'
+import { texts } from '@/i18n'
+import { isUnanswered } from '@/store/answered'
+import { store } from '@/store/store'
+import { useMyself } from './useMyself'
+
+const CODE_LENGTH = 4
+
+/** Sets or changes the member's main phone number or e-mail address. Whoever has one proves it first. */
+export function useAddressChange(way: 'phone' | 'email') {
+  const goBack = useGoBack()
+  const { myself, status, load } = useMyself()
+  const { isSending, send } = useSending()
+  const isPhone = way === 'phone'
+
+  const current = () => (isPhone ? myself.value.phoneNumber : myself.value.email) ?? ''
+  const oldAddress = computed(current)
+  const newAddress = ref('')
+  const typed = () => newAddress.value.trim()
+  const isValid = computed(
+    () => typed() !== '' && (isPhone ? validators.phone : validators.email).fn(typed()),
+  )
+  let proof = ''
+  /** Where the last code went. */
+  const sentTo = ref('')
+
+  async function sendTo(address: string, to?: string): Promise<void> {
+    await store.dispatch('sendPhoneCode', { purpose: way, way, ...(to ? { to } : {}) })
+    sentTo.value = address
+  }
+
+  const oldProof = useProof({
+    address: current,
+    length: CODE_LENGTH,
+    send: () => sendTo(current()),
+    async check(captcha) {
+      proof = (await store.dispatch('checkOldCaptcha', { purpose: way, captcha })).proof
+    },
+  })
+  const newProof = useProof({
+    address: typed,
+    length: CODE_LENGTH,
+    send: () => sendTo(typed(), typed()),
+  })
+  /** The new one can be written: there is nothing to prove, or it is proved. */
+  const isOldCaptchaPass = computed(() => !oldAddress.value || oldProof.isProved.value)
+  /** A first e-mail address is proved by the link in its mail. */
+  const needsCode = computed(() => isPhone || oldAddress.value !== '')
+
+  /** The answer may have got lost on its way back, after the change was made. */
+  async function change(address: string): Promise<void> {
+    const fields = { captcha: newProof.code.value.trim(), proof }
+    try {
+      if (!needsCode.value) await store.dispatch('checkEmailUniqueness', { email: address })
+      await store.dispatch(
+        'pdateMemberInfo',
+        isPhone ? { ...fields, phoneNumber: address } : { ...fields, email: address },
+      )
+    } catch (failure) {
+      if (!isUnanswered(failure as HttpFailure)) throw failure
+      await load()
+      if (current() !== address) throw failure
+    }
+  }
+
+  async function submitData(): Promise<void> {
+    const { setting, changeEmail, phoneInput } = texts.profileStrings
+    if (!isOldCaptchaPass.value && !(await oldProof.confirm())) return
+    if (!isValid.value) return toast(isPhone ? phoneInput.tips4 : changeEmail.tips4)
+    if (needsCode.value && !(await newProof.confirm())) return
+    const isByMail = !needsCode.value
+    if (!(await send(() => change(typed()), setting.toast.updateError))) return
+    void toast(isByMail ? changeEmail.tips1 : setting.toast.update, isByMail ? 5000 : 2000)
+    goBack()
+    void load()
+  }
+
+  return {
+    status,
+    load,
+    oldAddress,
+    newAddress,
+    isValid,
+    isOldCaptchaPass,
+    needsCode,
+    oldProof,
+    newProof,
+    sentTo,
+    isSending,
+    submitData,
+  }
+}
+
+export type AddressChange = ReturnType<typeof useAddressChange>
