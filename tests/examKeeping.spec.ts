@@ -150,3 +150,29 @@ test('a paper without questions can not be handed in', async ({ page, demo }) =>
   await expect(page.getByText('试卷中没有试题，请联系管理员')).toBeVisible()
   await expect(button(page, '交卷')).toHaveCount(0)
 })
+
+test('a sign-up form keeps what was typed, and a lost answer is no dead end', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const exam = demo.state.exam.plans.find(({ needFillOutInfo }) => needFillOutInfo)!
+  await page.goto(`#/activity/basic/exam/${exam.id}`)
+  await page.locator('.view footer').getByText('我要报名').tap()
+  await page.getByLabel('手机号码').fill('abc')
+  await page.getByLabel('其它说明情况').fill('下午到场')
+  await button(page, '立即报名').tap()
+  await expect(page.getByText('手机号格式错误')).toBeVisible()
+  await page.getByLabel('手机号码').fill('13800138000')
+  await page.reload()
+  await expect(page.getByLabel('手机号码')).toHaveValue('13800138000')
+  await expect(page.getByLabel('其它说明情况')).toHaveValue('下午到场')
+
+  demo.state.control.disturbances = [{ path: 'sign-auth', lose: true, times: 1 }]
+  await button(page, '立即报名').tap()
+  await expect(page).toHaveURL(/basic\/exam/)
+  expect(demo.state.exam.standings.get(`member-1 ${exam.id}`)!.signUp).toMatchObject({
+    phoneNumber: '13800138000',
+    description: '下午到场',
+  })
+})

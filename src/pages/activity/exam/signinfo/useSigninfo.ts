@@ -1,9 +1,9 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { toast } from '@/commons/screen/feedback'
 import type { Fields } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import validators from '@/components/form/validators'
-import { useSending } from '@/components/form/useSending'
+import { useKeptForm } from '@/components/form/useKeptForm'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -18,12 +18,21 @@ const WITHDRAWN = 4
 export function useSigninfo() {
   const route = useOwnRoute()
   const goBack = useGoBack()
-  const { isSending, send } = useSending()
   const userData = shallowRef<UserDetail>()
   const statusLoad = ref<LoadStatus>('loadingDetail')
-  const formData = reactive({ phoneNumber: '', email: '', description: '' })
-  /** 0: male. 1: female. */
-  const sex = ref<number>()
+  const empty = {
+    phoneNumber: '',
+    email: '',
+    description: '',
+    /** 0: male. 1: female. */
+    sex: null as number | null,
+  }
+  const kept = useKeptForm('signUp', () => [String(route.value.params.examId)], empty)
+  const { form: formData, isSending, send } = kept
+  const sex = computed({
+    get: () => formData.sex ?? undefined,
+    set: (chosen) => (formData.sex = chosen ?? null),
+  })
 
   const words = computed(() => texts.activityStrings.exam)
   const sex_key = computed(() =>
@@ -34,14 +43,19 @@ export function useSigninfo() {
     statusLoad.value = 'loadingDetail'
     try {
       const [user] = await Promise.all([store.dispatch('userDetailAction'), readNeedAudit()])
-      formData.phoneNumber = user.phoneNumber ?? ''
-      formData.email = user.email ?? ''
-      sex.value = [0, 1].find((known) => String(known) === String(user.sex))
       userData.value = user
     } catch {
       statusLoad.value = 'loadError'
     }
   }
+
+  // What the member wrote here before counts more than what the organisation knows.
+  watch([userData, kept.status], ([user, status]) => {
+    if (!user || status) return
+    formData.phoneNumber ||= user.phoneNumber ?? ''
+    formData.email ||= user.email ?? ''
+    sex.value ??= [0, 1].find((known) => String(known) === String(user.sex))
+  })
 
   /** The store forgets it when the page is loaded anew. */
   async function readNeedAudit(): Promise<void> {
