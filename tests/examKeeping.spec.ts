@@ -114,7 +114,9 @@ test('an answer that overtakes an older one holds', async ({ page, demo }) => {
   await save()
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '1' })
   await expect(page.getByText('已保存')).toHaveCount(0)
-  await expect.poll(() => stored(demo), { timeout: 15_000 }).toEqual({ 'lean-1': '0' })
+  const hasOlderArrived = () =>
+    demo.state.requests.some(({ body }) => body.answerRecords?.includes('"answer":"0"'))
+  await expect.poll(hasOlderArrived, { timeout: 15_000 }).toBe(true)
   await page.clock.runFor(70_000)
   await save()
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '1' })
