@@ -117,10 +117,13 @@ test('an answer that overtakes an older one holds', async ({ page, demo }) => {
   const hasOlderArrived = () =>
     demo.state.requests.some(({ body }) => body.answerRecords?.includes('"answer":"0"'))
   await expect.poll(hasOlderArrived, { timeout: 15_000 }).toBe(true)
-  await page.clock.runFor(70_000)
-  await save()
-  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '1' })
-  await expect(page.getByText('已保存')).toBeVisible()
+  // A clock that runs ahead can cut a request off, which then counts as one more without an answer.
+  await expect(async () => {
+    await page.clock.runFor(61_000)
+    await save()
+    await expect(page.getByText('已保存')).toBeVisible({ timeout: 3000 })
+  }).toPass({ timeout: 40_000 })
+  expect(stored(demo)).toEqual({ 'lean-1': '1' })
 })
 
 test('answers of an earlier version of the client count', async ({ page, demo }) => {
