@@ -137,9 +137,6 @@ export const routes: Route[] = [
     )
   }),
   // Whoever has none of these roles gets an empty answer.
-  member('GET', `${api}/training/class-teacher/is-teacher`, ({ member: who }) =>
-    isLearner(who) ? { id: 'teacher-1' } : undefined,
-  ),
   member('GET', `${api}/ask-bar/expert/mine-simple`, ({ member: who }) =>
     who.name === 'emma' ? { id: 'expert-emma', activeStatus: 1 } : undefined,
   ),

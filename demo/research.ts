@@ -1,3 +1,4 @@
+import { tasksOf } from './train/program'
 import {
   type Ask,
   type MemberAsk,
@@ -227,7 +228,9 @@ function submitSurvey(ask: MemberAsk) {
 
 /** The evaluations of a class: of its activities, and of itself. */
 function assessments(ask: MemberAsk) {
-  const { classId } = required(ask.query, 'classId', 'memberId', 'businessType')
+  const { classId, businessType } = required(ask.query, 'classId', 'memberId', 'businessType')
+  if (businessType !== '2')
+    return tasksOf(ask, classId).filter(({ kind }) => kind === Number(businessType))
   if (classId !== classActivity.classId) return []
   const research = find('survey-3')
   const isDone = (businessId: string) =>

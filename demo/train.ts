@@ -1,6 +1,16 @@
 import type { Route } from './kernel/kernel'
+import { enrolmentRoutes } from './train/enrolment'
+import { lifeRoutes } from './train/life'
+import { nominationRoutes } from './train/nominations'
+import { createRecords } from './train/records'
+import { signRoutes } from './train/signs'
 
-/** Training classes and their head teachers. */
-export const createState = () => ({})
+/** Training classes: enrolment, attendance, nominations and what happens in class. */
+export const createState = () => createRecords(Date.now())
 
-export const routes: Route[] = []
+export const routes: Route[] = [
+  ...enrolmentRoutes,
+  ...signRoutes,
+  ...lifeRoutes,
+  ...nominationRoutes,
+]

@@ -160,6 +160,16 @@ export function createPlans(at: number): Plan[] {
     exam('exam-pc', '财务系统操作考试（仅限电脑）', 'coins', { clientType: 1 }),
     exam('exam-code', '新品发布保密考试（个人密码）', 'rocket', { personalCode: '007' }),
     exam('exam-course', '课后测验：高效沟通', 'talk', { sourceType: 2 }),
+    // Of training classes.
+    exam('exam-train-1', '入班摸底测验', 'diploma', {
+      sourceType: 3,
+      startTime: now - 100 * DAY,
+      seeds: [done],
+      allowExamTimes: 1,
+    }),
+    exam('exam-train-2', '随堂测验：金字塔原理', 'books', { sourceType: 3 }),
+    exam('exam-train-3', '授课能力考核', 'microphone', { sourceType: 3 }),
+    exam('exam-train-4', '入班测验补考', 'diploma', { sourceType: 3 }),
 
     exam('exam-status-1', '班组长竞聘笔试（可以报名）', 'trophy', {
       ...signUpOpen,

@@ -1,3 +1,4 @@
+import { summary } from '../train/nominations'
 import { english } from '../english'
 import { standingOf, planOf, attemptOf } from '../exam/attempts'
 import { markingsOf } from '../exam/marking'
@@ -89,24 +90,12 @@ export function papersOf(ask: MemberAsk) {
   return [...waiting, ...done, orphan]
 }
 
-const nominations = [
-  { className: '青澜领航班 · 第七期', status: 0, reportNum: 6, reportNumFinish: 0, ends: 9 },
-  { className: '内训师认证培训班', status: 1, reportNum: 4, reportNumFinish: 3, ends: 4 },
-  { className: '班组长能力提升班', status: 2, reportNum: 10, reportNumFinish: 8, ends: -5 },
-]
-english['青澜领航班 · 第七期'] = 'Qinglan Leaders, class 7'
 english['服务案例分析考试（待评卷）'] ??= 'Service cases (to be marked)'
 
 export const nominationsOf = (ask: MemberAsk) =>
-  isNew(ask)
-    ? []
-    : nominations.map(({ className, ends, ...one }, place) => ({
-        ...one,
-        id: `report-${place + 1}`,
-        createTime: today - (place * 6 + 2) * DAY,
-        endTime: today + ends * DAY,
-        classInfo: { id: `class-${place + 1}`, className },
-      }))
+  ask.state.train.nominations
+    .filter(({ memberId }) => memberId === ask.member.id)
+    .map((one) => summary(ask, one))
 
 export interface Approval {
   id: string

@@ -1,5 +1,6 @@
 import { type MemberAsk, type Route, Fault, Refusal, member } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
+import { courses as catalogue } from '../company/catalogue'
 import { type Section, courses } from './courses'
 import {
   type Standing,
@@ -129,7 +130,15 @@ export const learningRoutes: Route[] = [
     const ids = required(query, 'ids').ids.split(',')
     return courses
       .filter(({ id }) => ids.includes(id))
-      .map(({ id, publishClient }) => ({ id, publishClient }))
+      .map(({ id, name, coverPath, description, avgScore, publishClient }) => ({
+        id,
+        name,
+        cover: coverPath,
+        description,
+        avgScore,
+        visits: catalogue.find((one) => one.id === id)?.visits ?? 0,
+        publishClient,
+      }))
   }),
   member('POST', `${front}/registerStudy`, register),
   member('POST', `${front}/course-section-progress`, progress),
