@@ -1,7 +1,7 @@
 import { type MemberAsk, type Route, Fault, member, paged } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
 import { company, peopleOf, personOf, unitOf } from './people'
-import { type Nomination, classOf, codes, idsIn, refuse, studentOf } from './records'
+import { type Nomination, classOf, codes, idsIn, refuse } from './records'
 
 function nominationOf({ state, params, member: who }: MemberAsk): Nomination {
   const found = state.train.nominations.find(({ id }) => id === params.id)
@@ -67,11 +67,13 @@ function remove(ask: MemberAsk) {
   return {}
 }
 
-/** Whoever is nominated or in the class already can't be picked: `initial`. */
+/** Whoever is nominated already can't be picked: `initial`. */
 function picker(ask: MemberAsk) {
   const { organizationId } = required(ask.query, 'organizationId', 'page', 'pageSize')
-  const { fullName = '', classId, reportId } = ask.query
-  const nominated = ask.state.train.nominations.find(({ id }) => id === reportId)?.students ?? []
+  const { fullName = '' } = ask.query
+  const nominated = ask.state.train.nominations
+    .filter(({ memberId, status }) => memberId === ask.member.id && status === 1)
+    .flatMap(({ students }) => students)
   const found = peopleOf(ask, organizationId, fullName.trim())
   return paged(
     found.map(({ id, fullName: shown, name, headPortraitPath }) => ({
@@ -79,9 +81,7 @@ function picker(ask: MemberAsk) {
       fullName: shown,
       name,
       memberDetail: { headPortraitPath },
-      initial:
-        nominated.some(({ memberId }) => memberId === id) ||
-        Boolean(classId && studentOf(ask, classId, id)),
+      initial: nominated.some(({ memberId }) => memberId === id),
     })),
     ask.query,
   )

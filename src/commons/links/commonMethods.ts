@@ -33,7 +33,10 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
 const entries: [part: string | RegExp, open: (id: string) => Promise<unknown>][] = [
   ['study/course/detail', (id) => openObject('course', id)],
   ['study/subject/detail', (id) => openObject('subject', id)],
-  ['classdetails', (id) => rootVm.$store.dispatch('before_goto_class', { key: { id } })],
+  [
+    'classdetails',
+    (id) => rootVm.$store.dispatch('before_goto_class', { key: { id, from: 'qrcode' } }),
+  ],
   ['activity/basic/exam', (id) => openObject('exam', id, { from: 'qrcode' })],
   ['activity/research', (id) => openObject('questionnaire', id, { from: 'qrcode' })],
   ['lottery/0', (id) => rootVm.$router.push(`/lottery/0/${id}`)],

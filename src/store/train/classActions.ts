@@ -1,0 +1,277 @@
+import api from '@/api/class'
+import loginAPI from '@/api/login'
+import { classAdminAPI } from '@/api/profile/train'
+import { jobAPI } from '@/api/subject'
+import { sysAPI } from '@/api/sys'
+import { type Fields, http } from '@/commons/network/http'
+import type { Id, Page } from '../records'
+import type {
+  ClassActivityItem,
+  ClassFront,
+  ClassGroup,
+  ClassNoticeRecord,
+  ClassPhoto,
+  ClassRecord,
+  ClassSign,
+  ClassSignDetail,
+  ClassStudent,
+  ClassTodoItem,
+  Classmate,
+  RankedClassmate,
+  ReportData,
+} from './types'
+
+type Topic = { id: Id; name: string; group?: number }
+type ActivityOf = { id: Id; uid: Id | undefined }
+
+const part = (id: Id) => encodeURIComponent(id)
+
+// Entry and roles.
+
+/** The member's own place in the class. */
+export const student_plusCheck = (
+  _: unknown,
+  { classId }: { classId: Id },
+): Promise<{ classStudent?: ClassStudent | null }> =>
+  http.get(api.student_plus_check + part(classId))
+
+/** Ids of the members who head the class. */
+export const teacherCheck = (_: unknown, { key }: { key: { id: Id } }): Promise<Id[]> =>
+  http.get(api.isBanzhuren + part(key.id))
+
+/** Ids of the members who teach in it. */
+export const lecturerCheck = (_: unknown, { key }: { key: { id: Id } }): Promise<Id[]> =>
+  http.get(api.teachList + part(key.id))
+
+export const frontCheck = (
+  _: unknown,
+  { classId }: { classId: Id },
+): Promise<ClassFront & { classStudent?: ClassStudent | null }> =>
+  http.get(api.frontCheck + part(classId))
+
+// Enrolment and the class's own page.
+
+export const classSignupBasicAction = (_: unknown, id: Id): Promise<ClassRecord> =>
+  http.get(api.basic + part(id))
+
+export const classDetailsInitAction = classSignupBasicAction
+
+export const classSignupGetSignUpInfoAction = (_: unknown, id: Id): Promise<ClassFront> =>
+  http.get(api.getSignUpInfo + part(id))
+
+export const classSignupGetTopicsAction = (_: unknown, ids: Id[]): Promise<Topic[]> =>
+  http.get(`${sysAPI().topicIds}?ids=${ids.map(part).join(',')}`)
+
+/** Without `time` all activities, otherwise those of that day. */
+export const classSignupBusinessListAction = (
+  _: unknown,
+  { id, uid, time }: ActivityOf & { time?: number },
+): Promise<ClassActivityItem[]> =>
+  http.get(api.businessList, { classId: id, memberId: uid, ...(time && { time }) })
+
+export const getBusinessList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
+  http.get(api.businessList, query)
+
+export const classSignupPostDataAction = (_: unknown, form: Fields): Promise<ClassStudent> =>
+  http.post(api.classStudent, form)
+
+export const signStatus = (
+  _: unknown,
+  { classId, value }: { classId: Id; value: { currentUser?: { id?: Id } | null } },
+): Promise<ReportData> =>
+  http.get(api.studentSignupStatus, { classId, memberId: value.currentUser?.id })
+
+export const getReportDataFn = (_: unknown, query: Fields): Promise<ReportData> =>
+  http.get(api.studentSignupStatus, query)
+
+export const activityForecast = (
+  _: unknown,
+  { id, uid }: ActivityOf,
+): Promise<ClassActivityItem[]> => http.get(api.activityForecast, { classId: id, memberId: uid })
+
+/** By kind of activity: whether something of it waits for the member. */
+export const getRedPointHintAction = (
+  _: unknown,
+  classId: Id,
+): Promise<Record<number, unknown> | null> => http.get(api.redPointHint, { classId })
+
+/** 8: there are notices that the member hasn't read. */
+export const activityNoticeHintAction = (
+  _: unknown,
+  classId: Id,
+): Promise<Record<number, unknown> | null> => http.get(api.activityNoticeHint, { classId })
+
+export const getNoticeAction = (_: unknown, classId: Id): Promise<Page<ClassNoticeRecord>> =>
+  http.get(api.classNotice, { classId, pageSize: 30, page: 1 })
+
+export const afterReadAction = (_: unknown, form: Fields): Promise<unknown> =>
+  http.post(api.batchNotice, form)
+
+export const getClassTeacher = (_: unknown, classId: Id): Promise<Page<Classmate>> =>
+  http.get(api.classTeacher, { classId, pageSize: 10, page: 1 })
+
+/** Whether the class is closed. */
+export const getClassStatusFn = async (_: unknown, query: { id: Id }): Promise<boolean> => {
+  const { status } = await http.get<ClassRecord>(api.basic + part(query.id), { ...query })
+  return Number(status) === 7
+}
+
+// Activities and tasks.
+
+export const getExamList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
+  http.get(api.examList, query)
+
+const byIds =
+  <T>(url: () => string) =>
+  (_: unknown, { ids }: { ids: string }): Promise<T[]> =>
+    http.get(`${url()}?ids=${ids}`)
+
+export interface BriefExam {
+  id: Id
+  /** 5 in progress, 6 over, below 5 not yet started. */
+  status?: number
+  joinNumber?: number
+  standardScore?: number
+  /** 6: begun, and not handed in. */
+  examRegist?: { status?: number } | null
+}
+
+export const getBasicExamByIds = byIds<BriefExam>(() => api.basicExamByIds)
+
+export interface BriefResearch {
+  id: Id
+  joinNumber?: number
+}
+
+export const getBasicResearchByIds = byIds<BriefResearch>(() => api.basicResearchByIds)
+
+export interface BriefCourse {
+  id: Id
+  name?: string
+  cover?: string | null
+  description?: string | null
+  avgScore?: number | null
+  visits?: number | null
+}
+
+export const getCourseIds = byIds<BriefCourse>(() => api.courseIds)
+
+interface Span {
+  id: Id
+  startTime: number
+  endTime: number
+}
+
+export const getClassTimeByIdFn = (
+  _: unknown,
+  { id, startTime, endTime }: Span,
+): Promise<Pick<ClassActivityItem, 'id' | 'startTime' | 'endTime'>[]> =>
+  http.get(`${api.getClassTimeById}${part(id)}?startTime=${startTime}&endTime=${endTime}`)
+
+export const getList = (_: unknown, query: Fields): Promise<ClassTodoItem[]> =>
+  http.get(jobAPI().jobLists, query)
+
+/** How many have handed in each of the tasks. */
+export const getNum = (_: unknown, query: Fields): Promise<{ id: Id; num: number }[]> =>
+  http.get(jobAPI().jobNum, query)
+
+export const getClassCourse = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
+  http.get(api.classCourse, query)
+
+export const getClassZaixian = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
+  http.get(api.classZaixian, query)
+
+export const getClassRankList = (_: unknown, query: Fields): Promise<Page<RankedClassmate>> =>
+  http.get(api.rankList, query)
+
+export const getNotFinishNum = (_: unknown, id: Id): Promise<number> =>
+  http.get(`${api.classNotFinishNum}/${part(id)}`)
+
+export const getMyTasks = (_: unknown, query: Fields & { id: Id }): Promise<Page<ClassTodoItem>> =>
+  http.get(`${api.classMyTasks}/${part(query.id)}`, query)
+
+export const getMySectionTasks = (
+  _: unknown,
+  query: Fields & { id: Id },
+): Promise<Page<ClassTodoItem>> => http.get(`${api.classMySectionTasks}/${part(query.id)}`, query)
+
+// People, photos and files.
+
+export const getClassBook = (_: unknown, query: Fields): Promise<Page<Classmate>> =>
+  http.get(api.classBook, query)
+
+export const getClassBookGroup = (_: unknown, query: Fields): Promise<ClassGroup[]> =>
+  http.get(api.classBookGroup, query)
+
+export const getClassBookUngroup = (_: unknown, query: Fields): Promise<Classmate[]> =>
+  http.get(api.classBookUngroup, query)
+
+export const getClassPhotoData = (_: unknown, query: Fields): Promise<Page<ClassPhoto>> =>
+  http.get(api.classPhotos, query)
+
+interface FileIds {
+  translateId?: Id | null
+  attachId?: Id | null
+  attachmentId?: Id | null
+}
+
+export const getFileUrl = (_: unknown, file: FileIds): Promise<unknown> => {
+  const id = file.translateId || file.attachId || file.attachmentId
+  return http.get(`${loginAPI.fileUrl}/${part(id ?? '')}`, { ...file })
+}
+
+// Sign-ins and leave.
+
+const firstOf = (url: string, classId: Id) =>
+  http.get<Page<ClassSign>>(`${url}/?classId=${part(classId)}&pageSize=1&page=1`)
+
+export const getProcessingSign = (_: unknown, classId: Id): Promise<Page<ClassSign>> =>
+  firstOf(api.sign.processingSign, classId)
+
+export const getSoonSign = (_: unknown, classId: Id): Promise<Page<ClassSign>> =>
+  firstOf(api.sign.soonSign, classId)
+
+export const getSignState = (
+  _: unknown,
+  query: Fields & { signDetailId: Id },
+): Promise<ClassSignDetail> => http.get(`${api.sign.signState}/${part(query.signDetailId)}`, query)
+
+export const getSignListFn = (_: unknown, query: Fields): Promise<Page<ClassSign>> =>
+  http.get(classAdminAPI().train.newSigns, query)
+
+export const getSignLateTimeFn = (_: unknown, query: Fields & { id: Id }): Promise<unknown> =>
+  http.get(classAdminAPI().train.signLaterTime + part(query.id), query)
+
+/** One leave for several sign-ins. */
+export const postAskLeaves = (_: unknown, form: Fields): Promise<unknown> =>
+  http.post(api.sign.askLeaves, form)
+
+export interface SignTab {
+  name: string
+  num: number
+}
+
+interface CountedTabs {
+  id: Id
+  /** 0: the class has no sign-ins. */
+  isOpenSign?: number | string | null | undefined
+  /** All, on time, late, on leave, not signed in. They get their numbers in place. */
+  tabItems: SignTab[]
+}
+
+/** In the order of the tabs, the states that they count. */
+const STATES = [0, 1, 2, 4, 3]
+
+export const getSignCountDatas = async (
+  _: unknown,
+  { id, isOpenSign, tabItems }: CountedTabs,
+): Promise<SignTab[]> => {
+  const url = `${classAdminAPI().train.signCounts}?classId=${part(id)}`
+  const counts = await http.get<Record<number, unknown> | null>(url)
+  const isOff = isOpenSign !== null && isOpenSign !== '' && Number(isOpenSign) === 0
+  const numbers = STATES.map((state) => (isOff ? 0 : Number(counts?.[state]) || 0))
+  const [all, ...each] = numbers
+  numbers[0] = all || each.reduce((sum, one) => sum + one, 0)
+  for (const [place, tab] of tabItems.entries()) tab.num = numbers[place] ?? 0
+  return tabItems
+}

@@ -1,0 +1,104 @@
+import { messageBox, toastFailure } from '@/commons/screen/feedback'
+import { rootVm } from '@/commons/session/setVm'
+import { signedInMember } from '@/commons/session/signedInMember'
+import { loadTexts, texts } from '@/i18n'
+import { latest } from '../latest'
+import { masked } from '../masked'
+import { type Id, listOf, sameId } from '../records'
+import { staying } from '../staying'
+import type { Context } from '../types'
+import { type ClassRoles, type ClassState, rolesIn } from './class'
+import type { ClassStudent } from './types'
+
+type ClassContext = Context<ClassState>
+
+interface ClassKey {
+  id: Id
+  /** The caller knows the member as one who heads the class, or teaches in it. */
+  isTeacher?: boolean
+  isLecturer?: boolean
+  /** A scanned code opens the home page at the same time. */
+  from?: 'qrcode'
+  /** The class takes the place of the current screen. */
+  isReplace?: boolean
+}
+
+const isAccepted = (student: ClassStudent | null | undefined) => Number(student?.status) === 2
+
+async function rolesOf(
+  { dispatch }: ClassContext,
+  key: ClassKey,
+): Promise<ClassRoles & { isStudent: boolean; heads: boolean; teaches: boolean }> {
+  const { classStudent } = await dispatch('student_plusCheck', { classId: key.id })
+  const teachers = listOf(await dispatch('teacherCheck', { key }))
+  const lecturers = listOf(await dispatch('lecturerCheck', { key }))
+  const isStudent = isAccepted(classStudent)
+  const { isTeacher = false, isLecturer = false } = key
+  const own = signedInMember()?.id
+  const isIn = (ids: Id[]) => Boolean(own) && ids.some((id) => sameId(id, own))
+  const heads = isIn(teachers)
+  const teaches = isIn(lecturers)
+  return {
+    isStudent,
+    heads,
+    teaches,
+    is_c_teacher: !isStudent && isTeacher,
+    is_lecturer: !isStudent && isLecturer,
+    is_c_teacher_role: isTeacher || (!isStudent && heads && !isLecturer),
+    is_lecturer_role: isLecturer || (!isStudent && teaches && !isTeacher),
+  }
+}
+
+/** The one way into a class: to its own page, to the enrolment, or to the word that it is too early. */
+export async function before_goto_class(
+  context: ClassContext,
+  { key }: { key: ClassKey },
+): Promise<void> {
+  const isLatest = latest('class entry')
+  const isHere = staying()
+  // Whoever has gone on meanwhile, perhaps into an exam, stays there.
+  const isWanted = () => isLatest() && (isHere() || key.from === 'qrcode')
+  const classId = encodeURIComponent(key.id)
+  const open = (path: string) => rootVm.$router[key.isReplace ? 'replace' : 'push'](path + classId)
+  try {
+    await masked(context, async () => {
+      await loadTexts()
+      const { isStudent, heads: _, teaches: __, ...roles } = await rolesOf(context, key)
+      if (!isWanted()) return
+      context.commit('SET_CLASS_ROLES', { id: key.id, ...roles })
+      if (isStudent || key.isTeacher || key.isLecturer) return void (await open('/classdetails/'))
+      const { classStudent, registerStartTime, currentTime } = await context.dispatch(
+        'frontCheck',
+        { classId: key.id },
+      )
+      if (!isWanted()) return
+      if (isAccepted(classStudent)) return void (await open('/classdetails/'))
+      if (registerStartTime && Number(currentTime) < Number(registerStartTime)) {
+        const { signupTimeNotStart: message, sureText: confirm } = texts.trainStrings.classAction
+        void messageBox({ message, confirm })
+        return
+      }
+      await open('/class/signup/')
+    })
+  } catch (failure) {
+    if (isWanted()) await toastFailure(failure)
+  }
+}
+
+/**
+ * Where a class was opened without the gate, or its page was loaded anew, nobody has said in which role: then
+ * the class's own lists decide. Resolves with whether the member is a trainee.
+ */
+export async function readClassRoles(context: ClassContext, id: Id): Promise<boolean> {
+  const { isStudent, heads, teaches, ...roles } = await rolesOf(context, { id })
+  const said = rolesIn(context.state, id)
+  const isSaid = said.is_c_teacher || said.is_lecturer
+  if (isStudent || !isSaid)
+    context.commit('SET_CLASS_ROLES', {
+      id,
+      ...roles,
+      is_c_teacher: !isStudent && heads,
+      is_lecturer: !isStudent && teaches,
+    })
+  return isStudent
+}
