@@ -24,7 +24,7 @@ export interface SystemState {
 
 const advertisements: Record<string, string> = {
   'advertisement-1': poster('每天进步一点点', '青澜学院陪你成长'),
-  'advertisement-3': poster('青澜学院', '青澜集团全体员工的学习平台'),
+  'advertisement-3': poster('青澜学院', ''),
 }
 
 const topicTypes = [
@@ -191,13 +191,13 @@ export const routes: Route[] = [
   open('GET', `${api}/system/partyschool/captcha`, drawCaptcha),
   open('POST', `${api}/system/partyschool/send`, applyForPartySchool),
 
-  open('GET', '/app/app-config.json', () => ({
+  open('GET', '/app/app-config.json', ({ origin }) => ({
     iosversion: '1.0.0',
     androidversion: '1.0.0',
     forceFlag: 'false',
     content: '',
-    iosaddrs: '',
-    androidaddrs: '',
+    iosaddrs: `${origin}/app/wechat/`,
+    androidaddrs: `${origin}/app/wechat/`,
     guestFlag: 'false',
   })),
 ]

@@ -1,4 +1,3 @@
-import loginAPI from '@/api/login'
 import { texts } from '@/i18n'
 import { nativeObject } from '@/platform/shell'
 import { kept } from '@/platform/storage'
@@ -7,42 +6,11 @@ import type { LoginData } from '@/store/sys/loginActions'
 import { afterStart } from '@/commons/links/afterStart'
 import { deviceNames } from '@/commons/device/device'
 import { messageBox } from '@/commons/screen/feedback'
-import { sharedSite } from '@/commons/addresses/globalMethods'
-import { http } from '@/commons/network/http'
+import { readAppFile } from '@/commons/addresses/appFile'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { rootVm } from '@/commons/session/setVm'
 import { settings } from '@/commons/session/settings'
 import { isAndroid, isIOS } from '@/platform/env'
-
-/** What the deployment publishes about the client beside its site. Flags are texts: "true", "false". */
-interface AppFile {
-  iosversion?: string
-  androidversion?: string
-  forceFlag?: string
-  content?: string
-  iosaddrs?: string
-  androidaddrs?: string
-  guestFlag?: string
-  /** The account with which the store's reviewers try a build before it is published. */
-  guestInfo?: { account: string; password: string; company: string }
-}
-
-function fileAddress(): string {
-  const shared = sharedSite()
-  return shared
-    ? `${shared.origin}/saas/app-${shared.key}/app-config.json`
-    : loginAPI.checkUpdateUrl
-}
-
-/** Empty when the file can't be had: then there is nothing to compare, and nothing happens. */
-async function readFile(): Promise<AppFile> {
-  try {
-    return Object(await http.get(`${fileAddress()}?${Date.now()}`)) as AppFile
-  } catch (error) {
-    console.warn(`检测更新失败:${JSON.stringify(error)}`)
-    return {}
-  }
-}
 
 const installed = () => settings().global.version
 
@@ -62,7 +30,7 @@ function isNewer(version: string, than: string): boolean {
 async function checkOnlineUpdate(): Promise<void> {
   // A page in a browser is always the latest.
   if (!nativeObject('NativeBridge') || !(isIOS || isAndroid)) return
-  const file = await readFile()
+  const file = await readAppFile()
   const version = String((isIOS ? file.iosversion : file.androidversion) ?? '')
   const address = (isIOS ? file.iosaddrs : file.androidaddrs) ?? ''
   if (!version.includes('.') || !isNewer(version, installed()) || !isDownload(address)) return
@@ -86,7 +54,7 @@ const isDownload = (address: string) => /^(https?|itms-(appss?|services)):\/\//i
 
 /** Signs the store's reviewers in while this build is newer than the published one. */
 async function iosCheck(done: () => void): Promise<void> {
-  const { iosversion, guestFlag, guestInfo } = isIOS ? await readFile() : {}
+  const { iosversion, guestFlag, guestInfo } = isIOS ? await readAppFile() : {}
   const isInReview = Boolean(iosversion) && isNewer(installed(), iosversion!)
   if (!isInReview || String(guestFlag) !== 'true' || !guestInfo) return done()
   const { $store } = rootVm
@@ -121,7 +89,7 @@ async function iosCheck(done: () => void): Promise<void> {
 /** Signs the reviewers out once the build is published, or their account is switched off. */
 async function iosCheckOff(): Promise<void> {
   if (!isIOS || !rootVm.$store.state.login.isLogin) return
-  const { iosversion, guestFlag, guestInfo } = await readFile()
+  const { iosversion, guestFlag, guestInfo } = await readAppFile()
   if (!iosversion || !guestInfo) return
   if (isNewer(installed(), iosversion) && String(guestFlag) !== 'false') return
   const remembered = kept<RememberedLogin>('cache_login_key')

@@ -27,6 +27,9 @@ export function followDevice(): void {
     (member) => member && whenIdle(() => sendWhenBack(rootVm.isConnectNetwork)),
     { immediate: true },
   )
+  watch(isSignedIn, (isIn) => {
+    if (!isIn && wakesByVoice()) wakeUp('stopWakeup')
+  })
   watch(() => rootVm.$store.state.home.pushCacheMsg, showPush)
   rootVm.$router.afterEach(({ path }) => {
     if (rootVm.pushCacheFlag && !isBeforeStart(path)) void rootVm.$store.dispatch('displayPushMsg')

@@ -12,6 +12,7 @@ import {
   removeAt,
   sizeAt,
 } from './files'
+import { noteFetched } from './fetched'
 import { isBusy, resume, transfer } from './transfer'
 
 export interface SingleDownload extends Download {
@@ -33,7 +34,10 @@ export async function simpleDownload(download: SingleDownload): Promise<File | s
   try {
     if (!hasFiles()) throw new Error('no files on this device')
     const path = getDownloadPath(download)
-    if (!(await isThere(path, download))) await fetchFile(path, download)
+    if (!(await isThere(path, download))) {
+      if (isAwaited) noteFetched(download.url, download.userId)
+      await fetchFile(path, download)
+    }
     return isAndroid ? await fileOf(await entryAt(path)) : path
   } catch (error) {
     if (download.toast) void toast('下载失败', 2000, 'middle')

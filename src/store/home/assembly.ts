@@ -9,6 +9,7 @@ import { type SkinStyles, deleteStyle, dynamicCss } from '@/commons/screen/dynam
 import { locale, setLocale } from '@/i18n'
 import { keep } from '@/platform/storage'
 import { getList, memberOf, watched } from './lists'
+import { offersEnglish } from './offersEnglish'
 import type { BottomNavItem, HomeConfig, HomeContext, HomeModule, HomeOwner } from './types'
 
 const CLIENT = 2
@@ -185,9 +186,8 @@ async function languageCode({ state, dispatch }: HomeContext, id: string): Promi
   const organizationId = memberOf(state)?.rootOrganization?.id ?? id
   try {
     const rule = await dispatch('getRuleConfig', { key: 'SETTING_LANGUAGE', organizationId })
-    const { languageGroup } = JSON.parse(rule.value) as { languageGroup?: number | string }
     if (rule.companyName) changeTiTle(rule.companyName)
-    if ([0, 1].includes(Number(languageGroup))) {
+    if (!offersEnglish(rule)) {
       await setLocale('zh')
       keep('LanguageSelection', 'zh')
     }

@@ -8,7 +8,7 @@ import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { isUnanswered } from '@/store/answered'
 import { store } from '@/store/store'
-import { useMyself } from './useMyself'
+import { useMyself } from '@/components/member/useMyself'
 
 const CODE_LENGTH = 4
 

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 
 export const settingRouter = (): RouteRecordRaw[] => [
   {
@@ -11,20 +10,25 @@ export const settingRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/setting/modifyPwd/:step',
     name: 'setting-modify-password',
-    component: notBuilt,
+    component: () => import('./ModifyPasswordScreen.vue'),
     meta: { title: '修改密码' },
   },
   {
     path: '/profile/setting/about',
     name: 'setting-about',
-    component: notBuilt,
+    component: () => import('./AboutScreen.vue'),
     meta: { title: '关于我们' },
   },
   {
     path: '/profile/setting/documentPreview',
     name: 'document-preview',
-    component: notBuilt,
+    component: () => import('./DocumentPreviewScreen.vue'),
     meta: { title: '文档预览模式' },
   },
-  { path: '/profile/language', name: 'language', component: notBuilt, meta: { title: '语言' } },
+  {
+    path: '/profile/language',
+    name: 'language',
+    component: () => import('./LanguageScreen.vue'),
+    meta: { title: '语言' },
+  },
 ]
