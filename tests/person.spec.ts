@@ -1,0 +1,203 @@
+import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { expect, signIn, signOut, test } from './fixtures'
+import { installShell } from './shell'
+
+const member = (demo: Demo, name = 'learner') =>
+  demo.state.account.members.find((one) => one.name === name)!
+const row = (page: Page, name: RegExp) => page.getByRole('button', { name })
+const submit = (page: Page) => page.getByRole('button', { name: '确定' })
+const codes = (page: Page) => page.getByPlaceholder('4位，2分钟有效')
+const lastCode = (demo: Demo) => demo.state.account.outbox[0]!.key
+const wrong = (code: string) => (code === '1111' ? '2222' : '1111')
+
+async function ask(page: Page, demo: Demo, place = 0): Promise<string> {
+  const sent = demo.state.account.outbox.length
+  await page.getByRole('button', { name: '获取验证码' }).nth(place).click()
+  await expect.poll(() => demo.state.account.outbox.length).toBe(sent + 1)
+  return lastCode(demo)
+}
+
+async function enter(page: Page, username: string, password: string): Promise<void> {
+  await page.getByPlaceholder('账号/邮箱').fill(username)
+  await page.getByPlaceholder('密码').fill(password)
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+}
+
+test('a declaration outlives other changes, also one whose preparation fails', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/center/member-1')
+  await row(page, /^学习宣言/).click()
+  await page.getByRole('textbox').fill('每天十页书')
+  await page.getByRole('button', { name: '完成' }).click()
+  await expect(row(page, /^学习宣言/)).toContainText('每天十页书')
+
+  demo.state.control.disturbances = [{ path: 'member/center', status: 500 }]
+  const chooseWoman = async () => {
+    await row(page, /^性别/).click()
+    await page.getByRole('radio', { name: '女' }).click()
+    await submit(page).click()
+  }
+  await chooseWoman()
+  await expect(page.getByText('操作失败, 请重试')).toBeVisible()
+  expect(member(demo).sex).toBe(0)
+  demo.state.control.disturbances = []
+  await chooseWoman()
+  await expect(row(page, /^性别/)).toContainText('女')
+  expect(member(demo)).toMatchObject({ sex: 1, summary: '每天十页书' })
+})
+
+test('a phone number changes with both codes; a code that is too old costs nothing typed', async ({
+  page,
+  demo,
+}) => {
+  const old = member(demo).phoneNumber
+  await signIn(page, demo)
+  await page.goto('#/profile/center/member-1/phoneValidate')
+  const right = await ask(page, demo)
+  const number = page.getByPlaceholder('请输入手机号')
+  for (let tries = 0; tries < 2; tries++) {
+    await codes(page).first().fill(wrong(right))
+    await expect(page.getByText('验证码错误')).toBeVisible()
+    await codes(page).first().fill('')
+    await expect(number).not.toBeEditable()
+  }
+  await codes(page).first().fill(right)
+  await expect(number).toBeEditable()
+
+  await number.fill('13900001111')
+  await codes(page)
+    .nth(1)
+    .fill(await ask(page, demo))
+  demo.state.control.ahead += 130_000
+  await submit(page).click()
+  await expect(page.getByText('验证码过期')).toBeVisible()
+  await expect(number).toHaveValue('13900001111')
+  expect(member(demo).phoneNumber).toBe(old)
+
+  await page.clock.install()
+  await page.clock.fastForward(61_000)
+  await codes(page)
+    .nth(1)
+    .fill(await ask(page, demo))
+  // The change is made, but nobody hears of it.
+  demo.state.control.disturbances = [{ path: 'member/update-member-info', lose: true, times: 1 }]
+  await submit(page).click()
+  await expect(page.getByText('修改成功')).toBeVisible()
+  expect(member(demo).phoneNumber).toBe('13900001111')
+})
+
+test('a first e-mail address counts once its link was opened', async ({ page, demo }) => {
+  member(demo).email = ''
+  await signIn(page, demo)
+  await page.goto('#/profile/center/member-1/changeEmail')
+  await expect(codes(page)).toHaveCount(0)
+  const address = page.getByPlaceholder('请输入邮箱')
+  await address.fill('emma@qinglan.example')
+  await submit(page).click()
+  await expect(page.getByText('该邮箱已被使用')).toBeVisible()
+  await address.fill('lin@qinglan.example')
+  await submit(page).click()
+  await expect.poll(() => demo.state.account.outbox.length).toBe(1)
+  expect(member(demo).email).toBe('')
+  await page.request.get(lastCode(demo))
+  expect(member(demo).email).toBe('lin@qinglan.example')
+})
+
+test('a password changes with a code of the chosen way alone', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/setting/modifyPwd/1')
+  const code = await ask(page, demo)
+  await codes(page).first().fill(code)
+  await page.getByPlaceholder('请输入新密码').fill('Autumn-2026')
+  await page.getByRole('radio', { name: '邮箱' }).check()
+  await codes(page).nth(1).fill(code)
+  await submit(page).click()
+  await expect(page.getByText('请先获取验证码')).toBeVisible()
+  expect(member(demo).password).toBe('Learner-2026')
+
+  await page.getByRole('radio', { name: '手机号码' }).check()
+  demo.state.control.disturbances = [{ path: 'member/update-member-info', drop: true }]
+  await submit(page).click()
+  await expect(page.getByPlaceholder('请输入新密码')).toHaveValue('Autumn-2026')
+  demo.state.control.disturbances = []
+  await submit(page).click()
+  await expect(page.getByText('修改成功')).toBeVisible()
+  expect(member(demo).password).toBe('Autumn-2026')
+})
+
+test('the next member on the phone sees nothing of the last one', async ({ page, demo }) => {
+  await signIn(page, demo, 'emma')
+  await page.goto('#/home/profile')
+  await expect(page.getByText('Emma Clarke')).toBeVisible()
+  await page.goto('#/profile/center/member-4/phoneInput')
+  await page.getByPlaceholder('请输入手机号').fill('13900002222')
+  await page.getByRole('button', { name: '下一步' }).click()
+  await expect(page.getByText('s后重发')).toBeVisible()
+  await signOut(page)
+  await enter(page, 'learner', 'Learner-2026')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  demo.state.control.disturbances = ['center', 'edit-detail'].map((path) => ({
+    path: `member/${path}`,
+    delay: 1500,
+  }))
+  await page.goto('#/home/profile')
+  await expect(page.getByText('个人中心')).toBeVisible()
+  await expect(page.getByText('Emma')).toHaveCount(0)
+  await expect(page.getByText('林晓')).toBeVisible()
+  await page.goto('#/profile/center/member-1/phoneInput')
+  await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('')
+})
+
+test('another language turns the whole client, until the organisation offers it no more', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('')
+  await page.getByRole('link', { name: '我的' }).click()
+  await page.getByRole('button', { name: '设置' }).click()
+  await row(page, /^语言/).click()
+  await page.getByRole('radio', { name: 'English' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('Languages')).toBeVisible()
+  await page.goBack()
+  await page.goBack()
+  await expect(page.getByText('My study')).toBeVisible()
+  await expect(page.getByRole('link', { name: 'Home' })).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('My study')).toBeVisible()
+
+  demo.state.system.rules.set('SETTING_LANGUAGE', { languageGroup: 1 })
+  await page.getByRole('link', { name: 'Home' }).click()
+  await expect(page.getByRole('button', { name: '扫一扫' })).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  await page.goto('#/profile/language')
+  await page.getByRole('radio', { name: 'English' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('系统不支持切换语言,或系统没配置英文语言')).toBeVisible()
+  await expect(page.getByRole('radio', { name: '简体中文' })).toBeChecked()
+})
+
+test('without a network the profile leads to the downloads alone, and comes back by itself', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/home/profile')
+  await expect(page.getByText('我的收藏')).toBeVisible()
+  await shell.network('none')
+  await page.getByText('我的收藏').click()
+  await expect(page.getByText('暂无网络')).toBeVisible()
+  await page.locator('.myDownLoad').first().click()
+  await expect(page).toHaveURL(/myDownload/)
+  await page.goBack()
+  member(demo).fullName = '林晓晓'
+  await shell.network('wifi')
+  await expect(page.getByText('林晓晓')).toBeVisible()
+})
