@@ -30,6 +30,43 @@ export interface LedgerRow {
 const REWARDED = 'question-1'
 const POINTS_AT_FIRST = 60
 
+const HOUR = 3_600_000
+
+/** How the learner came to these points, the latest first; others got theirs in one. */
+const EARNED: [ruleName: string, score: number, typeStr: string][] = [
+  ['学完课程《数据安全从我做起》', 5, '课程学习'],
+  ['兑换商品：便携购物袋', -5, '积分商城'],
+  ['回答问题', 1, '社区'],
+  ['签到', 0, ''],
+  ['通过考试《信息安全知识考试》', 5, '在线考试'],
+  ...Array.from({ length: 16 }, (): [string, number, string] => ['每日学习满 30 分钟', 2, '学习']),
+  ['兑换商品：运动水壶', -11, '积分商城'],
+  ['内容被设为精华', 8, '社区'],
+  ['学完专题《新员工入职专题》', 10, '专题学习'],
+  ['提交调研问卷', 1, '调研问卷'],
+]
+
+function openingLedger(): LedgerRow[] {
+  const members = createMembers()
+  const sum = EARNED.reduce((all, [, score]) => all + score, 0)
+  const [learner, ...others] = members.map(({ id }) => id)
+  let balance = POINTS_AT_FIRST
+  const row = (memberId: string, ruleName: string, score: number, typeStr: string, at: number) => ({
+    ...{ memberId, ruleName, score, typeStr, balance },
+    id: '',
+    createTime: Date.now() - at * HOUR,
+  })
+  const rows = EARNED.map(([ruleName, score, typeStr], place) => {
+    const one = row(learner!, ruleName, score, typeStr, place * 23 + 4)
+    balance -= score
+    return one
+  })
+  rows.push(row(learner!, '入职奖励', POINTS_AT_FIRST - sum, '', 900))
+  balance = POINTS_AT_FIRST
+  rows.push(...others.map((id) => row(id, '入职奖励', POINTS_AT_FIRST, '', 901)))
+  return rows.map((one, place) => ({ ...one, id: `ledger-${rows.length - place}` }))
+}
+
 export const createState = (): EngagementState => ({
   scores: new Map([[`member-1 ${courses[1]!.id}`, 90]]),
   workScores: [],
@@ -37,7 +74,7 @@ export const createState = (): EngagementState => ({
     .slice(3, 23)
     .map(({ id }) => ({ memberId: id, businessId: REWARDED, integral: 5 })),
   points: new Map(),
-  ledger: [],
+  ledger: openingLedger(),
   shares: [],
 })
 

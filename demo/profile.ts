@@ -59,7 +59,7 @@ export const createState = () => ({
   readAnnouncements: new Set<string>(['member-1 announcement-4']),
 })
 
-const GRADES: [from: number, name: string][] = [
+export const GRADES: [from: number, name: string][] = [
   [2000, '学习达人'],
   [500, '学习能手'],
   [0, '学习新秀'],

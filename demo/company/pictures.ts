@@ -137,3 +137,48 @@ export function captchaPicture(text: string): string {
     `<rect width="130" height="46" fill="#eef3f9"/><path d="M4 30Q40 4 70 26t56-8" fill="none" stroke="#8fa6c4" stroke-width="2"/>${letters}`,
   )
 }
+
+/** Goods of the points mall, drawn in a square of 200. Each takes its colour. */
+const shapes = {
+  mug: (ink: string) =>
+    `<path d="M134 82h14a20 20 0 0 1 0 44h-14" fill="none" stroke="${ink}" stroke-width="10"/><path d="M58 66h78v62a20 20 0 0 1-20 20H78a20 20 0 0 1-20-20z" fill="${ink}"/><path d="M80 52c-8-10 8-12 0-22m20 22c-8-10 8-12 0-22m20 22c-8-10 8-12 0-22" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round"/>`,
+  bottle: (ink: string) =>
+    `<rect x="86" y="30" width="28" height="20" rx="5" fill="#39424e"/><path d="M80 52h40l8 22v82a12 12 0 0 1-12 12H84a12 12 0 0 1-12-12V74z" fill="${ink}"/><path d="M84 80v70" stroke="#fff" stroke-opacity=".45" stroke-width="7" stroke-linecap="round"/>`,
+  notebook: (ink: string) =>
+    `<rect x="52" y="36" width="96" height="128" rx="8" fill="${ink}"/><path d="M72 36v128" stroke="#fff" stroke-opacity=".4" stroke-width="4"/><rect x="88" y="62" width="44" height="24" rx="4" fill="#fff" fill-opacity=".9"/><path d="M128 36v128" stroke="#1d2b3a" stroke-opacity=".5" stroke-width="6"/>`,
+  bag: (ink: string) =>
+    `<path d="M76 74V58a24 24 0 0 1 48 0v16" fill="none" stroke="#39424e" stroke-width="8"/><path d="M48 70h104l8 90a10 10 0 0 1-10 10H50a10 10 0 0 1-10-10z" fill="${ink}"/><path d="M66 112c14-16 26 8 68-12" fill="none" stroke="#fff" stroke-width="7" stroke-linecap="round"/>`,
+  umbrella: (ink: string) =>
+    `<path d="M100 36a70 70 0 0 1 70 66c-12-10-24-10-35 0-11-10-24-10-35 0-11-10-24-10-35 0-11-10-23-10-35 0a70 70 0 0 1 70-66z" fill="${ink}"/><path d="M100 28v118a13 13 0 0 0 26 0" fill="none" stroke="#39424e" stroke-width="7" stroke-linecap="round"/>`,
+  headphones: (ink: string) =>
+    `<path d="M46 116v-12a54 54 0 0 1 108 0v12" fill="none" stroke="#39424e" stroke-width="10"/><rect x="34" y="108" width="32" height="52" rx="14" fill="${ink}"/><rect x="134" y="108" width="32" height="52" rx="14" fill="${ink}"/>`,
+  lamp: (ink: string) =>
+    `<path d="M62 160l28-54-26-40" fill="none" stroke="#39424e" stroke-width="8" stroke-linejoin="round"/><path d="M52 74l38-36 44 34c-20 2-36 10-48 26z" fill="${ink}"/><path d="M96 98l40-24 24 60z" fill="#ffe9a8" fill-opacity=".7"/><rect x="36" y="156" width="62" height="10" rx="5" fill="${ink}"/>`,
+  card: (ink: string) =>
+    `<rect x="30" y="56" width="140" height="90" rx="12" fill="${ink}"/><path d="M30 82h140" stroke="#fff" stroke-opacity=".35" stroke-width="14"/><path d="M46 126h44" stroke="#fff" stroke-width="7" stroke-linecap="round"/><circle cx="146" cy="122" r="12" fill="#ffd466"/>`,
+  plant: (ink: string) =>
+    `<path d="M100 116c-44 0-50-32-50-50 32 0 50 16 50 50zm0 0c0-48 22-68 54-74 0 38-18 74-54 74z" fill="#3c9a66"/><path d="M64 112h72l-10 52a8 8 0 0 1-8 6H82a8 8 0 0 1-8-6z" fill="${ink}"/>`,
+  speaker: (ink: string) =>
+    `<rect x="58" y="34" width="84" height="134" rx="18" fill="${ink}"/><circle cx="100" cy="124" r="28" fill="#1d2b3a" fill-opacity=".75"/><circle cx="100" cy="124" r="10" fill="#fff" fill-opacity=".5"/><circle cx="100" cy="66" r="14" fill="#1d2b3a" fill-opacity=".75"/>`,
+}
+
+export type Product = keyof typeof shapes
+
+const shades = {
+  blue: ['#2f6fde', '#e6effd'],
+  coral: ['#e4604a', '#fdebe7'],
+  green: ['#2f8f6b', '#e4f4ed'],
+  amber: ['#d98a1f', '#fcf1de'],
+  violet: ['#7358c7', '#eeeafa'],
+  slate: ['#52657d', '#e9edf2'],
+} as const
+
+export const product = (kind: Product, shade: keyof typeof shades) =>
+  picture(`product ${kind} ${shade}`, () => {
+    const [ink, ground] = shades[shade]
+    return svg(
+      200,
+      200,
+      `<rect width="200" height="200" fill="${ground}"/><ellipse cx="100" cy="172" rx="62" ry="7" fill="#1d2b3a" opacity=".12"/>${shapes[kind](ink)}`,
+    )
+  })

@@ -12,4 +12,5 @@ export const mutations = {
   SET_PROFILE_LOAD_END_TASK: set('profileLoadEndMyTask'),
   SET_MY_SELF_MESSAGE: set('profileMySelfMessage'),
   SET_ISLECTURER_VAL: set('isLecturer'),
+  SET_INTEGRAL_AVAILABLE: set('available'),
 }

@@ -82,6 +82,9 @@ export const createProfile = () => ({
   /** Another code may be asked for. */
   profilePhoneMessageSenedOne: false,
   profilePhoneMessageSetInterval: undefined as number | undefined,
+
+  /** Credits or class hours that can be exchanged into points; nothing while that isn't known. */
+  available: undefined as number | undefined,
 })
 
 export type ProfileState = ReturnType<typeof createProfile>

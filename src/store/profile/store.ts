@@ -56,5 +56,17 @@ export const profile = {
       getImgId: 0,
       getImgPath: 0,
     }),
+    ...lazily(() => import('./pointsActions'), {
+      exchangeAvailable: 0,
+      exchangeRule: 0,
+      toChange: 0,
+      getIntegralExchangeList: 0,
+      getRatingRule: 0,
+      getIntegralGrade: 0,
+      loadOredrList: 0,
+      getOrderDetails: 0,
+      sureOrder: 0,
+      evaluationOrder: 0,
+    }),
   },
 }

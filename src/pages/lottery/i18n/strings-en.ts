@@ -1,5 +1,2 @@
-import type zh from './strings-zh'
-
-const en: typeof zh = {}
-
-export default en
+/** The lottery speaks Chinese in either language. */
+export { default } from './strings-zh'

@@ -1,0 +1,90 @@
+import { orderApi } from '@/api/integralMall'
+import { http } from '@/commons/network/http'
+import { latest } from '../latest'
+import { logged } from '../logged'
+import type { Id } from '../records'
+import type { Context } from '../types'
+import type { MallState, PickupStation, ReceivingAddress } from './state'
+
+type MallContext = Context<MallState>
+
+export interface AddressData {
+  addressId?: Id
+  recipient: string
+  recipientNumber: string
+  recipientAddress: string
+  postcode: string
+}
+
+/** The names of the fields are this client's choice. */
+export interface OrderData {
+  goodsId: Id
+  goodsCount: number
+  /** 1: by express to `addressId`; 2: picked up at `pickUpPoint`. */
+  expressType: 1 | 2
+  addressId?: Id | undefined
+  pickUpPoint?: Id | undefined
+  notes: string
+}
+
+/** A new order as its maker sees it. */
+export interface CreatedOrder {
+  id?: Id
+  code?: string
+  orderTime?: number | string
+  expressType?: number
+  recipient?: string | null
+  recipientNumber?: string | null
+  recipientAddress?: string | null
+  postcode?: string | null
+  notes?: string | null
+  orderItems?: { itemIntegral?: number }[] | null
+}
+
+export const addAddress = (_: MallContext, addressData: AddressData): Promise<unknown> =>
+  logged('设置订单地址失败', http.post(orderApi.setAddress, { ...addressData }))
+
+export const editAddress = (_: MallContext, addressData: AddressData): Promise<unknown> => {
+  const { addressId } = addressData
+  const own = addressId === undefined ? '' : `/${encodeURIComponent(addressId)}`
+  return logged('设置订单地址失败', http.put(orderApi.setAddress + own, { ...addressData }))
+}
+
+export const deleteAddress = (_: MallContext, addressId: Id): Promise<unknown> =>
+  logged('删除订单地址失败', http.delete(orderApi.delAddress + encodeURIComponent(addressId)))
+
+export const setDefaultAddress = (_: MallContext, addressId: Id): Promise<unknown> =>
+  logged(
+    '设置订单默认地址失败',
+    http.put(orderApi.setDefaultAddress + encodeURIComponent(addressId)),
+  )
+
+export async function getAddressList({ commit }: MallContext): Promise<unknown> {
+  const isWanted = latest('receiving addresses')
+  const list = await logged(
+    '获取订单地址列表失败',
+    http.get<ReceivingAddress[]>(orderApi.addressList),
+  )
+  if (Array.isArray(list) && isWanted()) commit('SET_ADDRESS_LIST', list)
+  return list
+}
+
+export async function getPickupStationList({ commit }: MallContext): Promise<unknown> {
+  const list = await logged('获取提货点失败', http.get<PickupStation[]>(orderApi.pickupStationList))
+  if (Array.isArray(list)) commit('SET_PICKUPSTATION_LIST', list)
+  return list
+}
+
+export const submitOrder = (_: MallContext, orderData: OrderData): Promise<CreatedOrder> =>
+  logged('提交订单失败', http.post(orderApi.submitOrder, { ...orderData }))
+
+export async function getIntegralInfo({
+  commit,
+}: MallContext): Promise<{ integral?: number | null }> {
+  const info = await logged(
+    '查询积分失败',
+    http.get<{ integral?: number | null }>(orderApi.integralInfo),
+  )
+  commit('SET_INTEGRAL_INFO', info)
+  return info
+}

@@ -1,0 +1,80 @@
+import lotteryAPI from '@/api/lottery'
+import { type Fields, http } from '@/commons/network/http'
+import { answered } from '../answered'
+import type { Id, Listed, Page } from '../records'
+import type { Context } from '../types'
+
+export interface LotteryPrize {
+  id: Id
+  /** Its position number. */
+  order: number
+  imgPath?: string | null
+  name?: string | null
+  /** 0: a prize that only thanks for taking part. */
+  isPrize?: number
+}
+
+/** The names of the fields beside `showType` are this client's choice. */
+export interface LotteryInfo {
+  id: Id
+  name?: string | null
+  /** 0 or nothing: the grid, the only layout there is. */
+  showType?: number | null
+  /** Points for one draw. */
+  integral?: number | null
+  startTime?: number | null
+  endTime?: number | null
+  imgPath?: string | null
+  prizeList?: LotteryPrize[] | null
+}
+
+/** What one draw has brought. */
+export interface PriziInfo {
+  isPrize: number
+  /** 0: points; 1: goods. */
+  prizeType?: number | null
+  lotteryPrizeId?: Id | null
+  lotteryPrizeName?: string | null
+  integral?: number | null
+}
+
+/** A draw as the server keeps it. */
+export interface LotteryRecord {
+  id: Id
+  member?: { fullName?: string } | null
+  lotteryPrizeName?: string | null
+  /** 0: not exchanged; 1: applied for; 2: exchanged. */
+  status: number
+  source?: number | null
+  lotteryTime?: number | null
+  exchangeTime?: number | null
+  prizeType?: number | null
+  name?: string | null
+  phone?: string | null
+  address?: string | null
+  expressNumber?: string | null
+}
+
+const one = (url: string, id: Id) => `${url}/${encodeURIComponent(id)}`
+
+/** Without an id, the activity that the mall offers; an empty record where there is none. */
+export const getLotteryInfo = (_: Context, query: { id?: Id }): Promise<LotteryInfo> =>
+  http.get(query.id ? one(lotteryAPI.info, query.id) : lotteryAPI.info, query)
+
+export const getLottery = (_: Context, query: Fields): Promise<PriziInfo> =>
+  answered(http.get(lotteryAPI.lottery, query))
+
+export const getRecords = (_: Context, query: Fields): Promise<Listed<LotteryRecord>> =>
+  http.get(lotteryAPI.records, query)
+
+export const lotteryRecord = (_: Context, query: Fields): Promise<Page<LotteryRecord>> =>
+  http.get(lotteryAPI.record, query)
+
+export const lotteryDetail = (_: Context, id: Id): Promise<LotteryRecord> =>
+  answered(http.get(one(lotteryAPI.lotteryDetail, id)))
+
+export const lotteryExchange = (_: Context, body: Fields & { id: Id }): Promise<unknown> =>
+  http.put(one(lotteryAPI.lotteryExchange, body.id), body)
+
+export const lotteryNotice = (_: Context, id: Id): Promise<{ description?: string | null }> =>
+  http.get(one(lotteryAPI.lotteryNotice, id))

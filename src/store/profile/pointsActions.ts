@@ -1,0 +1,124 @@
+import { myMall } from '@/api/integralMall'
+import { ownPointsAPI } from '@/api/profile/integralMall'
+import { sysAPI } from '@/api/sys'
+import { type Fields, http } from '@/commons/network/http'
+import { answered } from '../answered'
+import { latest } from '../latest'
+import { type Id, type Listed, type Page, listOf } from '../records'
+import type { Context } from '../types'
+import type { ProfileState } from './state'
+
+type ProfileContext = Context<ProfileState>
+
+/** 0: credits; 1: class hours. */
+export type Unit = 0 | 1
+
+export interface IntegralDetail {
+  id?: Id
+  ruleName?: string
+  createTime?: number
+  /** Negative when spent. */
+  score: number
+  typeStr?: string | null
+  /** The balance that the row carries. */
+  availableScore?: number
+}
+
+export interface IntegralRule {
+  ruleKey: string
+  descFirst?: string
+  descSecond?: string
+  descThird?: string | null
+  ruleScore?: number | null
+  ruleNum?: number | null
+}
+
+export interface IntegralAspect {
+  aspectDesc: string
+  ruleList?: IntegralRule[] | null
+}
+
+export interface GradeLevel {
+  gradeScore?: number | null
+  gradeName?: string
+  cover?: string | null
+}
+
+export interface MallOrder {
+  id: Id
+  code?: string
+  orderTime?: number | string
+  /** 0 to 3: awaits shipment, receipt, comment, nothing any more. */
+  status: number
+  /** 1: by express; 2: picked up. */
+  expressType: number
+  expressTypeText?: string
+  recipient?: string | null
+  recipientNumber?: string | null
+  recipientAddress?: string | null
+  postcode?: string | null
+  pickUpPoint?: string | null
+  expressCompany?: string | null
+  trackingNo?: string | null
+  notes?: string | null
+}
+
+/** One line of an order; each is about one kind of goods. */
+export interface MallOrderItem {
+  id: Id
+  mallGoods?: { id: Id; name?: string; mallImage?: { path?: string } | null } | null
+  goodsIntegral?: number
+  goodsCount?: number
+  itemIntegral?: number
+  /** 1: receipt can be confirmed; 2: a comment can be written. */
+  sureflag?: number
+  mallOrder: MallOrder
+}
+
+/** Dispatches that are overtaken by one for another unit leave nothing behind. */
+export async function exchangeAvailable({ commit }: ProfileContext, type: Unit): Promise<void> {
+  const isWanted = latest('units to exchange')
+  try {
+    const url = ownPointsAPI().exchangeAvailable
+    const { result } = await http.get<{ result?: number | null }>(url, { type })
+    if (isWanted()) commit('SET_INTEGRAL_AVAILABLE', result ?? undefined)
+  } catch (failure) {
+    console.warn('exchangeAvailable:', (failure as Error).message)
+  }
+}
+
+/** What one unit gives, in points; an empty record where the unit can't be exchanged. */
+export const exchangeRule = (
+  _: ProfileContext,
+  type: Unit,
+): Promise<{ integral?: number | null }> => http.get(ownPointsAPI().exchangeRule, { type })
+
+export const toChange = (
+  _: ProfileContext,
+  exchange: { type: Unit; number: number },
+): Promise<unknown> => http.post(ownPointsAPI().integralExchange, exchange)
+
+export const getIntegralExchangeList = (
+  _: ProfileContext,
+  { pageNum, pageSize }: { pageNum: number; pageSize: number },
+): Promise<Page<IntegralDetail>> => http.get(sysAPI().personListFlow, { page: pageNum, pageSize })
+
+export const getRatingRule = (_: ProfileContext): Promise<GradeLevel[]> =>
+  http.get<Listed<GradeLevel>>(ownPointsAPI().ratingRule).then(listOf)
+
+export const getIntegralGrade = (_: ProfileContext): Promise<IntegralAspect[]> =>
+  http.get<Listed<IntegralAspect>>(ownPointsAPI().integralGrade).then(listOf)
+
+export const loadOredrList = (_: ProfileContext, query: Fields): Promise<Page<MallOrderItem>> =>
+  http.get(myMall.myOrderList, query)
+
+export const getOrderDetails = (_: ProfileContext, query: { id: Id }): Promise<MallOrderItem> =>
+  answered(http.get(myMall.orderDetails, query))
+
+export const sureOrder = (_: ProfileContext, form: { orderId: Id }): Promise<unknown> =>
+  http.post(myMall.sureOrder, form)
+
+export const evaluationOrder = (
+  _: ProfileContext,
+  form: { id: Id; orderId: Id; content: string },
+): Promise<unknown> => http.post(myMall.evaluationOrder, form)
