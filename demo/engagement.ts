@@ -52,7 +52,11 @@ function openingLedger(): LedgerRow[] {
   const [learner, ...others] = members.map(({ id }) => id)
   let balance = POINTS_AT_FIRST
   const row = (memberId: string, ruleName: string, score: number, typeStr: string, at: number) => ({
-    ...{ memberId, ruleName, score, typeStr, balance },
+    memberId,
+    ruleName,
+    score,
+    typeStr,
+    balance,
     id: '',
     createTime: Date.now() - at * HOUR,
   })

@@ -67,7 +67,7 @@ function notice({ state, params, member: who }: MemberAsk) {
 const api = '/api/v1/exam/mall'
 
 export const routes: Route[] = [
-  member('GET', `${api}/banner`, () => banners),
+  member('GET', `${api}/banner`, ({ origin }) => banners(`${origin}/app/wechat/`)),
   member('GET', `${api}/goods-category`, () => categories),
   member('GET', `${api}/goods-front/recommend-list`, (ask) =>
     sized(

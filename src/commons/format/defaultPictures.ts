@@ -54,6 +54,7 @@ const drawings = new Map(
     cover_ppt: 'ppt',
     cover_word: 'doc',
     gameList: 'exam',
+    goods: 'album',
     face: 'user',
     voice: 'album',
     voice_mp4: 'video',

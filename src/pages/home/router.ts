@@ -95,7 +95,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
         component: () => import('./links/DiscoveryScreen.vue'),
         meta: { title: '' },
       },
-      { path: 'integralMall', name: 'home-integralMall', component: notBuilt, meta: { title: '' } },
+      {
+        path: 'integralMall',
+        name: 'home-integralMall',
+        component: () => import('../integral-mall/MallHomeScreen.vue'),
+        meta: { title: '' },
+      },
       { path: 'match/index', name: 'home-match-index', component: notBuilt, meta: { title: '' } },
       { path: 'game', name: 'home-game', component: notBuilt, meta: { title: '' } },
     ],

@@ -90,7 +90,11 @@ export function getGoodsList(
 ): Promise<Page<MallGoods>> {
   const bounds = Object.entries({ integralStart, integralEnd }).filter(([, bound]) => Number(bound))
   return http.get(imall.home.goodList, {
-    ...{ id, page, pageSize, shelfTimeSort, name },
+    id,
+    page,
+    pageSize,
+    shelfTimeSort,
+    name,
     ...Object.fromEntries(bounds),
   })
 }

@@ -37,6 +37,7 @@ export interface CreatedOrder {
   recipientNumber?: string | null
   recipientAddress?: string | null
   postcode?: string | null
+  pickUpPoint?: string | null
   notes?: string | null
   orderItems?: { itemIntegral?: number }[] | null
 }

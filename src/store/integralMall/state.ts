@@ -1,4 +1,5 @@
 import type { Id } from '../records'
+import type { CreatedOrder } from './order'
 
 export interface ReceivingAddress {
   id: Id
@@ -42,6 +43,8 @@ export const createMall = () => ({
   /** 0 until the balance is known. */
   integralInfo: 0 as 0 | { integral?: number | null },
   orderInfo: createOrderInfo(),
+  /** The last one that was placed, for the screen that follows. */
+  createdOrder: undefined as CreatedOrder | undefined,
 })
 
 export type MallState = ReturnType<typeof createMall>

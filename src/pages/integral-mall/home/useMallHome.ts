@@ -1,0 +1,71 @@
+import { computed, reactive, ref } from 'vue'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { latest } from '@/store/latest'
+import { type Listed, listOf } from '@/store/records'
+import type {
+  GoodsBlock,
+  MallBanner,
+  MallCategory,
+  MallGoods,
+  MallNotice,
+} from '@/store/integralMall/goods'
+import type { LotteryInfo } from '@/store/lottery/actions'
+import { store } from '@/store/store'
+
+/** Names of the rows, as they travel and as their cards are told apart. */
+export const RECOMMENDED = '精品推荐'
+export const RANKING = '兑换排行榜'
+
+/** All that the mall's home shows. What fails to load keeps its former answer, and hides nothing else. */
+export function useMallHome() {
+  const shown = reactive({
+    banner: [] as MallBanner[],
+    notice: [] as MallNotice[],
+    categoryList: [] as MallCategory[],
+    recommended: [] as MallGoods[],
+    ranking: [] as MallGoods[],
+    aggregateList: [] as GoodsBlock[],
+    lotteryInfo: undefined as LotteryInfo | undefined,
+  })
+  const status = ref<LoadStatus>('loading')
+  const isLoading = ref(false)
+  const isLoaded = ref(false)
+
+  async function init(): Promise<void> {
+    const isWanted = latest(shown)
+    isLoading.value = true
+    const fill = async <T>(ask: Promise<Listed<T>>, show: (list: T[]) => void) => {
+      const list = listOf(await ask)
+      if (isWanted()) show(list)
+    }
+    const goods = [
+      fill(store.dispatch('recommendList'), (list) => (shown.recommended = list)),
+      fill(store.dispatch('exchangeList'), (list) => (shown.ranking = list)),
+      fill(store.dispatch('getAggregateList'), (list) => (shown.aggregateList = list)),
+    ]
+    const others = [
+      fill(store.dispatch('getBanner'), (list) => (shown.banner = list)),
+      fill(store.dispatch('getNotice'), (list) => (shown.notice = list)),
+      fill(store.dispatch('getCategory'), (list) => (shown.categoryList = list)),
+      store.dispatch('getLotteryInfo', {}).then((info) => {
+        if (isWanted()) shown.lotteryInfo = info.id ? info : undefined
+      }),
+    ]
+    const answers = await Promise.allSettled(goods)
+    await Promise.allSettled(others)
+    if (!isWanted()) return
+    isLoading.value = false
+    isLoaded.value ||= answers.some((answer) => answer.status === 'fulfilled')
+    status.value = 'loadError'
+  }
+
+  /** The ranking stands even when nothing has been exchanged. */
+  const rows = computed(() =>
+    [
+      { key: RECOMMENDED, list: shown.recommended },
+      { key: RANKING, list: shown.ranking },
+    ].filter(({ key, list }) => key === RANKING || list.length),
+  )
+
+  return { shown, rows, status, isLoading, isLoaded, init }
+}
