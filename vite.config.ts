@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { askFirst } from './build/askFirst.ts'
+import { iconFont } from './build/iconFont.ts'
 import { kitOrder } from './build/kitOrder.ts'
 import { kitStyles } from './build/kitStyles.ts'
 import { ownFonts } from './build/ownFonts.ts'
@@ -17,6 +18,7 @@ export default defineConfig(({ mode }) => ({
   plugins: [
     vue(),
     kitStyles(),
+    iconFont(),
     ownIcons(),
     noDevtools(),
     wholeFiles(),

@@ -4,6 +4,7 @@ import type { Plugin, Rolldown } from 'vite'
 const source = fileURLToPath(new URL('../src/', import.meta.url))
 const MAIN = `${source}main.ts`
 const CLIENT = `${source}start/enter.ts`
+const LATER_AT_HOME = `${source}pages/home/modules/later.ts`
 
 type Modules = Rolldown.ChunkingContext
 
@@ -20,14 +21,20 @@ function broughtBy(entry: string, modules: Modules, found = new Set<string>()) {
  * start keeps files of its own, and what many screens share travels together.
  */
 export function wholeFiles(): Plugin {
-  let start: { first: Set<string>; client: Set<string> } | undefined
+  let start: Record<'first' | 'client' | 'home', Set<string>> | undefined
   const startOf = (modules: Modules) =>
-    (start ??= { first: broughtBy(MAIN, modules), client: broughtBy(CLIENT, modules) })
+    (start ??= {
+      first: broughtBy(MAIN, modules),
+      client: broughtBy(CLIENT, modules),
+      home: broughtBy(LATER_AT_HOME, modules),
+    })
 
   const startGroup = (id: string, modules: Modules) => {
-    const { first, client } = startOf(modules)
+    const { first, client, home } = startOf(modules)
     if (first.has(id)) return id === MAIN ? null : 'first'
-    return client.has(id) && id !== CLIENT ? 'start' : null
+    if (client.has(id)) return id === CLIENT ? null : 'start'
+    // Or the lower half of the home page would fetch all that screens share.
+    return home.has(id) && id !== LATER_AT_HOME ? 'home' : null
   }
   /** What is only ever imported when it is needed stays apart, or all would fetch it. */
   const sharedGroup = (id: string, modules: Modules) =>

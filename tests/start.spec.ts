@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { readFileSync, readdirSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import { expect, signIn, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
@@ -59,7 +59,13 @@ test('without its first screen the client offers another try', async ({ page }) 
 
 test('the script before home stays within 125 KB, however many features come', () => {
   const html = readFileSync('dist-tests/index.html', 'utf8')
-  const scripts = html.match(/assets\/[\w-]+\.js/g)!
+  const lowerHalf = readdirSync('dist-tests/assets').filter((name) =>
+    /^(home|later)-.*\.js$/.test(name),
+  )
+  const scripts = [
+    ...html.match(/assets\/[\w-]+\.js/g)!,
+    ...lowerHalf.map((name) => `assets/${name}`),
+  ]
   const sizes = scripts.map((name) => gzipSync(readFileSync(`dist-tests/${name}`)).length)
   expect(sizes.reduce((sum, size) => sum + size) / 1024).toBeLessThan(125)
 })

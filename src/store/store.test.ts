@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { watch } from 'vue'
 import { setVm } from '@/commons/session/setVm'
 import type * as StoreModule from './store'
 
@@ -39,6 +40,17 @@ test('a reset brings back the first start, but not the session of that moment', 
   store.commit('REPLACE_STATE')
   expect(store.state.login).toMatchObject({ isLogin: false, authorization: '' })
   expect(store.state.sys.keepAliveList).toEqual([])
+})
+
+test('modules that come later are reset with the others, and screens from before hear of it', async () => {
+  const store = await start()
+  const heard = vi.fn()
+  watch(() => store.state.sys.keepAliveList, heard, { flush: 'sync' })
+  await import('./screenModules')
+  store.commit('SET_CONTENT_LIST', [{ id: 'one' }] as never)
+  store.commit('REPLACE_STATE')
+  expect(heard).toHaveBeenCalled()
+  expect(store.state.knowledgeMap.contentList).toEqual([])
 })
 
 test('the loader lowers itself 20 s after the first raise', async () => {

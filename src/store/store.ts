@@ -18,6 +18,7 @@ const known = new Set(actionsOf({ modules }))
 
 /** Vuex types its methods as fields, which no class could override. */
 const VuexStore = Store as unknown as new (options: object) => {
+  _state: object
   dispatch(name: string, payload?: unknown): Promise<unknown>
   hasModule(name: string): boolean
   registerModule(path: string[], module: Module): void
@@ -47,11 +48,14 @@ export function joinStore(more: Record<string, Module>): void {
   }
   saveStore.datas = JSON.stringify(first)
 
+  const watched = vuex._state
   for (const [name, module] of Object.entries(more)) {
     if (vuex.hasModule(name)) {
       for (const [inner, one] of Object.entries(module.modules ?? {}))
         vuex.registerModule([name, inner], one)
     } else vuex.registerModule([name], module)
   }
+  // Vuex wraps the same state anew each time: what is on the screen would miss a later reset.
+  vuex._state = watched
   for (const name of actionsOf({ modules: more })) known.add(name)
 }

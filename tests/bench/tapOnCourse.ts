@@ -25,8 +25,10 @@ export async function tapOnCourse(open: () => Promise<[Page, CDPSession]>, url: 
 }
 
 async function openCourse(page: Page) {
+  // One that begins with a video.
+  const card = await page.getByRole('button', { name: '项目管理实战' }).first().elementHandle()
   const began = performance.now()
-  await page.evaluate(() => document.querySelector<HTMLElement>('.study-card')!.click())
+  await card!.evaluate((element) => (element as HTMLElement).click())
   await page.waitForFunction(() => document.querySelector('.stage-offer'))
   const offer = performance.now() - began
   await page.evaluate(() => document.querySelector<HTMLElement>('.stage-offer')!.click())
