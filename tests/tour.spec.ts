@@ -49,6 +49,7 @@ const SHOWN: Record<string, string> = {
   '/study/subject/download/:id/:name/:type':
     '/study/subject/download/handbook.pdf/handbook.pdf/pdf',
   '/subject': '/subject?id=handbook.pdf&name=handbook.pdf',
+  '/profile/center/:id': '/profile/center/member-1',
   '/pclogin': '/pclogin?id=desktop-1',
   '/reply/:commentId/:title/:businessId/:businessType': '/reply/comment-2/课程/course-1/1',
   '/exam/practice/write/:from/:id/:type': '/exam/practice/write/list/practice-1/1',
