@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test, visit } from './fixtures'
+import { expect, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true })
@@ -212,7 +212,7 @@ test('a member finds nothing of the one before, even while the settings are out 
   await signIn(page, demo, 'emma')
   await page.goto('#/home/profile')
   await expect(page.getByText('Emma Clarke')).toBeVisible()
-  await page.getByRole('button', { name: /^退出/ }).click()
+  await signOut(page)
   await expect(page).toHaveURL(/#\/login$/)
 
   demo.state.control.disturbances = [{ path: 'system/setting', status: 500, errorCode: 3 }]

@@ -47,6 +47,12 @@ test('a declaration outlives other changes, also one whose preparation fails', a
   demo.state.control.disturbances = []
   await chooseWoman()
   await expect(row(page, /^性别/)).toContainText('女')
+  const portrait = member(demo).headPortraitPath
+  await row(page, /^头像/).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '手机相册选择' }).click()
+  await (await chooser).setFiles('demo/media/square.jpg')
+  await expect.poll(() => member(demo).headPortraitPath).not.toBe(portrait)
   expect(member(demo)).toMatchObject({ sex: 1, summary: '每天十页书' })
 })
 
