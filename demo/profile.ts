@@ -1,6 +1,7 @@
 import type { Member } from './company/members'
 import { balanceOf } from './engagement'
-import { type MemberAsk, type Route, member, paged } from './kernel/kernel'
+import { type MemberAsk, type Route, member } from './kernel/kernel'
+import { tasks } from './records/tasks'
 import { currentUser } from './system'
 
 export interface Announcement {
@@ -71,27 +72,6 @@ export function gradeOf(ask: MemberAsk) {
   return { totalScore, integralGrade: { gradeName, cover: '' } }
 }
 
-type Task = [name: string, businessId: string, businessType: number]
-
-const TASKS: Task[] = [
-  ['数据安全从我做起', 'course-1', 1],
-  ['2026 年信息安全知识考试', 'exam-status-23', 3],
-  ['新员工入职专题', 'subject-1', 2],
-  ['年度培训需求调研：请为明年的课程投出你的一票，让培训更贴近你的工作', 'survey-2', 4],
-  ['大模型如何改变工作', 'live-1', 6],
-]
-
-export const tasksOf = (who: Member) =>
-  who.id === 'member-1'
-    ? TASKS.map(([name, businessId, businessType], place) => ({
-        id: `member-task-${place + 1}`,
-        name,
-        businessId,
-        businessType,
-        finishStatus: place === 0 ? 1 : 0,
-      }))
-    : []
-
 function announcements({ member: who, query, state: { profile, system } }: MemberAsk) {
   const from = Number(query.from)
   const own = profile.announcements
@@ -129,13 +109,7 @@ export const routes: Route[] = [
       return { studyTime: isLearner(who) ? [412_380, null, now] : [null, null, now] }
     },
   ),
-  member('GET', `${api}/human/task`, ({ member: who, query }) => {
-    const wanted = query.finishStatus
-    return paged(
-      tasksOf(who).filter(({ finishStatus }) => wanted !== '0' || finishStatus !== 2),
-      query,
-    )
-  }),
+  member('GET', `${api}/human/task`, tasks),
   // Whoever has none of these roles gets an empty answer.
   member('GET', `${api}/ask-bar/expert/mine-simple`, ({ member: who }) =>
     who.name === 'emma' ? { id: 'expert-emma', activeStatus: 1 } : undefined,

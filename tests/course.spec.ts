@@ -100,6 +100,7 @@ test('another course on the way changes nothing of the first one', async ({ page
   await signIn(page, demo)
   await page.goto('#/study/course/detail/course-1')
   const heart = page.locator('.study-bar__collect')
+  demo.state.study.collects = []
   await heart.tap()
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
   await page.getByRole('tab', { name: '简介' }).tap()

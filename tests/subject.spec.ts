@@ -32,6 +32,7 @@ test('in an ordered subject each item opens the next; its heart is its own', asy
   await item(page, '管理基础测验').tap()
   await page.getByRole('button', { name: '以后再来' }).tap()
 
+  demo.state.study.collects = []
   await heart(page).tap()
   await expect(heart(page)).toHaveAttribute('aria-pressed', 'true')
   await item(page, '结构化思维与表达').tap()

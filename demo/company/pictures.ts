@@ -182,3 +182,16 @@ export const product = (kind: Product, shade: keyof typeof shades) =>
       `<rect width="200" height="200" fill="${ground}"/><ellipse cx="100" cy="172" rx="62" ry="7" fill="#1d2b3a" opacity=".12"/>${shapes[kind](ink)}`,
     )
   })
+
+/** The paper of a certificate, with its words where they are part of the picture. */
+export const certificateSheet = (words: string) =>
+  picture(`certificate ${words}`, () =>
+    svg(
+      1400,
+      990,
+      `<defs><linearGradient id="p" x2="1" y2="1"><stop stop-color="#fffdf6"/><stop offset="1" stop-color="#f6ecd2"/></linearGradient></defs><rect width="1400" height="990" fill="url(#p)"/><g fill="none" stroke="#b98a3a"><rect x="40" y="40" width="1320" height="910" stroke-width="10"/><rect x="64" y="64" width="1272" height="862" stroke-width="2"/></g><g transform="translate(1130 740)"><circle r="74" fill="#c2372b"/><circle r="60" fill="none" stroke="#fff" stroke-width="3"/><text y="14" font-size="40" fill="#fff" text-anchor="middle">青澜</text></g>${
+        words &&
+        `<g text-anchor="middle"><text x="700" y="330" font-size="92" fill="#7c3a0a" font-weight="600">荣誉证书</text><text x="700" y="520" font-size="44" fill="#1d2129">${escaped(words)}</text></g>`
+      }`,
+    ),
+  )

@@ -14,7 +14,7 @@ const passStatus = (standing: Standing) => {
 const hasAttemptsLeft = ({ allowExamTimes }: Plan, standing: Standing) =>
   allowExamTimes === 0 || finished(standing).length < allowExamTimes
 
-function userRecord(ask: MemberAsk) {
+export function userRecord(ask: MemberAsk) {
   const plan = planOf(ask, ask.params.id)
   const standing = standingOf(ask, plan, ask.member.id)
   const latest = standing.attempts.at(-1)

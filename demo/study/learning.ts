@@ -128,16 +128,18 @@ export const learningRoutes: Route[] = [
   member('GET', `${front}/preview/:id`, preview),
   member('GET', `${api}/course-info/ids`, ({ query }) => {
     const ids = required(query, 'ids').ids.split(',')
-    return courses
+    return [...courses, ...subjects]
       .filter(({ id }) => ids.includes(id))
-      .map(({ id, name, coverPath, description, avgScore, publishClient }) => ({
+      .map(({ id, name, coverPath, description, avgScore, publishClient, ...own }) => ({
         id,
         name,
         cover: coverPath,
+        coverPath,
         description,
         avgScore,
         visits: catalogue.find((one) => one.id === id)?.visits ?? 0,
         publishClient,
+        ...('subjectType' in own && { subjectType: own.subjectType, url: own.url }),
       }))
   }),
   member('POST', `${front}/registerStudy`, register),

@@ -2,6 +2,7 @@ import type { WebSocket } from 'ws'
 import { isRunning } from '../exam/attempts'
 import { type MemberAsk, Fault } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
+import { favourites } from './collects'
 import { type Chapter, type Section, courses } from './courses'
 import { passedLevels } from './levelMap'
 import { subjects } from './subjects'
@@ -30,6 +31,16 @@ interface OfflineStudy {
   createTime: number
 }
 
+/** A favourite. */
+interface Collect {
+  id: string
+  memberId: string
+  businessId: string
+  businessType: string
+  collectName?: string
+  createTime?: number
+}
+
 export interface StudyState {
   offline: (OfflineStudy & { memberId: string })[]
   /** By "member course resource". */
@@ -38,7 +49,7 @@ export interface StudyState {
   courseStatuses: Map<string, number>
   /** The course that each member only looks at. */
   previews: Map<string, string>
-  collects: { id: string; memberId: string; businessId: string; businessType: string }[]
+  collects: Collect[]
   /** Open lines, by member. */
   channels: Map<string, Set<WebSocket>>
 }
@@ -80,7 +91,7 @@ export const createState = (): StudyState => ({
     ]),
   ]),
   previews: new Map(),
-  collects: [],
+  collects: favourites(),
   channels: new Map(),
 })
 

@@ -22,6 +22,8 @@ export interface FilterMenu {
   name: string
   /** Caption while nothing is chosen. */
   label: string
+  /** Stands before what is chosen, also before "all", with its own separator. */
+  prefix?: string
   options: FilterOption[]
   chosen?: Id | undefined
 }

@@ -1,3 +1,4 @@
+import { type Ref, computed } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type Counting, usePages } from './usePages'
 import { loadTexts, texts } from '@/i18n'
@@ -24,5 +25,6 @@ export function useStoreList<T>({ ask, countsByStart, rows, fill, end }: Options
     },
     failed: (failure) => toastFailure(failure, texts.homeStrings.homeLoadError),
   })
-  return pages
+  const items = computed(rows) as unknown as Readonly<Ref<T[]>>
+  return { items, ...pages }
 }

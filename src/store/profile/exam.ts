@@ -1,1 +1,40 @@
-export const exam = { state: {} }
+import { lazily } from '../lazily'
+
+/** What asks for the member's records, those of exams and all others; it keeps nothing itself. */
+export const exam = {
+  state: {},
+  actions: lazily(() => import('./recordActions'), {
+    getProfileCourseList: 0,
+    giveUpCourse: 0,
+    getProfileSubjectList: 0,
+    getSubjectStudyNumber: 0,
+    getMemberList: 0,
+    getProfileKnowledge: 0,
+    delProfileKnowledge: 0,
+    cancelSingUp: 0,
+    getDataList: 0,
+    getResearchList: 0,
+    getGenseeDetail: 0,
+    getGenseeRecordList: 0,
+    genseeCancel: 0,
+    genseeRelease: 0,
+    getMyClass: 0,
+    getProfileMyClassDatas: 0,
+    getCertlist: 0,
+    getCertTempById: 0,
+    getCertName: 0,
+    getclassCertificate: 0,
+    getexamCertificate: 0,
+    getMyCertificate: 0,
+    getsubjectCertificate: 0,
+    getcoursCertificate: 0,
+    getLearnTimeBeforeAjax: 0,
+    getLearnCourseBeforeAjax: 0,
+    getLearnCourseAjax: 0,
+    getLearnCourseAjaxTimeSelect: 0,
+    getServiceTime: 0,
+    profileGetLearnTimeAll: 0,
+    setCollectionSelect: 0,
+    getMyCollection: 0,
+  }),
+}

@@ -1,4 +1,5 @@
 import type { Id } from '../records'
+import { createRecords } from './recordState'
 
 /** The member's record of the personal centre. */
 export interface MemberCenter {
@@ -55,6 +56,11 @@ export interface MemberTask {
   /** 1 course, 2 subject, 3 exam, 4 questionnaire, 5 class, 6 live session. */
   businessType: number
   finishStatus?: number
+  /** 1 not finished, 2 not begun, 3 finished. */
+  status?: number
+  expired?: boolean
+  startTime?: number | null
+  endTime?: number | null
   /** Of subjects: 3 stands for one outside the platform, at `url`. */
   subjectType?: number
   url?: string
@@ -85,6 +91,8 @@ export const createProfile = () => ({
 
   /** Credits or class hours that can be exchanged into points; nothing while that isn't known. */
   available: undefined as number | undefined,
+
+  ...createRecords(),
 })
 
 export type ProfileState = ReturnType<typeof createProfile>

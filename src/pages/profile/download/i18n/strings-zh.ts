@@ -1,1 +1,27 @@
-export default { dlAllPaused: '全部暂停下载' }
+/** What the member has on the phone, and how it is studied there. */
+export default {
+  dlTitle: '我的下载',
+  dlEdit: '编辑',
+  dlExit: '取消',
+  dlLoading: '正在下载',
+  dlLoaded: '已下载',
+  dlChooseAll: '全选',
+  dlChooseNothing: '全不选',
+  dlDelete: '删除',
+  dlCached: '已缓存',
+  dlSurplus: '剩余',
+  dlUseful: '可用',
+  dlAllPaused: '全部暂停下载',
+  dlTask: '下载任务',
+  dlNothing: '暂无',
+  dlFinished: '已完成',
+  dlFailed: '下载失败,请重试',
+  dlwaiting: '等待下载',
+  dlNext: '等当前任务完成',
+  dlBadFile: '文件损坏',
+  dlOpenEpubFailed: '打开Epub失败',
+  dlPause: '暂停',
+  dlResume: '继续下载',
+  dlDeleteAlso: '所选课程中已下载或正在下载的其他章节也会一并删除，确定删除吗？',
+  offlineLearning: '离线学习',
+}

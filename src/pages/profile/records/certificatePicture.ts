@@ -1,0 +1,55 @@
+/** Pixels of the picture for one of the page: sharp when printed. */
+const DENSITY = 3
+
+/** The lines of a text node as they stand on the page. */
+function linesOf(node: Text): { text: string; box: DOMRect }[] {
+  const range = document.createRange()
+  const lines: { text: string; box: DOMRect }[] = []
+  for (let at = 0; at < node.length; at++) {
+    range.setStart(node, at)
+    range.setEnd(node, at + 1)
+    const box = range.getBoundingClientRect()
+    if (!box.width) continue
+    const line = lines.at(-1)
+    const isSame = line && Math.abs(line.box.top - box.top) < box.height / 2
+    if (isSame) line.text += node.data[at]
+    else lines.push({ text: node.data[at]!, box })
+  }
+  return lines
+}
+
+function drawText(context: CanvasRenderingContext2D, sheet: HTMLElement, scale: number): void {
+  const origin = sheet.getBoundingClientRect()
+  const nodes = document.createTreeWalker(sheet, NodeFilter.SHOW_TEXT)
+  while (nodes.nextNode()) {
+    const node = nodes.currentNode as Text
+    const { color, fontFamily, fontSize, fontStyle, fontWeight } = getComputedStyle(
+      node.parentElement!,
+    )
+    context.fillStyle = color
+    context.font = `${fontStyle} ${fontWeight} ${fontSize} ${fontFamily}`
+    context.textBaseline = 'middle'
+    for (const { text, box } of linesOf(node)) {
+      const [left, middle] = [box.left - origin.left, box.top - origin.top + box.height / 2]
+      context.fillText(text, left / scale, middle / scale)
+    }
+  }
+}
+
+/** A certificate as a picture: its background with the words that lie over it. `scale`: as it is shown. */
+export async function certificatePicture(sheet: HTMLElement, scale: number): Promise<Blob> {
+  const [width, height] = [sheet.offsetWidth, sheet.offsetHeight]
+  const canvas = document.createElement('canvas')
+  Object.assign(canvas, { width: width * DENSITY, height: height * DENSITY })
+  const context = canvas.getContext('2d')!
+  context.scale(DENSITY, DENSITY)
+  const background = sheet.querySelector<HTMLImageElement>('img')
+  if (background) {
+    await background.decode()
+    context.drawImage(background, 0, 0, width, height)
+  }
+  drawText(context, sheet, scale)
+  return new Promise((resolve, reject) =>
+    canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('no picture')))),
+  )
+}

@@ -1,0 +1,117 @@
+import { computed, ref } from 'vue'
+import { date, instantOf, minuteTransformHourNotNumber } from '@/commons/format/time'
+import { toast, toastFailure } from '@/commons/screen/feedback'
+import { useStoreList } from '@/components/list/useStoreList'
+import { texts } from '@/i18n'
+import { latest } from '@/store/latest'
+import type { StudiedCourse, StudyTotals } from '@/store/profile/recordTypes'
+import { store } from '@/store/store'
+
+/** This year, last year, or a period of the member's own. */
+export type Period = 0 | 1 | 2
+
+/** Before this year nothing was recorded. */
+export const FIRST_YEAR = 2018
+const COURSES = 0
+
+const yearOf = (year: number) => ({
+  startTime: new Date(year, 0, 1).getTime(),
+  endTime: new Date(year + 1, 0, 1).getTime() - 1,
+})
+
+const written = (time: number) => ({
+  chinaTest: date(time),
+  englishTest: date(time),
+  timeString: String(time),
+})
+
+/** What was studied in a period, and how long. The latest choice counts, whatever arrives after it. */
+export function useLearnTime() {
+  const { profile } = store.state
+  const set = (fields: Partial<typeof profile>) => store.commit('PROFILE_SET_RECORDS', fields)
+
+  const range = computed(() => ({
+    startTime: Number(profile.profileStartObject.timeString),
+    endTime: Number(profile.profileEndObject.timeString),
+  }))
+
+  /** Of the whole list, as the last answer told it. */
+  let count = 0
+  const list = useStoreList<StudiedCourse>({
+    async ask(wanted) {
+      const query = { ...wanted, businessType: COURSES, ...range.value }
+      const page = await store.dispatch('getLearnCourseAjaxTimeSelect', query)
+      count = Number(page.recordCount) || 0
+      return {
+        ...page,
+        items: page.items?.map((row) => ({ ...row, id: row.courseId })),
+      }
+    },
+    rows: () => profile.profileLearnCourseDatas,
+    fill(init, rows) {
+      const known = init ? [] : profile.profileLearnCourseDatas
+      set({
+        profileLearnCourseDatas: [...known, ...rows],
+        profileLearnCourseDatasLength: init && !rows.length ? 0 : count,
+      })
+    },
+    end: (isLast) => set({ profileLearnLoadMoreNot: isLast }),
+  })
+
+  const totals = ref<StudyTotals>()
+  async function readTotals(): Promise<void> {
+    const isWanted = latest(totals)
+    totals.value = undefined
+    try {
+      const read = await store.dispatch('profileGetLearnTimeAll', range.value)
+      if (isWanted()) totals.value = read
+    } catch (failure) {
+      if (isWanted()) void toastFailure(failure)
+    }
+  }
+
+  function show(period: Period, startTime: number, endTime: number): void {
+    const { toYear, prevYear, ownPeriod } = texts.profileStrings.myLearnTime
+    set({
+      profileLearnSelected: period,
+      profileLearnTimeSelectTime: [toYear, prevYear, ownPeriod][period]!,
+      profileStartObject: written(startTime),
+      profileEndObject: written(endTime),
+    })
+    void readTotals()
+    list.restart()
+  }
+
+  const thisYear = () => Number(profile.profileServiceTime) || new Date().getFullYear()
+  function selectTime(period: 0 | 1): void {
+    const { startTime, endTime } = yearOf(thisYear() - period)
+    show(period, startTime, endTime)
+  }
+
+  /** An end that a picker gives is the beginning of its day, which counts as a whole. */
+  function selectRange(start: Date, end: Date): void {
+    const last = new Date(end.getFullYear(), end.getMonth(), end.getDate() + 1).getTime() - 1
+    if (last > start.getTime()) return show(2, start.getTime(), last)
+    void toast(texts.profileStrings.myLearnTime.tips1)
+  }
+
+  /** The phone's clock may be wrong, and its year with it. */
+  async function begin(): Promise<void> {
+    const reply = await store.dispatch('getServiceTime').catch(() => undefined)
+    const { time = reply } = (reply ?? {}) as { time?: unknown }
+    const now = instantOf(time as number)
+    if (now) set({ profileServiceTime: new Date(now).getFullYear() })
+    selectTime(0)
+  }
+
+  const hours = (...seconds: (number | undefined)[]) =>
+    totals.value
+      ? minuteTransformHourNotNumber(...seconds.map((one) => Number(one) || 0))
+      : texts.profileStrings.myLearnTime.initTime
+  const figures = computed(() => {
+    const { pcStudyTime: pc, appStudyTime: app } = totals.value ?? {}
+    return { allTime: hours(pc, app), pcTime: hours(pc), appTime: hours(app) }
+  })
+
+  return { list, figures, range, begin, readTotals, selectTime, selectRange }
+}
