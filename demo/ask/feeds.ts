@@ -24,17 +24,17 @@ const publicDiscussions = (ask: MemberAsk) =>
     (one) => !one.parentId && isPublic(one) && postOf(ask, one.postId)?.auditStatus === 1,
   )
 
+/** One of each post is enough for a feed. */
+const isLively = ({ id }: Discussion) => id.endsWith('-2')
+
 function feed(ask: MemberAsk, all: (Post | Discussion)[]) {
   const page = sliced(newestFirst(all), ask.query)
   return { ...page, items: page.items.map((one) => row(ask, one)) }
 }
 
-/** Posts, and the discussions that are marked as worth reading. */
+/** Posts, and some of what is said about them. */
 const recommended = (ask: MemberAsk) =>
-  feed(ask, [
-    ...publicPosts(ask),
-    ...publicDiscussions(ask).filter(({ oldPraises }) => oldPraises > 8),
-  ])
+  feed(ask, [...publicPosts(ask), ...publicDiscussions(ask).filter(isLively)])
 
 /** What the member wrote, follows, or what followed topics and experts brought. */
 function mine(ask: MemberAsk) {
@@ -62,7 +62,7 @@ function topicTrend(ask: MemberAsk) {
   const about = new Set(posts.map(({ id }) => id))
   return feed(ask, [
     ...posts,
-    ...publicDiscussions(ask).filter((one) => about.has(one.postId) && one.oldPraises > 8),
+    ...publicDiscussions(ask).filter((one) => about.has(one.postId) && isLively(one)),
   ])
 }
 

@@ -2,6 +2,7 @@ import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import { type FeedItem, followed } from '@/store/ask/records'
+import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { isDiscussion, keyOf } from './itemKind'
 
@@ -47,6 +48,17 @@ const isWanted = async (message: string) => {
 const confirming = (what: Word) => {
   const { askDetailsTips1, askDetailsTips2 } = texts.askStrings
   return `${askDetailsTips1}${texts.askStrings[what]}${askDetailsTips2}？`
+}
+
+async function removeRow(item: FeedItem): Promise<void> {
+  await store.dispatch('setAskStatus', { edit: 'delete', item: keyOf(item) })
+  const { discuss, question } = item
+  if (!discuss) return
+  const isReply = discuss.discussId && !sameId(discuss.discussId, item.id)
+  const parent = isReply ? discuss.discussId : question?.id
+  if (!parent) return
+  const above = { id: parent, isDiscuss: Boolean(isReply) }
+  await store.dispatch('setAskReplyStatus', { edit: 'changeReplyNumber', item: above })
 }
 
 /** What members and managers do to a post or a discussion. Each resolves with whether it was done. */
@@ -126,7 +138,7 @@ export const operations = {
         isDiscussion(item)
           ? store.dispatch('deleteSomeOneMessageDiscuss', { id: item.id })
           : store.dispatch('deleteSomeOneMessageQuestion', { id: item.id }),
-      edit: () => store.dispatch('setAskStatus', { edit: 'delete', item: keyOf(item) }),
+      edit: () => removeRow(item),
       done: 'askDeletedeSuccess',
       failed: 'askDeletedeError',
     }),

@@ -2,7 +2,12 @@ import type { RouteRecordRaw } from 'vue-router'
 import { notBuilt } from '@/components/view/notBuilt'
 
 export const askRouter = (): RouteRecordRaw[] => [
-  { path: '/ask', name: 'ask', component: notBuilt, meta: { title: 'Orlune', keepAlive: true } },
+  {
+    path: '/ask',
+    name: 'ask',
+    component: () => import('./home/AskHomeScreen.vue'),
+    meta: { title: 'Orlune', keepAlive: true },
+  },
   {
     path: '/topicSquare/:pushType',
     name: 'topicSquare',
@@ -45,7 +50,7 @@ export const askRouter = (): RouteRecordRaw[] => [
   {
     path: '/qDetails/:id/:type',
     name: 'qDetails',
-    component: notBuilt,
+    component: () => import('./content/ContentScreen.vue'),
     meta: { title: '问题详情', keepAlive: true },
   },
   {
@@ -57,10 +62,15 @@ export const askRouter = (): RouteRecordRaw[] => [
   {
     path: '/dDetails/:id/:type',
     name: 'dDetails',
-    component: notBuilt,
+    component: () => import('./content/DiscussionScreen.vue'),
     meta: { title: '讨论详情' },
   },
-  { path: '/askfiler/:id/:type', name: 'AskFiler', component: notBuilt, meta: { title: '' } },
+  {
+    path: '/askfiler/:id/:type',
+    name: 'AskFiler',
+    component: () => import('./content/FileScreen.vue'),
+    meta: { title: '' },
+  },
   {
     path: '/reward',
     name: 'reward',

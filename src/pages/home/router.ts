@@ -62,7 +62,7 @@ export const homeRouter = (): RouteRecordRaw[] => [
       {
         path: 'ask',
         name: 'home-ask',
-        component: notBuilt,
+        component: () => import('../ask/home/AskHomeScreen.vue'),
         meta: { title: 'Orlune', keepAlive: true },
       },
       {

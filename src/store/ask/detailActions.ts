@@ -13,8 +13,14 @@ interface Item {
   id: Id
 }
 
-export const getQuestionDetailsUrl = (_: Context, { id }: Item): Promise<Post> =>
-  told(answered(http.get<Post>(to(questionDetails().questionDetailsUrl, id))))
+/** `isGuess`: the id may be that of a discussion, and only the asker knows what to say then. */
+export const getQuestionDetailsUrl = (
+  _: Context,
+  { id, isGuess }: Item & { isGuess?: boolean },
+): Promise<Post> => {
+  const reply = answered(http.get<Post>(to(questionDetails().questionDetailsUrl, id)))
+  return isGuess ? reply : told(reply)
+}
 
 /** A praise record on each, for what the member does next to be counted. */
 const praisable = (reply: Page<Discussion>): Page<Discussion> => ({

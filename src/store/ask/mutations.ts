@@ -1,7 +1,14 @@
 import { rootVm } from '@/commons/session/setVm'
 import { type Id, type Page, sameId } from '../records'
 import { sets } from '../sets'
-import { type Draft, type FeedRow, type Topic, type TopicCard, emptyDraft } from './records'
+import {
+  type Draft,
+  type Expert,
+  type FeedRow,
+  type Topic,
+  type TopicCard,
+  emptyDraft,
+} from './records'
 import { type AskListName, type AskState, firstTab } from './state'
 
 /** A forgotten UNMASK leaves the loader up for this long. */
@@ -102,12 +109,15 @@ export const mutations = {
   DEL_EXPERT_TAG(state: AskState, topic: Identified) {
     state.selectTags = without(state.selectTags, topic)
   },
-  ASK_CHANGE_EXPERT_LIST_FOLLOW(
-    { expertList }: AskState,
-    { index, value }: { index: number; value: Id | '' },
-  ) {
-    const row = expertList[index]
-    if (row) row.attention = { ...row.attention, id: value }
+  /** The follow record of an expert, in the list and on the expert's own page. */
+  SET_EXPERT_FOLLOW({ expertList }: AskState, { expert, id }: { expert: Expert; id: Id | null }) {
+    const by = (id ? 1 : 0) - (expert.attention?.id ? 1 : 0)
+    const listed = expertList.find((one) => sameId(one.id, expert.id))
+    for (const one of new Set([expert, listed])) {
+      if (!one) continue
+      one.attention = { ...one.attention, id }
+      one.careNum = Math.max((Number(one.careNum) || 0) + by, 0)
+    }
   },
   /** Of another record only what a draft has. */
   SET_ARTICLE_ITEMS_ASK(state: AskState, from: Partial<Draft>) {

@@ -1,0 +1,28 @@
+import { useSpending } from '@/components/points/useSpending'
+import { texts } from '@/i18n'
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+
+const SUBSCRIBED_BEFORE = 71001
+
+interface Subscription {
+  expertId: Id
+  /** Both are read anew: the screen may show old ones. */
+  price: () => Promise<number | undefined>
+  isSubscribed: () => Promise<boolean>
+}
+
+/** Pays for what an expert writes. Resolves with whether the member may read it. */
+export function useSubscription() {
+  const { isSpending, spend } = useSpending()
+  const subscribe = ({ expertId, price, isSubscribed }: Subscription): Promise<boolean> =>
+    spend({
+      price,
+      question: (points) => `是否确定订阅（${points}积分）？`,
+      pay: () => store.dispatch('postSubscribeSubmit', { expertId }),
+      isPaid: isSubscribed,
+      paidCodes: [SUBSCRIBED_BEFORE],
+      otherwise: texts.askStrings.askError,
+    })
+  return { isSpending, subscribe }
+}

@@ -1,0 +1,64 @@
+import { type Ref, computed, onBeforeUnmount, ref } from 'vue'
+import { useRouter } from 'vue-router'
+import type { HttpFailure } from '@/commons/network/http'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { type Row, keepList } from '@/store/ask/lists'
+import type { Discussion, Post } from '@/store/ask/records'
+import { contentRow } from '@/store/ask/rows'
+import { latest } from '@/store/latest'
+import { store } from '@/store/store'
+
+/** Posts and discussions that are no more. */
+const GONE = [70111, 70206]
+
+/** One record over the whole screen. It follows what is done to it elsewhere. */
+export function useRecord<T extends Post | Discussion>(ask: () => Promise<T>) {
+  const record = ref<T>() as Ref<T | undefined>
+  const status = ref<LoadStatus>('loadingDetail')
+
+  async function load(): Promise<void> {
+    const isWanted = latest(record)
+    if (!record.value) status.value = 'loadingDetail'
+    try {
+      const found = await ask()
+      if (isWanted()) record.value = { ...found, praise: found.praise ?? { id: null } }
+    } catch (failure) {
+      if (!isWanted()) return
+      const code = Number((failure as HttpFailure).body?.errorCode)
+      const isGone = GONE.includes(code)
+      if (isGone) record.value = undefined
+      status.value = isGone ? 'gone' : statusAfter(failure)
+    }
+  }
+
+  const end = keepList({
+    rows: () => (record.value ? [record.value as Row] : []),
+    remove() {
+      record.value = undefined
+      status.value = 'gone'
+    },
+  })
+  onBeforeUnmount(end)
+  return { record, status, load }
+}
+
+/** The record of a post. A link may name a discussion instead: that has a screen of its own. */
+export function useContent(id: string, type: string) {
+  const router = useRouter()
+  const isGuess = type === '8'
+
+  async function ask(): Promise<Post> {
+    try {
+      return await store.dispatch('getQuestionDetailsUrl', { id, isGuess })
+    } catch (failure) {
+      const code = Number((failure as HttpFailure).body?.errorCode)
+      if (isGuess && code === 70111) {
+        void router.replace({ name: 'dDetails', params: { id, type } })
+      }
+      throw failure
+    }
+  }
+
+  const { record: post, ...rest } = useRecord<Post>(ask)
+  return { post, item: computed(() => post.value && contentRow(post.value)), ...rest }
+}

@@ -1,0 +1,90 @@
+import { toRaw } from 'vue'
+import { toastFailure } from '@/commons/screen/feedback'
+import { type Counting, usePages } from '@/components/list/usePages'
+import { texts } from '@/i18n'
+import { type Row, keepList } from '@/store/ask/lists'
+import type { Expert, FeedItem, Topic } from '@/store/ask/records'
+import type { AskState } from '@/store/ask/state'
+import type { Listed } from '@/store/records'
+import { store } from '@/store/store'
+
+const SIZE = 20
+
+/** A list that its action puts into the store. */
+function storeList<T>(rows: () => readonly T[], ask: Counting<T>['ask']) {
+  return usePages<T>({
+    pageSize: SIZE,
+    countsByStart: true,
+    ask,
+    rows,
+    fill: () => {},
+    failed: (failure) =>
+      toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
+  })
+}
+
+function feed(
+  state: AskState,
+  name: 'askMessageDatasAll' | 'askMessageDatasMe',
+  action: 'allDynamic' | 'relateToMe',
+) {
+  const pages = storeList<FeedItem>(
+    () => state[name] as FeedItem[],
+    ({ pageSize }, start) => store.dispatch(action, { start, size: pageSize }),
+  )
+  keepList({
+    rows: () => state[name],
+    remove(row: Row) {
+      state[name].splice(state[name].indexOf(row as FeedItem), 1)
+      pages.removed()
+    },
+  })
+  return pages
+}
+
+function createLists(state: AskState) {
+  const typeOf = (types: AskState['topicMenuList'], name: string) =>
+    types.find((type) => type.name === name)?.id ?? ''
+  return {
+    recommended: feed(state, 'askMessageDatasAll', 'allDynamic'),
+    followed: feed(state, 'askMessageDatasMe', 'relateToMe'),
+    experts: storeList<Expert>(
+      () => state.expertList,
+      async ({ pageSize }, start): Promise<Listed<Expert>> => {
+        const topicType = typeOf(state.expertMenuList, state.expertMenuSelected)
+        const page = await store.dispatch('getExpertList', { start, pageSize, topicType })
+        const isOfType = topicType === typeOf(state.expertMenuList, state.expertMenuSelected)
+        if (isOfType) {
+          const known = start ? state.expertList : []
+          store.commit('ASK_SET_EXPERT_LIST', [...known, ...page.items])
+        }
+        return page
+      },
+    ),
+    topics: storeList<Topic>(
+      () => state.topicList,
+      ({ pageSize }, start) =>
+        store.dispatch('getTopicSquareListDatas', {
+          id: typeOf(state.topicMenuList, state.topicMenuSelected),
+          start,
+          pageSize,
+        }),
+    ),
+  }
+}
+
+type Lists = ReturnType<typeof createLists>
+const lists = new WeakMap<object, Lists>()
+
+/**
+ * The home stands in two places, alone and as a tab: both show the same lists, and go on loading where the
+ * other one stopped. Another session has another state, and begins anew.
+ */
+export function homeLists(): Lists {
+  const state = store.state.ask
+  const known = lists.get(toRaw(state))
+  if (known) return known
+  const created = createLists(state)
+  lists.set(toRaw(state), created)
+  return created
+}
