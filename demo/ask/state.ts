@@ -226,7 +226,7 @@ const peculiar: Record<string, Partial<Post>> = {
   'question-16': { memberId: 'member-2', auditStatus: 0 },
   'question-17': {
     content:
-      '<p>先道歉，还是先给新的日期？</p><img src="x" onerror="document.title=1"><iframe src="https://ads.example.com"></iframe><a href="javascript:alert(1)">点这里</a>',
+      '<p>先道歉，还是先给新的日期？</p><img src="/files/plant-1.jpg" onerror="document.title=1"><iframe src="https://ads.example.com"></iframe><a href="javascript:alert(1)">点这里</a>',
   },
   'article-1': { essenceStatus: 1 },
   'article-4': { video: 'files/lesson-sd.mp4', videoCover: cover('shield', 2) },

@@ -11,13 +11,13 @@ export const askRouter = (): RouteRecordRaw[] => [
   {
     path: '/topicSquare/:pushType',
     name: 'topicSquare',
-    component: notBuilt,
+    component: () => import('./topic/TopicSquareScreen.vue'),
     meta: { title: '话题广场', keepAlive: true },
   },
   {
     path: '/topicDetails/:id',
     name: 'topicDetails',
-    component: notBuilt,
+    component: () => import('./topic/TopicScreen.vue'),
     meta: { title: '话题详情', keepAlive: true },
   },
   {
@@ -44,7 +44,7 @@ export const askRouter = (): RouteRecordRaw[] => [
   {
     path: '/expertDetails/:id',
     name: 'expertDetails',
-    component: notBuilt,
+    component: () => import('./expert/ExpertScreen.vue'),
     meta: { title: '专家详情', keepAlive: true },
   },
   {
@@ -77,5 +77,10 @@ export const askRouter = (): RouteRecordRaw[] => [
     component: () => import('@/components/reward/RewardDetails.vue'),
     meta: { title: '' },
   },
-  { path: '/subscribeSummary', name: 'subscribeSummary', component: notBuilt, meta: { title: '' } },
+  {
+    path: '/subscribeSummary',
+    name: 'subscribeSummary',
+    component: () => import('./expert/SubscribeSummaryScreen.vue'),
+    meta: { title: '' },
+  },
 ]

@@ -6,7 +6,6 @@ export interface TypeTab {
   /** 0: all types. */
   index: number
   id: Id
-  offsetLeft: number
 }
 
 export interface TopicType {
@@ -14,7 +13,7 @@ export interface TopicType {
   name: string
 }
 
-const firstTab = (): TypeTab => ({ index: 0, id: '', offsetLeft: 0 })
+const firstTab = (): TypeTab => ({ index: 0, id: '' })
 
 export const createAsk = () => ({
   /** The app-wide loader is up. */
