@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 
 export const askRouter = (): RouteRecordRaw[] => [
   {
@@ -23,24 +22,39 @@ export const askRouter = (): RouteRecordRaw[] => [
   {
     path: '/putQuestion/:handleFlag/:typeFlag',
     name: 'putQuestion',
-    component: notBuilt,
+    component: () => import('./editor/EditorScreen.vue'),
     meta: { title: ' ' },
   },
   {
     path: '/writeArticl/:handleFlag/:typeFlag',
     name: 'writeArticl',
-    component: notBuilt,
+    component: () => import('./editor/EditorScreen.vue'),
     meta: { title: ' ' },
   },
   {
     path: '/share/:handleFlag/:id/:type',
     name: 'share',
-    component: notBuilt,
+    component: () => import('./editor/ShareScreen.vue'),
     meta: { title: ' ' },
   },
-  { path: '/tabelManage', name: 'tabelManage', component: notBuilt, meta: { title: ' ' } },
-  { path: '/customTag', name: 'customTag', component: notBuilt, meta: { title: '' } },
-  { path: '/tagSearch/:searchType', name: 'tagSearch', component: notBuilt, meta: { title: '' } },
+  {
+    path: '/tabelManage',
+    name: 'tabelManage',
+    component: () => import('./editor/TagChooserScreen.vue'),
+    meta: { title: ' ' },
+  },
+  {
+    path: '/customTag',
+    name: 'customTag',
+    component: () => import('./editor/CustomTagScreen.vue'),
+    meta: { title: '' },
+  },
+  {
+    path: '/tagSearch/:searchType',
+    name: 'tagSearch',
+    component: () => import('./editor/TagSearchScreen.vue'),
+    meta: { title: '' },
+  },
   {
     path: '/expertDetails/:id',
     name: 'expertDetails',
@@ -56,7 +70,7 @@ export const askRouter = (): RouteRecordRaw[] => [
   {
     path: '/sendMessage/:id/:type/:from',
     name: 'sendMessage',
-    component: notBuilt,
+    component: () => import('./editor/SendMessageScreen.vue'),
     meta: { title: ' ' },
   },
   {

@@ -1,14 +1,7 @@
 import { rootVm } from '@/commons/session/setVm'
 import { type Id, type Page, sameId } from '../records'
 import { sets } from '../sets'
-import {
-  type Draft,
-  type Expert,
-  type FeedRow,
-  type Topic,
-  type TopicCard,
-  emptyDraft,
-} from './records'
+import { type Expert, type FeedRow, type Topic, type TopicCard } from './records'
 import { type AskListName, type AskState, firstTab } from './state'
 
 /** A forgotten UNMASK leaves the loader up for this long. */
@@ -65,7 +58,6 @@ export const mutations = {
   SET_TOPICSQUARE_TYPE: set('topicSquareTypes'),
   SET_TOPICSQUARE_LIST: set('topicSquareList'),
   SET_SEL_DETAIL_ITEMS: set('selDetailItems'),
-  SET_ARTICLE_ITEM: set('articleItem'),
   SET_RELATE_QUESTION: set('relateQuestions'),
   SET_ARTICLE_TAGS: set('articleTags'),
   SET_ARTICLE_TAG_TYPES: set('articleTagTypes'),
@@ -95,11 +87,15 @@ export const mutations = {
     state.topicList = start ? [...state.topicList, ...datas.items] : datas.items
   },
 
+  /** Another draft is written on, with tags of its own. */
+  OPEN_TABEL_ITEMS(state: AskState, { draft, tags }: { draft: string; tags: Topic[] }) {
+    state.tabelDraft = draft
+    state.tabelItems = [...tags]
+  },
   CLEAR_TABEL_ITEMS: (state: AskState) => void (state.tabelItems = []),
   CLEAR_RELATE_QUESTIONS: (state: AskState) => void (state.relateQuestions = []),
   CLEAR_TOPIC_LIST: (state: AskState) => void (state.topicList = []),
   CLEAR_TOPIC_TYPE: (state: AskState) => void (state.selTopicType = firstTab()),
-  CLEAR_ARTICLE_ITEM: (state: AskState) => void (state.articleItem = emptyDraft()),
 
   SET_TABEL_ITEMS: (state: AskState, tag: Topic) => void state.tabelItems.push(tag),
   DELETE_TABEL_ITMES(state: AskState, tag: Identified) {
@@ -117,15 +113,6 @@ export const mutations = {
       if (!one) continue
       one.attention = { ...one.attention, id }
       one.careNum = Math.max((Number(one.careNum) || 0) + by, 0)
-    }
-  },
-  /** Of another record only what a draft has. */
-  SET_ARTICLE_ITEMS_ASK(state: AskState, from: Partial<Draft>) {
-    const draft = emptyDraft()
-    const filled = Object.keys(draft).filter((name) => from[name as keyof Draft])
-    state.articleItem = {
-      ...draft,
-      ...Object.fromEntries(filled.map((name) => [name, from[name as keyof Draft]])),
     }
   },
 }

@@ -140,33 +140,3 @@ export interface Expert {
   isSubscription?: boolean
   subscriptionIntegral?: number
 }
-
-/** What is written of a post before the server has it. */
-export interface Draft {
-  title: string
-  content: string
-  text: string
-  tabels: Topic[]
-  status: number | string
-  id: Id
-  img: string
-  sendSuccess: boolean
-  videoId: string
-  videoPath: string
-  videoCoverPath: string
-  type?: number
-}
-
-export const emptyDraft = (): Draft => ({
-  title: '',
-  content: '',
-  text: '',
-  tabels: [],
-  status: '',
-  id: '',
-  img: '',
-  sendSuccess: false,
-  videoId: '',
-  videoPath: '',
-  videoCoverPath: '',
-})

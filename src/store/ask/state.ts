@@ -1,6 +1,5 @@
 import type { Id } from '../records'
 import type { Discussion, Expert, FeedItem, FeedRow, Post, Topic } from './records'
-import { emptyDraft } from './records'
 
 export interface TypeTab {
   /** 0: all types. */
@@ -47,8 +46,9 @@ export const createAsk = () => ({
   topicMenuList: [] as TopicType[],
   topicMenuSelected: '',
 
-  articleItem: emptyDraft(),
+  /** The tags of the draft that was opened last. */
   tabelItems: [] as Topic[],
+  tabelDraft: '',
   relateQuestions: [] as Post[],
   articleTags: [] as Topic[],
   articleTagTypes: [] as TopicType[],

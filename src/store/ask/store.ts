@@ -7,11 +7,6 @@ export const ask = {
   getters: {
     loading: (state: AskState): boolean => state.loading,
     tabelItems: (state: AskState): AskState['tabelItems'] => state.tabelItems,
-    /** With the tags that are chosen now. */
-    articleItem: (state: AskState): AskState['articleItem'] => ({
-      ...state.articleItem,
-      tabels: state.tabelItems,
-    }),
     /** Ids of the chosen tags: one that was loaded anew is another record. */
     tabelItemsSet: (state: AskState): Set<string> =>
       new Set(state.tabelItems.map(({ id }) => String(id))),

@@ -21,14 +21,17 @@ export interface Upload {
   /** Told how much is under way, from 0 to 1. */
   progressed?: (share: number) => void
   signal?: AbortSignal
+  /** Goes another way: pictures are checked and made smaller. */
+  isVideo?: boolean
 }
 
 export function uploadFile(
   _: Context,
-  { file, progressed = () => {}, signal }: Upload,
+  { file, progressed = () => {}, signal, isVideo }: Upload,
 ): Promise<StoredFile> {
   const form = new FormData()
   form.append('file', file, file.name)
   const carrier = watchedCarrier(progressed, signal)
-  return http.post(sysAPI().uploadFile, form, { timeout: PATIENCE, carrier })
+  const { uploadFile: pictures, uploadVideo: videos } = sysAPI()
+  return http.post(isVideo ? videos : pictures, form, { timeout: PATIENCE, carrier })
 }

@@ -1,0 +1,72 @@
+import { onBeforeUnmount, ref } from 'vue'
+import { toast } from '@/commons/screen/feedback'
+import { useKeptForm } from '@/components/form/useKeptForm'
+import { useGoBack } from '@/components/view/useGoBack'
+import { texts } from '@/i18n'
+import { type Discussion, audit } from '@/store/ask/records'
+import type { Published } from '@/store/ask/publishActions'
+import { store } from '@/store/store'
+import { checkWords } from './checked'
+import { isBlank, isSameText, wordsOf } from './editorText'
+
+export const MOST = 5000
+
+/** A new discussion of a post, or one that is changed. */
+export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean }) {
+  const goBack = useGoBack()
+  let isLeft = false
+  onBeforeUnmount(() => (isLeft = true))
+  const pending = ref(0)
+  let discussion: Discussion | undefined
+
+  async function read(kept: { content?: string }): Promise<{ content: string }> {
+    discussion = await store.dispatch('getReplyDatas', { id })
+    const content = discussion.content ?? ''
+    return { content: isSameText(kept.content, content) ? kept.content! : content }
+  }
+  const kept = useKeptForm(
+    'ask-discuss',
+    () => [isEdit ? 'edit' : 'add', id],
+    { content: '' },
+    isEdit ? { read } : {},
+  )
+
+  async function post(content: string): Promise<Published | Discussion> {
+    const contentText = wordsOf(content)
+    await checkWords(contentText)
+    if (!isEdit) {
+      return store.dispatch('askSendMessage', { questionId: id, content, contentText })
+    }
+    const questionId = discussion?.question?.id ?? ''
+    return store.dispatch('editDiscuss', { id, questionId, content, contentText })
+  }
+
+  async function send(): Promise<void> {
+    const strings = texts.askStrings
+    const { content } = kept.form
+    if (isBlank(content)) return toast(strings.askWriteAritclTips17)
+    if ([...wordsOf(content)].length > MOST) return toast(strings.askWriteAritclTips19)
+    if (pending.value) return toast(texts.componentsStrings.media.notUploaded)
+    let isWaiting = false
+    const isSent = await kept.send(
+      async (written) => {
+        const { auditStatus } = await post(written.content)
+        isWaiting = Number(auditStatus) === audit.waiting
+      },
+      isEdit ? strings.askTips4 : strings.askContentError2,
+    )
+    if (!isSent) return undefined
+    const [waits, isThere] = isEdit
+      ? [strings.askTips2, strings.askTips3]
+      : [strings.askDetailsReplySuccessful1, strings.askDetailsReplySuccessful2]
+    void toast(isWaiting ? waits : isThere)
+    if (!isEdit && !isWaiting) {
+      const item = { id, isDiscuss: false }
+      await store.dispatch('setAskReleaseStatus', { edit: 'release', item })
+    }
+    if (!isLeft) goBack()
+    return undefined
+  }
+
+  return { ...kept, pending, send }
+}

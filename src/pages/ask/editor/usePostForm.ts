@@ -1,0 +1,158 @@
+import { onBeforeUnmount, ref, watch } from 'vue'
+import type { HttpFailure } from '@/commons/network/http'
+import { failureText, messageBox, toast } from '@/commons/screen/feedback'
+import { HeldBack } from '@/components/form/useSending'
+import { useKeptForm } from '@/components/form/useKeptForm'
+import { useGoBack } from '@/components/view/useGoBack'
+import { texts } from '@/i18n'
+import { type Post, type Topic, audit } from '@/store/ask/records'
+import type { PostForm, Published } from '@/store/ask/publishActions'
+import type { Id } from '@/store/records'
+import { listOf } from '@/store/records'
+import { store } from '@/store/store'
+import { checkWords } from './checked'
+import { isBlank, isSameText, picturesOf, wordsOf } from './editorText'
+import { useTags } from './useTags'
+
+export interface Written {
+  title: string
+  /** Markup. */
+  content: string
+  img: string
+  videoId: string
+  videoPath: string
+  videoCoverPath: string
+  /** When it was first sent without a clear answer. */
+  triedAt: number
+}
+
+interface Editor {
+  /** Names what is written. */
+  draft: Id[]
+  /** Of a post that is changed. */
+  read?: () => Promise<Post>
+  start?: Partial<Written>
+  titleMissing: () => string
+  /** May only have a title. */
+  needsContent: boolean
+  most: number
+  send: (form: PostForm) => Promise<Published>
+  done: (published: Published) => Promise<void> | void
+}
+
+const TITLE_KNOWN = 70120
+
+/** What the editors of posts share: the draft with its tags, the checks and the way out. */
+export function usePostForm(editor: Editor) {
+  const goBack = useGoBack()
+  let isLeft = false
+  onBeforeUnmount(() => (isLeft = true))
+  /** Pictures and videos on their way. */
+  const pending = ref(0)
+  let topics: Pick<Topic, 'id' | 'name'>[] | undefined = editor.read ? undefined : []
+
+  const empty: Written = {
+    title: '',
+    content: '',
+    img: '',
+    videoId: '',
+    videoPath: '',
+    videoCoverPath: '',
+    triedAt: 0,
+    ...editor.start,
+  }
+  async function read(kept: Partial<Written>): Promise<Written> {
+    const post = await editor.read!()
+    topics = listOf(post.questionTopics).map(({ topic }) => topic)
+    const content = post.content ?? ''
+    return {
+      title: post.title ?? '',
+      content: isSameText(kept.content, content) ? kept.content! : content,
+      img: post.img ?? '',
+      videoId: post.videoId ?? '',
+      videoPath: post.videoPath ?? '',
+      videoCoverPath: post.videoCoverPath ?? '',
+      triedAt: 0,
+    }
+  }
+  const kept = useKeptForm<Written>(
+    'ask-post',
+    () => editor.draft,
+    empty,
+    editor.read ? { read } : {},
+  )
+  const { form } = kept
+  const draft = editor.draft.join('/')
+  const tags = useTags(draft, () => topics)
+
+  watch(kept.status, () => kept.status.value || tags.open(), { immediate: true })
+
+  function problem(): string {
+    const strings = texts.askStrings
+    if (!form.title.trim()) return editor.titleMissing()
+    if (editor.needsContent && isBlank(form.content)) return strings.askWriteAritclTips8
+    if ([...wordsOf(form.content)].length > editor.most) return strings.askWriteAritclTips19
+    return pending.value ? texts.componentsStrings.media.notUploaded : ''
+  }
+
+  async function post(written: Written, isRetry: boolean): Promise<Published> {
+    const contentTxt = wordsOf(written.content)
+    await checkWords(written.title, contentTxt)
+    // Those of the post may only have come now.
+    tags.open()
+    const { triedAt: _triedAt, ...fields } = written
+    const sent: PostForm = {
+      ...fields,
+      title: written.title.trim(),
+      contentTxt,
+      img: written.img || (picturesOf(written.content)[0] ?? ''),
+      topicIds: tags.chosen.value.map(({ id }) => id).join(','),
+    }
+    // The server may have it already, although nobody heard of that.
+    const arrived = isRetry && (await store.dispatch('findOwnPost', sent))
+    return arrived || editor.send(sent)
+  }
+
+  async function submit(): Promise<void> {
+    const found = problem()
+    if (found) return toast(found)
+    if (kept.isSending.value) return undefined
+    const isRetry = form.triedAt > 0
+    if (!editor.read) form.triedAt ||= Date.now()
+    let published: Published | undefined
+    const isSent = await kept.send(async (written) => {
+      try {
+        published = await post(written, isRetry)
+      } catch (failure) {
+        const { status = 0, body } = failure as HttpFailure
+        const isClear = failure instanceof HeldBack || (status > 0 && status < 500)
+        if (isClear && !editor.read) form.triedAt = 0
+        if (Number(body?.errorCode) !== TITLE_KNOWN) throw failure
+        const message = await failureText(failure)
+        void messageBox({ title: texts.askStrings.askTipsTitle, message })
+        throw new HeldBack('')
+      }
+    }, texts.askStrings.askContentError2)
+    if (!isSent || !published) return undefined
+    tags.forget()
+    const stays = !isLeft
+    await editor.done(published)
+    if (stays && !isLeft) goBack()
+    return undefined
+  }
+
+  return { ...kept, draft, tags, pending, submit, isLeft: () => isLeft }
+}
+
+/** Whether it can be read at once, or after a review. */
+export const sayPublished = ({ auditStatus }: Published): Promise<void> =>
+  toast(
+    Number(auditStatus) === audit.waiting
+      ? texts.profileStrings.myAsk.ShareSuccess
+      : texts.profileStrings.profileReleaseSuccess,
+  )
+
+export const sayEdited = ({ auditStatus }: Published): Promise<void> =>
+  toast(
+    Number(auditStatus) === audit.waiting ? texts.askStrings.askTips2 : texts.askStrings.askTips3,
+  )

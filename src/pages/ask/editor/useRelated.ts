@@ -1,0 +1,42 @@
+import { computed, onBeforeUnmount, ref, watch } from 'vue'
+import { latest } from '@/store/latest'
+import { store } from '@/store/store'
+
+/** A pause in writing. */
+const PAUSE = 700
+const SHORTEST = 4
+
+/** Questions with a title like the one that is being written. Whoever has seen them goes on writing. */
+export function useRelated(title: () => string, isAsking: () => boolean) {
+  const isDismissed = ref(false)
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  watch(title, (text) => {
+    clearTimeout(timer)
+    const isWanted = latest('relateQuestions')
+    if (!isAsking() || isDismissed.value || text.trim().length < SHORTEST) return
+    timer = setTimeout(async () => {
+      const found = await store.dispatch('relateQuestionQuery', text.trim()).catch(() => [])
+      if (!found.length || !isWanted()) store.commit('CLEAR_RELATE_QUESTIONS')
+    }, PAUSE)
+  })
+
+  function cancelRelateQuery(): void {
+    if (!store.state.ask.relateQuestions.length) return
+    isDismissed.value = true
+    store.commit('CLEAR_RELATE_QUESTIONS')
+  }
+  store.commit('CLEAR_RELATE_QUESTIONS')
+  onBeforeUnmount(() => {
+    clearTimeout(timer)
+    latest('relateQuestions')
+    store.commit('CLEAR_RELATE_QUESTIONS')
+  })
+
+  return {
+    relateQuestions: computed(() => store.state.ask.relateQuestions),
+    cancelRelateQuery,
+    /** The title is written on: what is alike may have changed. */
+    titleElFocus: () => (isDismissed.value = false),
+  }
+}

@@ -1,0 +1,68 @@
+import { watch } from 'vue'
+import { useUploads } from '@/components/pictures/useUploads'
+import type { StoredFile } from '@/store/sys/fileActions'
+import { store } from '@/store/store'
+import { type StoredVideo, recorded } from './recordVideo'
+
+/** One picture of a video stands for it. A browser that can't show the video gives none. */
+async function coverOf(file: File): Promise<File | undefined> {
+  const video = Object.assign(document.createElement('video'), {
+    src: URL.createObjectURL(file),
+    muted: true,
+    playsInline: true,
+    preload: 'auto',
+  })
+  try {
+    await new Promise((resolve, reject) => {
+      video.addEventListener('seeked', resolve, { once: true })
+      video.addEventListener('error', reject, { once: true })
+      video.addEventListener('loadeddata', () => (video.currentTime = 0.1), { once: true })
+      setTimeout(reject, 8000)
+    })
+    const canvas = document.createElement('canvas')
+    const scale = Math.min(1, 960 / video.videoWidth)
+    canvas.width = video.videoWidth * scale
+    canvas.height = video.videoHeight * scale
+    canvas.getContext('2d')!.drawImage(video, 0, 0, canvas.width, canvas.height)
+    const picture = await new Promise<Blob | null>((resolve) =>
+      canvas.toBlob(resolve, 'image/jpeg', 0.8),
+    )
+    return picture ? new File([picture], 'cover.jpg', { type: 'image/jpeg' }) : undefined
+  } catch {
+    return undefined
+  } finally {
+    URL.revokeObjectURL(video.src)
+  }
+}
+
+/** Takes over what was just recorded, and sends it. */
+export function useVideo(taken: (video: StoredVideo) => void) {
+  const { uploads, add, retry, remove } = useUploads(([video, cover]: StoredFile[]) => {
+    if (!video) return
+    taken({ videoId: video.id, videoPath: video.path, videoCoverPath: cover?.path ?? '' })
+  })
+
+  watch(
+    recorded,
+    (video) => {
+      if (!video) return
+      recorded.value = undefined
+      if (!(video instanceof File)) return taken(video)
+      add(video.name, '', async (progressed, signal) => {
+        const cover = await coverOf(video)
+        const stored = await store.dispatch('uploadFile', {
+          file: video,
+          progressed,
+          signal,
+          isVideo: true,
+        })
+        // The video can do without it.
+        const picture = cover && store.dispatch('uploadFile', { file: cover, signal })
+        const shown = await picture?.catch(() => undefined)
+        return shown ? [stored, shown] : [stored]
+      })
+    },
+    { immediate: true },
+  )
+  return { uploads, retry, remove }
+}
