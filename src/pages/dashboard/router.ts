@@ -1,12 +1,16 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 
 export const dashboardRouter = (): RouteRecordRaw[] => [
-  { path: '/dashIndex/:id', name: 'dashIndex', component: notBuilt, meta: { title: '' } },
+  {
+    path: '/dashIndex/:id',
+    name: 'dashIndex',
+    component: () => import('./board/DashIndexScreen.vue'),
+    meta: { title: '' },
+  },
   {
     path: '/dashList',
     name: 'dashList',
-    component: notBuilt,
+    component: () => import('./list/DashListScreen.vue'),
     meta: { title: '', keepAlive: true },
   },
 ]

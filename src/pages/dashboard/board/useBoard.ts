@@ -1,0 +1,47 @@
+import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
+import { toastFailure } from '@/commons/screen/feedback'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
+import type { HttpFailure } from '@/commons/network/http'
+import { texts } from '@/i18n'
+import { kinds } from '@/store/dashboard/kinds'
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+import { drawnBy } from '../widgets/widgets'
+
+/** An open dashboard. Its figures go with the screen: another one's must never stand in their place. */
+export function useBoard(id: Id) {
+  const board = computed(() => store.state.dashboard)
+  const isLoading = ref(false)
+  const failure = shallowRef<unknown>()
+
+  async function loadTop(): Promise<void> {
+    isLoading.value = true
+    failure.value = undefined
+    try {
+      await store.dispatch('dashTemplate', id)
+    } catch (error) {
+      failure.value = error
+      const otherwise = texts.componentsStrings.componentsStatusComponentsLoadError
+      if (board.value.dashInfo) void toastFailure(error, otherwise)
+    } finally {
+      isLoading.value = false
+    }
+  }
+
+  store.commit('CLEAR_BOARD_DATAS')
+  void loadTop()
+  onBeforeUnmount(() => store.commit('CLEAR_BOARD_DATAS'))
+
+  const status = computed((): LoadStatus | '' => {
+    if (board.value.dashTemplate) return board.value.dashTemplate.length ? '' : 'notDatas'
+    if (!failure.value) return ''
+    return (failure.value as HttpFailure).status === 403 ? 'noPower' : 'loadError'
+  })
+  const boxes = computed(() =>
+    (board.value.dashTemplate ?? []).map((widget) => {
+      const key = kinds[widget.name]?.key
+      return { id: widget.newID, drawn: drawnBy(widget, key && board.value[key]) }
+    }),
+  )
+  return { dashInfo: computed(() => board.value.dashInfo), boxes, status, isLoading, loadTop }
+}

@@ -1,0 +1,49 @@
+import type { EChartsCoreOption } from 'echarts/core'
+import type { AxisSeries, DashAxisOptions } from '@/store/dashboard/axisOptions'
+
+/** What all charts with axes have in common. Names and labels count as part of the chart. */
+export const GRID = {
+  left: 12,
+  right: 12,
+  top: 40,
+  bottom: 12,
+  outerBoundsMode: 'same',
+  outerBoundsContain: 'all',
+}
+
+/** A line that is drawn where the library's own one would be too thin to see. */
+const MARKS = { line: 'path://M0 0h20v2H0z', square: 'rect' }
+
+function drawn({ itemStyle, ...series }: AxisSeries): object {
+  if (!itemStyle) return series
+  const { barBorderRadius, ...style } = itemStyle
+  return { ...series, itemStyle: { ...style, borderRadius: barBorderRadius ?? 0 } }
+}
+
+export function axisChart(record: DashAxisOptions): EChartsCoreOption {
+  const { legend, xData, xAxisName, boundaryGap, grid, yAxis, y2, formatter, yFormatter } = record
+  const series = Array.isArray(record.series) ? record.series : [record.series]
+  const formatted = yFormatter && { axisLabel: { formatter: yFormatter } }
+  return {
+    grid: { ...GRID, ...(yAxis && { top: 64 }), ...grid },
+    tooltip: { trigger: 'axis', ...(formatter && { formatter }) },
+    ...(legend && {
+      legend: {
+        top: 10,
+        ...legend,
+        data: legend.data.map((entry) =>
+          typeof entry === 'string' ? entry : { ...entry, icon: MARKS[entry.icon] },
+        ),
+      },
+    }),
+    xAxis: {
+      type: 'category',
+      data: xData,
+      boundaryGap,
+      name: xAxisName,
+      nameGap: 6,
+    },
+    yAxis: [{ type: 'value', ...formatted, ...yAxis }, ...(y2 ? [{ type: 'value', ...y2 }] : [])],
+    series: series.map(drawn),
+  }
+}
