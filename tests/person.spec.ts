@@ -229,14 +229,9 @@ test('a WeChat account is given up and bound again; leaving WeChat is no failure
   page,
   demo,
 }) => {
+  demo.state.system.rules.set('APP_CONFIG_MSG', { isShowWeChatLoginBtn: true })
   const shell = await installShell(page, { platform: 'android' })
   await signIn(page, demo)
-  await page.addInitScript(() =>
-    localStorage.setItem(
-      'APP_CONFIG_INFO',
-      JSON.stringify({ info: { isShowWeChatLoginBtn: true } }),
-    ),
-  )
   await page.goto('#/profile/center/member-1')
   const binding = row(page, /^绑定微信/)
   await binding.click()
