@@ -42,7 +42,10 @@ const kinds = {
   question: { path: '/qDetails/*/1' },
   topic: { path: '/topicDetails/*' },
   expert: { path: '/expertDetails/*' },
-  match: { path: '/match/detail/*' },
+  match: {
+    path: '/match/detail/*',
+    enter: (id) => rootVm.$store.dispatch('checkoutMatchPower', id),
+  },
 } satisfies Record<string, Kind>
 
 export type ObjectKind = keyof typeof kinds

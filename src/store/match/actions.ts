@@ -1,0 +1,135 @@
+import commentAPI from '@/api/comment'
+import matchAPI from '@/api/match'
+import { type ErrorBody, type Fields, SessionOver, http } from '@/commons/network/http'
+import { failureText, messageBox, toast } from '@/commons/screen/feedback'
+import { rootVm } from '@/commons/session/setVm'
+import { texts } from '@/i18n'
+import type { CommentRecord } from '../comment/types'
+import { latest } from '../latest'
+import { logged } from '../logged'
+import { masked } from '../masked'
+import { type Id, type Page, listOf } from '../records'
+import { staying } from '../staying'
+import type { Context, MutationName } from '../types'
+import type { MatchState } from './store'
+import type { CompetitionBanner, CompetitionRecord, WorksRecord } from './types'
+
+type MatchContext = Context<MatchState>
+
+/** A page of a list of the home screen. A failure empties the list, and an answer for an older question is dropped. */
+async function readList<T>(
+  url: string,
+  params: Fields,
+  list: MutationName,
+  fill: (rows: T[], isFirst: boolean) => void,
+): Promise<Page<T>> {
+  const isWanted = latest(list)
+  try {
+    const page = await http.get<Page<T>>(url, params)
+    if (isWanted()) fill(listOf(page), Number(params.page) === 1)
+    return page
+  } catch (failure) {
+    if (isWanted()) fill([], true)
+    throw failure
+  }
+}
+
+export const matchIndexGetAll = (
+  { commit }: MatchContext,
+  params: Fields,
+): Promise<Page<CompetitionRecord>> =>
+  readList<CompetitionRecord>(
+    matchAPI.matchIndexAll,
+    params,
+    'MATCH_SET_MATCH_INDEX_ALL',
+    (rows, isFirst) =>
+      commit(isFirst ? 'MATCH_SET_MATCH_INDEX_ALL' : 'MATCH_SET_MATCH_INDEX_ALL_MORE', rows),
+  )
+
+export function matchIndexGetWorksAndEssence(
+  { commit }: MatchContext,
+  params: Fields,
+): Promise<Page<WorksRecord>> {
+  const [whole, more] = params.isRecommended
+    ? (['MATCH_SET_MATCH_INDEX_ESSENCE', 'MATCH_SET_MATCH_INDEX_ESSENCE_MORE'] as const)
+    : (['MATCH_SET_MATCH_INDEX_WORKS', 'MATCH_SET_MATCH_INDEX_WORKS_MORE'] as const)
+  return readList<WorksRecord>(matchAPI.matchIndexWorksAndEssence, params, whole, (rows, isFirst) =>
+    commit(isFirst ? whole : more, rows),
+  )
+}
+
+export async function matchIndexGetBanner({ commit }: MatchContext): Promise<CompetitionBanner[]> {
+  const banners = listOf(await http.get<CompetitionBanner[]>(matchAPI.matchIndexBanner))
+  commit('MATCH_SET_MATCH_INDEX_BANNER', banners)
+  return banners
+}
+
+const readMatch = (id: Id) =>
+  http.get<CompetitionRecord>(matchAPI.matchDetail + encodeURIComponent(id))
+
+export const getMatchDetail = (_: MatchContext, { id }: { id: Id }): Promise<CompetitionRecord> =>
+  readMatch(id)
+
+/** Opens a competition for a member who may see it, and tells others why they may not. */
+export async function checkoutMatchPower(context: MatchContext, id: Id): Promise<void> {
+  const isHere = staying()
+  try {
+    await masked(context, () => readMatch(id))
+    if (isHere()) await rootVm.$router.push(`/match/detail/${encodeURIComponent(id)}`)
+  } catch (failure) {
+    if (failure instanceof SessionOver || !isHere()) return
+    const message = await failureText(failure)
+    const { title, confirm } = texts.studyStrings.tips
+    await messageBox({
+      title,
+      message: message || texts.componentsStrings.componentsStatusComponentsLoadError,
+      confirm,
+    })
+  }
+}
+
+export const getMatchDetailWorks = (_: MatchContext, params: Fields): Promise<Page<WorksRecord>> =>
+  http.get(matchAPI.matchDetailWorks, params)
+
+export const getWorksId = (_: MatchContext, processWorksId: Id): Promise<unknown> =>
+  http.get(matchAPI.matchWorksId + encodeURIComponent(processWorksId))
+
+export const getProcessIds = (_: MatchContext, worksId: Id): Promise<unknown> =>
+  http.get(matchAPI.matchProcessIds + encodeURIComponent(worksId))
+
+export const postMatchSignup = (context: MatchContext, form: Fields): Promise<unknown> =>
+  masked(context, () => logged('registration', http.post(matchAPI.matchSignup, form)))
+
+export const getCancelMatchSignup = (context: MatchContext, params: Fields): Promise<unknown> =>
+  masked(context, () => logged('withdrawal', http.get(matchAPI.matchCancelSignup, params)))
+
+export const postReply = (
+  context: MatchContext,
+  form: Fields,
+): Promise<{ auditStatus?: unknown }> =>
+  masked(context, () => logged('comment', http.post(matchAPI.matchReply, form)))
+
+export const getAwardWorks = (_: MatchContext, params: Fields): Promise<WorksRecord[]> =>
+  http.get(matchAPI.matchAwardWorks, params)
+
+export const juryMarkScore = (_: MatchContext, params: Fields): Promise<unknown> =>
+  http.get(matchAPI.juryMarkScore, params)
+
+export const getMatchCommonList = (
+  _: MatchContext,
+  params: Fields,
+): Promise<Page<CommentRecord>> => http.get(commentAPI.commentListUrl, params)
+
+/** Resolves with the id of the comment, which the caller takes out of its own list. */
+export async function matchDelComment(context: MatchContext, id: Id): Promise<Id> {
+  const { commitCommentDelSuccess, commitCommentDelFailed } = texts.componentsStrings
+  try {
+    await masked(context, () => logged('deletion', http.delete(`${commentAPI.delComment}/${id}`)))
+  } catch (failure) {
+    const { message } = (failure as { body?: ErrorBody }).body ?? {}
+    if (!(failure instanceof SessionOver)) void toast(message || commitCommentDelFailed)
+    throw failure
+  }
+  void toast(commitCommentDelSuccess, 2000, 'middle')
+  return id
+}

@@ -1,0 +1,83 @@
+import { judgesAPI } from '@/api/profile/judges'
+import { type Fields, http } from '@/commons/network/http'
+import type {
+  CompetitionRecord,
+  JuryAssignment,
+  OwnStage,
+  OwnWorks,
+  ProcessWorks,
+  ScoreSheet,
+  WorksDetail,
+  WorksRecord,
+} from '../match/types'
+import type { Id, Page } from '../records'
+import type { Context } from '../types'
+
+/* Each sends one request and tells nothing: its screen knows what to say. */
+
+interface Wanted {
+  page: number
+  pageSize: number
+  name?: string
+}
+
+const api = () => judgesAPI().judges
+const at = (url: string, id: Id) => url + encodeURIComponent(id)
+
+export const getJudgesList = (
+  _: Context,
+  { page, pageSize, name = '', isScored = '' }: Wanted & { isScored?: Id },
+): Promise<Page<JuryAssignment>> => http.get(api().judgesList, { page, pageSize, name, isScored })
+
+export const getWorksList = (
+  _: Context,
+  { page, pageSize, name = '', status = '' }: Wanted & { status?: Id },
+): Promise<Page<OwnWorks>> =>
+  http.get(api().worksList, { page, pageSize, name, status, mySelf: 'Y' })
+
+export const worksDeatil = (_: Context, id: Id): Promise<WorksDetail> =>
+  http.get(at(`${api().worksDeatil}/`, id))
+
+export const worksProgress = (_: Context, id: Id): Promise<ProcessWorks[]> =>
+  http.get(at(api().worksProgress, id))
+
+export const relevantWork = (
+  _: Context,
+  wanted: { page: number; pageSize: number; processId?: Id; typeId?: Id; worksId: Id },
+): Promise<Page<WorksRecord>> => {
+  const { page, pageSize, processId = '', typeId = '', worksId } = wanted
+  return http.get(api().relevantWork, { page, pageSize, processId, typeId, worksId })
+}
+
+export const deleteWork = (_: Context, id: Id): Promise<unknown> =>
+  http.delete(at(api().delWork, id))
+
+export const matchList = (
+  _: Context,
+  { isScored = '' }: { isScored?: Id },
+): Promise<CompetitionRecord[]> => http.get(api().personalCenter, { status: isScored })
+
+export const matchWorks = (_: Context, competitionId: Id): Promise<OwnStage[]> =>
+  http.get(api().matchWorks, { competitionId })
+
+export const worksZan = (_: Context, id: Id): Promise<unknown> =>
+  http.put(at(`${api().worksZan}/`, id))
+
+export const scoreTableInfo = (_: Context, params: Fields): Promise<ScoreSheet> =>
+  http.get(api().scoreTableInfo, params)
+
+export const editTableInfo = (_: Context, params: Fields): Promise<ScoreSheet> =>
+  http.get(api().editTableInfo, params)
+
+export const scoreSubmit = (_: Context, form: Fields): Promise<unknown> =>
+  http.post(api().scoreSubmit, form)
+
+export const scoreEditSubmit = (_: Context, form: Fields & { id: Id }): Promise<unknown> =>
+  http.put(at(`${api().scoreSubmit}/`, form.id), form)
+
+/** The juror's record of a score sheet, opened where there is none. */
+export const submitFirst = (
+  _: Context,
+  params: Fields,
+): Promise<{ researchRecord?: { id: Id; status: number } | null }> =>
+  http.get(api().submitFirst, params)
