@@ -1,5 +1,13 @@
 import { courses } from './company/catalogue'
-import { type Ask, type MemberAsk, type Route, Refusal, member, paged } from './kernel/kernel'
+import {
+  type Ask,
+  type MemberAsk,
+  type Route,
+  Fault,
+  Refusal,
+  member,
+  paged,
+} from './kernel/kernel'
 import { type Member, createMembers } from './company/members'
 import { required } from './kernel/refusals'
 
@@ -102,7 +110,11 @@ export function createState(): CommentState {
 
   const discussion = ({ id }: { id: string }, index: number) =>
     Array.from({ length: index ? (index * 4) % 11 : 40 }, (_, place) => comment(id, place))
-  return { lastId, comments: courses.flatMap(discussion), reviews: [], reports: [] }
+  const ofMatches = ['match-1', 'works-2-entry-2'].flatMap((id, place) =>
+    discussion({ id }, place + 4),
+  )
+  const comments = [...courses.flatMap(discussion), ...ofMatches]
+  return { lastId, comments, reviews: [], reports: [] }
 }
 
 const FORBIDDEN = ['赌博', '传销', '代考']
@@ -151,8 +163,16 @@ function posted(ask: MemberAsk, { id, memberId, content }: Remark, list: () => v
   return { id, memberId, content, auditStatus: waits ? 0 : 1 }
 }
 
+/** Type 1 is a course, but with `ext` a works of a competition. */
+function checkKind(id: string, type: string, ext?: string) {
+  const [wanted, mark] = id.startsWith('match-') ? ['9'] : id.startsWith('works-') ? ['1', '1'] : []
+  if (wanted && (type !== wanted || (mark && ext !== mark)))
+    throw new Fault(`a comment on ${id} as type ${type}, ext ${ext}`)
+}
+
 function postComment(ask: MemberAsk) {
   const form = required(ask.body, 'content', 'businessId', 'businessType', 'available')
+  checkKind(form.businessId, form.businessType, ask.body.ext)
   const written = write(ask, form.content)
   return posted(ask, written, () => {
     const { comments } = ask.state.comment
@@ -165,6 +185,7 @@ function postComment(ask: MemberAsk) {
 
 function postReply(ask: MemberAsk) {
   const form = required(ask.body, 'content', 'commentId', 'toMemberId', 'objectId', 'objectType')
+  checkKind(form.objectId, form.objectType, ask.body.ext)
   const parent = ask.state.comment.comments.find(({ id }) => String(id) === form.commentId)
   if (!parent) throw new Refusal(10203, '该评论已被删除')
   const to = ask.state.account.members.find(({ id }) => id === form.toMemberId)

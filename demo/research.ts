@@ -10,6 +10,7 @@ import {
   paged,
 } from './kernel/kernel'
 import { required } from './kernel/refusals'
+import { blankSheet, filledSheet, isScoreSheet, isSheetRecord, sheetRecord } from './match/sheets'
 import { blankPaper, recordPaper } from './research/papers'
 import {
   type Questionnaire,
@@ -138,6 +139,7 @@ function userRecord(ask: MemberAsk) {
 
 function businessRecord(ask: MemberAsk) {
   const { researchId, businessId } = required(ask.query, 'researchId', 'businessId', 'clientType')
+  if (isScoreSheet(researchId)) return sheetRecord(ask)
   if (businessId === 'undefined') throw new Fault('a business without an id')
   const { id, type } = find(researchId)
   const lecturers = (ask.query.businessIds ?? '').split(',').filter(Boolean)
@@ -155,6 +157,7 @@ function businessRecord(ask: MemberAsk) {
 
 function questions(ask: MemberAsk) {
   const { researchId } = required(ask.query, 'researchId')
+  if (isScoreSheet(researchId)) return blankSheet()
   const research = find(researchId)
   if (research.isClosedToAll) throw new Refusal(403, 'no right', 403)
   return blankPaper(research)
@@ -162,6 +165,7 @@ function questions(ask: MemberAsk) {
 
 function answers(ask: MemberAsk) {
   const { id } = required(ask.query, 'id')
+  if (isSheetRecord(id)) return filledSheet(ask)
   const record = ask.state.research.records.find((one) => one.id === id)
   if (record?.memberId !== ask.member.id) throw new Refusal(404, 'no such record', 404)
   return recordPaper(ask, find(record.researchId), record)

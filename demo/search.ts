@@ -5,7 +5,7 @@ import { type Ask, type Route, Fault, Refusal, open, paged } from './kernel/kern
 import * as knowledgeLists from './knowledge'
 import { knowledge } from './knowledge/items'
 import * as live from './live'
-import { cover } from './company/pictures'
+import * as match from './match'
 import { required } from './kernel/refusals'
 import * as research from './research'
 import { questionnaires } from './research/questionnaires'
@@ -21,8 +21,6 @@ interface Entry {
   topics?: string[]
   [field: string]: unknown
 }
-
-const DAY = 24 * 3_600_000
 
 interface Card {
   id: string
@@ -118,25 +116,7 @@ const found = {
       const field = known.map(({ name }) => name).join(' ')
       return { ...shownExpert(ask, one), field, topics: one.topics }
     }),
-  matches: ({ now }: Ask): Entry[] =>
-    (
-      [
-        ['安全生产金点子大赛', 'shield', 2, -10, 20, 'topic-6'],
-        ['优秀项目案例评选', 'trophy', 1, 6, 40, 'topic-1'],
-        ['微课制作大赛', 'player', 3, -60, -20, 'topic-8'],
-      ] as const
-    ).map(([name, scene, currentStatus, from, to, topic], place) => ({
-      id: `match-${place + 1}`,
-      name,
-      currentStatus,
-      holdName: '学习发展部',
-      coverPath: cover(scene),
-      scjoinMemberCount: 186 - place * 41,
-      browseTotal: 1320 - place * 270,
-      competitionBegin: now + from * DAY,
-      competitionEnd: now + to * DAY,
-      topics: [topic],
-    })),
+  matches: (ask: Ask): Entry[] => match.competitionCards(ask),
 } satisfies Record<string, (ask: Ask) => Entry[]>
 
 export type Resource = keyof typeof found
@@ -179,7 +159,7 @@ const searches: Search[] = [
   [`${api}/microclass/competition/front`, 'matches', 'name'],
 ]
 
-const lists = [activity, courseList, knowledgeLists, live, research, study].flatMap(
+const lists = [activity, courseList, knowledgeLists, live, match, research, study].flatMap(
   ({ routes: own }) => own as Route[],
 )
 

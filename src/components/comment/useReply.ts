@@ -54,6 +54,7 @@ export function useReply(
       objectId: discussed.businessId,
       objectType: discussed.businessType,
       title: discussed.title,
+      ...(discussed.ext !== undefined && { ext: discussed.ext }),
       toMemberName: memberName,
       commentIndex: store.state.comment.commentIndex,
       currentUser: rootVm.global.currentUser,

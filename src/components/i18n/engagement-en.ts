@@ -4,6 +4,14 @@ const en: typeof zh = {
   lecturer: 'Lecturer',
   headTeacher: 'Head teacher',
   rateWork: 'Please rate this work',
+  /** Filters of works; competitions speak Chinese in both languages. */
+  works: {
+    allTypes: '全部类别',
+    allStages: '全部赛程',
+    rated: '已评',
+    filter: '筛选',
+    release: 'Send',
+  },
   share: {
     copy: 'Copy link',
     message: 'Text message',

@@ -3,6 +3,14 @@ export default {
   lecturer: '讲师',
   headTeacher: '班主任',
   rateWork: '请对作品进行评分',
+  /** Filters of works; competitions speak Chinese in both languages. */
+  works: {
+    allTypes: '全部类别',
+    allStages: '全部赛程',
+    rated: '已评',
+    filter: '筛选',
+    release: '发布',
+  },
   share: {
     copy: '复制链接',
     message: '短信',

@@ -101,7 +101,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
         component: () => import('../integral-mall/MallHomeScreen.vue'),
         meta: { title: '' },
       },
-      { path: 'match/index', name: 'home-match-index', component: notBuilt, meta: { title: '' } },
+      {
+        path: 'match/index',
+        name: 'home-match-index',
+        component: () => import('../match/MatchHomeScreen.vue'),
+        meta: { title: '' },
+      },
       { path: 'game', name: 'home-game', component: notBuilt, meta: { title: '' } },
     ],
   },

@@ -51,6 +51,8 @@ export interface ReplyPayload {
   toMemberId: Id
   objectId: Id
   objectType: Id
+  /** Tells apart objects of one type: 1 is a competition's works, not a course. */
+  ext?: Id
   title: string
   /** Another text than `content` to be checked for sensitive words. */
   commentText?: string

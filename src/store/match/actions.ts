@@ -115,10 +115,8 @@ export const getAwardWorks = (_: MatchContext, params: Fields): Promise<WorksRec
 export const juryMarkScore = (_: MatchContext, params: Fields): Promise<unknown> =>
   http.get(matchAPI.juryMarkScore, params)
 
-export const getMatchCommonList = (
-  _: MatchContext,
-  params: Fields,
-): Promise<Page<CommentRecord>> => http.get(commentAPI.commentListUrl, params)
+export const getMatchCommonList = (_: MatchContext, params: Fields): Promise<Page<CommentRecord>> =>
+  http.get(commentAPI.commentListUrl, params)
 
 /** Resolves with the id of the comment, which the caller takes out of its own list. */
 export async function matchDelComment(context: MatchContext, id: Id): Promise<Id> {

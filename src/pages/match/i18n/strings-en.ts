@@ -1,5 +1,9 @@
-import type zh from './strings-zh'
+import zh from './strings-zh'
 
-const en: typeof zh = {}
+/** Competitions speak Chinese in both languages, but for the tabs of their home. */
+const en: typeof zh = {
+  ...zh,
+  indexTabDatas: ['All matches', 'Recommended', 'Latest creation'],
+}
 
 export default en

@@ -1,5 +1,6 @@
-import type zh from './strings-zh'
+import zh from './strings-zh'
 
-const en: typeof zh = {}
+/** Competitions speak Chinese in both languages. */
+const en: typeof zh = zh
 
 export default en

@@ -1,0 +1,33 @@
+import type { CompetitionRecord } from '@/store/match/types'
+
+export type FooterAction = 'signupEnd' | 'uploadWork' | 'signup' | 'cancelSignup' | 'signupAgain'
+
+/** A date that nobody has set can't have passed. */
+const hasPassed = (time: number | null | undefined, now: number) => Boolean(time) && time! < now
+
+/** What a member can do now about taking part; nothing where nobody registers, or not yet. */
+export function footerAction(
+  record: CompetitionRecord,
+  now = Date.now(),
+): FooterAction | undefined {
+  const { competitionRegist: own, registBegin, registEnd, uploadWorksLimit } = record
+  if (hasPassed(registEnd, now)) return 'signupEnd'
+  if (own?.reviewStatus === 1 && uploadWorksLimit) return 'uploadWork'
+  if (Number(record.requireRegist) !== 1) return undefined
+  if (!own) return hasPassed(registBegin, now) ? 'signup' : undefined
+  return own.reviewStatus < 2 ? 'cancelSignup' : 'signupAgain'
+}
+
+const NOTICES = [
+  'matchReportStatus1',
+  'matchReportStatus2',
+  'matchReportStatus3',
+  undefined,
+] as const
+
+/** How the member's registration stands, while it matters. */
+export function registrationNotice(record: CompetitionRecord, now = Date.now()) {
+  const { competitionRegist: own, registEnd, requireRegist } = record
+  if (hasPassed(registEnd, now) || Number(requireRegist) !== 1 || !own) return undefined
+  return NOTICES[own.reviewStatus]
+}

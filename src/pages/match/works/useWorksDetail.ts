@@ -1,0 +1,96 @@
+import { computed, ref, shallowRef } from 'vue'
+import { type HttpFailure, SessionOver } from '@/commons/network/http'
+import { toast, toastFailure } from '@/commons/screen/feedback'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { rootVm } from '@/commons/session/setVm'
+import { useSending } from '@/components/form/useSending'
+import { texts } from '@/i18n'
+import { isUnanswered } from '@/store/answered'
+import type { ProcessWorks, WorksDetail, WorksRecord } from '@/store/match/types'
+import { type Id, listOf, sameId } from '@/store/records'
+import { store } from '@/store/store'
+
+const PRAISED_BEFORE = 80007
+const RELATED = 10
+
+/** One works, with its way through the competition and what the member thinks of it. */
+export function useWorksDetail(id: Id, isJudging: boolean) {
+  const works = shallowRef<WorksDetail>()
+  const statusLoad = ref<LoadStatus>('loadingDetail')
+  const procInfo = shallowRef<ProcessWorks[]>([])
+  const RelevantWorkList = shallowRef<WorksRecord[]>([])
+  const { send } = useSending()
+
+  /** Also quietly, after a change. */
+  async function refresh(): Promise<void> {
+    works.value = await store.dispatch('worksDeatil', id)
+  }
+
+  async function load(): Promise<void> {
+    statusLoad.value = 'loadingDetail'
+    try {
+      await refresh()
+      if (!isJudging) void loadAround()
+    } catch (failure) {
+      if (failure instanceof SessionOver) return
+      statusLoad.value = statusAfter(failure)
+      void toastFailure(failure)
+    }
+  }
+
+  async function loadAround(): Promise<void> {
+    const { competitionProcess, competitionType } = works.value!
+    const related = {
+      page: 1,
+      pageSize: RELATED,
+      processId: competitionProcess?.id,
+      typeId: competitionType?.id,
+      worksId: id,
+    }
+    const [stages, others] = await Promise.all([
+      store.dispatch('worksProgress', id).catch(() => []),
+      store.dispatch('relevantWork', related).catch(() => []),
+    ])
+    procInfo.value = listOf(stages)
+    RelevantWorkList.value = listOf<WorksRecord>(others)
+  }
+  void load()
+
+  const isOwn = computed(() => sameId(works.value?.member?.id, rootVm.global.currentUser?.id))
+  /** Nobody rates their own works. */
+  function mayRate(): boolean {
+    if (isOwn.value) void toast(texts.matchStrings.reviewMyselfWorks)
+    return !isOwn.value
+  }
+
+  /** A praise is given once and can't be taken back. */
+  async function canPraise(): Promise<void> {
+    const before = works.value!
+    if (before.haveClick) return
+    const praised = () => {
+      works.value = { ...before, haveClick: 1, praiseTotal: (before.praiseTotal ?? 0) + 1 }
+    }
+    await send(async () => {
+      try {
+        await store.dispatch('worksZan', id)
+        praised()
+      } catch (failure) {
+        const { body } = failure as HttpFailure
+        const isUnsure = isUnanswered(failure as HttpFailure)
+        if (isUnsure || body?.errorCode === PRAISED_BEFORE) await refresh().catch(() => {})
+        if (!isUnsure || !works.value?.haveClick) throw failure
+      }
+    }, texts.componentsStrings.commitCommentFailed)
+  }
+
+  return {
+    works,
+    statusLoad,
+    load,
+    refresh: () => refresh().catch(() => {}),
+    procInfo,
+    RelevantWorkList,
+    mayRate,
+    canPraise,
+  }
+}
