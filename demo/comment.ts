@@ -61,6 +61,15 @@ const remarks = [
   '二刷，还是有新收获。',
 ]
 
+const cheers = [
+  '这个点子我们产线上周就试了，真的省事，给团队点赞。',
+  '想请教一下，改造大概花了多少时间和预算？',
+  'Simple, cheap and it works. Well done!',
+  '评审标准里的“可复制性”具体看哪些方面？',
+  '图文做得很用心，看完就知道从哪里下手。',
+  '期待决赛，现场见！',
+]
+
 const answers = [
   '同感，我们组也在用。',
   '可以的，在课程附件里就能找到。',
@@ -90,9 +99,9 @@ export function createState(): CommentState {
     oldPraises: (place * 7) % 23,
   })
 
-  const comment = (businessId: string, place: number): Comment => {
+  const comment = (businessId: string, place: number, said = remarks): Comment => {
     const age = (place * 5 + 1) * HOUR
-    const written = remark(place, remarks[place % remarks.length]!, age)
+    const written = remark(place, said[place % said.length]!, age)
     const replies = Array.from({ length: (place * 3) % 5 }, (_, index) => ({
       ...remark(place + index + 3, answers[(place + index) % answers.length]!, age - HOUR / 2),
       parentId: written.id,
@@ -110,8 +119,8 @@ export function createState(): CommentState {
 
   const discussion = ({ id }: { id: string }, index: number) =>
     Array.from({ length: index ? (index * 4) % 11 : 40 }, (_, place) => comment(id, place))
-  const ofMatches = ['match-1', 'works-2-entry-2'].flatMap((id, place) =>
-    discussion({ id }, place + 4),
+  const ofMatches = ['match-1', 'works-2-entry-2'].flatMap((id, index) =>
+    Array.from({ length: index ? 5 : 14 }, (_, place) => comment(id, place, cheers)),
   )
   const comments = [...courses.flatMap(discussion), ...ofMatches]
   return { lastId, comments, reviews: [], reports: [] }

@@ -33,7 +33,7 @@ export function useMatchDetail(id: Id) {
       if (!isWanted() || failure instanceof SessionOver) return
       const isRefused = (failure as HttpFailure).body?.errorCode === NOT_FOR_MEMBER
       statusLoad.value = isRefused ? 'noPower' : statusAfter(failure)
-      if (!matchDetail.value) void toastFailure(failure)
+      if (!matchDetail.value && !isRefused) void toastFailure(failure)
     }
   }
 
