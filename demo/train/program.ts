@@ -306,6 +306,7 @@ export function tasksOf(ask: MemberAsk, classId: string) {
     return {
       ...item,
       kind,
+      type: 'activityId' in item ? 2 : 1,
       classStudentActivityProgress,
       activityStatus: isFinished ? 3 : isSoon ? 1 : 2,
       ...more,

@@ -13,24 +13,21 @@ export const partsOf = (time: number): Parts => {
 export const timeOf = ([year, month, day, hour, minute]: Parts): number =>
   new Date(year, month - 1, day, hour, minute).getTime()
 
-/** The last value of each part for what is chosen before it. */
-const lasts = ([year, month]: Parts, earliest: Parts): Parts => [
-  earliest[0] + YEARS,
-  12,
-  new Date(year, month, 0).getDate(),
-  23,
-  59,
-]
 const FIRSTS: Parts = [0, 1, 1, 0, 0]
 
-/** What can be chosen beside the chosen parts, from the earliest moment on. */
-export function columnsFor(chosen: Parts, earliest: Parts) {
+/** What can be chosen beside the chosen parts, from the earliest moment on and up to the latest. */
+export function columnsFor(chosen: Parts, earliest: Parts, latest?: Parts) {
   const { year, month, day, hour, minute } = texts.sharedStrings.picker
   const words = [year, month, day, hour, minute]
-  let isBound = true
-  return lasts(chosen, earliest).map((last, place) => {
-    const first = isBound ? earliest[place]! : FIRSTS[place]!
-    isBound &&= chosen[place]! <= earliest[place]!
+  const [chosenYear, chosenMonth] = chosen
+  const lasts = [earliest[0] + YEARS, 12, new Date(chosenYear, chosenMonth, 0).getDate(), 23, 59]
+  let isLowest = true
+  let isHighest = latest !== undefined
+  return lasts.map((natural, place) => {
+    const first = isLowest ? earliest[place]! : FIRSTS[place]!
+    const last = isHighest ? latest![place]! : natural
+    isLowest &&= chosen[place]! <= earliest[place]!
+    isHighest &&= chosen[place]! >= last
     return Array.from({ length: last - first + 1 }, (_, step) => {
       const value = first + step
       return { value, text: words[place]!.replace('{0}', String(value).padStart(2, '0')) }

@@ -109,6 +109,8 @@ export interface ClassTodoItem extends Task {
   activityId?: Id
   businessName?: string
   ascriptionActivityName?: string | null
+  /** Of homework: 1 is formal. */
+  type?: number
   /** 1 not started, 2 unfinished, 3 finished. */
   activityStatus: number
 }

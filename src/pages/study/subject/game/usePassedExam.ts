@@ -1,7 +1,6 @@
 import { type Ref, nextTick, shallowRef } from 'vue'
 import type { OpenedExam } from '@/components/exam/ExamRecords.vue'
-import { examHelp } from '@/store/activity/examHelp'
-import { store } from '@/store/store'
+import { passedExam } from '@/components/exam/passedExam'
 import { SectionType, type SubjectItem } from '@/store/study/types'
 import { isPassed } from './levels'
 
@@ -16,18 +15,8 @@ export function usePassedExam(openER: Readonly<Ref<Sheet>>) {
 
   async function showRecords(item: SubjectItem): Promise<void> {
     selectedSection.value = item
-    const { resourceId: id } = item
-    const [exam] = await Promise.all([
-      store.dispatch('getExamBasicAction', id).catch(() => undefined),
-      nextTick(),
-    ])
-    const code = exam ? examHelp.getUserStatusOfExam(exam) : 0
-    openER.value?.open({
-      id,
-      duration: exam?.duration ?? 0,
-      examUserState: exam && examHelp.isNotAllowRepeat(exam, code) ? 0 : code,
-      canViewDetail: Boolean(exam && examHelp.canShowViewDetailButton(exam)),
-    })
+    const [exam] = await Promise.all([passedExam(item.resourceId), nextTick()])
+    openER.value?.open(exam)
   }
 
   return { selectedSection, isPassedExam, showRecords }

@@ -1,0 +1,106 @@
+import { computed, ref, watch } from 'vue'
+import { messageBox, toast } from '@/commons/screen/feedback'
+import { usePagedList } from '@/components/list/usePagedList'
+import { useKeptForm } from '@/components/form/useKeptForm'
+import { texts } from '@/i18n'
+import { type Id, sameId } from '@/store/records'
+import { store } from '@/store/store'
+import type { ClassSign } from '@/store/train/types'
+
+interface Wanted {
+  classId: Id
+  /** The sign-in that the member came from. */
+  signId: Id
+  start: number
+}
+
+/** Asks for one leave from several sign-ins of a class. */
+export function useLeaveForm({ classId, signId, start }: Wanted) {
+  const { form, status, isSending, send } = useKeptForm('class leave', () => [classId, signId], {
+    endTime: 0,
+    chosen: [String(signId)],
+    reason: '',
+  })
+
+  /** Up to there the list is asked for; the end of the leave only narrows it. */
+  const list = usePagedList<ClassSign>({
+    pageSize: 20,
+    ask: (wanted) =>
+      store.dispatch('getSignListFn', {
+        classId,
+        ...wanted,
+        startTime: start,
+        ...(form.endTime && { endTime: form.endTime }),
+      }),
+  })
+
+  const isFree = ({ classSignDetail }: ClassSign) =>
+    !classSignDetail?.signTime && ![1, 2].includes(Number(classSignDetail?.leaveStatus))
+  const isWithin = ({ startTime }: ClassSign) =>
+    startTime >= start && (!form.endTime || startTime <= form.endTime)
+  const signDataList = computed(() =>
+    list.items.value.filter((sign) => isWithin(sign) && isFree(sign)),
+  )
+  const isSelect = ({ id }: ClassSign) => form.chosen.some((one) => sameId(one, id))
+  const ticked = computed(() => signDataList.value.filter(isSelect))
+
+  function toggleSelect({ id }: ClassSign): void {
+    form.chosen = form.chosen.some((one) => sameId(one, id))
+      ? form.chosen.filter((one) => !sameId(one, id))
+      : [...form.chosen, String(id)]
+  }
+
+  // What the leave no longer covers isn't asked for out of sight.
+  watch(
+    () => form.endTime,
+    (end) => {
+      const outside = list.items.value.filter(({ startTime }) => end && startTime > end)
+      form.chosen = form.chosen.filter((id) => !outside.some((sign) => sameId(sign.id, id)))
+      list.restart()
+    },
+  )
+  watch(status, (now) => now === '' && list.restart())
+
+  function mistake(): string | undefined {
+    const { chooseEndTime, noActivity, noChoose, getReason } = texts.trainStrings.askLeave.toasts
+    if (!form.endTime) return chooseEndTime
+    if (!signDataList.value.length) return noActivity
+    if (!ticked.value.length) return noChoose
+    return form.reason.trim() ? undefined : getReason
+  }
+
+  const isDone = ref(false)
+
+  /** Resolves with whether the leave has been asked for. */
+  async function submit(): Promise<boolean> {
+    const found = mistake()
+    if (found) {
+      await toast(found)
+      return false
+    }
+    const { title, sureText, firstMsg, secondeMsg, thirdMsg } = texts.trainStrings.askLeave.message
+    const answer = await messageBox({
+      title,
+      message: firstMsg,
+      confirm: sureText,
+      cancel: texts.trainStrings.cancelText,
+    })
+    if (answer !== 'confirm') return false
+    const signIds = ticked.value.map(({ id }) => id).join(',')
+    isDone.value = await send(
+      ({ endTime, reason }) =>
+        store.dispatch('postAskLeaves', {
+          classId,
+          signIds,
+          startTime: start,
+          endTime,
+          reason: reason.trim(),
+        }),
+      thirdMsg,
+    )
+    if (isDone.value) void toast(secondeMsg)
+    return isDone.value
+  }
+
+  return { form, status, isSending, list, signDataList, isSelect, toggleSelect, submit }
+}

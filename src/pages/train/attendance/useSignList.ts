@@ -1,0 +1,66 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { date } from '@/commons/format/time'
+import { rootVm } from '@/commons/session/setVm'
+import { usePagedList } from '@/components/list/usePagedList'
+import { texts } from '@/i18n'
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+import type { ClassSign, ReportData } from '@/store/train/types'
+import { useClass } from '../class/useClass'
+
+/** In the order of the tabs, the states that they list; 0 is all. */
+const STATES = [0, 1, 2, 4, 3]
+
+/** The sign-ins of a class by day, and its report-in. */
+export function useSignList(id: Id) {
+  const { isClosed, load: loadClass } = useClass(() => id)
+  const reportData = shallowRef<ReportData>()
+  const tabItemSelected = ref(0)
+  const tabItems = reactive(texts.trainStrings.signup.tabItems.map((name) => ({ name, num: 0 })))
+
+  async function loadAround(): Promise<void> {
+    const memberId = rootVm.global.currentUser?.id
+    const [report] = await Promise.all([
+      store.dispatch('getReportDataFn', { classId: id, memberId }),
+      loadClass(),
+    ])
+    reportData.value = report
+    // The tabs keep their numbers where the counts fail.
+    const { isOpenSign } = report
+    await store.dispatch('getSignCountDatas', { id, isOpenSign, tabItems }).catch(() => {})
+  }
+
+  const list = usePagedList<ClassSign>({
+    pageSize: 20,
+    async ask(wanted) {
+      const signStatus = STATES[tabItemSelected.value]
+      const query = { classId: id, ...wanted, ...(signStatus && { signStatus }) }
+      const [page] = await Promise.all([
+        store.dispatch('getSignListFn', query),
+        wanted.page === 1 ? loadAround() : undefined,
+      ])
+      return page
+    },
+  })
+
+  const days = computed(() => {
+    const found = new Map<string, ClassSign[]>()
+    for (const sign of list.items.value) {
+      const day = date(sign.startTime)
+      if (day) found.set(day, [...(found.get(day) ?? []), sign])
+    }
+    return [...found].map(([day, signs]) => ({ day, signs }))
+  })
+  const isShowReport = computed(
+    () => tabItemSelected.value === 0 && Number(reportData.value?.isReport) === 2,
+  )
+
+  function tabItemClick(index: number): void {
+    if (index === tabItemSelected.value) return
+    tabItemSelected.value = index
+    list.restart()
+  }
+
+  void list.loadTop()
+  return { isClosed, reportData, tabItems, tabItemSelected, tabItemClick, list, days, isShowReport }
+}

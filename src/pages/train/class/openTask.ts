@@ -1,0 +1,147 @@
+import { instantOf } from '@/commons/format/time'
+import { openObject } from '@/commons/links/objectKinds'
+import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
+import { texts } from '@/i18n'
+import { type Id, sameId } from '@/store/records'
+import { staying } from '@/store/staying'
+import { store } from '@/store/store'
+import { type ClassRoles, rolesIn } from '@/store/train/class'
+import {
+  ActivitySectionTypes,
+  type ClassActivityItem,
+  type ClassRecord,
+  type ClassSection,
+  type ClassTodoItem,
+  businessTypes,
+} from '@/store/train/types'
+import { isClosedClass } from './useClass'
+
+export type AnyTask = ClassActivityItem | ClassSection | ClassTodoItem
+
+const MAKE_UP = 9
+const MAKE_UP_SECTION = 4
+
+/** A section of an activity has a name of its own; its kinds are counted in another way. */
+export const isSection = (task: AnyTask): task is ClassSection =>
+  'name' in task && Boolean(task.name)
+
+/** The names of the kinds of activities, by which the to-dos call them. */
+export const getBusinessType = (): Record<number, string> => ({
+  0: '面授课程',
+  1: '考试',
+  2: '评估',
+  3: '调研',
+  4: '直播',
+  5: '作业',
+  6: '其他',
+  7: '考核考试',
+  8: '在线课程',
+  9: '补考',
+})
+
+export const kindOf = (task: AnyTask): string | undefined =>
+  isSection(task)
+    ? texts.trainStrings.stateKey.activitySectionsBType[task.businessType]
+    : getBusinessType()[task.businessType]
+
+export const titleOf = (task: AnyTask): string | undefined =>
+  ('businessName' in task && task.businessName) || ('name' in task ? task.name : undefined)
+
+/** Whoever teaches in the class or heads it can't open its activities, and reads so. */
+export function is_lecturer(roles: ClassRoles): boolean {
+  const { isLecturer, lecturer, teacher } = texts.trainStrings.common
+  const isBlocked = roles.is_lecturer || roles.is_c_teacher
+  const said = [roles.is_lecturer_role && lecturer, roles.is_c_teacher_role && teacher]
+  if (isBlocked) for (const role of said) if (role) void toast(isLecturer.replace('{0}', role))
+  return isBlocked
+}
+
+const { EXAME, EXAM_KH, ASSESSMENT, INVESTIGATE, LIVE, ASSIGNMENT, COURSE } = businessTypes
+
+export const isExam = (task: AnyTask): boolean =>
+  (isSection(task)
+    ? [ActivitySectionTypes.EXAME, MAKE_UP_SECTION]
+    : [EXAME, EXAM_KH, MAKE_UP]
+  ).some((kind) => kind === task.businessType)
+
+const isFinished = ({ classStudentActivityProgress: progress }: AnyTask) =>
+  progress?.finishStatus === 1
+
+function isInTime({ startTime, endTime }: AnyTask): boolean {
+  const now = Date.now()
+  return now >= (instantOf(startTime) ?? 0) && now <= (instantOf(endTime) ?? Infinity)
+}
+
+interface TaskEntry {
+  classId: Id
+  data: ClassRecord
+  /** Shows the member's attempts at an exam that has been handed in. */
+  showAttempts: (task: AnyTask) => unknown
+}
+
+/** Opens what the class asks of the member, or says why not. */
+export async function openTask(task: AnyTask, entry: TaskEntry): Promise<void> {
+  const { classId, data } = entry
+  const isHere = staying()
+  if (!sameId(store.state.class_store.rolesOf, classId)) {
+    const isKnown = await store.dispatch('readClassRoles', classId).then(
+      () => true,
+      (failure) => void toastFailure(failure),
+    )
+    if (!isKnown || !isHere()) return
+  }
+  if (is_lecturer(rolesIn(store.state.class_store, classId))) return
+  if (task.importType === 1) return toast(texts.trainStrings.assignmentAct)
+  if (isExam(task) && isFinished(task)) return void entry.showAttempts(task)
+  if (isClosedClass(data)) {
+    const { msgs, sure: confirm } = texts.trainStrings.classCalendar
+    void messageBox({ message: msgs.classFinished, confirm })
+    return
+  }
+  const isHandedIn = !isExam(task) && isFinished(task)
+  // What was handed in can be read, and so can its mark.
+  if (!isInTime(task) && !(isHandedIn && isHomework(task))) {
+    return toast(texts.trainStrings.activityNoInTime)
+  }
+  await (isSection(task) ? gotoSessionTask(task, data) : gotoTask(task, classId))
+}
+
+const isHomework = (task: AnyTask) =>
+  task.businessType === (isSection(task) ? ActivitySectionTypes.ASSIGNMENT : ASSIGNMENT)
+
+const enterExam = ({ businessId: id }: AnyTask) =>
+  store.dispatch('before_exam', { id, from: 'train' })
+
+const windowOf = ({ startTime, endTime }: AnyTask) => ({
+  start: instantOf(startTime),
+  end: instantOf(endTime),
+})
+
+async function gotoSessionTask(task: ClassSection, { status }: ClassRecord): Promise<void> {
+  const { businessId: id, activityId: businessId } = task
+  if (isExam(task)) await enterExam(task)
+  else if (task.businessType === ActivitySectionTypes.ASSIGNMENT) {
+    await openObject('homework', String(id))
+  } else if (task.businessType === ActivitySectionTypes.ASSESSMENT) {
+    const gates = { ...windowOf(task), type: 3, status: Number(status) }
+    await store.dispatch('before_research', { id, businessId, ...gates })
+  }
+}
+
+async function gotoTask(task: AnyTask, classId: Id): Promise<void> {
+  const { businessId: id } = task
+  if (isExam(task)) return enterExam(task)
+  switch (task.businessType) {
+    case ASSESSMENT:
+      return store.dispatch('before_research', { id, businessId: classId, ...windowOf(task) })
+    case INVESTIGATE:
+      return store.dispatch('beforeTranResearch', { data: task, classId })
+    case LIVE:
+      return openObject('live', String(id))
+    case ASSIGNMENT:
+      return openObject('homework', String(id))
+    case COURSE:
+      return openObject('course', String(id))
+    default:
+  }
+}

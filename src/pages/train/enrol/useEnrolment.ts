@@ -1,0 +1,134 @@
+import { computed, ref, shallowRef } from 'vue'
+import { useRouter } from 'vue-router'
+import type { HttpFailure } from '@/commons/network/http'
+import { messageBox, toast } from '@/commons/screen/feedback'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { useNow } from '@/commons/screen/useNow'
+import { rootVm } from '@/commons/session/setVm'
+import { useKeptForm } from '@/components/form/useKeptForm'
+import { HeldBack } from '@/components/form/useSending'
+import { texts } from '@/i18n'
+import { type Id, listOf } from '@/store/records'
+import { staying } from '@/store/staying'
+import { store } from '@/store/store'
+import type { ClassActivityItem, ClassFront, ClassStudent } from '@/store/train/types'
+import { useClass } from '../class/useClass'
+
+const REASON_MISSING = '60106'
+
+/** 0 may enrol, 1 waits for the head teacher, 3 refused, 5 too early. */
+export type Enrolled = 0 | 1 | 3 | 5
+
+/** A class that the member isn't in yet, and how their enrolment stands. */
+export function useEnrolment(classId: Id) {
+  const router = useRouter()
+  const now = useNow()
+  const { data, load: loadClass } = useClass(() => classId)
+  const status = ref<LoadStatus>('loadingDetail')
+  const front = shallowRef<ClassFront>()
+  const student = shallowRef<ClassStudent | null>()
+  const classActivity = shallowRef<ClassActivityItem[]>()
+  const { form, isSending, send } = useKeptForm('class enrolment', () => [classId], {
+    registerReason: '',
+  })
+  const asksReason = ref(false)
+
+  /** The phone's clock may be wrong, and enrolment opens by the server's. */
+  let clockError = 0
+  const serverNow = () => now.value + clockError
+
+  /** Nothing is offered before it is known: a second enrolment would push the first one back. */
+  const isSiguped = computed<Enrolled | undefined>(() => {
+    if (!front.value || student.value === undefined) return undefined
+    const state = Number(student.value?.status)
+    if (state === 1 || state === 3) return state
+    return serverNow() < (front.value.registerStartTime ?? 0) ? 5 : 0
+  })
+  const isSigupEnd = computed(
+    () => Boolean(front.value?.registerEndTime) && serverNow() > front.value!.registerEndTime!,
+  )
+
+  const toClass = () => router.replace({ name: 'classDetails', params: { id: String(classId) } })
+
+  async function readState(): Promise<void> {
+    const isHere = staying()
+    const [found, own] = await Promise.all([
+      store.dispatch('classSignupGetSignUpInfoAction', classId),
+      store.dispatch('signStatus', { classId, value: rootVm.global }),
+    ])
+    clockError = found.currentTime ? found.currentTime - Date.now() : 0
+    front.value = found
+    student.value = own.classStudent ?? null
+    if (Number(student.value?.status) === 2 && isHere()) await toClass()
+  }
+
+  async function load(): Promise<void> {
+    status.value = 'loadingDetail'
+    const uid = rootVm.global.currentUser?.id
+    store.dispatch('classSignupBusinessListAction', { id: classId, uid }).then(
+      (list) => (classActivity.value = listOf(list)),
+      () => (classActivity.value ??= []),
+    )
+    try {
+      await Promise.all([loadClass(), readState()])
+    } catch (failure) {
+      status.value = statusAfter(failure)
+    }
+  }
+
+  /** Only some classes want to know why, and one that does may say so only now. */
+  async function submitData(): Promise<void> {
+    if (isSending.value) return
+    if (front.value?.registerReasonRequired) asksReason.value = true
+    else await enrol()
+  }
+
+  async function enrol(): Promise<void> {
+    const { needExam, signSuc, needSignReason, notExceed200 } = texts.trainStrings.signup.msg
+    const isHere = staying()
+    const isSent = await send(async ({ registerReason }) => {
+      if (asksReason.value && !registerReason.trim()) {
+        throw new HeldBack(needSignReason + notExceed200)
+      }
+      const memberId = rootVm.global.currentUser?.id
+      const enrolment = { memberId, classId, registerReason: registerReason.trim() }
+      student.value = await store
+        .dispatch('classSignupPostDataAction', enrolment)
+        .catch((failure: HttpFailure) => {
+          if (String(failure.body?.errorCode) === REASON_MISSING) asksReason.value = true
+          throw failure
+        })
+    }, texts.trainStrings.more.unsent)
+    // It may have been taken although nobody heard of it, or the places have gone.
+    if (!isSent) await readState().catch(() => {})
+    const state = Number(student.value?.status)
+    if (state === 1 || state === 2) asksReason.value = false
+    if (!isSent) return
+    void toast(state === 2 ? signSuc : needExam)
+    if (state === 2 && isHere()) await toClass()
+  }
+
+  function nopass(): void {
+    const { refuseReason, msg } = texts.trainStrings.signup
+    const reason = student.value?.auditReason
+    const message = reason ? `${refuseReason}：${reason}` : msg.notPassSign
+    void messageBox({ title: msg.title, message })
+  }
+
+  void load()
+  return {
+    data,
+    status,
+    front,
+    classActivity,
+    isSiguped,
+    isSigupEnd,
+    form,
+    asksReason,
+    isSending,
+    load,
+    submitData,
+    enrol,
+    nopass,
+  }
+}

@@ -1,0 +1,103 @@
+import { computed, ref, shallowRef } from 'vue'
+import { toast } from '@/commons/screen/feedback'
+import { rootVm } from '@/commons/session/setVm'
+import { usePagedList } from '@/components/list/usePagedList'
+import { useSending } from '@/components/form/useSending'
+import { texts } from '@/i18n'
+import { latest } from '@/store/latest'
+import { type Id, listOf, sameId } from '@/store/records'
+import { store } from '@/store/store'
+import type { OrganizationLevel, PickedPerson } from '@/store/train/signActions'
+
+/** Colleagues to nominate, level by level of the organisation. What is chosen stays chosen on the way. */
+export function usePicker(id: Id) {
+  const root = rootVm.global.currentUser?.rootOrganization
+  const rootOrganization = root?.id ?? ''
+  const organizationSelect = shallowRef<OrganizationLevel[]>([
+    { id: rootOrganization, name: root?.name ?? '' },
+  ])
+  const current = computed(() => organizationSelect.value.at(-1)!)
+  const children = shallowRef<OrganizationLevel[]>([])
+  const selectedItems = ref<string[]>([])
+  const fullName = ref('')
+  const known = shallowRef<Id[]>([])
+  const { isSending, send } = useSending()
+
+  async function loadLevel(): Promise<void> {
+    const isLatest = latest(children)
+    const organizationId = current.value.id
+    const level = await store.dispatch('getOrganizationList', { rootOrganization, organizationId })
+    if (!isLatest()) return
+    children.value = listOf(level.children)
+    if (level.name && !current.value.name)
+      organizationSelect.value = [...organizationSelect.value.slice(0, -1), level]
+  }
+
+  const list = usePagedList<PickedPerson>({
+    pageSize: 20,
+    async ask(wanted) {
+      const query = { organizationId: current.value.id, fullName: fullName.value, ...wanted }
+      const [people] = await Promise.all([
+        store.dispatch('getReportAddPerson', query),
+        wanted.page === 1 ? loadLevel() : undefined,
+      ])
+      return people
+    },
+  })
+
+  async function readKnown(): Promise<void> {
+    const report = await store.dispatch('getReportDetails', id)
+    known.value = listOf(report.students).flatMap(({ member }) => member.id ?? [])
+  }
+
+  const isInitial = (person: PickedPerson) =>
+    Boolean(person.initial) || known.value.some((one) => sameId(one, person.id))
+
+  function addSome(person: PickedPerson): void {
+    const own = String(person.id)
+    if (isInitial(person)) return void toast(texts.trainStrings.common.formalMember)
+    selectedItems.value = selectedItems.value.includes(own)
+      ? selectedItems.value.filter((one) => one !== own)
+      : [...selectedItems.value, own]
+  }
+
+  function enter(path: OrganizationLevel[]): void {
+    organizationSelect.value = path
+    children.value = []
+    fullName.value = ''
+    list.restart()
+  }
+
+  /** Resolves with whether they stand in the nomination now. */
+  async function result(): Promise<boolean> {
+    const memberIds = selectedItems.value.join(',')
+    const isAdded = await send(
+      () => store.dispatch('putReportAddperson', { id, memberIds }),
+      texts.trainStrings.more.unsent,
+    )
+    if (isAdded) void toast(texts.trainStrings.common.msgs.addSuc)
+    else await readKnown().catch(() => {})
+    return isAdded
+  }
+
+  void list.loadTop()
+  void readKnown().catch(() => {})
+  return {
+    organizationSelect,
+    children,
+    selectedItems,
+    fullName,
+    list,
+    isSending,
+    isInitial,
+    addSome,
+    result,
+    search(name: string): void {
+      fullName.value = name
+      list.restart()
+    },
+    goSomeOrganization: (index: number) => enter(organizationSelect.value.slice(0, index + 1)),
+    getOrganizationPersonDatas: (level: OrganizationLevel) =>
+      enter([...organizationSelect.value, level]),
+  }
+}

@@ -1,0 +1,82 @@
+import { computed, ref, shallowRef } from 'vue'
+import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { useSending } from '@/components/form/useSending'
+import { texts } from '@/i18n'
+import { latest } from '@/store/latest'
+import { type Id, listOf } from '@/store/records'
+import { store } from '@/store/store'
+import type { ClassReport, ReportedPerson } from '@/store/train/signActions'
+import { byInitial } from './byInitial'
+
+export type Nominee = ReportedPerson & { job?: string | undefined }
+
+/** Whom a department sends to a class. */
+export function useReport(id: Id) {
+  const report = shallowRef<ClassReport>()
+  const jobs = shallowRef(new Map<string, string | undefined>())
+  const status = ref<LoadStatus>('loadingDetail')
+  const isLoading = ref(false)
+  const { isSending, send } = useSending()
+
+  const isOpen = computed(() => [0, 1].includes(Number(report.value?.status ?? -1)))
+  const groups = computed(() =>
+    byInitial<Nominee>(
+      listOf(report.value?.students).map((one) => ({
+        ...one,
+        job: jobs.value.get(String(one.member.id)),
+      })),
+    ),
+  )
+
+  /** They come in the order in which they were asked for, which a removal changes: each goes to its person. */
+  async function loadJobs(students: ReportedPerson[]): Promise<void> {
+    const ids = students.flatMap(({ member }) => member.id ?? [])
+    if (!ids.length) return
+    const isLatest = latest(jobs)
+    const memberIds = ids.join(',')
+    const found = await store.dispatch('getPersonPosition', { memberIds }).catch(() => [])
+    if (!isLatest()) return
+    jobs.value = new Map(
+      ids.map((member, place) => [String(member), found[place]?.majoyPosition?.job?.name]),
+    )
+  }
+
+  async function loadTop(): Promise<void> {
+    const isLatest = latest(report)
+    isLoading.value = true
+    status.value = 'loadingDetail'
+    try {
+      const found = await store.dispatch('getReportDetails', id)
+      if (!isLatest()) return
+      report.value = found
+      void loadJobs(listOf(found.students))
+    } catch (failure) {
+      if (!isLatest()) return
+      status.value = statusAfter(failure)
+      await toastFailure(failure)
+    } finally {
+      if (isLatest()) isLoading.value = false
+    }
+  }
+
+  async function deleteStudent({ id: studentId }: Nominee): Promise<void> {
+    const { common, cancelText, more } = texts.trainStrings
+    const answer = await messageBox({
+      title: common.msgTitle,
+      message: common.msg[1]!,
+      confirm: common.msgSureText,
+      cancel: cancelText,
+    })
+    if (answer !== 'confirm') return
+    const isGone = await send(
+      () => store.dispatch('deletePersonDatas', { id, studentId }),
+      more.unsent,
+    )
+    if (isGone) void toast(common.msgs.deleteSuc)
+    await loadTop()
+  }
+
+  void loadTop()
+  return { report, groups, isOpen, status, isLoading, isSending, loadTop, deleteStudent }
+}

@@ -1,0 +1,41 @@
+import { computed, ref } from 'vue'
+import { getModuleCoverUrl } from '@/commons/format/covers'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { latest } from '@/store/latest'
+import { type Id, listOf, sameId } from '@/store/records'
+import { store } from '@/store/store'
+
+const ALL = 500
+
+/** The photos of a class, which its album and its viewer share. */
+export function usePhotos(classId: Id) {
+  store.commit('SET_OPEN_CLASS', classId)
+  const status = ref<LoadStatus>('loading')
+  const isLoading = ref(false)
+  const own = computed(() => store.state.class_store)
+  const photoData = computed(() =>
+    sameId(own.value.openClass, classId) ? own.value.photoData : [],
+  )
+
+  async function load(): Promise<void> {
+    const isLatest = latest('class photos')
+    isLoading.value = true
+    status.value = 'loading'
+    try {
+      const page = await store.dispatch('getClassPhotoData', { classId, page: 1, pageSize: ALL })
+      if (!isLatest() || !sameId(own.value.openClass, classId)) return
+      const photos = listOf(page).map((one) => ({
+        ...one,
+        src: getModuleCoverUrl(one.src, 'class'),
+      }))
+      store.commit('SET_PHOTO_DATA', photos)
+      status.value = 'notDatas'
+    } catch (failure) {
+      status.value = statusAfter(failure)
+    } finally {
+      isLoading.value = false
+    }
+  }
+
+  return { photoData, status, isLoading, load }
+}

@@ -1,0 +1,102 @@
+import { ref, shallowRef } from 'vue'
+import { date, instantOf } from '@/commons/format/time'
+import { toastFailure } from '@/commons/screen/feedback'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { rootVm } from '@/commons/session/setVm'
+import { onReturn } from '@/components/view/onReturn'
+import { latest } from '@/store/latest'
+import { type Id, listOf } from '@/store/records'
+import { store } from '@/store/store'
+import type { ClassActivityItem, ClassRecord } from '@/store/train/types'
+import { useClass } from '../class/useClass'
+import type { TimetableDay } from './DayStrip.vue'
+
+/** A class that runs for years shows the days around today. */
+const MOST_DAYS = 370
+
+/** The days from the one to the other, whatever their length: clocks may be changed in between. */
+function daysBetween(start: number, end: number): string[] {
+  const day = new Date(start)
+  day.setHours(12, 0, 0, 0)
+  const days: string[] = []
+  while (date(day.getTime()) <= date(end) && days.length < MOST_DAYS) {
+    days.push(date(day.getTime()))
+    day.setDate(day.getDate() + 1)
+  }
+  return days
+}
+
+const noon = (name: string) => new Date(`${name.replaceAll('-', '/')} 12:00`).getTime()
+
+/** The days of a class, and what is on at the chosen one. */
+export function useTimetable(classId: Id) {
+  const { data: cdata, load: loadClass } = useClass(() => classId)
+  const timeline = shallowRef<TimetableDay[]>([])
+  const isActive = ref(0)
+  /** Nothing until the day's answer has come. */
+  const datalist = shallowRef<ClassActivityItem[]>()
+  const status = ref<LoadStatus>('loading')
+  const isLoading = ref(false)
+
+  function spanOf({ startTime, endTime }: ClassRecord): [number, number] {
+    const now = Date.now()
+    const [start = now, end = now] = [instantOf(startTime), instantOf(endTime)]
+    const half = (MOST_DAYS / 2) * 86_400_000
+    if (end - start < 2 * half) return [start, Math.max(start, end)]
+    const from = Math.max(start, Math.min(now, end) - half)
+    return [from, Math.min(end, from + 2 * half)]
+  }
+
+  async function load(): Promise<void> {
+    status.value = 'loading'
+    try {
+      const [startTime, endTime] = spanOf(await loadClass())
+      const days = daysBetween(startTime, endTime)
+      const span = { id: classId, startTime, endTime }
+      // Without the dots the days can be turned all the same.
+      const busy = listOf(await store.dispatch('getClassTimeByIdFn', span).catch(() => []))
+      timeline.value = days.map((name) => ({
+        name,
+        on: busy.some(
+          (one) =>
+            date(one.startTime) <= name && name <= date((instantOf(one.endTime) ?? endTime) - 1),
+        ),
+      }))
+      const today = date(Date.now())
+      const place = days.findIndex((name) => name >= today)
+      isActive.value = place < 0 ? days.length - 1 : place
+      await loadDay()
+    } catch (failure) {
+      status.value = statusAfter(failure)
+    }
+  }
+
+  async function loadDay(): Promise<void> {
+    const day = timeline.value[isActive.value]
+    if (!day) return
+    const isLatest = latest(timeline)
+    isLoading.value = true
+    if (!datalist.value) status.value = 'loading'
+    const wanted = { id: classId, uid: rootVm.global.currentUser?.id, time: noon(day.name) }
+    try {
+      const list = await store.dispatch('classSignupBusinessListAction', wanted)
+      if (isLatest()) datalist.value = listOf(list)
+    } catch (failure) {
+      if (!isLatest()) return
+      status.value = statusAfter(failure)
+      if (datalist.value) await toastFailure(failure)
+    } finally {
+      if (isLatest()) isLoading.value = false
+    }
+  }
+
+  function action(_name: string, index: number): void {
+    isActive.value = index
+    datalist.value = undefined
+    void loadDay()
+  }
+
+  void load()
+  onReturn(loadDay)
+  return { cdata, timeline, isActive, datalist, status, isLoading, load, loadDay, action }
+}
