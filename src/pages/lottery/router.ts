@@ -1,30 +1,29 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 
 export const lotteryRouter = (): RouteRecordRaw[] => [
-  { path: '/lottery/:type/:id', name: 'lottery', component: notBuilt },
+  { path: '/lottery/:type/:id', name: 'lottery', component: () => import('./LotteryScreen.vue') },
   {
     path: '/lottery-record',
     name: 'lotteryRecode',
-    component: notBuilt,
+    component: () => import('./RecordsScreen.vue'),
     meta: { title: '抽奖记录' },
   },
   {
     path: '/exchange/:id',
     name: 'lotteryExchange',
-    component: notBuilt,
+    component: () => import('./ExchangeScreen.vue'),
     meta: { title: '立即兑换' },
   },
   {
     path: '/exchange-detail/:id',
     name: 'exchangeDetail',
-    component: notBuilt,
+    component: () => import('./ExchangeDetailScreen.vue'),
     meta: { title: '兑换详情' },
   },
   {
     path: '/lottery-notice/:id',
     name: 'lotteryNotice',
-    component: notBuilt,
+    component: () => import('./NoticeScreen.vue'),
     meta: { title: '活动须知' },
   },
 ]

@@ -1,6 +1,9 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 
 export const rankRouter = (): RouteRecordRaw[] => [
-  { path: '/rank/:homeConfigId?', component: notBuilt, meta: { title: '排行榜', keepAlive: true } },
+  {
+    path: '/rank/:homeConfigId?',
+    component: () => import('./RankScreen.vue'),
+    meta: { title: '排行榜', keepAlive: true },
+  },
 ]

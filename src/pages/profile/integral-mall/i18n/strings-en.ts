@@ -37,7 +37,6 @@ const en: typeof zh = {
     status: ['UndeLiverd', 'Unreceived', 'Uncomment', 'Completed'],
     expressType: ['Courier service', 'Self-delivery'],
     orderStatus: ['Confirmed', 'Confirm  failed'],
-    searchBtn: 'Search',
     searchInputText: 'Search for…',
     evaluationSuccess: 'Comment successfully',
     goBackHome: 'Back',

@@ -36,7 +36,6 @@ export default {
     status: ['待发货', '待收货', '待评价', '已完成'],
     expressType: ['快递', '用户自提'],
     orderStatus: ['订单已经确认', '确认失败'],
-    searchBtn: '搜索',
     searchInputText: '输入您想要搜索的内容',
     evaluationSuccess: '评价成功',
     goBackHome: '返回至积分商城首页',
