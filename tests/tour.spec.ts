@@ -27,6 +27,16 @@ const PASSING = new Set([
 
 /** Where a screen needs a real object to show; any other gets the id 1. */
 const SHOWN: Record<string, string> = {
+  '/integral-mall/noticeDetails/:id': '/integral-mall/noticeDetails/mall-notice-1',
+  '/integral-mall/list/:id/:name': '/integral-mall/list/goods-category-1/办公好物',
+  '/integral-mall/detail/:id': '/integral-mall/detail/goods-2',
+  '/integral-mall/order/:id': '/integral-mall/order/goods-2',
+  '/profile/setAddress/:type': '/profile/setAddress/address-1',
+  '/order-details/:id': '/order-details/line-2-1',
+  '/order-evaluation/:id/:orderId': '/order-evaluation/line-3-1/order-3',
+  '/lottery/:type/:id': '/lottery/0/lottery-1',
+  '/exchange/:id': '/exchange/draw-5',
+  '/exchange-detail/:id': '/exchange-detail/draw-3',
   '/home/more/:type/:id': '/home/more/layout/m-picks',
   '/message/details/:id': '/message/details/notice-1',
   '/workDetails/:id/:taskId': '/workDetails/null/task-pending',
