@@ -4,6 +4,7 @@ import { texts } from '@/i18n'
 import { type Row, keepList } from '@/store/ask/lists'
 import type { AskListName } from '@/store/ask/state'
 import { store } from '@/store/store'
+import { afterWriting } from './afterWriting'
 import { type Counting, usePages } from '../list/usePages'
 
 interface Options<T> extends Counting<T> {
@@ -36,6 +37,8 @@ export function usePostList<T extends Row>({ name, pageSize = 10, ...counting }:
     },
   })
   onBeforeUnmount(end)
+
+  afterWriting(pages.refresh)
 
   const show = () => store.commit('SHOW_ASK_LIST', { name, rows })
   show()

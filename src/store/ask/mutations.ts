@@ -45,7 +45,7 @@ export const mutations = {
 
   SET_ASK_TABLE_SELECT: set('askTableSelect'),
   SET_USER_ASK_MESSAGE: set('askUserAskMessage'),
-  SET_MY_ASK_UPDATE: set('myAskUpdate'),
+  ADD_MY_ASK_UPDATE: (state: AskState) => void state.myAskUpdate++,
   SET_MY_MANAGEMENT_UPDATE: set('myManagementUpdate'),
   /** The list of the screen that came to the front. */
   SHOW_ASK_LIST(state: AskState, { name, rows }: { name: AskListName; rows: unknown[] }) {

@@ -67,7 +67,7 @@ export async function findOwnPost(_: AskContext, form: PostForm): Promise<Publis
 
 async function sent<T>({ commit }: AskContext, request: Promise<T>): Promise<T> {
   const reply = await answered(request)
-  commit('SET_MY_ASK_UPDATE', true)
+  commit('ADD_MY_ASK_UPDATE')
   return reply
 }
 
@@ -78,7 +78,7 @@ async function published(context: AskContext, url: string, form: PostForm): Prom
     if (!isUnanswered(failure as HttpFailure)) throw failure
     const arrived = await findOwnPost(context, form).catch(() => undefined)
     if (!arrived) throw failure
-    context.commit('SET_MY_ASK_UPDATE', true)
+    context.commit('ADD_MY_ASK_UPDATE')
     return arrived
   }
 }

@@ -63,8 +63,8 @@ export const createAsk = () => ({
   /** The fields that an expert names. */
   selectTags: [] as Topic[],
 
-  /** Something of the member's own was written or changed: their lists load anew. */
-  myAskUpdate: false,
+  /** Grows with everything that the member writes or changes: see `afterWriting`. */
+  myAskUpdate: 0,
   /** The same for the list of a topic manager's reviews. */
   myManagementUpdate: false,
 })

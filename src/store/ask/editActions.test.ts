@@ -1,0 +1,85 @@
+import { beforeEach, expect, test } from 'vitest'
+import { store } from '../store'
+import { keepList } from './lists'
+import type { Discussion, FeedItem, Post } from './records'
+import { contentRow, discussionRow } from './rows'
+
+const post = (id: string, more: Partial<Post> = {}): Post => ({
+  id,
+  type: 1,
+  auditStatus: 1,
+  status: 0,
+  praiseNum: 3,
+  discussNum: 1,
+  praise: { id: null },
+  ...more,
+})
+const discussion = (id: string): Discussion => ({
+  id,
+  auditStatus: 1,
+  praiseNum: 0,
+  replyNum: 0,
+  praise: { id: null },
+})
+
+let feed: FeedItem[]
+beforeEach(() => {
+  store.commit('SHOW_ASK_LIST', {
+    name: 'askMessageDatasAll',
+    rows: [contentRow(post('1')), discussionRow(discussion('1')), contentRow(post('2'))],
+  })
+  feed = store.state.ask.askMessageDatasAll as FeedItem[]
+})
+
+test('a row is found by itself, also after the list has moved on, and in every list', async () => {
+  const details = post('2')
+  const end = keepList({ rows: () => [details], remove() {} })
+  feed.unshift(contentRow(post('new')))
+  const item = { id: 2, isDiscuss: false }
+  await store.dispatch('setAskStatus', {
+    itemsName: 'askMessageDatasAll',
+    edit: 'zan',
+    item,
+    id: 'p1',
+    userId: 'm1',
+  })
+  // The answer to a second tap.
+  await store.dispatch('setAskStatus', {
+    itemsName: 'askMessageDatasAll',
+    edit: 'zan',
+    item,
+    id: 'p1',
+    userId: 'm1',
+  })
+  expect(feed.map(({ question, discuss }) => (discuss ?? question)!.praiseNum)).toEqual([
+    3, 3, 0, 4,
+  ])
+  expect(details).toMatchObject({ praiseNum: 4, praise: { id: 'p1', createMemberId: 'm1' } })
+  end()
+})
+
+test('a discussion with the id of a post is another thing', async () => {
+  await store.dispatch('setAskStatus', {
+    edit: 'delete',
+    item: { id: '1', isDiscuss: true },
+    itemsName: 'askMessageDatasAll',
+  })
+  expect(feed.map(({ businessType, id }) => [businessType, id])).toEqual([
+    [1, '1'],
+    [1, '2'],
+  ])
+})
+
+test('by its place, as the parts of the client do that know no more', async () => {
+  const first = { itemsName: 'askMessageDatasAll', index: 0 } as const
+  await store.dispatch('setAskStatus', { ...first, edit: 'close' })
+  expect(feed[0]!.question!.status).toBe(1)
+  await store.dispatch('setAskStatus', { ...first, edit: 'active' })
+  expect(feed[0]!.question!.status).toBe(2)
+  await store.dispatch('setAskReleaseStatus', { ...first, edit: 'release' })
+  await store.dispatch('setAskReleaseStatus', { ...first, index: 1, edit: 'release' })
+  await store.dispatch('setAskStatus', { ...first, index: 9, edit: 'delete' })
+  expect([feed[0]!.question!.discussNum, feed[1]!.discuss!.replyNum, feed.length]).toEqual([
+    2, 1, 3,
+  ])
+})

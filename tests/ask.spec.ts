@@ -1,0 +1,175 @@
+import type { Page } from '@playwright/test'
+import { addOldPosts } from '../demo/ask/state'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test } from './fixtures'
+import { exposeStore } from './store'
+
+/** Of a post: discussions of it have the same title. */
+const card = (page: Page, title: string) =>
+  page
+    .locator('.feed-card')
+    .filter({ has: page.getByRole('heading', { name: title }) })
+    .filter({ hasText: '打赏' })
+const disturb = (demo: Demo, ...rules: Demo['state']['control']['disturbances']) =>
+  void (demo.state.control.disturbances = rules)
+const writing = (page: Page) => page.locator('.rich-editor [contenteditable]')
+const publish = (page: Page) => page.getByRole('button', { name: '发布', exact: true })
+
+test('each open question keeps its own discussions, and the feed follows what was done', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/ask')
+  const first = card(page, '跨部门项目推进不动，怎么破局？')
+  await first.getByRole('heading').click()
+  await expect(page.getByText('点赞（1）')).toBeVisible()
+  await page.locator('.topic-btn', { hasText: '商务沟通' }).click()
+  const other = card(page, '客户反复修改需求时如何守住边界？')
+  await other.getByRole('heading').click()
+  await expect(page.getByText('该内容已关闭')).toBeVisible()
+  await page.locator('.content-bar .praise-button').click()
+  await expect(page.getByText('点赞（16）')).toBeVisible()
+
+  await page.goBack()
+  await expect(other.locator('.feed-bar')).toContainText('点赞(16)')
+  await page.goBack()
+  await expect(page.getByText('点赞（1）')).toBeVisible()
+  await expect(page.locator('.discussion').first()).toContainText('每个部门只认领一件事')
+  await page.locator('.content-bar .praise-button').click()
+  await expect(page.getByText('点赞（0）')).toBeVisible()
+  await page.goBack()
+  await expect(first.locator('.feed-bar')).toContainText('点赞(0)')
+})
+
+test('a draft with its tags stays with its writer, and is published once', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/writeArticl/add/question')
+  await page.getByPlaceholder('填写你的标题').fill('赌博心理怎么讲进安全课？')
+  await writing(page).fill('学员总觉得事故轮不到自己。')
+  await page.locator('.tag-row').click()
+  await page.getByRole('button', { name: '安全生产' }).click()
+  await page.reload()
+  await expect(page.locator('.chosen-tags')).toContainText('安全生产')
+  await page.goBack()
+  await expect(page.locator('.tag-row')).toContainText('安全生产')
+  await page.reload()
+  await expect(page.getByPlaceholder('填写你的标题')).toHaveValue('赌博心理怎么讲进安全课？')
+  await expect(writing(page)).toHaveText('学员总觉得事故轮不到自己。')
+
+  await publish(page).click()
+  await expect(page.getByText('敏感词赌博')).toBeVisible()
+  await page.getByPlaceholder('填写你的标题').fill('侥幸心理怎么讲进安全课？')
+  disturb(demo, { path: 'question/question', lose: true, times: 1 })
+  await publish(page).click()
+  await expect(page.getByText(/发布成功/)).toBeVisible()
+  const stored = demo.state.ask.posts.filter(({ title }) => title.includes('侥幸'))
+  expect(stored).toHaveLength(1)
+  expect(stored[0]!.topics).toEqual(['topic-6'])
+
+  await page.goto('#/writeArticl/add/question')
+  await expect(page.getByPlaceholder('填写你的标题')).toHaveValue('')
+  await expect(page.locator('.tag-row')).toContainText('选择标签')
+})
+
+test('whoever has left the editor stays where they went', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/ask')
+  await page.getByRole('button', { name: '发布内容' }).click()
+  await page.getByRole('button', { name: '发布内容' }).last().click()
+  await page.getByPlaceholder('填写你的标题').fill('班前会十分钟够不够？')
+  await writing(page).fill('大家都怎么安排？')
+  disturb(demo, { path: 'question/question', delay: 1500 })
+  await publish(page).click()
+  await page.goBack()
+  await card(page, '新人如何快速熟悉公司的产品线？').getByRole('heading').click()
+  await expect(page.getByText('发布成功')).toBeVisible()
+  await expect(page).toHaveURL(/qDetails/)
+})
+
+test('a subscription is paid once, also when its answer gets lost', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/qDetails/article-8/2')
+  disturb(demo, { path: 'front/subscription', lose: true, times: 1 })
+  await page.getByRole('button', { name: '订阅（20积分）' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('Every feature has a sponsor')).toBeVisible()
+  expect(demo.state.engagement.points.get('member-1')).toBe(40)
+
+  await page.goto('#/expertDetails/expert-21')
+  await page.getByRole('button', { name: '订阅（9999积分）' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('用户积分不足')).toBeVisible()
+  await expect(page.getByRole('button', { name: '订阅（9999积分）' })).toBeEnabled()
+})
+
+test('a long feed shows every post once, with topics between them', async ({ page, demo }) => {
+  test.slow()
+  addOldPosts(demo.state.ask, 40)
+  await exposeStore(page)
+  await signIn(page, demo)
+  await page.goto('#/ask')
+  const area = page.locator('.list-scroll__area').first()
+  const rows = () =>
+    page.evaluate(() =>
+      window.appStore.state.ask.askMessageDatasAll.map((row) =>
+        'id' in row ? String(row.id) : 'topics',
+      ),
+    )
+  await expect(page.locator('.feed-card').first()).toBeVisible()
+  let isOffline = false
+  while (!(await page.getByText('没有更多了').isVisible())) {
+    const before = await rows()
+    if (before.length > 45 && !isOffline) {
+      isOffline = true
+      disturb(demo, { path: 'scroll/recommend', status: 500, times: 1 })
+    }
+    await area.evaluate((one) => one.scrollTo(0, one.scrollHeight - one.clientHeight - 50))
+    await area.hover()
+    await page.mouse.wheel(0, 400)
+    await page.waitForTimeout(500)
+  }
+  const all = await rows()
+  expect(all.indexOf('topics')).toBe(40)
+  expect(all.filter((id) => id === 'topics')).toHaveLength(1)
+  expect(new Set(all).size).toBe(all.length)
+  const visible = demo.state.ask.posts.filter((one) => one.auditStatus === 1 && !one.isAccused)
+  for (const { id } of visible) expect(all).toContain(id)
+})
+
+test('what was closed meanwhile takes no discussion, and the text stays', async ({
+  page,
+  demo,
+  browser,
+}) => {
+  await signIn(page, demo, 'emma')
+  await page.goto('#/qDetails/question-11/1')
+  await page.getByRole('button', { name: '参加讨论' }).click()
+  await writing(page).fill('先讲一个身边的事故。')
+
+  const other = await browser.newContext({ baseURL: `${demo.url}/app/wechat/` })
+  const manager = await other.newPage()
+  await signIn(manager, demo)
+  await manager.goto('#/qDetails/question-11/1')
+  const menu = manager.getByRole('button', { name: '操作' }).first()
+  await menu.click()
+  await manager.getByRole('button', { name: '关闭', exact: true }).click()
+  await manager.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(manager.getByText('该内容已关闭')).toBeVisible()
+
+  await publish(page).click()
+  await expect(page.getByText('该内容已经关闭，不能参与讨论')).toBeVisible()
+  await expect(writing(page)).toHaveText('先讲一个身边的事故。')
+
+  await menu.click()
+  await manager.getByRole('button', { name: '激活' }).click()
+  await manager.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(manager.getByText('该内容已关闭')).toBeHidden()
+  await publish(page).click()
+  await expect(page.getByText('回复成功')).toBeVisible()
+  await expect(page.locator('.discussion').first()).toContainText('先讲一个身边的事故。')
+  await other.close()
+})
