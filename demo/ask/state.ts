@@ -222,8 +222,8 @@ const peculiar: Record<string, Partial<Post>> = {
     auditStatus: 2,
     auditNote: '认证材料请咨询学习发展部，社区里只保留经验交流。',
   },
-  'question-13': { memberId: 'member-1', auditStatus: 0 },
-  'question-16': { memberId: 'member-2', auditStatus: 0 },
+  'question-18': { memberId: 'member-1', auditStatus: 0 },
+  'question-19': { memberId: 'member-2', auditStatus: 0 },
   'question-17': {
     content:
       '<p>先道歉，还是先给新的日期？</p><img src="/files/plant-1.jpg" onerror="document.title=1"><iframe src="https://ads.example.com"></iframe><a href="javascript:alert(1)">点这里</a>',

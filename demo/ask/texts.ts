@@ -21,6 +21,8 @@ export const questionTexts: Record<string, string> = {
   '项目验收标准谁来定？': '客户说满意才算，合同里写的又是另一回事。',
   '小项目也需要立项吗？': '两个人、两周的活，走流程要一周。',
   '项目延期了，第一句话怎么跟客户说？': '先道歉，还是先给新的日期？',
+  '班组长可以参加外部认证吗？': '想考一个质量工程师，不知道公司支不支持。',
+  '有人一起拼团买专业书吗？': '满十本有优惠券，加微信报名。',
   'Where do you keep your interview notes?':
     'Mine are spread over three notebooks and two tools. How does your team keep them findable?',
 }
