@@ -3,6 +3,7 @@
  * member's own data.
  */
 const LIKELY = [
+  () => import('../pages/home/frame/OwnerList.vue'),
   () => import('../pages/study/course/detail/CourseDetailScreen.vue'),
   () => import('../store/study/openActions'),
   () => import('../store/study/courseActions'),

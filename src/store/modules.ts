@@ -6,7 +6,7 @@ import { exam } from './activity/exam'
 import { gensee } from './activity/gensee'
 import { practice } from './activity/practice'
 import { research } from './activity/research'
-import { ask } from './ask/store'
+import { loader } from './ask/loader'
 import { comment } from './comment/store'
 import { common } from './common/actions'
 import { home } from './home/home'
@@ -30,7 +30,7 @@ export const modules = {
   login,
   sys,
   download,
-  ask,
+  ask: loader,
   exam,
   activityMain,
   activityMoreList,

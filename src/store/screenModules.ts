@@ -1,3 +1,4 @@
+import { ask } from './ask/store'
 import { dashboard } from './dashboard/store'
 import { game } from './game/store'
 import { integralMall } from './integralMall/store'
@@ -11,6 +12,7 @@ import { expert } from './profile/expert'
 import { judges } from './profile/judges'
 import { knowledge } from './profile/knowledge'
 import { lecturer } from './profile/lecturer'
+import { createRecords, recordMutations } from './profile/recordState'
 import { studybill } from './profile/studybill'
 import { subject } from './profile/subject'
 import { train as profileTrain } from './profile/train'
@@ -27,6 +29,7 @@ import { train } from './train/store'
  * of their screens can open.
  */
 const screenModules = {
+  ask,
   rank,
   train,
   sign,
@@ -40,6 +43,8 @@ const screenModules = {
   vote,
   knowledgeMap,
   profile: {
+    state: createRecords(),
+    mutations: recordMutations,
     modules: {
       approval,
       course,

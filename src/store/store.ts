@@ -21,7 +21,8 @@ const VuexStore = Store as unknown as new (options: object) => {
   _state: object
   dispatch(name: string, payload?: unknown): Promise<unknown>
   hasModule(name: string): boolean
-  registerModule(path: string[], module: Module): void
+  state: Record<string, object>
+  registerModule(path: string[], module: Module, options?: { preserveState: boolean }): void
 }
 
 /** An action of a module that hasn't arrived yet waits for it, as an address does for its screen. */
@@ -39,21 +40,25 @@ const vuex = new PatientStore({ modules })
 export const store = vuex as unknown as AppStore
 persist(store)
 
-/** Adds modules, or further ones inside of a module that is there. */
+/** Adds modules, or further parts and inner modules to one that is there. */
 export function joinStore(more: Record<string, Module>): void {
   const first = JSON.parse(saveStore.datas) as Record<string, Module>
   for (const [name, module] of Object.entries(more)) {
     const known = first[name]
-    first[name] = known ? { ...known, modules: { ...known.modules, ...module.modules } } : module
+    first[name] = {
+      state: { ...known?.state, ...module.state },
+      modules: { ...known?.modules, ...module.modules },
+    }
   }
   saveStore.datas = JSON.stringify(first)
 
   const watched = vuex._state
   for (const [name, module] of Object.entries(more)) {
-    if (vuex.hasModule(name)) {
-      for (const [inner, one] of Object.entries(module.modules ?? {}))
-        vuex.registerModule([name, inner], one)
-    } else vuex.registerModule([name], module)
+    const { modules: inner = {}, ...part } = module
+    const isThere = vuex.hasModule(name)
+    if (isThere) Object.assign(vuex.state[name]!, part.state)
+    if (!isThere || part.state) vuex.registerModule([name], part, { preserveState: isThere })
+    for (const [title, one] of Object.entries(inner)) vuex.registerModule([name, title], one)
   }
   // Vuex wraps the same state anew each time: what is on the screen would miss a later reset.
   vuex._state = watched

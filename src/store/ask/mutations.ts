@@ -1,11 +1,7 @@
-import { rootVm } from '@/commons/session/setVm'
 import { type Id, type Page, sameId } from '../records'
 import { sets } from '../sets'
 import { type Expert, type FeedRow, type Topic, type TopicCard } from './records'
 import { type AskListName, type AskState, firstTab } from './state'
-
-/** A forgotten UNMASK leaves the loader up for this long. */
-const CLEARED_AFTER = 20_000
 
 const set = sets<AskState>()
 
@@ -28,21 +24,6 @@ const without = <T extends Identified>(list: T[], { id }: Identified) =>
   list.filter((one) => !sameId(one.id, id))
 
 export const mutations = {
-  /** Raises the app-wide loader. A second MASK does not lengthen the first one's time. */
-  MASK(state: AskState) {
-    state.loading = true
-    window.loadingTImeout ??= window.setTimeout(
-      // Not on this `state`: a reset of the store replaces it.
-      () => rootVm.$store.commit('UNMASK'),
-      CLEARED_AFTER,
-    )
-  },
-  UNMASK(state: AskState) {
-    state.loading = false
-    window.clearTimeout(window.loadingTImeout ?? undefined)
-    window.loadingTImeout = null
-  },
-
   SET_ASK_TABLE_SELECT: set('askTableSelect'),
   SET_USER_ASK_MESSAGE: set('askUserAskMessage'),
   ADD_MY_ASK_UPDATE: (state: AskState) => void state.myAskUpdate++,

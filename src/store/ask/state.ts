@@ -15,9 +15,6 @@ export interface TopicType {
 const firstTab = (): TypeTab => ({ index: 0, id: '' })
 
 export const createAsk = () => ({
-  /** The app-wide loader is up. */
-  loading: false,
-
   /** Of the home: recommended, followed, experts, topics. */
   askTableSelect: 0,
   askHotTopicDatasAll: [] as Expert[],

@@ -5,7 +5,6 @@ import { type AskState, createAsk } from './state'
 export const ask = {
   state: createAsk(),
   getters: {
-    loading: (state: AskState): boolean => state.loading,
     tabelItems: (state: AskState): AskState['tabelItems'] => state.tabelItems,
     /** Ids of the chosen tags: one that was loaded anew is another record. */
     tabelItemsSet: (state: AskState): Set<string> =>

@@ -1,11 +1,9 @@
 import { sets } from '../sets'
-import { recordMutations } from './recordState'
 import type { ProfileState } from './state'
 
 const set = sets<ProfileState>()
 
 export const mutations = {
-  ...recordMutations,
   PROFILE_SET_PROFILE_CENTER: set('profileCenterDatas'),
   PROFILE_SET_PROFILE_GRADE: set('profileGrade'),
   PROFILE_SET_PROFILE_LEARN_OTHER: set('profileLearnOther'),

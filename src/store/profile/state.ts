@@ -1,5 +1,5 @@
 import type { Id } from '../records'
-import { createRecords } from './recordState'
+import type { createRecords } from './recordState'
 
 /** The member's record of the personal centre. */
 export interface MemberCenter {
@@ -91,8 +91,7 @@ export const createProfile = () => ({
 
   /** Credits or class hours that can be exchanged into points; nothing while that isn't known. */
   available: undefined as number | undefined,
-
-  ...createRecords(),
 })
 
-export type ProfileState = ReturnType<typeof createProfile>
+/** The records come with their screens. */
+export type ProfileState = ReturnType<typeof createProfile> & ReturnType<typeof createRecords>
