@@ -66,6 +66,7 @@ export async function setup(): Promise<void> {
     whenIdle(() => {
       void prepareRest()
         .then(() => {
+          void import('./offlineStudy').then((m) => m.followDownloads()).catch(() => {})
           if (isFromHome) return import('./likelyNext').then((m) => m.fetchLikelyNext())
         })
         .catch(() => {})

@@ -2,7 +2,7 @@ import { type UseStore, createStore } from 'idb-keyval'
 import { markRaw, watch } from 'vue'
 import { type DownloadInfo, goesOnUnasked, ownerId, taskKey } from './queue'
 import { deleteDownloadFile, getDownloadPath, hasFiles } from './files'
-import { isBusy, resume, transfer } from './transfer'
+import { Stalled, isBusy, resume, transfer } from './transfer'
 import { type BoxAnswer, messageBox, toast } from '../screen/feedback'
 import { mediaAddress } from './mediaAddress'
 import { downloadsOnMobileData } from '../storage/memberSettings'
@@ -146,15 +146,26 @@ async function run(key: string, wanted: DownloadInfo): Promise<void> {
     console.warn('download failed:', error)
     commit('REMOVE_DOWNLOADER', key)
     commit('DOWN_LOAD_FAILED', { key })
+    if (error instanceof Stalled) startBehind(key)
   }
+}
+
+/** A file whose server is silent must not hold up the others. It stays where it is, to be resumed. */
+function startBehind(key: string): void {
+  const keys = Object.keys(queue().downloadListInfo)
+  const next = keys
+    .slice(keys.indexOf(key) + 1)
+    .map((one) => queue().downloadListInfo[one]!)
+    .find(({ status }) => status !== dl.finish)
+  if (next) void multiDownloader(next)
 }
 
 let removals: Promise<unknown> = Promise.resolve()
 
 /** Clears up behind a task that was deleted from the queue. */
-export function forget({ url, userId, type, childId }: DownloadInfo): void {
+export function forget({ url, userId, childId }: DownloadInfo): void {
   removals = removals.then(() => deleteDownloadFile(url, userId))
-  if (type === dl.dlcourse) forgetStudy(childId, userId).catch(console.warn)
+  forgetStudy(childId, userId).catch(console.warn)
 }
 
 /** Study that the back end hasn't counted yet outlives the download; its upload removes it. */

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import type { TransferProgress } from '@/platform/shell'
 import { toast } from '../screen/feedback'
 import { startPlugin } from '../plugin/plugins'
@@ -13,6 +14,7 @@ import {
   sizeAt,
 } from './files'
 import { noteFetched } from './fetched'
+import { setUnasked } from './queue'
 import { isBusy, resume, transfer } from './transfer'
 
 export interface SingleDownload extends Download {
@@ -57,6 +59,7 @@ async function fetchFile(path: string, download: SingleDownload): Promise<void> 
   const { url, flag, size = 0, progress } = download
   const rest = await resume({ url, path, total: size })
   if (rest.isWhole) return
+  const paused = flag === 'img' ? undefined : await makeRoom()
   if (isBusy()) throw new Error('another transfer is running')
   if (download.toast) void toast('正在下载', 2000, 'middle')
   startPlugin('download_initFileTransfer')
@@ -66,5 +69,34 @@ async function fetchFile(path: string, download: SingleDownload): Promise<void> 
     // A start picture counts as complete as soon as it exists.
     if (flag === 'img') await removeAt(path)
     throw error
+  } finally {
+    if (paused) goOn(paused)
   }
+}
+
+/** What the member waits for goes first: the queue steps back, and another single file ends before it. */
+async function makeRoom(): Promise<string | undefined> {
+  const { $store } = rootVm
+  const { download } = $store.state
+  const own = Object.keys(download.downloaderList).find((key) => download.downloaderList[key])
+  if (own) $store.commit('REMOVE_DOWNLOADER', own)
+  if (!download.downLoadingStatus) return own
+  await new Promise<void>((resolve) => {
+    const stop = watch(
+      () => download.downLoadingStatus,
+      (runs) => {
+        if (runs) return
+        stop()
+        resolve()
+      },
+      { flush: 'sync' },
+    )
+  })
+  return own
+}
+
+/** The member has agreed to that transfer already. */
+function goOn(key: string): void {
+  setUnasked(true)
+  rootVm.$store.dispatch('resumeDownload', { key }).catch(console.warn)
 }

@@ -70,6 +70,25 @@ async function look(url: string): Promise<Source> {
 /** Addresses come with and without escapes; escaping those twice would name another file. */
 const encoded = (url: string) => encodeURI(url).replace(/%25([\da-f]{2})/gi, '%$1')
 
+/** So long without a single byte, in ms, a transfer won't end by itself. */
+const SILENCE = 30_000
+
+export class Stalled extends Error {}
+
+/** Rejects once nothing has been heard for too long; `heard` tells of every sign of life. */
+function silence() {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let end = (_: Stalled) => {}
+  const stalled = new Promise<never>((_, reject) => (end = reject))
+  const stop = () => clearTimeout(timer)
+  function heard(): void {
+    stop()
+    timer = setTimeout(() => end(new Stalled('no progress')), SILENCE)
+  }
+  heard()
+  return { stalled, heard, stop }
+}
+
 /** Runs the device's current transfer to the end of the file. */
 export async function transfer(
   { url, path }: Pick<Target, 'url' | 'path'>,
@@ -81,8 +100,26 @@ export async function transfer(
     fileURL: nativePath(path),
     start,
   })
-  startPlugin('download_taskOnProgress', { androidSuc: progressed, iosSuc: progressed })
-  const file = await fileOf(await ended)
+  const { stalled, heard, stop } = silence()
+  let bytes = 0
+  const onProgress = (progress: TransferProgress) => {
+    if (progress.loaded > bytes) heard()
+    bytes = progress.loaded
+    progressed(progress)
+  }
+  startPlugin('download_taskOnProgress', { androidSuc: onProgress, iosSuc: onProgress })
+  const running = startPlugin('download_getDownloader')
+  const entry = await Promise.race([ended, stalled])
+    .catch((error: unknown) => {
+      if (error instanceof Stalled) {
+        running?.abort()
+        // A shell that lost the transfer may never report its end.
+        rootVm.$store.commit('SET_LOADER_DL_STATUS', false)
+      }
+      throw error
+    })
+    .finally(stop)
+  const file = await fileOf(entry)
   if (total && file.size !== total) throw new Error(`${file.size} bytes of ${total}`)
   return file
 }

@@ -1,11 +1,10 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 
 export const downloadRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/myDownload',
     name: 'profile-myDownload',
-    component: notBuilt,
+    component: () => import('./DownloadScreen.vue'),
     meta: { title: '我的下载' },
   },
 ]

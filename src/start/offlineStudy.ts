@@ -1,0 +1,31 @@
+import { watch } from 'vue'
+import { loadTexts } from '../i18n'
+import { store } from '../store/store'
+
+const CHARACTERS = ['UniGB-UCS2-H', 'UniGB-UTF16-H', 'GBK-EUC-H', 'GB-EUC-H', 'Adobe-GB1-UCS2']
+
+/** What the files on this phone are found and played with, for when there is no network. */
+async function fetchOfflineStudy(): Promise<void> {
+  const loads = [
+    () => loadTexts(),
+    () => import('../pages/profile/download/DownloadScreen.vue'),
+    () => import('../pages/profile/offline/OfflineScreen.vue'),
+    () => import('../components/pdf/CPdfPage.vue'),
+    () => import('../components/pdf/CPdfScroll.vue'),
+    () => import('pdfjs-dist/legacy/build/pdf.mjs'),
+    () => import('pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'),
+    async () => {
+      const { default: script } =
+        await import('pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker&url')
+      await (await fetch(script)).blob()
+    },
+    ...CHARACTERS.map((name) => () => fetch(new URL(`pdf/cmaps/${name}.bcmap`, document.baseURI))),
+  ]
+  for (const load of loads) await load().catch(() => {})
+}
+
+/** Once there is anything to study without a network. */
+export function followDownloads(): void {
+  const hasFiles = () => Object.keys(store.state.download.downloadListInfo).length > 0
+  watch(hasFiles, (has) => has && void fetchOfflineStudy(), { immediate: true })
+}

@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
+import { exposeStore } from './store'
+
+const COURSE = 'course-3'
+const SECTIONS = [
+  ['1-1', '倾听的三个层次', '3_podcast.mp3'],
+  ['1-2', '练习清单', '3_handbook.pdf'],
+  ['2-3', '示范：向上汇报', '3_lesson-sd.mp4'],
+] as const
+
+/** Has the phone download sections of the course, and waits for their files. */
+async function download(page: Page, url: string): Promise<void> {
+  const files = SECTIONS.map(([place, childName, name], index) => ({
+    parentId: 'course-3',
+    parentName: '高效沟通的五个习惯',
+    childId: `course-3-section-${place}`,
+    childName,
+    resourceId: name,
+    url: `${url}/files/${name}`,
+    extention: name.split('.').pop()!,
+    index,
+  }))
+  await page.evaluate(async (all) => {
+    for (const downSection of all)
+      await window.appStore.dispatch('startDownload', { downSection, type: 'course' })
+  }, files)
+  const finished = () =>
+    page.evaluate(
+      () =>
+        Object.values(window.appStore.state.download.downloadListInfo).filter(
+          ({ status }) => status === 12,
+        ).length,
+    )
+  await expect.poll(finished, { timeout: 20_000 }).toBe(SECTIONS.length)
+}
+
+test('sections are studied on a train, and count once when the network is back', async ({
+  page,
+  context,
+  demo,
+}) => {
+  test.slow()
+  // The page plays the video here; on Android the shell does.
+  const shell = await installShell(page, { platform: 'ios' })
+  await signIn(page, demo)
+  await exposeStore(page)
+  await page.goto('')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  // The last of what is fetched ahead.
+  const ready = page.waitForResponse(/Adobe-GB1-UCS2/)
+  await download(page, demo.url)
+  await ready
+
+  await context.setOffline(true)
+  await shell.network('none')
+  await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
+  await page.getByRole('tab', { name: '已下载' }).click()
+  for (const [, name] of SECTIONS) {
+    await page.getByRole('button', { name: new RegExp(name) }).click()
+    await expect(page.getByRole('heading', { name })).toBeVisible()
+    await page.waitForTimeout(6000)
+      path: `/tmp/shots/records-d-${SECTIONS.findIndex((one) => one[1] === name)}.png`,
+    })
+    await page.goBack()
+    await page.getByRole('tab', { name: '已下载' }).click()
+  }
+  await context.setOffline(false)
+  await shell.network('wifi')
+  const counted = () =>
+    SECTIONS.map(([, , file]) => {
+      const standing = demo.state.study.standings.get(`member-1 ${COURSE} ${file}`)
+      return (standing?.studyTime ?? 0) >= 4 && (standing?.studyTime ?? 0) <= 9
+    })
+  await expect.poll(counted, { timeout: 40_000 }).toEqual([true, true, true])
+})
