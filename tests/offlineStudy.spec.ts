@@ -61,8 +61,6 @@ test('sections are studied on a train, and count once when the network is back',
     await page.getByRole('button', { name: new RegExp(name) }).click()
     await expect(page.getByRole('heading', { name })).toBeVisible()
     await page.waitForTimeout(6000)
-      path: `/tmp/shots/records-d-${SECTIONS.findIndex((one) => one[1] === name)}.png`,
-    })
     await page.goBack()
     await page.getByRole('tab', { name: '已下载' }).click()
   }
