@@ -1,37 +1,46 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 
 export const gameRouter = (): RouteRecordRaw[] => [
-  { path: '/game', name: 'game', component: notBuilt, meta: { title: '答题游戏' } },
-  { path: '/gameList/:type', name: 'gameList', component: notBuilt, meta: { title: '游戏列表' } },
+  {
+    path: '/game',
+    name: 'game',
+    component: () => import('./GameHomeScreen.vue'),
+    meta: { title: '答题游戏' },
+  },
+  {
+    path: '/gameList/:type',
+    name: 'gameList',
+    component: () => import('./GameListScreen.vue'),
+    meta: { title: '游戏列表' },
+  },
   {
     path: '/gameSectionList/:gameId',
     name: 'gameSectionList',
-    component: notBuilt,
+    component: () => import('./SectionListScreen.vue'),
     meta: { title: '关卡列表' },
   },
   {
     path: '/gameQuestion/:gameId/:order/:type',
     name: 'gameQuestion',
-    component: notBuilt,
+    component: () => import('./QuestionScreen.vue'),
     meta: { title: '答题' },
   },
   {
     path: '/gameFinish/:gameId/:type/:status',
     name: 'gameFinish',
-    component: notBuilt,
+    component: () => import('./FinishScreen.vue'),
     meta: { title: '答题完成' },
   },
   {
     path: '/gameReview/:gameId',
     name: 'gameReview',
-    component: notBuilt,
+    component: () => import('./ReviewScreen.vue'),
     meta: { title: '本关回顾' },
   },
   {
     path: '/gameRank/:type/:gameId?',
     name: 'gameRank',
-    component: notBuilt,
+    component: () => import('./RankScreen.vue'),
     meta: { title: '排行榜' },
   },
 ]

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 import HomeView from './HomeView.vue'
 import HomeScreen from './index/HomeScreen.vue'
 
@@ -107,7 +106,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
         component: () => import('../match/MatchHomeScreen.vue'),
         meta: { title: '' },
       },
-      { path: 'game', name: 'home-game', component: notBuilt, meta: { title: '' } },
+      {
+        path: 'game',
+        name: 'home-game',
+        component: () => import('../game/GameHomeScreen.vue'),
+        meta: { title: '' },
+      },
     ],
   },
   {

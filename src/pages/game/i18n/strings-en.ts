@@ -1,5 +1,1 @@
-import type zh from './strings-zh'
-
-const en: typeof zh = {}
-
-export default en
+export { default } from './strings-zh'

@@ -1,0 +1,33 @@
+import { computed, onBeforeUnmount, ref } from 'vue'
+
+/**
+ * Seconds left for a question. They pass while the phone sleeps, too; what has run out runs out once,
+ * however long it slept.
+ */
+export function useQuestionClock(ranOut: () => unknown) {
+  const left = ref(0)
+  let end = 0
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  function stop(): void {
+    clearInterval(timer)
+    timer = undefined
+  }
+
+  function look(): void {
+    left.value = Math.max(Math.ceil((end - Date.now()) / 1000), 0)
+    if (left.value > 0 || !timer) return
+    stop()
+    void ranOut()
+  }
+
+  function start(seconds: number): void {
+    stop()
+    end = Date.now() + seconds * 1000
+    timer = setInterval(look, 200)
+    look()
+  }
+
+  onBeforeUnmount(stop)
+  return { val: computed(() => left.value), start, stop }
+}

@@ -1,0 +1,166 @@
+import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
+import { toastFailure } from '@/commons/screen/feedback'
+import { HttpFailure } from '@/commons/network/http'
+import { texts } from '@/i18n'
+import type { GamePlay, GameQuestion, Marked, PlayResult } from '@/store/game/types'
+import { store } from '@/store/store'
+import { useQuestionClock } from './questionClock'
+
+/** The server has this answer already, or has ended the play with it. */
+const ARRIVED = ['39109', '39110']
+/** So long the marks of a question can be read. */
+const MARKS_SHOWN = 1100
+
+export interface PlaySummary extends PlayResult {
+  rightCount: number
+  maxIncreaseCount: number
+  questionNum: number
+}
+
+interface Options {
+  gameId: string
+  order: number
+  type: 0 | 1
+  over: (summary: PlaySummary) => unknown
+  refused: () => unknown
+}
+
+const isAllRight = ({ questionAttrCopys }: GameQuestion) =>
+  questionAttrCopys.every((one) => Number(one.isRight) === Number(one.isChoose ?? 0))
+
+/** One play of a level: the server keeps time, lives and marks, and this follows it. */
+export function usePlay({ gameId, order, type, over, refused }: Options) {
+  const play = shallowRef<GamePlay>()
+  const questionsList = shallowRef<GameQuestion[]>([])
+  const curIdx = ref(0)
+  const choose = ref<string[]>([])
+  const errorCount = ref(0)
+  const increaseCount = ref(0)
+  const uiState = ref(false)
+  const isSending = ref(false)
+  const isOver = ref(false)
+  let experienceBefore = 0
+  let maxIncreaseCount = 0
+  let rightCount = 0
+  let isGone = false
+  onBeforeUnmount(() => (isGone = true))
+
+  const curQuestion = computed(() => questionsList.value[curIdx.value])
+  const isLastQue = computed(() => curIdx.value === questionsList.value.length - 1)
+  const clock = useQuestionClock(() => next(true))
+
+  function show(place: number): void {
+    curIdx.value = place
+    choose.value = []
+    uiState.value = false
+    requestAnimationFrame(() => (uiState.value = true))
+    clock.start(play.value!.gameSection.answerTime)
+  }
+
+  async function enter(): Promise<void> {
+    try {
+      const [entered, card] = await Promise.all([
+        store.dispatch('gameEnter', { gameId, order, type }),
+        store.dispatch('gameMemberInfo').catch(() => undefined),
+      ])
+      if (isGone) return
+      experienceBefore = Number(card?.experience) || 0
+      play.value = entered
+      questionsList.value = entered.questions
+      show(0)
+    } catch (failure) {
+      if (isGone) return
+      isOver.value = true
+      void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
+      refused()
+    }
+  }
+  void enter()
+
+  /** The answer got lost or came twice: the marks stand in the review. */
+  async function lookUp(questionId: GameQuestion['id']): Promise<Marked | undefined> {
+    const [review, card] = await Promise.all([
+      store.dispatch('gameReview', { gameId }),
+      store.dispatch('gameMemberInfo').catch(() => undefined),
+    ])
+    const question = review.questions.find(({ id }) => String(id) === String(questionId))
+    if (!question && !review.isEnd) return undefined
+    const gain = (Number(card?.experience) || experienceBefore) - experienceBefore
+    return {
+      experience: gain,
+      ...review,
+      question: question ?? curQuestion.value!,
+    }
+  }
+
+  async function send(questionId: GameQuestion['id'], isSkipped: boolean): Promise<Marked> {
+    const answer = { recordId: play.value!.recordId, questionId }
+    try {
+      return isSkipped
+        ? await store.dispatch('skipQuestion', answer)
+        : await store.dispatch('postQuestion', { ...answer, answer: choose.value.join(',') })
+    } catch (failure) {
+      const code = failure instanceof HttpFailure ? String(failure.body.errorCode) : ''
+      const marked = ARRIVED.includes(code) ? await lookUp(questionId) : undefined
+      if (marked) return marked
+      throw failure
+    }
+  }
+
+  function count(question: GameQuestion): void {
+    if (isAllRight(question)) {
+      rightCount++
+      increaseCount.value++
+      maxIncreaseCount = Math.max(maxIncreaseCount, increaseCount.value)
+    } else {
+      errorCount.value++
+      increaseCount.value = 0
+    }
+  }
+
+  /** By a tap only with an answer; when the time has run out, without one too. */
+  async function next(isTimeUp = false): Promise<void> {
+    const question = curQuestion.value
+    if (!question || isSending.value || isOver.value) return
+    const isSkipped = choose.value.length === 0
+    if (isSkipped && !isTimeUp && clock.val.value > 0) return
+    isSending.value = true
+    clock.stop()
+    try {
+      const marked = await send(question.id, isSkipped)
+      if (isGone) return
+      questionsList.value = questionsList.value.with(curIdx.value, marked.question)
+      count(marked.question)
+      await new Promise((resolve) => setTimeout(resolve, MARKS_SHOWN))
+      if (isGone) return
+      if (marked.isEnd || isLastQue.value) finish(marked)
+      else show(curIdx.value + 1)
+    } catch (failure) {
+      if (!isGone) void toastFailure(failure, texts.gameStrings.signs.retry)
+    } finally {
+      isSending.value = false
+    }
+  }
+
+  function finish({ status = 0, experience = 0, integral = 0 }: Marked): void {
+    isOver.value = true
+    const questionNum = questionsList.value.length
+    over({ status, experience, integral, rightCount, maxIncreaseCount, questionNum })
+  }
+
+  return {
+    gameSection: computed(() => play.value?.gameSection),
+    questionsList,
+    curIdx,
+    curQuestion,
+    isLastQue,
+    choose,
+    errorCount,
+    increaseCount,
+    uiState,
+    isSending,
+    isOver,
+    val: clock.val,
+    next,
+  }
+}
