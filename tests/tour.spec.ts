@@ -72,6 +72,11 @@ const SHOWN: Record<string, string> = {
   '/match/worksList/:id': '/match/worksList/match-1',
   '/match/worksDetail/:id': '/match/worksDetail/works-2',
   '/profile/scoretab/:id/:tabId': '/profile/scoretab/jury-member-1-4/score-sheet-1',
+  '/gameSectionList/:gameId': '/gameSectionList/game-1-1',
+  '/gameQuestion/:gameId/:order/:type': '/gameQuestion/game-1-1/0/1',
+  '/gameFinish/:gameId/:type/:status':
+    '/gameFinish/game-1-1/1/2?experience=20&rightCount=5&maxIncreaseCount=4&integral=5',
+  '/gameReview/:gameId': '/gameReview/game-1-1',
   '/getpass': '/getpass?cname=青澜集团',
   '/knowledge/detail/:id': '/knowledge/detail/knowledge-1',
   '/knowledgeUrl': '/knowledgeUrl?id=knowledge-12',

@@ -1,0 +1,73 @@
+import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test } from './fixtures'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+const RIGHT = ['不点击，向信息安全部门核实', '正确', '客户联系方式', '绿色', 'How']
+
+async function enter(page: Page, demo: Demo) {
+  await signIn(page, demo)
+  await page.goto('#/game')
+  await button(page, /闯关模式/).tap()
+  await page.getByText('消防安全常识').tap()
+  await expect(page).toHaveURL(/gameSectionList\/game-1-2/)
+  await button(page, /^1 /).tap()
+  await expect(page.getByText('1/5')).toBeVisible()
+}
+
+test('a level is played to its end, with an answer whose reply gets lost', async ({
+  page,
+  demo,
+}) => {
+  await enter(page, demo)
+  for (const [place, answer] of RIGHT.entries()) {
+    await expect(page.getByText(`${place + 1}/5`)).toBeVisible()
+    await page.getByText(answer, { exact: true }).tap()
+    if (place === 1)
+      demo.state.control.disturbances = [
+        { path: 'game-section/front/next-question', lose: true, times: 1 },
+      ]
+    const on = button(page, place === 4 ? '提交' : '下一题')
+    await on.tap()
+    if (place === 1) {
+      await expect(page.getByText(/没有送到|网络/)).toBeVisible()
+      await on.tap()
+    }
+  }
+  await expect(page.getByText('闯关成功')).toBeVisible()
+  // One of the three right options was chosen: that question counts as wrong.
+  await expect(page.getByText('+16')).toBeVisible()
+  await expect(page.getByText('恭喜升级为求知学徒')).toBeVisible()
+  expect(demo.state.game.plays).toHaveLength(1)
+
+  await button(page, '回顾').tap()
+  await expect(page.getByText('1/5')).toBeVisible()
+  await expect(page.getByRole('radio', { name: RIGHT[0] })).toBeDisabled()
+  await button(page, '关闭').tap()
+  await button(page, '继续闯关').tap()
+  await expect(page).toHaveURL(/gameSectionList/)
+  await expect(page.locator('[aria-current]')).toContainText('2')
+})
+
+test('leaving a play asks; three questions without an answer lose it', async ({ page, demo }) => {
+  await enter(page, demo)
+  await page.goBack()
+  await expect(page.getByText('确定放弃答题吗？')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('确定放弃答题吗？')).toBeHidden()
+  await expect(page.getByText('x3')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('确定放弃答题吗？')).toBeVisible()
+  // Time goes on behind the question.
+  await expect(page.getByText('闯关失败')).toBeVisible({ timeout: 45_000 })
+  await expect(page.getByText('确定放弃答题吗？')).toBeHidden()
+  expect(demo.state.game.plays[0]!.answers.size).toBe(3)
+})
+
+test('whoever is not ranked still leads the ranking, without a number', async ({ page, demo }) => {
+  await signIn(page, demo, 'newcomer')
+  await page.goto('#/gameRank/1')
+  const rows = page.locator('.rank-row')
+  await expect(rows.first()).toContainText('—')
+  await expect(rows.nth(1).getByLabel('1', { exact: true })).toBeVisible()
+})
