@@ -1,4 +1,5 @@
 import type { Member } from './company/members'
+import { boards } from './dashboard/boards'
 import { balanceOf } from './engagement'
 import { type MemberAsk, type Route, member } from './kernel/kernel'
 import { tasks } from './records/tasks'
@@ -115,7 +116,7 @@ export const routes: Route[] = [
     who.name === 'emma' ? { id: 'expert-emma', activeStatus: 1 } : undefined,
   ),
   member('GET', `${api}/system/grant/find-dashboard-grant`, ({ member: who }) =>
-    isLearner(who) ? { grant: true } : undefined,
+    boards.some(({ owner }) => owner === who.name) ? { grant: true } : undefined,
   ),
   member('GET', `${api}/system/operation/announcement/person-list-all`, announcements),
   member(

@@ -15,15 +15,18 @@ const two = (number: number) => String(number).padStart(2, '0')
 const timesOf = ({ isDaily }: Board) =>
   Array.from({ length: isDaily ? 24 : 12 }, (_, place) => two(place + 1))
 
-const trend = (board: Board, subject: string, around?: number, without?: string) =>
+const trend = (board: Board, subject: string, around?: number, without?: string, length = 12) =>
   board.isYoung
     ? []
-    : timesOf(board)
+    : Array.from({ length }, (_, place) => two(place + 1))
         .map((time, place) => ({ time, total: count(board, subject, place, around) }))
         .filter(({ time }) => time !== without)
 
-const rates = (board: Board, subject: string) =>
-  trend(board, subject).map(({ time, total }) => ({ time, total: 55 + (total % 40) }))
+const rates = (board: Board, subject: string, length = 12) =>
+  trend(board, subject, 400, undefined, length).map(({ time, total }) => ({
+    time,
+    total: 55 + (total % 40),
+  }))
 
 const parts = (board: Board, subject: string, names: string[], around = 300) =>
   names.map((name, place) => ({ [name]: count(board, subject, place * 2, around) }))
@@ -82,7 +85,7 @@ export const figures: Record<string, Read> = {
         Object.entries(part).map(([name, total]) => [name, Math.round(total / (1 + place ** 2))]),
       ),
     ),
-  'content/courseDateRangeCompleteRate/:id': (board) => rates(board, 'complete'),
+  'content/courseDateRangeCompleteRate/:id': (board) => rates(board, 'complete', 31),
   'content/courseDownloadCount/:id': (board) => ({ total: count(board, 'download', 0, 52_000) }),
   'content/courseCollectionCount/:id': (board) => ({ total: count(board, 'collect', 0, 3200) }),
   'content/courseShareCount/:id': (board) => ({ total: count(board, 'share', 0, 900) }),

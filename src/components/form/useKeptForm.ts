@@ -127,8 +127,10 @@ export function useKeptForm<T extends object>(
       if (Object.keys(own.rivals).length) throw new HeldBack(changed)
 
       let failure: unknown
+      // It may hold back before there is a promise.
+      const posted = async () => post(written)
       const judged = (): Promise<Verdict> =>
-        post(written).then(
+        posted().then(
           () => 'taken',
           (error: unknown) => {
             failure = error

@@ -77,8 +77,7 @@ function fillWidgets(context: DashboardContext, id: Id, widgets: DashWidget[]): 
     // The rankings share one mark.
     absent.delete(kind.loader === 'dashRank' ? 'dashRank' : kind.key)
     if (kind.moniType) item.moniType = kind.moniType(item.extraParam ?? {})
-    // Its place stays empty.
-    dispatch(kind.loader, argumentOf(kind, id, item)).catch(() => {})
+    dispatch(kind.loader, argumentOf(kind, id, item)).catch(() => (item.hasFailed = true))
   }
   for (const key of absent) context.commit('SET_DASH_BOARD_TEMPLATE_DATAS', { key, value: null })
 }

@@ -26,6 +26,8 @@ export interface DashWidget {
   moniType?: number | string
   /** What the widget shows. Two widgets of one kind may show different figures. */
   data?: unknown
+  /** Its figures couldn't be read. */
+  hasFailed?: boolean
 }
 
 /** A dashboard as the back end keeps it. */

@@ -35,12 +35,16 @@ export function useBoard(id: Id) {
   const status = computed((): LoadStatus | '' => {
     if (board.value.dashTemplate) return board.value.dashTemplate.length ? '' : 'notDatas'
     if (!failure.value) return ''
-    return (failure.value as HttpFailure).status === 403 ? 'noPower' : 'loadError'
+    return (failure.value as HttpFailure).status === 403 ? 'gone' : 'loadError'
   })
+  /** While the figures are read anew, the former ones stay. */
+  const former = new Map<Id, ReturnType<typeof drawnBy>>()
   const boxes = computed(() =>
     (board.value.dashTemplate ?? []).map((widget) => {
       const key = kinds[widget.name]?.key
-      return { id: widget.newID, drawn: drawnBy(widget, key && board.value[key]) }
+      const now = drawnBy(widget, key && board.value[key])
+      if (now || widget.hasFailed) former.set(widget.newID, now)
+      return { id: widget.newID, drawn: former.get(widget.newID) }
     }),
   )
   return { dashInfo: computed(() => board.value.dashInfo), boxes, status, isLoading, loadTop }

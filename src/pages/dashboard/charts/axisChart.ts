@@ -5,17 +5,25 @@ import type { AxisSeries, DashAxisOptions } from '@/store/dashboard/axisOptions'
 export const GRID = {
   left: 12,
   right: 12,
-  top: 40,
+  top: 44,
   bottom: 12,
-  outerBoundsMode: 'same',
-  outerBoundsContain: 'all',
+  outerBounds: { left: 12, right: 12, top: 0, bottom: 12 },
 }
+
+/** The unit of the categories stands behind the last of them. */
+export const unitOf = (name: string | undefined) => ({
+  name,
+  axisLabel: { fontSize: 11 },
+  nameGap: 10,
+  nameTextStyle: { verticalAlign: 'top', fontSize: 11, padding: [9, 0, 0, 0] },
+})
 
 /** A line that is drawn where the library's own one would be too thin to see. */
 const MARKS = { line: 'path://M0 0h20v2H0z', square: 'rect' }
 
+/** A curve must not rise above the figures that it joins. */
 function drawn({ itemStyle, ...series }: AxisSeries): object {
-  if (!itemStyle) return series
+  if (!itemStyle) return { ...series, smoothMonotone: 'x' }
   const { barBorderRadius, ...style } = itemStyle
   return { ...series, itemStyle: { ...style, borderRadius: barBorderRadius ?? 0 } }
 }
@@ -25,7 +33,7 @@ export function axisChart(record: DashAxisOptions): EChartsCoreOption {
   const series = Array.isArray(record.series) ? record.series : [record.series]
   const formatted = yFormatter && { axisLabel: { formatter: yFormatter } }
   return {
-    grid: { ...GRID, ...(yAxis && { top: 64 }), ...grid },
+    grid: { ...GRID, ...grid },
     tooltip: { trigger: 'axis', ...(formatter && { formatter }) },
     ...(legend && {
       legend: {
@@ -40,10 +48,12 @@ export function axisChart(record: DashAxisOptions): EChartsCoreOption {
       type: 'category',
       data: xData,
       boundaryGap,
-      name: xAxisName,
-      nameGap: 6,
+      ...unitOf(xAxisName),
     },
-    yAxis: [{ type: 'value', ...formatted, ...yAxis }, ...(y2 ? [{ type: 'value', ...y2 }] : [])],
+    yAxis: [
+      { type: 'value', minInterval: 1, ...formatted, ...yAxis },
+      ...(y2 ? [{ type: 'value', ...y2 }] : []),
+    ],
     series: series.map(drawn),
   }
 }
