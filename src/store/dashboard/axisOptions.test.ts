@@ -58,8 +58,8 @@ describe('live sessions', () => {
   })
 
   it('fails on an answer of another form', () => {
-    expect(() => axis.genseeing(numbers, 3)).toThrow()
-    expect(() => axis.genseeing({ genseeNum: numbers }, 1)).toThrow()
+    expect(() => axis.genseeing(numbers, 3)).toThrow('another form')
+    expect(() => axis.genseeing({ genseeNum: numbers }, 1)).toThrow('another form')
   })
 })
 

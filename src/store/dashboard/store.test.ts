@@ -73,7 +73,7 @@ test.each([
 
 test('rejects a layout that cannot be read', async () => {
   answer({ [template(1)]: { canvas: { containers: '[{' } } })
-  await expect(store.dispatch('dashTemplate', 1)).rejects.toThrow()
+  await expect(store.dispatch('dashTemplate', 1)).rejects.toThrow('JSON')
 })
 
 test('asks by the options of each widget, and captions it by the same', async () => {

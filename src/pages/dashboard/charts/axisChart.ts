@@ -10,13 +10,31 @@ export const GRID = {
   outerBounds: { left: 12, right: 12, top: 0, bottom: 12 },
 }
 
-/** The unit of the categories stands behind the last of them. */
-export const unitOf = (name: string | undefined) => ({
-  name,
-  axisLabel: { fontSize: 11 },
-  nameGap: 10,
-  nameTextStyle: { verticalAlign: 'top', fontSize: 11, padding: [9, 0, 0, 0] },
-})
+/** So wide is the narrowest screen's chart between its axes. */
+const ROOM = 230
+
+/** An axis of categories. Few of them all have their names, in two lines where need be. */
+export function categories(names: string[], { unit = '', isBanded = false } = {}) {
+  const isWhole = isBanded && names.length <= 12
+  return {
+    type: 'category',
+    data: names,
+    boundaryGap: isBanded,
+    axisLabel: {
+      fontSize: 11,
+      ...(isWhole && {
+        interval: 0,
+        hideOverlap: false,
+        width: Math.floor(ROOM / names.length),
+        overflow: 'break',
+        lineHeight: 14,
+      }),
+    },
+    name: unit,
+    nameGap: 10,
+    nameTextStyle: { verticalAlign: 'top', fontSize: 11, padding: [9, 0, 0, 0] },
+  }
+}
 
 /** A line that is drawn where the library's own one would be too thin to see. */
 const MARKS = { line: 'path://M0 0h20v2H0z', square: 'rect' }
@@ -44,12 +62,7 @@ export function axisChart(record: DashAxisOptions): EChartsCoreOption {
         ),
       },
     }),
-    xAxis: {
-      type: 'category',
-      data: xData,
-      boundaryGap,
-      ...unitOf(xAxisName),
-    },
+    xAxis: categories(xData, { unit: xAxisName ?? '', isBanded: boundaryGap }),
     yAxis: [
       { type: 'value', minInterval: 1, ...formatted, ...yAxis },
       ...(y2 ? [{ type: 'value', ...y2 }] : []),
