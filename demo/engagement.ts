@@ -7,7 +7,6 @@ import { required } from './kernel/refusals'
 export interface EngagementState {
   /** In tenths of a ten-point score, by member and object. */
   scores: Map<string, number>
-  workScores: ({ memberId: string } & Record<string, string>)[]
   rewards: { memberId: string; businessId: string; integral: number }[]
   points: Map<string, number>
   /** Every change of a balance, the latest first. */
@@ -73,7 +72,6 @@ function openingLedger(): LedgerRow[] {
 
 export const createState = (): EngagementState => ({
   scores: new Map([[`member-1 ${courses[1]!.id}`, 90]]),
-  workScores: [],
   rewards: createMembers()
     .slice(3, 23)
     .map(({ id }) => ({ memberId: id, businessId: REWARDED, integral: 5 })),
@@ -87,15 +85,6 @@ function score({ body, member: { id }, state }: MemberAsk) {
   const tenths = Number(form.score)
   if (!(tenths > 0 && tenths <= 100)) throw new Refusal(90001, '评分不合法')
   state.engagement.scores.set(`${id} ${form.businessId}`, tenths)
-  return {}
-}
-
-function scoreWork({ query, member: { id: memberId }, state }: MemberAsk) {
-  const { workScores } = state.engagement
-  const form = required(query, 'businessId', 'score')
-  if (workScores.some((one) => one.memberId === memberId && one.businessId === form.businessId))
-    throw new Refusal(80009, 'scored before')
-  workScores.push({ ...query, memberId })
   return {}
 }
 
@@ -157,7 +146,6 @@ export const routes: Route[] = [
     score: state.engagement.scores.get(`${id} ${params.id}`) ?? null,
   })),
   member('POST', `${api}/course-study/course-front/score`, score),
-  member('GET', `${api}/microclass/works/member-mark-score`, scoreWork),
   member('GET', `${api}/system/reward/front/business-reward-member-head`, givers),
   member('POST', `${api}/system/reward/front/insert`, reward),
   member('POST', `${api}/course-study/course-front/count-share`, (ask) =>

@@ -81,7 +81,8 @@ test('a rating is given once', async ({ page, demo }) => {
     .click({ position: { x: 14, y: 20 } })
   await expect(dialog).toContainText('100.0')
   await submit.click()
-  await expect.poll(() => demo.state.engagement.workScores).toMatchObject([{ score: '10000' }])
+  const { marks } = demo.state.match.works[1]!.entries.at(-1)!
+  await expect.poll(() => marks.get('member-1')).toBe(10_000)
 })
 
 test('a reward costs points, and can be given once', async ({ page, demo }) => {

@@ -35,9 +35,13 @@ export function useMark({ businessId, highest, isFirst, before }: Asked) {
     if (score.value === before && parts.score) score.value = parts.score
   })
 
-  /** "8.5" is 8, not 85. */
+  let isPastPoint = false
+  /** "8.5" is 8, not 85: what follows a point is dropped, until the number itself is changed. */
   function clearDecimal(text: string): string {
-    score.value = /^\s*(\d*)/.exec(text)![1]!.slice(0, 3)
+    const whole = /^\s*(\d*)/.exec(text)![1]!
+    isPastPoint &&= whole.length > score.value.length && whole.startsWith(score.value)
+    if (!isPastPoint) score.value = whole.slice(0, 3)
+    isPastPoint ||= /^\s*\d+[.,。．]/.test(text)
     void opening.then((work) => work.put('score', score.value))
     return score.value
   }

@@ -1,0 +1,196 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+
+/** Competitions: taking part, works, their discussion, and judging. */
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+
+test('a registration counts once, and the page shows what the back end holds', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const own = () => demo.state.match.registrations.filter((one) => one.competitionId === 'match-2')
+  await page.goto('#/match/index')
+  await page.getByText('优秀项目案例评选').click()
+  demo.state.control.disturbances = [{ path: 'competition-regist', delay: 1500, times: 1 }]
+  await button(page, '我要报名').dblclick({ force: true })
+  await expect(button(page, '取消报名')).toBeVisible()
+  expect(own()).toMatchObject([{ reviewStatus: 0 }])
+
+  demo.state.control.disturbances = [{ path: 'competition-regist/cancel', lose: true, times: 1 }]
+  await button(page, '取消报名').click()
+  await expect(button(page, '重新报名')).toBeVisible()
+  await expect(page.getByText('取消报名失败')).toHaveCount(0)
+  await page.reload()
+  await expect(button(page, '重新报名')).toBeVisible()
+
+  // Nothing is sent on where a member may not enter.
+  await page.goto('#/match/index')
+  await page.getByText('财务数智化沙盘挑战').click()
+  await expect(page.getByRole('dialog')).toContainText('您没有权限查看该赛事')
+})
+
+test('two members discuss a works; the competition keeps its own discussion', async ({
+  page,
+  demo,
+  browser,
+  baseURL,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/match/detail/match-1')
+  const comments = page.locator('[id^="comment"]')
+  await expect(comments.first()).toBeVisible()
+  const before = await comments.first().innerText()
+  await page.getByText('新员工安全闯关地图').click()
+  await expect(page.getByText('暂无内容')).toBeVisible()
+
+  const other = await (await browser.newContext({ baseURL })).newPage()
+  await signIn(other, demo, 'emma')
+  await other.goto(page.url())
+  await button(other, '参与讨论').click()
+  await other.getByRole('textbox').fill('地图可以加上消防栓的位置')
+  await button(other, '发布').click()
+  await expect(other.getByText('地图可以加上消防栓的位置')).toBeVisible()
+
+  await page.reload()
+  await page.getByText('地图可以加上消防栓的位置').click()
+  await page.getByPlaceholder('说点什么').fill('好主意，下一版加上')
+  await button(page, '发送').click()
+  await expect(page.getByText('好主意，下一版加上')).toBeVisible()
+  await page.goBack()
+  await button(page, '好评 0').click()
+  await expect(button(page, '好评 1')).toBeVisible()
+
+  await other.reload()
+  await button(other, '更多操作').or(other.locator('[id^="report"]')).first().click()
+  await button(other, '删除').click()
+  await other.getByRole('dialog').getByRole('button').last().click()
+  await expect(other.getByText('暂无内容')).toBeVisible()
+  await button(page, '好评 1').click()
+  await expect(page.locator('.van-toast')).toContainText('不存在')
+
+  await page.goBack()
+  await expect(comments.first()).toHaveText(before, { useInnerText: true })
+  await other.context().close()
+})
+
+test('a search finds what it says, among the own works and assignments only', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const titles = page.locator('h3')
+  const search = async (text: string) => {
+    await page.getByRole('searchbox').fill(text)
+    await page.getByRole('searchbox').press('Enter')
+  }
+  await page.goto('#/profile/myworks')
+  await expect(titles).toHaveCount(5)
+  await search('#1')
+  await expect(titles).toHaveText(['#1 产线交接班三分钟看板'])
+  await search('50%&a')
+  await expect(titles).toHaveText(['良率提升50%&a类缺陷归零'])
+
+  await page.goto('#/profile/myjudges')
+  await expect(titles).toHaveCount(6)
+  await search('#1')
+  await expect(titles).toHaveText(['#1 仓库通道划线的学问'])
+})
+
+test('a number within its range marks a works, through a lost answer and a killed app', async ({
+  page,
+  demo,
+  context,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/myjudges')
+  await page.getByText('给叉车装上').click()
+  await button(page, '开始评分').click()
+  const field = page.getByRole('textbox')
+  await field.pressSequentially('8.5')
+  await expect(field).toHaveValue('8')
+  await field.fill('500')
+  await button(page, '确定').click()
+  await expect(page.getByText('请输入0-100的数字')).toBeVisible()
+  await field.fill('88')
+  const mark = () => demo.state.match.jury.find(({ id }) => id === 'jury-member-1-1')!.score
+  expect(mark()).toBeNull()
+
+  demo.state.control.disturbances = [{ path: 'works-jury/mark-score', lose: true, times: 1 }]
+  await button(page, '确定').click()
+  await expect.poll(mark).toBe(8800)
+  const address = page.url()
+  await page.close()
+  const next = await context.newPage()
+  await signIn(next, demo)
+  await next.goto(address)
+  await expect(next.getByRole('textbox')).toHaveValue('88')
+  await next.getByRole('textbox').fill('90')
+  await button(next, '确定').click()
+  await expect(next.getByText('评分成功')).toBeVisible()
+  expect(mark()).toBe(9000)
+})
+
+test('a score sheet is kept while it is filled, counts once, and can be changed', async ({
+  page,
+  demo,
+  context,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/myjudges')
+  await page.getByText('说课：一次成功的异议处理').click()
+  await button(page, '开始评分').click()
+  await page.getByText('目标明确').click()
+  await page.getByRole('radio', { name: /良好/ }).click()
+  const address = page.url()
+  await page.close()
+
+  const next = await context.newPage()
+  await signIn(next, demo)
+  await next.goto(address)
+  await expect(next.getByRole('radio', { name: /目标明确/ })).toBeChecked()
+  await button(next, '提交').click()
+  await expect(next.getByText('您还有未完成的题目,不允许提交')).toBeVisible()
+  // It has opened the row that is missing.
+  await next.getByRole('radio', { name: /优秀/ }).last().click()
+  await button(next, /时间分配合理/).click()
+  await next.getByRole('radio', { name: /一般/ }).last().click()
+  await next.getByText('自然流畅').click()
+  await next.getByRole('textbox').fill('可以多留一点提问时间')
+
+  const mark = () => demo.state.match.jury.find(({ id }) => id === 'jury-member-1-4')!
+  demo.state.control.disturbances = [{ path: 'front/submit', lose: true, times: 1 }]
+  await button(next, '提交').click()
+  await expect.poll(() => mark().score).toBe(7900)
+  await button(next, '提交').click()
+  await expect(next.getByText('评分成功')).toBeVisible()
+  expect(mark().score).toBe(7900)
+
+  await next.goto('#/profile/myjudges')
+  await next.getByText('说课：一次成功的异议处理').click()
+  await button(next, '修改评分').click()
+  await expect(next.getByRole('radio', { name: /自然流畅/ })).toBeChecked()
+  await expect(next.getByRole('textbox')).toHaveValue('可以多留一点提问时间')
+})
+
+test('the audience scores and praises a works once, never an own one', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/match/worksDetail/works-5')
+  await button(page, /^赞/).last().click()
+  await expect(button(page, /^赞/).last()).toHaveAttribute('aria-pressed', 'true')
+  await button(page, '评分').click()
+  demo.state.control.disturbances = [{ path: 'works/member-mark-score', lose: true, times: 1 }]
+  await page.getByRole('dialog').getByRole('radio').nth(3).click()
+  const submit = page.getByRole('dialog').locator('[type="submit"]')
+  await submit.click()
+  await expect(submit).toBeEnabled()
+  await submit.click()
+  await expect(page.getByText('已评')).toBeVisible()
+  const entry = demo.state.match.works[4]!.entries.at(-1)!
+  expect(entry.marks.get('member-1')).toBe(7000)
+
+  await page.goto('#/match/worksDetail/works-1')
+  await button(page, '评分').click()
+  await expect(page.getByText('抱歉，您不能对自己的作品进行评分')).toBeVisible()
+})
