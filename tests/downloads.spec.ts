@@ -235,6 +235,33 @@ test('each member of a phone has downloads and pushes of their own', async ({ ph
   ])
 })
 
+test('what the member waits for goes first, and the queue goes on behind it', async ({ phone }) => {
+  const { page, shell } = phone
+  const content = phone.publish('a.pdf')
+  await shell.disturbTransfers({ after: 200_000, fault: 'stall' })
+  await phone.download('a.pdf')
+  await expect.poll(() => phone.queue()).toEqual(['a.pdf doing 200000'])
+  await page.goto('#/gallery/Documents')
+  await page.getByRole('button', { name: 'fetch to the device' }).click()
+  await expect.poll(() => shell.calls('pdfTurnTo')).toHaveLength(1)
+  await shell.disturbTransfers()
+  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+  expect(phone.file('a.pdf')?.equals(content)).toBe(true)
+})
+
+test('a silent transfer ends and lets the others through', async ({ phone }) => {
+  phone.publish('a.pdf')
+  phone.publish('b.pdf', 90_000)
+  await phone.page.clock.install()
+  await phone.restart()
+  await phone.shell.disturbTransfers({ after: 100_000, fault: 'stall' })
+  await phone.download('a.pdf', 'b.pdf')
+  await expect.poll(() => phone.queue()).toEqual(['a.pdf doing 100000', 'b.pdf waiting 0'])
+  await phone.page.clock.fastForward(31_000)
+  // Behind the last one, the queue comes back to the first.
+  await expect.poll(() => phone.queue()).toContain('b.pdf finished 90000')
+})
+
 test('one answer about mobile data serves all files that were asked for', async ({ phone }) => {
   phone.publish('a.pdf')
   phone.publish('b.pdf')

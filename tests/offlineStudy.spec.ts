@@ -73,3 +73,27 @@ test('sections are studied on a train, and count once when the network is back',
     })
   await expect.poll(counted, { timeout: 40_000 }).toEqual([true, true, true])
 })
+
+test('a downloaded section plays on the page of its course without a network', async ({
+  page,
+  context,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'ios' })
+  await signIn(page, demo)
+  await exposeStore(page)
+  await page.goto('')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  const ready = page.waitForResponse(/Adobe-GB1-UCS2/)
+  await download(page, demo.url)
+  await ready
+  await page.evaluate(() => void (location.hash = '#/study/course/detail/course-3'))
+  const section = page.getByText('倾听的三个层次').last()
+  await expect(section).toBeVisible()
+
+  await context.setOffline(true)
+  await shell.network('none')
+  await section.click()
+  const place = () => page.locator('audio').evaluate((sound: HTMLAudioElement) => sound.currentTime)
+  await expect.poll(place).toBeGreaterThan(1)
+})

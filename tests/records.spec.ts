@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+
+/** What the member did, found again and changed from its lists. */
+
+test.beforeEach(({ page, demo }) => signIn(page, demo))
+
+const row = (page: Page, name: string | RegExp) =>
+  page.locator('.van-swipe-cell, .list-item').filter({ hasText: name }).first()
+
+/** The buttons behind a row, as mouse and keyboard reach them. */
+async function choose(page: Page, name: string, action: string): Promise<void> {
+  await row(page, name).getByRole('button', { name: '更多操作' }).dispatchEvent('click')
+  await row(page, name).getByRole('button', { name: action }).click()
+}
+const confirm = (page: Page) =>
+  page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+
+test('the last favourite, once taken back, leaves an empty list', async ({ page, demo }) => {
+  const { study } = demo.state
+  study.collects = study.collects.filter(({ businessId }) => businessId === 'course-16')
+  await page.goto('#/home/profile')
+  await page.getByText('我的收藏').click()
+  await row(page, '设备点检标准作业').click()
+  const heart = page.locator('.study-bar__collect')
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  await heart.click()
+  await expect.poll(() => study.collects).toEqual([])
+  await page.goBack()
+  await expect(page.getByText('暂无内容')).toBeVisible()
+})
+
+test('a course is given up once, whether or not the answer arrives', async ({ page, demo }) => {
+  await page.goto('#/profile/mycourse')
+  await expect(row(page, '新员工入职第一课').getByRole('button', { name: '放弃学习' })).toHaveCount(
+    0,
+  )
+  demo.state.control.disturbances = [{ path: 'give-up/*', lose: true, times: 1 }]
+  await choose(page, '项目管理实战', '放弃学习')
+  await confirm(page)
+  await expect(page.getByText('项目管理实战')).toHaveCount(0)
+  await page.getByText('要求: 全部').click()
+  await page.getByRole('button', { name: '必修', exact: true }).click()
+  await expect(page.getByText('高效沟通的五个习惯')).toHaveCount(0)
+  await expect(page.getByText('Excel 数据分析进阶')).toBeVisible()
+})
+
+test('live sessions keep to their tab, and are taken back and published again', async ({
+  page,
+  demo,
+}) => {
+  demo.state.control.disturbances = [{ path: 'gensee/person-list', delay: 2000 }]
+  await page.goto('#/profile/mygensee')
+  await page.getByRole('tab', { name: '我的直播记录' }).click()
+  await expect(row(page, '产品需求怎么写')).toContainText('由我创建')
+  await page.waitForTimeout(2500)
+  await expect(page.getByText('年终述职怎么讲')).toHaveCount(0)
+
+  await choose(page, '产品需求怎么写', '撤销')
+  await confirm(page)
+  await expect(row(page, '产品需求怎么写')).toContainText('已撤销')
+  await choose(page, '产品需求怎么写', '发布')
+  await expect(row(page, '产品需求怎么写')).toContainText('待开始')
+})
+
+test('a late answer about another year counts for nothing', async ({ page, demo }) => {
+  await page.goto('#/profile/learnTime')
+  const figures = page.locator('dl')
+  const count = page.getByText(/共学习/)
+  await expect(figures).not.toContainText('0小时0分')
+  await expect(count).toBeVisible()
+  const [hours, courses] = [await figures.innerText(), await count.innerText()]
+
+  demo.state.control.disturbances = [
+    { path: 'statistics', delay: 2000, times: 1 },
+    { path: 'person-courselog', delay: 2000, times: 1 },
+  ]
+  await page.getByRole('button', { name: '今年' }).click()
+  await page.getByRole('button', { name: '去年' }).click()
+  await page.getByRole('button', { name: '去年' }).first().click()
+  await page.getByRole('button', { name: '今年' }).click()
+  await expect(figures).toHaveText(hours, { useInnerText: true })
+  await page.waitForTimeout(2500)
+  await expect(figures).toHaveText(hours, { useInnerText: true })
+  await expect(count).toHaveText(courses, { useInnerText: true })
+})
+
+test('a sign-up is taken back from its row, and a passed exam shows its attempts', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('#/home/profile')
+  await page.getByText('我的考试').click()
+  await choose(page, '项目管理资格考试', '取消报名')
+  await confirm(page)
+  await expect(page.getByText('取消报名成功')).toBeVisible()
+  await expect(page.getByText('项目管理资格考试')).toHaveCount(0)
+  expect(demo.state.exam.standings.get('member-1 exam-status-3')?.signUp?.status).toBe(4)
+
+  const passed = page.locator('.exam-row').filter({ hasText: '2026 年信息安全知识考试' })
+  await passed.getByRole('button', { name: '考试记录' }).click()
+  await expect(page.getByText('交卷时间').last()).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/myexam/)
+})
