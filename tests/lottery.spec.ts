@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+
+/** Draws cost their points once, and prizes go where they were sent. */
+
+const start = (page: Page) => page.getByRole('button', { name: /开始抽奖/ })
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+
+test('four quick taps are one draw, and its prize waits in the records', async ({ page, demo }) => {
+  // The next prize is goods.
+  demo.state.ranks.lottery.drawn = 2
+  await signIn(page, demo)
+  await page.goto('#/lottery/0/lottery-1')
+  await start(page).evaluate((button: HTMLButtonElement) => {
+    for (let taps = 0; taps < 4; taps++) button.click()
+  })
+  await expect(page.getByText('此次抽奖需消耗5积分')).toBeVisible()
+  await tap(page, '确认')
+  await expect.poll(() => demo.state.engagement.points.get('member-1')).toBe(55)
+  await page.getByRole('link', { name: '抽奖记录' }).tap()
+  await expect(page.getByRole('button', { name: '去兑换' })).toHaveCount(3)
+  await page.waitForTimeout(5000)
+  await expect(page.getByText('恭喜中奖')).toHaveCount(0)
+  expect(demo.state.ranks.lottery.drawn).toBe(3)
+})
+
+test('a draw whose answer gets lost still shows what it won', async ({ page, demo }) => {
+  demo.state.ranks.lottery.drawn = 2
+  await signIn(page, demo)
+  await page.goto('#/lottery/0/lottery-1')
+  await start(page).tap()
+  demo.state.control.disturbances = [{ path: 'lottery-activity/lottery', lose: true, times: 1 }]
+  await tap(page, '确认')
+  const popup = page.getByRole('dialog').filter({ hasText: '恭喜中奖' })
+  await expect(popup).toContainText('保温杯', { timeout: 15_000 })
+  await expect(page.locator('.lattice__cell.active img')).toHaveAttribute('alt', '保温杯')
+  expect(demo.state.engagement.points.get('member-1')).toBe(55)
+  await tap(page, '立即兑换')
+  await expect(page.getByText('奖品名称: 保温杯')).toBeVisible()
+})
+
+test('whoever has too few points draws nothing', async ({ page, demo }) => {
+  demo.state.engagement.points.set('member-1', 3)
+  await signIn(page, demo)
+  await page.goto('#/lottery/0/lottery-1')
+  await start(page).tap()
+  await expect(page.getByText('积分不足')).toBeVisible()
+  await expect(start(page)).toBeEnabled()
+  await expect(page.locator('.lattice__cell.active')).toHaveCount(0)
+})
+
+test('a prize is claimed once', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/lottery-record')
+  await page.getByRole('button', { name: '去兑换' }).first().tap()
+  const claim = page.getByRole('button', { name: '立即兑换' })
+  await claim.tap()
+  await expect(page.getByText('请选择收货地址')).toBeVisible()
+  await tap(page, '从模版中选择')
+  await page.getByText('林建国').tap()
+  await expect(page.getByText('收货人: 林建国')).toBeVisible()
+  await claim.evaluate((button: HTMLButtonElement) => {
+    button.click()
+    button.click()
+  })
+  await expect(page.getByText('兑换申请成功，等待管理员审核')).toBeVisible()
+  await expect(page.getByRole('heading', { name: '兑换详情' })).toBeVisible()
+  const puts = demo.state.requests.filter(({ path }) => path.includes('exchange-student'))
+  expect(puts).toHaveLength(1)
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '抽奖记录' })).toBeVisible()
+  // Another phone still has the address of the claim.
+  await page.goto('#/exchange/draw-5')
+  await expect(page.getByRole('heading', { name: '兑换详情' })).toBeVisible()
+})

@@ -1,0 +1,211 @@
+import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { expect, signIn, signOut, test } from './fixtures'
+
+/** The points mall: what is paid, where it goes, and what happens when the line breaks in between. */
+
+const LEARNER = 'member-1'
+const points = (demo: Demo, id = LEARNER) => demo.state.engagement.points.get(id) ?? 60
+const orders = (demo: Demo, id = LEARNER) =>
+  demo.state.mall.orders.filter(({ memberId }) => memberId === id)
+
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+
+async function openOrder(page: Page, goods: string): Promise<void> {
+  await page.goto(`#/integral-mall/detail/${goods}`)
+  await tap(page, '立即兑换')
+  await expect(page.getByRole('heading', { name: '确认订单' })).toBeVisible()
+}
+
+async function choose(page: Page, field: string, choice: string): Promise<void> {
+  await tap(page, field)
+  await page.locator('.van-picker').getByText(choice).tap()
+  await tap(page, '确认')
+  await expect(page.locator('.van-picker')).toBeHidden()
+}
+
+test('an order whose answer gets lost is paid once and shown', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const before = orders(demo).length
+  await openOrder(page, 'goods-2')
+  await tap(page, '快递')
+  await tap(page, '请选择收货地址')
+  await page.getByText('林晓').tap()
+  demo.state.control.disturbances = [
+    { path: 'mall/order-front', method: 'POST', lose: true, times: 1 },
+  ]
+  await tap(page, '确认并提交订单')
+  await expect(page.getByText('商品兑换成功')).toBeVisible()
+  await expect(page.getByText('世纪大道 88 号')).toBeVisible()
+  expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
+
+  await page.reload()
+  await expect(page.getByRole('heading', { name: '我的商城订单' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '商品详情' })).toBeVisible()
+  expect(points(demo)).toBe(52)
+})
+
+test('an order follows its address through all changes', async ({ page, demo }) => {
+  demo.state.mall.addresses = []
+  await signIn(page, demo)
+  await openOrder(page, 'goods-2')
+  await page.getByRole('textbox', { name: '数量' }).fill('3')
+  await page.getByPlaceholder('请输入备注内容').fill('周五前送到')
+  await tap(page, '快递')
+  await tap(page, '新增收货地址')
+  await page.getByPlaceholder('填写收件人姓名').fill('林晓')
+  await page.getByPlaceholder('填写收件人联系电话').fill('021-5555666')
+  await tap(page, '保存')
+  await expect(page.getByText('详细地址不能为空')).toBeVisible()
+  await page.getByPlaceholder('填写收件人详细地址').fill('上海路 1 号')
+  await tap(page, '保存')
+
+  const card = page.locator('.address')
+  await expect(card).toContainText('上海路 1 号')
+  await expect(page.getByRole('textbox', { name: '数量' })).toHaveValue('3')
+  await expect(page.getByPlaceholder('请输入备注内容')).toHaveValue('周五前送到')
+
+  await card.getByRole('button').tap()
+  await tap(page, '编辑')
+  await page.getByPlaceholder('填写收件人详细地址').fill('北京路 2 号')
+  await tap(page, '保存')
+  await expect(page.getByRole('heading', { name: '收货地址', exact: true })).toBeVisible()
+  await page.goBack()
+  await expect(card).toContainText('北京路 2 号')
+
+  await card.getByRole('button').tap()
+  await tap(page, '删除')
+  await tap(page, '确认')
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '新增收货地址' })).toBeVisible()
+  await expect(page.getByRole('textbox', { name: '数量' })).toHaveValue('3')
+})
+
+test('the last piece goes to whoever is first', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await openOrder(page, 'goods-3')
+  await choose(page, '请选择提货地区', '杭州')
+  await choose(page, '请选择提货地点', '滨江')
+  await page.getByPlaceholder('请输入备注内容').fill('谢谢')
+  demo.state.mall.goods[2]!.inventory = 0
+  await tap(page, '确认并提交订单')
+  await expect(page.getByText('商品库存不够')).toBeVisible()
+  await expect(page.getByPlaceholder('请输入备注内容')).toHaveValue('谢谢')
+  expect(points(demo)).toBe(60)
+})
+
+test('a wrong amount is put right and not ordered by the same tap', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const before = orders(demo).length
+  await openOrder(page, 'goods-2')
+  await choose(page, '请选择提货地区', '杭州')
+  await choose(page, '请选择提货地点', '滨江')
+  const amount = page.getByRole('textbox', { name: '数量' })
+  await amount.fill('0')
+  await tap(page, '确认并提交订单')
+  await expect(page.getByText('商品数量有误')).toBeVisible()
+  await expect(amount).toHaveValue('1')
+  await amount.fill('999')
+  await amount.blur()
+  await expect(page.getByText('超出库存上限')).toBeVisible()
+  await expect(amount).toHaveValue('120')
+  await expect(page.getByRole('heading', { name: '确认订单' })).toBeVisible()
+  expect(orders(demo).length).toBe(before)
+})
+
+test('what is typed and not confirmed filters nothing', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto(`#/integral-mall/list/goods-category-1/${encodeURIComponent('办公好物')}`)
+  const cards = page.locator('.goods-card')
+  await expect(cards).toHaveCount(9)
+  await tap(page, '筛选商品')
+  const [from, to] = [page.getByLabel('积分范围 ≥'), page.getByLabel('积分范围 ≤')]
+  await from.fill('20')
+  await to.fill('10')
+  await tap(page, '确认')
+  await expect(page.getByText('请输入正确的积分范围', { exact: true })).toBeVisible()
+  await from.fill('10')
+  await to.fill('20')
+  await tap(page, '确认')
+  await expect(cards).toHaveCount(4)
+  await tap(page, '筛选商品')
+  await from.fill('99')
+  await tap(page, '筛选商品')
+  await tap(page, '上架时间')
+  await expect(cards).toHaveCount(4)
+  await cards.first().tap()
+  await expect(page.getByRole('heading', { name: '商品详情' })).toBeVisible()
+  await page.goBack()
+  await expect(cards).toHaveCount(4)
+})
+
+test('class hours are never exchanged at the rate of credits', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/Integral-exchange')
+  await expect(page.getByText('12 学分')).toBeVisible()
+  await tap(page, '课时兑换')
+  await expect(page.getByText('36 课时')).toBeVisible()
+  demo.state.control.disturbances = [{ path: 'integral-exchange/available', delay: 1200, times: 1 }]
+  await tap(page, '学分兑换')
+  await tap(page, '课时兑换')
+  await expect(page.getByText('36 课时')).toBeVisible()
+  await page.waitForTimeout(1500)
+  await expect(page.getByText('36 课时')).toBeVisible()
+
+  await page.getByRole('textbox', { name: '数量' }).fill('6')
+  demo.state.control.disturbances = [
+    { path: 'system/integral-exchange', method: 'POST', lose: true, times: 1 },
+  ]
+  await tap(page, '立即兑换')
+  await expect(page.getByText('积分兑换成功')).toBeVisible()
+  expect(points(demo)).toBe(66)
+  await page.goto('#/my-iflow')
+  await expect(page.locator('.balance')).toContainText('66')
+})
+
+test('receipt and comment complete an order with all its lines', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/my-integral-mall-order')
+  await page.getByRole('tab', { name: '待收货' }).tap()
+  const cards = page.locator('.cards article')
+  await expect(cards).toHaveCount(3)
+  await cards.first().getByRole('button', { name: '确认收货' }).tap()
+  await expect(page.getByText('订单已经确认')).toBeVisible()
+  // Both lines of the order have gone.
+  await expect(cards).toHaveCount(1)
+  await page.getByRole('tab', { name: '待评价' }).tap()
+  await cards.first().getByRole('button', { name: '评价', exact: true }).tap()
+  await tap(page, '提交')
+  await expect(page.getByText('请输入内容再提交')).toBeVisible()
+  await page.getByPlaceholder('请输入商品评价').fill('很好用')
+  await tap(page, '提交')
+  await expect(page.getByText('评价成功')).toBeVisible()
+  expect(orders(demo).flatMap(({ lines }) => lines.flatMap((one) => one.comment ?? []))).toEqual([
+    '很好用',
+  ])
+})
+
+test('the next member on the phone finds nothing of the former', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/rank')
+  await expect(page.getByText('你当前排名 2')).toBeVisible()
+  await openOrder(page, 'goods-2')
+  await page.getByPlaceholder('请输入备注内容').fill('给林晓')
+  await tap(page, '快递')
+  await tap(page, '请选择收货地址')
+  await page.getByText('林晓').tap()
+  await expect(page.locator('.address')).toBeVisible()
+  await signOut(page)
+  await expect(page).toHaveURL(/login/)
+
+  await page.getByPlaceholder('账号/邮箱').fill('emma')
+  await page.getByPlaceholder('密码').fill('Emma-2026')
+  await tap(page, '登录')
+  await expect(page).toHaveURL(/#\/home/)
+  await page.goto('#/integral-mall/order/goods-2')
+  await tap(page, '快递')
+  await expect(page.getByRole('button', { name: '新增收货地址' })).toBeVisible()
+  await expect(page.getByPlaceholder('请输入备注内容')).toHaveValue('')
+})
