@@ -122,7 +122,7 @@ export function createState(): CommentState {
   const ofMatches = ['match-1', 'works-2-entry-2'].flatMap((id, index) =>
     Array.from({ length: index ? 5 : 14 }, (_, place) => comment(id, place, cheers)),
   )
-  const comments = [...courses.flatMap(discussion), ...ofMatches]
+  const comments = [...[...courses, { id: 'class-2' }].flatMap(discussion), ...ofMatches]
   return { lastId, comments, reviews: [], reports: [] }
 }
 

@@ -4,13 +4,18 @@ import { lifeRoutes } from './train/life'
 import { nominationRoutes } from './train/nominations'
 import { createRecords } from './train/records'
 import { signRoutes } from './train/signs'
+import { createVotes, voteRoutes } from './train/votes'
 
 /** Training classes: enrolment, attendance, nominations and what happens in class. */
-export const createState = () => createRecords(Date.now())
+export const createState = () => ({
+  ...createRecords(Date.now()),
+  votes: createVotes(Date.now()),
+})
 
 export const routes: Route[] = [
   ...enrolmentRoutes,
   ...signRoutes,
   ...lifeRoutes,
   ...nominationRoutes,
+  ...voteRoutes,
 ]

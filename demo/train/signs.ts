@@ -72,11 +72,20 @@ const inPhase = (phase: number) => (ask: MemberAsk) => {
   )
 }
 
+/** What runs stands first, then what is to come, and what is over at the end. */
+const PLACES = [0, 1, 0, 2]
+const byPhase = (now: number) => (one: ClassSign, other: ClassSign) => {
+  const [place, next] = [one, other].map((each) => PLACES[phaseOf(each, now)]!) as [number, number]
+  if (place !== next) return place - next
+  return (one.startTime - other.startTime) * (place === 2 ? -1 : 1)
+}
+
 /** `signStatus` keeps those in which the member has that state; `startTime` and `endTime` those that begin between. */
 function list(ask: MemberAsk) {
   const { classId } = required(ask.query, 'classId', 'page', 'pageSize')
   const { signStatus, startTime, endTime } = ask.query
   const found = signsOf(ask, within(ask, classId))
+    .toSorted(byPhase(ask.now))
     .map((one) => shown(ask, one))
     .filter(
       ({ classSignDetail }) => !signStatus || Number(signStatus) === (classSignDetail?.status ?? 3),

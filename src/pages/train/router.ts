@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 
 export const trainRouter = (): RouteRecordRaw[] => [
   {
@@ -120,11 +119,16 @@ export const trainRouter = (): RouteRecordRaw[] => [
     name: 'classPhoto',
     component: () => import('./social/PhotosScreen.vue'),
   },
-  { path: '/class/list/:id', name: 'classList', component: notBuilt, meta: { title: '投票列表' } },
+  {
+    path: '/class/list/:id',
+    name: 'classList',
+    component: () => import('./votes/VoteListScreen.vue'),
+    meta: { title: '投票列表' },
+  },
   {
     path: '/class/voteDetail/:type/:id',
     name: 'classVoteDetail',
-    component: notBuilt,
+    component: () => import('./votes/VoteScreen.vue'),
     meta: { title: '投票详情' },
   },
 ]

@@ -16,7 +16,11 @@ export function useSignList(id: Id) {
   const { isClosed, load: loadClass } = useClass(() => id)
   const reportData = shallowRef<ReportData>()
   const tabItemSelected = ref(0)
-  const tabItems = reactive(texts.trainStrings.signup.tabItems.map((name) => ({ name, num: 0 })))
+  // Their names may arrive after the screen.
+  const numbers = reactive(STATES.map(() => ({ name: '', num: 0 })))
+  const tabItems = computed(() =>
+    texts.trainStrings.signup.tabItems.map((name, index) => ({ name, num: numbers[index]!.num })),
+  )
 
   async function loadAround(): Promise<void> {
     const memberId = rootVm.global.currentUser?.id
@@ -27,7 +31,7 @@ export function useSignList(id: Id) {
     reportData.value = report
     // The tabs keep their numbers where the counts fail.
     const { isOpenSign } = report
-    await store.dispatch('getSignCountDatas', { id, isOpenSign, tabItems }).catch(() => {})
+    await store.dispatch('getSignCountDatas', { id, isOpenSign, tabItems: numbers }).catch(() => {})
   }
 
   const list = usePagedList<ClassSign>({

@@ -293,19 +293,12 @@ const en: typeof zh = {
   },
 
   more: {
-    notices: 'Class notices',
     next: 'Coming up',
     scan: 'Scan',
     call: 'Call',
-    chosen: '{0} chosen',
-    clear: 'Clear',
-    yourPlace: 'My place',
     unsent: 'Not sent. Please try again',
-    noSigns: 'No sign-ins in this time',
-    leaveSent: 'Sent',
-    full: 'No places left',
-    noDay: 'Choose a day',
-    today: 'Today',
+    most: 'Choose up to {0}',
+    unanswered: 'Please answer question {0}',
   },
 }
 

@@ -322,18 +322,11 @@ export default {
 
   /** What the screens say beside that. */
   more: {
-    notices: '班级公告',
     next: '即将开始',
     scan: '扫一扫',
     call: '拨打电话',
-    chosen: '已选 {0} 项',
-    clear: '清空',
-    yourPlace: '我的位置',
-    unsent: '报名未提交，请重试',
-    noSigns: '该时间段内暂无签到活动',
-    leaveSent: '请假申请已提交',
-    full: '名额已满',
-    noDay: '选择日期',
-    today: '今天',
+    unsent: '未能提交，请重试',
+    most: '最多选 {0} 项',
+    unanswered: '请回答第 {0} 题',
   },
 }

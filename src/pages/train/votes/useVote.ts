@@ -1,0 +1,81 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import { toast } from '@/commons/screen/feedback'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { useKeptForm } from '@/components/form/useKeptForm'
+import { texts } from '@/i18n'
+import { listOf } from '@/store/records'
+import type { VotePaper, VoteQuestion } from '@/store/profile/vote/voteActions'
+import { store } from '@/store/store'
+
+/** A vote to answer, or with its figures. */
+export function useVote() {
+  const { params } = useRoute()
+  const router = useRouter()
+  const id = String(params.id)
+  const isResult = params.type === 'result'
+  const paper = shallowRef<VotePaper>()
+  const status = ref<LoadStatus>('loadingDetail')
+  const { form, isSending, send } = useKeptForm('class vote', () => [id], {
+    answers: {} as Record<string, string[]>,
+  })
+  const data = computed(() => listOf(paper.value?.questions))
+
+  async function load(): Promise<void> {
+    status.value = 'loadingDetail'
+    try {
+      paper.value = await store.dispatch(isResult ? 'getUserRecordDetail' : 'getanswerQuestion', {
+        voteId: id,
+      })
+    } catch (failure) {
+      status.value = statusAfter(failure)
+    }
+  }
+
+  const answerOf = (question: VoteQuestion): string[] =>
+    isResult
+      ? (question.answer ?? '').split(',').filter(Boolean)
+      : (form.answers[String(question.id)] ?? [])
+
+  function changeEvent(question: VoteQuestion, name: string): void {
+    const chosen = answerOf(question)
+    const most = question.maxChoice ?? 0
+    let next = [name]
+    if (question.type !== 1) {
+      next = chosen.includes(name) ? chosen.filter((one) => one !== name) : [...chosen, name]
+      if (most && next.length > most) {
+        return void toast(texts.trainStrings.more.most.replace('{0}', String(most)))
+      }
+    }
+    form.answers = { ...form.answers, [String(question.id)]: next }
+  }
+
+  const showResult = () =>
+    router.replace({ name: 'classVoteDetail', params: { type: 'result', id } })
+
+  async function commonSubmit(): Promise<void> {
+    const open = data.value.findIndex((question) => !answerOf(question).length)
+    if (open >= 0) {
+      return toast(texts.trainStrings.more.unanswered.replace('{0}', String(open + 1)))
+    }
+    const isSent = await send(
+      ({ answers }) =>
+        store.dispatch('postSubmitVote', { voteId: id, answers: JSON.stringify(answers) }),
+      texts.trainStrings.more.unsent,
+    )
+    if (isSent) await showResult()
+  }
+
+  void load()
+  return reactive({
+    paper,
+    data,
+    status,
+    isResult,
+    isSending,
+    load,
+    answerOf,
+    changeEvent,
+    commonSubmit,
+  })
+}

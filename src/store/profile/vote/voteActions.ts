@@ -1,0 +1,91 @@
+import { voteAPI } from '@/api/vote'
+import type { Time } from '@/commons/format/time'
+import { type Fields, http } from '@/commons/network/http'
+import type { Id, Page } from '../../records'
+
+export interface VoteRecord {
+  id: Id
+  name?: string
+  title?: string
+  /** 1 waits for an answer, 3 answered, 4 over. */
+  status?: number
+  statusName?: string
+  publishMember?: { fullName?: string } | null
+  joinNumber?: number | null
+  endTime?: Time
+  /** 1: the member may delete it. */
+  ismove?: number
+}
+
+export interface VoteOption {
+  /** Its key. */
+  name: string
+  /** Its text, perhaps with markup. */
+  value: string
+  selectCount?: number | null
+  /** Share of the votes. */
+  selectPercent?: number | null
+}
+
+export interface VoteQuestion {
+  id: Id
+  /** 1 is a single choice. */
+  type: number
+  /** How many options may be chosen; 0 is any number. */
+  maxChoice?: number
+  content: string
+  questionAttrs: VoteOption[]
+  /** What the member chose: keys joined by commas. */
+  answer?: string | null
+}
+
+/** A vote with its questions; with figures once the member may see them. */
+export interface VotePaper {
+  id: Id
+  title?: string
+  endTime?: Time
+  participantsNum?: number
+  questions: VoteQuestion[]
+}
+
+const at = (url: string, id: Id) => `${url.replace(/\/$/, '')}/${encodeURIComponent(id)}`
+
+/** For those who publish. */
+export const getVoteList = (_: unknown, query: Fields): Promise<Page<VoteRecord>> =>
+  http.get(voteAPI().voteList, query)
+
+/** For those who answer. */
+export const getStatyVoteList = (_: unknown, query: Fields): Promise<Page<VoteRecord>> =>
+  http.get(voteAPI().statyVoteList, query)
+
+export const createVote = (_: unknown, form: Fields): Promise<unknown> =>
+  http.post(voteAPI().createVote, form)
+
+export const getVoteDetail = (_: unknown, id: Id): Promise<VotePaper> =>
+  http.get(at(voteAPI().updateVote, id))
+
+export const updateVote = (
+  _: unknown,
+  { id, options }: { id: Id; options: Fields },
+): Promise<unknown> => http.put(at(voteAPI().updateVote, id), options)
+
+export const endVote = (_: unknown, form: Fields & { id: Id }): Promise<unknown> =>
+  http.put(at(voteAPI().endVote, form.id), form)
+
+export const deleteVotelist = (_: unknown, id: Id): Promise<unknown> =>
+  http.delete(at(voteAPI().voteDel, id))
+
+export const getsummaryDetail = (_: unknown, query: Fields): Promise<VotePaper> =>
+  http.get(voteAPI().summaryDetail, query)
+
+export const getUserRecord = (_: unknown, query: Fields): Promise<unknown> =>
+  http.get(voteAPI().userRecord, query)
+
+export const getUserRecordDetail = (_: unknown, query: Fields): Promise<VotePaper> =>
+  http.get(voteAPI().userRecordDetail, query)
+
+export const getanswerQuestion = (_: unknown, query: Fields): Promise<VotePaper> =>
+  http.get(voteAPI().answerQuestion, query)
+
+export const postSubmitVote = (_: unknown, form: Fields): Promise<unknown> =>
+  http.post(voteAPI().submitVote, form)
