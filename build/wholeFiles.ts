@@ -6,6 +6,10 @@ const MAIN = `${source}main.ts`
 const CLIENT = `${source}start/enter.ts`
 const LATER_AT_HOME = `${source}pages/home/modules/later.ts`
 
+const KIT = /[\\/](vant|@vant|@lucide)[\\/]/
+/** Letters of source from which on a library is a matter of its own. */
+const LIBRARY = 60_000
+
 type Modules = Rolldown.ChunkingContext
 
 /** All that a module brings along at once, itself included. */
@@ -36,9 +40,20 @@ export function wholeFiles(): Plugin {
     // Or the lower half of the home page would fetch all that screens share.
     return home.has(id) && id !== LATER_AT_HOME ? 'home' : null
   }
-  /** What is only ever imported when it is needed stays apart, or all would fetch it. */
+  /** Charts, editors and the like: whatever needs one stays apart, or every screen would fetch it. */
+  const needsLibrary = (id: string, modules: Modules) => {
+    const { client, home } = startOf(modules)
+    let size = 0
+    for (const one of broughtBy(id, modules)) {
+      if (!one.includes('node_modules') || KIT.test(one) || client.has(one) || home.has(one))
+        continue
+      size += modules.getModuleInfo(one)?.code?.length ?? 0
+    }
+    return size > LIBRARY
+  }
+  /** So does what is only ever imported when it is needed. */
   const sharedGroup = (id: string, modules: Modules) =>
-    modules.getModuleInfo(id)?.importers.length ? 'shared' : null
+    modules.getModuleInfo(id)?.importers.length && !needsLibrary(id, modules) ? 'shared' : null
 
   return {
     name: 'whole-files',
@@ -56,7 +71,7 @@ export function wholeFiles(): Plugin {
                   name: sharedGroup,
                   test: /[\\/](src|vant|@lucide)[\\/]/,
                   priority: 1,
-                  minShareCount: 5,
+                  minShareCount: 8,
                   maxModuleSize: 20_000,
                 },
               ],
