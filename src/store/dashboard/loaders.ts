@@ -20,7 +20,7 @@ interface Typed extends Ask {
 interface Optioned extends Ask {
   extraParam?: WidgetOptions | null
 }
-interface Set extends Ask {
+interface WaysAsk extends Ask {
   setting?: WidgetOptions | null
 }
 type Figures = Record<string, number | string | undefined>
@@ -188,7 +188,7 @@ export const loginTrend: Shaped<Optioned> = shaped(
   (reply: axis.DatedReply, { extraParam }: Optioned) => axis.loginTrend(reply, extraParam),
 )
 export const loginFrequency: Shaped = shaped('loginFrequency', axis.loginFrequency)
-export const loginWay: Shaped<Set> = shaped(
+export const loginWay: Shaped<WaysAsk> = shaped(
   'loginWay',
-  (reply: Record<string, unknown>, { setting }: Set) => axis.loginWay(reply, setting),
+  (reply: Record<string, unknown>, { setting }: WaysAsk) => axis.loginWay(reply, setting),
 )
