@@ -1,0 +1,33 @@
+import '@/store/screenModules'
+import { expect, test } from 'vitest'
+import { answer, refused } from '../../../tests/backEnd'
+import { store } from '../store'
+
+const FRONT = 'microclass/competition/front'
+const WORKS = 'microclass/works-front/front/find'
+const names = (...all: string[]) => ({ items: all.map((name) => ({ id: name, name })) })
+const match = () => store.state.match
+
+test('a first page replaces its list, and what comes late for an older question is dropped', async () => {
+  const late: ((reply: unknown) => void)[] = []
+  answer({ [FRONT]: () => new Promise((resolve) => late.push(resolve)) })
+  const older = store.dispatch('matchIndexGetAll', { page: 2 })
+  await expect.poll(() => late.length).toBe(1)
+  const newer = store.dispatch('matchIndexGetAll', { page: '1' })
+  await expect.poll(() => late.length).toBe(2)
+  late[1]!(names('a', 'b'))
+  await newer
+  late[0]!(refused(1))
+  await expect(older).rejects.toMatchObject({ status: 400 })
+  expect(match().matchIndexDatas1.map(({ id }) => id)).toEqual(['a', 'b'])
+})
+
+test('a later page that fails empties its own list alone', async () => {
+  answer({
+    [WORKS]: ({ page }: Record<string, string>) => (page === '3' ? refused(1) : names('w')),
+  })
+  await store.dispatch('matchIndexGetWorksAndEssence', { page: 1, isRecommended: 1 })
+  await store.dispatch('matchIndexGetWorksAndEssence', { page: 1 })
+  await store.dispatch('matchIndexGetWorksAndEssence', { page: 3 }).catch(() => {})
+  expect([match().matchIndexDatas2.length, match().matchIndexDatas3.length]).toEqual([1, 0])
+})
