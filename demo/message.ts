@@ -11,20 +11,14 @@ import {
 } from './kernel/kernel'
 import { type Mention, createMentions } from './message/mentions'
 import { type Notice, createNotices } from './message/notices'
-import {
-  type Approval,
-  createApprovals,
-  evaluationsOf,
-  nominationsOf,
-  papersOf,
-} from './message/todos'
-import { required } from './kernel/refusals'
+import { evaluationsOf, nominationsOf, papersOf } from './message/todos'
+import { type Approval, approvalsFor, createApprovals } from './staff/approvals'
 
 export interface MessageState {
   /** By member. */
   notices: Map<string, Notice[]>
   mentions: Map<string, Mention[]>
-  /** What waits for `learner`. */
+  /** What members want to publish, with all that was decided about it. */
   approvals: Approval[]
 }
 
@@ -46,9 +40,6 @@ const noticesOf = (ask: MemberAsk) => own(ask.state.message.notices, ask, create
 const mentionsOf = (ask: MemberAsk) => own(ask.state.message.mentions, ask, createMentions)
 const unread = (list: { readStatus: number }[]) => list.filter((one) => !one.readStatus).length
 
-const approvalsOf = ({ member: { name }, state }: MemberAsk) =>
-  name === 'learner' ? state.message.approvals : []
-
 function counts(ask: MemberAsk) {
   const toDo = [
     evaluationsOf(ask).filter(({ finishStatus }) => finishStatus === 0),
@@ -57,7 +48,7 @@ function counts(ask: MemberAsk) {
       'finishStatus' in one ? one.finishStatus === 3 : one.approvalStutas === null,
     ),
     nominationsOf(ask).filter(({ status }) => status < 2),
-    approvalsOf(ask),
+    approvalsFor(ask),
   ].reduce((sum, { length }) => sum + length, 0)
   return { count: unread(noticesOf(ask)) + unread(mentionsOf(ask)) + toDo, toDo }
 }
@@ -86,12 +77,6 @@ function mentions(ask: MemberAsk) {
   const delivered = items.map((one) => ({ ...one }))
   for (const one of items) one.readStatus = 1
   return { items: delivered, recordCount }
-}
-
-function approvals(ask: MemberAsk) {
-  const { userId, type } = required(ask.query, 'page', 'pageSize', 'userId', 'type')
-  if (userId !== ask.member.id) throw new Fault("another member's approvals")
-  return paged(type === 'unApproved' ? approvalsOf(ask) : [], ask.query)
 }
 
 const api = '/api/v1'
@@ -124,5 +109,4 @@ export const routes: Route[] = [
   member('GET', `${api}/training/class-student-report`, (ask) =>
     paged(nominationsOf(ask), ask.query),
   ),
-  member('GET', `${api}/system/student-approved-record-like`, approvals),
 ]

@@ -60,6 +60,8 @@ export const createState = (): SystemState => ({
       },
     ],
     ['PERSONAL_CENTER_MENU', []],
+    ['STUDY_BILL_SKIN', { skin: 1 }],
+    ['STUDY_BILL_LOGO', { logoPath: logo }],
     ['SETTING_LANGUAGE', { languageGroup: '1,2' }],
     [
       'PREVENT_SCREENSHOT_CONFIG',

@@ -96,21 +96,3 @@ export const nominationsOf = (ask: MemberAsk) =>
   ask.state.train.nominations
     .filter(({ memberId }) => memberId === ask.member.id)
     .map((one) => summary(ask, one))
-
-export interface Approval {
-  id: string
-  /** What is to be published, and 1 for a course or 2 for a training class. */
-  businessId: string
-  originator: string
-  startTime: number
-  createTime: number
-}
-
-export const createApprovals = (): Approval[] =>
-  ['course-11_1', 'course-18_1', 'class-3_2'].map((businessId, place) => ({
-    id: `approval-${place + 1}`,
-    businessId,
-    originator: ['孙婉清', '韩磊', '吴雨桐'][place]!,
-    startTime: today - (place * 2 + 1) * DAY,
-    createTime: today - (place * 2 + 1) * DAY,
-  }))

@@ -392,7 +392,10 @@ export function createRecords(now: number) {
       'class-8': ['member-4'],
       'class-13': ['member-1'],
     } as Record<string, string[]>,
-    lecturers: { 'class-2': ['member-11', 'member-12'] } as Record<string, string[]>,
+    lecturers: {
+      'class-2': ['member-11', 'member-12'],
+      'class-6': ['member-1'],
+    } as Record<string, string[]>,
     students,
     groups,
     signs,

@@ -9,6 +9,7 @@ import { approval } from './profile/approval'
 import { course } from './profile/course'
 import { exam } from './profile/exam'
 import { expert } from './profile/expert'
+import { jobs } from './profile/jobs'
 import { judges } from './profile/judges'
 import { knowledge } from './profile/knowledge'
 import { lecturer } from './profile/lecturer'
@@ -50,6 +51,7 @@ const screenModules = {
       course,
       exam,
       expert,
+      jobs,
       judges,
       knowledge,
       lecturer,

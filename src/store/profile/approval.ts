@@ -1,1 +1,20 @@
-export const approval = { state: {} }
+import { lazily } from '../lazily'
+
+/** What waits for a member's yes or no before it is published, and what the member has put forward. */
+export const approval = {
+  state: {},
+  actions: lazily(() => import('./approvalActions'), {
+    getUserApprovalList: 0,
+    getApprovalDesc: 0,
+    getApprovalCourseDesc: 0,
+    getApprovalCourseList: 0,
+    getApprovalClassList: 0,
+    approvalOperate: 0,
+    approvalRevoke: 0,
+    getApprovalMembers: 0,
+    ifExistTask: 0,
+    getUserWorkFlowCount: 0,
+    setApprovalsListIndex: 0,
+    udpateApprovalsListStatus: 0,
+  }),
+}

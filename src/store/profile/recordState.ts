@@ -1,4 +1,5 @@
 import type { Page } from '../records'
+import type { ApprovalRow, Approver } from './approvalActions'
 import type { Collected, OwnExam, OwnLive, OwnResearch, StudiedCourse } from './recordTypes'
 import type { MemberTask } from './state'
 
@@ -54,6 +55,14 @@ export const createRecords = () => ({
   profileLearnCourseDatasLength: 0,
   profileLearnLoadMoreNot: false,
 
+  approvalsList: [] as ApprovalRow[],
+  /** There are no further pages. */
+  approvalsListMore: false,
+  /** Place of the opened one. */
+  approvalsListIndex: -1,
+  approvalMemberList: [] as Approver[],
+  approvalMemberMore: false,
+
   /** The downloaded file that is studied. */
   curOffLineData: undefined as OfflineItem | undefined,
 })
@@ -108,5 +117,10 @@ export const recordMutations = {
   SET_COLLECTION_SUBJECT_DETAILS: addPage('Subject'),
   SET_COLLECTION_GENSEE_DETAILS: addPage('Gensee'),
   SET_COLLECTION_KNOWLEDGE_DETAILS: addPage('Knowledge'),
+  SET_MY_APPROVAL_LIST: set('approvalsList'),
+  SET_MY_APPROVAL_LIST_MORE: set('approvalsListMore'),
+  SET_MY_APPROVAL_LIST_INDEX: set('approvalsListIndex'),
+  SET_MY_APPROVAL_MEMBER_LIST: set('approvalMemberList'),
+  SET_MY_APPROVAL_MEMBER_LIST_MORE: set('approvalMemberMore'),
   CUR_OFF_LINE_DATA: set('curOffLineData'),
 }

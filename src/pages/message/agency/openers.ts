@@ -67,7 +67,7 @@ export async function goReportDeatils({ id }: ReportToFill): Promise<void> {
 }
 
 /** The detail offers a decision in the mode that its query names. */
-export async function goApprovalDeatils({ id }: ApprovalToGive): Promise<void> {
-  const query = { type: 'unApproved' }
+export async function goApprovalDeatils({ id, businessId }: ApprovalToGive): Promise<void> {
+  const query = { type: 'unApproved', businessId }
   await rootVm.$router.push({ name: 'profile-myApproval-detail', params: { id }, query })
 }

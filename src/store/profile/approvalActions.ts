@@ -1,0 +1,123 @@
+import { approvalAPI } from '@/api/profile/approval'
+import { at } from '@/api/profile/at'
+import { jobsAPI } from '@/api/profile/jobs'
+import { recordsAPI } from '@/api/profile/records'
+import { type Fields, http } from '@/commons/network/http'
+import type { Id, Listed, Page } from '../records'
+import type { Context } from '../types'
+
+/** 0 rejected, 1 agreed, 2 revoked, 3 waits, 4 under way. */
+export type ApprovalStatus = 0 | 1 | 2 | 3 | 4
+
+export interface ApprovalRow {
+  id: Id
+  /** Of the course or class, and behind an underscore 1 for a course, 2 for a class. */
+  businessId?: string
+  approvalType?: string
+  /** The name of what is to be published. */
+  approvalContent?: string
+  organizationName?: string
+  originator?: string
+  startTime?: number | null
+  status?: ApprovalStatus
+}
+
+export interface Decision {
+  userName?: string
+  confirmResult?: ApprovalStatus
+  confirmTime?: number | null
+  organizationName?: string
+  comment?: string | null
+}
+
+export interface ApprovalStep {
+  name?: string
+  /** 0 any one approver decides, 1 every approver signs. */
+  type?: number
+  nodeOrganizationName?: string
+  candidateList?: Listed<Id>
+  candidateListNames?: string
+  /** Once the step has been reached. */
+  taskId?: Id | null
+  userCurrent?: Listed<Decision>
+}
+
+export interface ApprovalDetail {
+  status: ApprovalStatus
+  startUser?: string
+  startTime?: number | null
+  startUserDepartmentName?: string
+  nodes?: Listed<ApprovalStep>
+  taskListLength?: number
+}
+
+export interface Approver {
+  id: Id
+  fullName?: string
+  memberDetail?: { headPortraitPath?: string | null } | null
+  headPortrait?: string | null
+  organization?: { companyName?: string } | null
+}
+
+/** What is to be published, as its own list describes it. */
+export interface Published {
+  id: Id
+  name?: string
+  className?: string
+  organization?: { name?: string } | null
+}
+
+export const getUserApprovalList = (_: Context, query: Fields): Promise<Page<ApprovalRow>> =>
+  http.get(approvalAPI().approval.list, query)
+
+export const getApprovalDesc = (_: Context, id: Id): Promise<ApprovalDetail> =>
+  http.get(`${approvalAPI().approval.desc}/${encodeURIComponent(id)}`)
+
+export const getApprovalCourseDesc = (_: Context, ids: string): Promise<Published[]> =>
+  http.get(recordsAPI().myCollecCourseDetails, { ids })
+
+export const getApprovalCourseList = (_: Context, ids: string): Promise<Published[]> =>
+  http.get(jobsAPI().jobs.courseProgressList, { ids })
+
+export const getApprovalClassList = (_: Context, ids: string): Promise<Published[]> =>
+  http.get(at('training/student/class-info/front/find-by-ids'), { ids })
+
+/** Decides, although it is a GET: nothing may repeat it. */
+export const approvalOperate = (
+  _: Context,
+  { id, taskId, isAgreed, comment }: { id: Id; taskId: Id; isAgreed: boolean; comment: string },
+): Promise<unknown> =>
+  http.get(approvalAPI().approval.operate, {
+    id,
+    taskId,
+    status: isAgreed ? 1 : 0,
+    comment,
+  })
+
+/** Takes back what the member has put forward, also by a GET. */
+export const approvalRevoke = (_: Context, id: Id): Promise<unknown> =>
+  http.get(approvalAPI().approval.revoke, { id })
+
+export const getApprovalMembers = (_: Context, form: Fields): Promise<Approver[]> =>
+  http.post(approvalAPI().approval.members, form)
+
+/** Whether a step still waits for this member. */
+export const ifExistTask = (_: Context, taskId: Id): Promise<boolean> =>
+  http.get(approvalAPI().approval.ifExistTask, { taskId })
+
+export const getUserWorkFlowCount = (_: Context, id: Id): Promise<unknown> =>
+  http.get(`${approvalAPI().approval.userWorkFlowCount}/${encodeURIComponent(id)}`)
+
+export const setApprovalsListIndex = async ({ commit }: Context, index: number): Promise<void> =>
+  commit('SET_MY_APPROVAL_LIST_INDEX', index)
+
+/** Type 1 gives a row of the list another status, type 2 takes it out. */
+export async function udpateApprovalsListStatus(
+  { commit, rootState }: Context,
+  { type, index, status }: { type: number; index: number; status?: ApprovalStatus },
+): Promise<void> {
+  const { approvalsList: list } = rootState.profile
+  if (type === 1 && status !== undefined && list[index])
+    commit('SET_MY_APPROVAL_LIST', list.with(index, { ...list[index], status }))
+  if (type === 2) commit('SET_MY_APPROVAL_LIST', list.toSpliced(index, 1))
+}
