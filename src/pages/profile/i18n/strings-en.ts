@@ -12,6 +12,7 @@ import setting from '../setting/i18n/strings-en'
 import subordinate from '../subordinate/i18n/strings-en'
 import tasks from '../tasks/i18n/strings-en'
 import train from '../train/i18n/strings-en'
+import vote from '../vote/i18n/strings-en'
 import type zh from './strings-zh'
 
 const en: typeof zh = {
@@ -29,6 +30,7 @@ const en: typeof zh = {
   ...subordinate,
   ...tasks,
   ...train,
+  ...vote,
 }
 
 export default en

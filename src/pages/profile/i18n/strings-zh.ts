@@ -12,6 +12,7 @@ import setting from '../setting/i18n/strings-zh'
 import subordinate from '../subordinate/i18n/strings-zh'
 import tasks from '../tasks/i18n/strings-zh'
 import train from '../train/i18n/strings-zh'
+import vote from '../vote/i18n/strings-zh'
 
 /** Each feature's texts stand in its own folder. */
 export default {
@@ -29,4 +30,5 @@ export default {
   ...subordinate,
   ...tasks,
   ...train,
+  ...vote,
 }

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 import { texts } from '@/i18n'
 
 /** The tabs of a member's posts; each opens a child route. */
@@ -22,13 +21,13 @@ export const jobsRouter = (): RouteRecordRaw[] => [
       {
         path: 'job',
         name: 'profileJob',
-        component: notBuilt,
+        component: () => import('./OwnPostScreen.vue'),
         meta: { titleKey: 0, keepAlive: true },
       },
       {
         path: 'progress',
         name: 'profileProgress',
-        component: notBuilt,
+        component: () => import('./DevelopmentPostsScreen.vue'),
         meta: { titleKey: 1, keepAlive: true },
       },
     ],
@@ -36,7 +35,7 @@ export const jobsRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/manual/:id',
     name: 'profileManual',
-    component: notBuilt,
+    component: () => import('./ManualScreen.vue'),
     meta: { title: '岗位说明书' },
   },
 ]

@@ -1,17 +1,16 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 
 export const lecturerRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/lecturer',
     name: 'profile-lecturer',
-    component: notBuilt,
+    component: () => import('./MyLecturerScreen.vue'),
     meta: { title: '我是讲师', keepAlive: true },
   },
   {
     path: '/profile/lecturerEdit/:id',
     name: 'profile-lecturerEdit',
-    component: notBuilt,
+    component: () => import('./MyLecturerEditScreen.vue'),
     meta: { title: '编辑简介' },
   },
 ]

@@ -22,11 +22,15 @@ export function useProfile() {
     else granted.value.delete(key)
   }
 
+  const hasSubordinates = async () =>
+    listOf(await store.dispatch('getSubordinateList', { page: 1, pageSize: 1 })).length
+
   async function readRoles(): Promise<void> {
     await Promise.allSettled([
       grant('banwuguanli', store.dispatch('isTeacher')),
       grant('woshizhuanjia', store.dispatch('isExpertFn')),
       grant('woshijiangshi', store.dispatch('isLecturerFn')),
+      grant('wodexiashu', hasSubordinates()),
       grant('profileDataBoard', store.dispatch('dataBoard')),
     ])
     granted.value.add('profileMyRole')

@@ -1,14 +1,12 @@
-import type zh from './strings-zh'
+import zh from './strings-zh'
 
-// The platform has these in Chinese only.
+// The platform has all others in Chinese only.
 const en: typeof zh = {
   myApproval: {
-    handle: '审批处理',
-    content: '审批内容',
-    submitter: '提交人',
-    departments: '归属部门',
-    submitTime: '提交时间',
-    approvalType: { 1: '课程发布审批', 2: '培训发布审批' },
+    ...zh.myApproval,
+    pageTitle: 'My approval',
+    tabItem: ['Pending', 'Approved', 'I initiated'],
+    approverIsBlank: '审批人为空',
   },
 }
 

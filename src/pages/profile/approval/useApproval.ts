@@ -1,0 +1,146 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { messageBox, toast } from '@/commons/screen/feedback'
+import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { SessionOver } from '@/commons/network/http'
+import { signedInMember } from '@/commons/session/signedInMember'
+import { useKeptForm } from '@/components/form/useKeptForm'
+import { HeldBack, useSending } from '@/components/form/useSending'
+import { onReturn } from '@/components/view/onReturn'
+import { useGoBack } from '@/components/view/useGoBack'
+import { useOwnRoute } from '@/components/view/useOwnRoute'
+import { texts } from '@/i18n'
+import { latest } from '@/store/latest'
+import type { ApprovalDetail, ApprovalStatus, Published } from '@/store/profile/approvalActions'
+import { type Id, listOf, sameId } from '@/store/records'
+import { store } from '@/store/store'
+import { publishedOf } from './published'
+
+const AGREED = 1
+const REJECTED = 0
+const REVOKED = 2
+const UNDER_WAY = 4
+
+/** One approval: its record, and what this member may do with it. */
+export function useApproval() {
+  const route = useOwnRoute()
+  const goBack = useGoBack()
+  const id = computed(() => String(route.value.params.id))
+  const type = computed(() => String(route.value.query.type ?? ''))
+  const businessId = computed(() => String(route.value.query.businessId ?? ''))
+
+  const desc = shallowRef<ApprovalDetail>()
+  const approvalInfo = shallowRef<Published>()
+  const status = ref<LoadStatus>('loadingDetail')
+
+  async function load(): Promise<void> {
+    const isWanted = latest(desc)
+    try {
+      const [found, published] = await Promise.all([
+        store.dispatch('getApprovalDesc', id.value),
+        publishedOf([businessId.value]),
+      ])
+      if (!isWanted()) return
+      desc.value = found
+      approvalInfo.value = published[0]![0]
+    } catch {
+      if (isWanted()) status.value = 'loadError'
+    }
+  }
+  watch(id, load, { immediate: true })
+  onReturn(load)
+
+  const opinion = useKeptForm('approval', () => [id.value], { comment: '' })
+  /** True: rejects. */
+  const isAgree = ref(false)
+  const recall = useSending()
+  const task = computed(() => listOf(desc.value?.nodes).findLast(({ taskId }) => taskId))
+
+  /** The list behind this screen may be of another tab, or not there at all. */
+  function tellList(update: { type: 1; status: ApprovalStatus } | { type: 2 }): void {
+    const index = store.state.profile.approvalsList.findIndex((row) => sameId(row.id, id.value))
+    if (index >= 0) void store.dispatch('udpateApprovalsListStatus', { ...update, index })
+  }
+
+  const changed = () => new HeldBack(texts.profileStrings.myApproval.prompt)
+
+  function isDecided(taskId: Id, comment: string): boolean {
+    const step = listOf(desc.value?.nodes).find((one) => sameId(one.taskId ?? undefined, taskId))
+    const result = isAgree.value ? REJECTED : AGREED
+    return listOf(step?.userCurrent).some(
+      (one) =>
+        one.userName === signedInMember()?.fullName &&
+        one.confirmResult === result &&
+        (one.comment ?? '') === comment,
+    )
+  }
+
+  async function decide(taskId: Id, comment: string): Promise<void> {
+    if (!(await store.dispatch('ifExistTask', taskId))) {
+      await load()
+      throw changed()
+    }
+    const decision = { id: id.value, taskId, isAgreed: !isAgree.value, comment }
+    try {
+      await store.dispatch('approvalOperate', decision)
+    } catch (failure) {
+      if (failure instanceof SessionOver) throw failure
+      // The answer may have got lost, or somebody else was faster: the record knows.
+      const isOpen = await store.dispatch('ifExistTask', taskId)
+      await load()
+      if (isDecided(taskId, comment)) return
+      throw isOpen ? failure : changed()
+    }
+  }
+
+  async function approve(): Promise<void> {
+    const { submitSuccess, submitFailed, prompt } = texts.profileStrings.myApproval
+    const taskId = task.value?.taskId
+    if (!taskId) return toast(prompt)
+    const isSent = await opinion.send(({ comment }) => decide(taskId, comment.trim()), submitFailed)
+    if (!isSent) return
+    tellList({ type: 2 })
+    void toast(submitSuccess)
+    goBack()
+  }
+
+  async function revoke(): Promise<void> {
+    const {
+      cancelTitle: title,
+      cancelTitleMessage: message,
+      ...words
+    } = texts.profileStrings.myApproval
+    const cancel = texts.componentsStrings.componentsCancel
+    if ((await messageBox({ title, message, cancel })) !== 'confirm') return
+    const isRevoked = await recall.send(async () => {
+      try {
+        await store.dispatch('approvalRevoke', id.value)
+      } catch (failure) {
+        if (failure instanceof SessionOver) throw failure
+        await load()
+        if (desc.value?.status !== REVOKED)
+          throw desc.value?.status === UNDER_WAY ? failure : changed()
+      }
+    }, words.submitFailed)
+    if (!isRevoked) return
+    tellList({ type: 1, status: REVOKED })
+    void toast(words.submitSuccess)
+    await load()
+  }
+
+  return {
+    type,
+    businessId,
+    desc,
+    approvalInfo,
+    status,
+    load,
+    opinion,
+    isAgree,
+    /** What the button at the foot does, if there is one. */
+    submit: computed(() => {
+      if (type.value === 'unApproved') return approve
+      return type.value === 'orginal' && desc.value?.status === UNDER_WAY ? revoke : undefined
+    }),
+    isSending: computed(() => opinion.isSending.value || recall.isSending.value),
+  }
+}

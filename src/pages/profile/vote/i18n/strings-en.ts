@@ -1,0 +1,47 @@
+import type zh from './strings-zh'
+
+const en: typeof zh = {
+  myVote: {
+    listTitle: 'Votes',
+    create: 'New vote',
+    edit: 'Edit vote',
+    detailTitle: 'Vote',
+    publisher: 'Published by',
+    joined: 'Participants',
+    deadline: 'Ends',
+    end: 'End',
+    remove: 'Delete',
+    endAsk: 'Nobody can vote after that. End it now?',
+    removeAsk: 'The vote and its results will be gone. Delete it?',
+    failed: 'That didn’t work. Please try again later',
+    title: 'Title',
+    titleHint: 'Please enter a title',
+    until: 'Ends',
+    untilHint: 'Please choose a time to come',
+    question: '. Question',
+    questionHint: 'What do you want to ask?',
+    removeQuestion: 'Delete question',
+    kind: 'Choice',
+    optionHint: 'Please enter an option',
+    addOption: 'Add an option',
+    removeOption: 'Delete option',
+    addQuestion: 'Add a question',
+    publish: 'Publish',
+    published: 'Published',
+    single: 'Single',
+    multiple: 'Multiple',
+    limits: {
+      1: ' (one option)',
+      2: ' (up to two options)',
+      3: ' (up to three options)',
+      4: ' (up to four options)',
+      0: ' (any number)',
+    },
+    needsQuestion: 'Please add a question',
+    needsOptions: 'Each question needs two options or more',
+    participants: '({0} participants)',
+    votes: ' votes',
+  },
+}
+
+export default en
