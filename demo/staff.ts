@@ -4,13 +4,9 @@ import { posts } from './map/people'
 import { approvalRoutes } from './staff/approvals'
 import { billOf } from './staff/bill'
 import { createDescription, lecturerRoutes } from './staff/lecturer'
-import { createVotes, voteRoutes } from './staff/votes'
 
-/** Subordinates, posts, votes, lecturers and the bill of a year; approvals belong to the messages. */
+/** Subordinates, posts, lecturers and the bill of a year; approvals belong to the messages. */
 export const createState = () => ({
-  votes: createVotes(Date.now()),
-  /** Member and vote. */
-  hiddenVotes: new Set<string>(),
   lecturerText: {
     content: '十年产品经验，专注用户研究与需求分析。',
     contentRich: createDescription(),
@@ -49,7 +45,6 @@ const human = '/api/v1/human/position'
 export const routes: Route[] = [
   ...approvalRoutes,
   ...lecturerRoutes,
-  ...voteRoutes,
   member('GET', '/api/v1/course-study/course-study-progress/find-my-subordinate', subordinates),
   member('GET', `${human}/my`, (ask) => (isLearner(ask) ? [postOf(0)] : [])),
   member('GET', `${human}/dev-position`, ({ query }) => {

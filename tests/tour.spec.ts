@@ -61,9 +61,9 @@ const SHOWN: Record<string, string> = {
   '/subject': '/subject?id=handbook.pdf&name=handbook.pdf',
   '/profile/center/:id': '/profile/center/member-1',
   '/profile/lecturerEdit/:id': '/profile/lecturerEdit/lecturer-1',
-  '/profile/list/:id': '/profile/list/class-2',
-  '/profile/initiateVote/:type/:id': '/profile/initiateVote/create/class-2',
-  '/profile/voteDetail/:type/:id': '/profile/voteDetail/result/vote-1',
+  '/profile/list/:id': '/profile/list/class-6',
+  '/profile/initiateVote/:type/:id': '/profile/initiateVote/create/class-6',
+  '/profile/voteDetail/:type/:id': '/profile/voteDetail/result/lesson-vote-2',
   '/profile/subordinate/detail': '/profile/subordinate/detail?memberId=member-5',
   '/profile/myApproval/detail/:id':
     '/profile/myApproval/detail/approval-1?type=unApproved&businessId=course-11_1',

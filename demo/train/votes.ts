@@ -24,7 +24,7 @@ export interface Vote {
   answers: Map<string, Record<string, string[]>>
 }
 
-const CODES = { answered: 30601, over: 70105 }
+const CODES = { answered: 30601, over: 70105, tooLate: 34010 }
 const KEYS = 'ABCDEFGHIJ'
 
 const drafts: [string, string, number, [string, string, number, [string, string][]][]][] = [
@@ -97,7 +97,7 @@ const say = (own: string, foreign: string) => {
 }
 
 /** One waits for the learner, one is answered, one is over. */
-export const createVotes = (now: number): Vote[] =>
+const ofTrainee = (now: number): Vote[] =>
   drafts.map(([title, foreign, days, questions], place) => {
     const id = `vote-${place + 1}`
     const shown = questions.map(([content, meaning, maxChoice, options], number) => ({
@@ -124,6 +124,23 @@ export const createVotes = (now: number): Vote[] =>
     }
   })
 
+/** In the class where the learner teaches; the first has no answers yet, the last is a colleague's. */
+const ofLecturer = (now: number): Vote[] =>
+  Array.from({ length: 12 }, (_, place) => {
+    const one = ofTrainee(now)[place % drafts.length]!
+    const id = `lesson-vote-${place + 1}`
+    return {
+      ...one,
+      id,
+      classId: 'class-6',
+      memberId: place === 11 ? 'member-4' : 'member-1',
+      endTime: now + (4 - place) * DAY,
+      answers: place ? one.answers : new Map<string, Record<string, string[]>>(),
+    }
+  })
+
+export const createVotes = (now: number): Vote[] => [...ofTrainee(now), ...ofLecturer(now)]
+
 function voteOf(ask: MemberAsk, id: string | undefined): Vote {
   const found = ask.state.train.votes.find((one) => one.id === id)
   if (!found) throw new Refusal(404, `no vote ${id}`, 404)
@@ -131,25 +148,30 @@ function voteOf(ask: MemberAsk, id: string | undefined): Vote {
   return found
 }
 
-const statusOf = ({ answers, endTime }: Vote, { member: who, now }: MemberAsk) => {
-  if (now > endTime) return [4, '已结束'] as const
+const statusOf = (
+  { answers, endTime }: Vote,
+  { member: who, now }: MemberAsk,
+  isPublishers: boolean,
+) => {
+  if (now >= endTime) return [4, '已结束'] as const
+  if (isPublishers) return [3, '进行中'] as const
   return answers.has(who.id) ? ([3, '已投票'] as const) : ([1, '未投票'] as const)
 }
-Object.assign(english, { 已投票: 'Voted', 未投票: 'Open' })
+Object.assign(english, { 已投票: 'Voted', 未投票: 'Open', 进行中: 'Open' })
 
-function list(ask: MemberAsk) {
+const list = (isPublishers: boolean) => (ask: MemberAsk) => {
   const { classId } = required(ask.query, 'classId', 'page', 'pageSize')
   const items = ask.state.train.votes
     .filter((one) => one.classId === within(ask, classId))
     .map((one) => {
-      const [status, statusName] = statusOf(one, ask)
+      const [status, statusName] = statusOf(one, ask, isPublishers)
       return {
         id: one.id,
         name: one.title,
         title: one.title,
         status,
         statusName,
-        publishMember: { fullName: personOf(ask, one.memberId).fullName },
+        publishMember: { id: one.memberId, fullName: personOf(ask, one.memberId).fullName },
         joinNumber: one.answers.size,
         endTime: one.endTime,
         ismove: one.memberId === ask.member.id ? 1 : 0,
@@ -203,11 +225,77 @@ function owned(ask: MemberAsk): Vote {
   return one
 }
 
+interface Written {
+  content: string
+  maxChoice: number
+  questionAttrs: { value: string }[]
+}
+
+/** A title, an end to come, and whole questions. */
+function written(ask: MemberAsk, id: string) {
+  const { name, endTime, questions } = required(ask.body, 'name', 'endTime', 'questions')
+  if (name.length > 30) throw new Fault('a title of more than 30 characters')
+  if (Number(endTime) <= ask.now) throw new Refusal(CODES.tooLate)
+  const read = JSON.parse(questions) as Written[]
+  const isWhole = read.every(
+    ({ content, maxChoice, questionAttrs }) =>
+      content &&
+      content.length <= 30 &&
+      [0, 1, 2, 3, 4].includes(maxChoice) &&
+      questionAttrs.every(({ value }) => value && value.length <= 5000),
+  )
+  if (!read.length || !isWhole) throw new Fault('a vote with gaps')
+  return {
+    title: name,
+    endTime: Number(endTime),
+    questions: read.map(({ content, maxChoice, questionAttrs }, place) => ({
+      id: `${id}-${place + 1}`,
+      content,
+      maxChoice,
+      options: questionAttrs.map(({ value }) => value),
+    })),
+  }
+}
+
+function create(ask: MemberAsk) {
+  const classId = within(ask, required(ask.body, 'classId').classId)
+  const id = `vote-${ask.now}`
+  const answers = new Map<string, Record<string, string[]>>()
+  ask.state.train.votes.unshift({
+    id,
+    classId,
+    memberId: ask.member.id,
+    answers,
+    ...written(ask, id),
+  })
+  return { id }
+}
+
+function update(ask: MemberAsk) {
+  const one = owned(ask)
+  if (one.answers.size) throw new Fault('somebody has voted already')
+  Object.assign(one, written(ask, one.id))
+  return {}
+}
+
+function asWritten(ask: MemberAsk) {
+  const { title, endTime, questions } = owned(ask)
+  return {
+    name: title,
+    endTime,
+    questions: questions.map(({ content, maxChoice, options }) => ({
+      content,
+      maxChoice,
+      questionAttrs: options.map((value) => ({ value })),
+    })),
+  }
+}
+
 const api = '/api/v1/exam'
 
 export const voteRoutes: Route[] = [
-  member('GET', `${api}/vote/front`, list),
-  member('GET', `${api}/vote/front/vote-list`, list),
+  member('GET', `${api}/vote/front`, list(true)),
+  member('GET', `${api}/vote/front/vote-list`, list(false)),
   member('GET', `${api}/vote/front/paper`, (ask) =>
     paper(ask, voteOf(ask, ask.query.voteId), false),
   ),
@@ -218,6 +306,9 @@ export const voteRoutes: Route[] = [
     paper(ask, voteOf(ask, ask.query.voteId), true),
   ),
   member('POST', `${api}/research-answer-record/front/vote/submit`, submit),
+  member('POST', `${api}/vote/front/app`, create),
+  member('GET', `${api}/vote/front/app/:id`, asWritten),
+  member('PUT', `${api}/vote/front/app/:id`, update),
   member('DELETE', `${api}/vote/front/app/:id`, (ask) => {
     const gone = owned(ask)
     ask.state.train.votes = ask.state.train.votes.filter((one) => one !== gone)

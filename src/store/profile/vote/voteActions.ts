@@ -10,7 +10,7 @@ export interface VoteRecord {
   /** 1 waits for an answer, 3 answered, 4 over. */
   status?: number
   statusName?: string
-  publishMember?: { fullName?: string } | null
+  publishMember?: { id?: Id; fullName?: string } | null
   joinNumber?: number | null
   endTime?: Time
   /** 1: the member may delete it. */
@@ -48,6 +48,26 @@ export interface VotePaper {
   questions: VoteQuestion[]
 }
 
+/** A question as its author writes it. */
+export interface WrittenQuestion {
+  content: string
+  /** 1 single choice; 2 to 4 at most so many; 0 any number. */
+  maxChoice: number
+  questionAttrs: { value: string }[]
+}
+
+export interface WrittenVote {
+  name: string
+  endTime: number
+  questions: WrittenQuestion[]
+}
+
+/** A form would repeat its field for each question. */
+const formOf = ({ questions, ...rest }: WrittenVote & Fields): Fields => ({
+  ...rest,
+  questions: JSON.stringify(questions),
+})
+
 const at = (url: string, id: Id) => `${url.replace(/\/$/, '')}/${encodeURIComponent(id)}`
 
 /** For those who publish. */
@@ -58,19 +78,19 @@ export const getVoteList = (_: unknown, query: Fields): Promise<Page<VoteRecord>
 export const getStatyVoteList = (_: unknown, query: Fields): Promise<Page<VoteRecord>> =>
   http.get(voteAPI().statyVoteList, query)
 
-export const createVote = (_: unknown, form: Fields): Promise<unknown> =>
-  http.post(voteAPI().createVote, form)
+export const createVote = (_: unknown, form: WrittenVote & { classId: Id }): Promise<unknown> =>
+  http.post(voteAPI().createVote, formOf({ ...form }))
 
-export const getVoteDetail = (_: unknown, id: Id): Promise<VotePaper> =>
+export const getVoteDetail = (_: unknown, id: Id): Promise<WrittenVote> =>
   http.get(at(voteAPI().updateVote, id))
 
 export const updateVote = (
   _: unknown,
-  { id, options }: { id: Id; options: Fields },
-): Promise<unknown> => http.put(at(voteAPI().updateVote, id), options)
+  { id, options }: { id: Id; options: WrittenVote },
+): Promise<unknown> => http.put(at(voteAPI().updateVote, id), formOf({ ...options }))
 
-export const endVote = (_: unknown, form: Fields & { id: Id }): Promise<unknown> =>
-  http.put(at(voteAPI().endVote, form.id), form)
+export const endVote = (_: unknown, { id }: { id: Id }): Promise<unknown> =>
+  http.put(at(voteAPI().endVote, id), { id })
 
 export const deleteVotelist = (_: unknown, id: Id): Promise<unknown> =>
   http.delete(at(voteAPI().voteDel, id))
