@@ -41,6 +41,7 @@ const en: typeof zh = {
   askReplied: 'replied to',
   askReply: 'Reply',
   askAll: 'All',
+  askQuestion: 'Questions',
   askRelease: 'Posted',
   askShare: 'Share',
   askDiscuss: 'Discuss',

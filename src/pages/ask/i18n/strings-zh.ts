@@ -40,6 +40,7 @@ export default {
   askReplied: '回复了',
   askReply: '回复',
   askAll: '全部',
+  askQuestion: '问题',
   askRelease: '发布',
   askShare: '分享',
   askDiscuss: '讨论',

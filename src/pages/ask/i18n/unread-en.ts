@@ -15,7 +15,6 @@ const en: typeof zh = {
   askDiscussionOfTheQuestion: 'discussion of the question',
   askDiscussionOfTheArticle: 'discussion of the article',
   askDiscussionOfTheShare: 'discussion of the share',
-  askQuestion: 'Questions',
   askArticle: 'Articles',
   askAnswer: 'Answer',
   askWaitngForAnswer: 'Waiting for answers',

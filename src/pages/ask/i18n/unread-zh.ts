@@ -14,7 +14,6 @@ export default {
   askDiscussionOfTheQuestion: '对问题的讨论',
   askDiscussionOfTheArticle: '对文章的讨论',
   askDiscussionOfTheShare: '对分享的讨论',
-  askQuestion: '问题',
   askArticle: '文章',
   askAnswer: '回答',
   askWaitngForAnswer: '等待回答',
