@@ -94,6 +94,7 @@ export async function openTask(task: AnyTask, entry: TaskEntry): Promise<void> {
   if (task.importType === 1) return toast(texts.trainStrings.assignmentAct)
   if (isExam(task) && isFinished(task)) return void entry.showAttempts(task)
   if (isClosedClass(data)) {
+    if (isSection(task) && !(await store.dispatch('beforeTranGoToSubAct', { key: task }))) return
     const { msgs, sure: confirm } = texts.trainStrings.classCalendar
     void messageBox({ message: msgs.classFinished, confirm })
     return

@@ -1,0 +1,164 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
+
+test('a refused enrolment can be tried again, and counts once on a slow line', async ({
+  page,
+  demo,
+}) => {
+  const { students } = demo.state.train
+  const own = () => students.filter((one) => one.memberId === 'member-5')
+  await signIn(page, demo, 'zhaoyifan')
+  // Whoever isn't in the class meets its gate, not an empty page.
+  await page.goto('#/classdetails/class-3')
+  await expect(page).toHaveURL(/class\/signup\/class-3/)
+  await button(page, '立即报名').click()
+  await page.getByRole('textbox', { name: '输入报名理由' }).fill('想带好新班组')
+  demo.state.control.disturbances = [{ path: 'class-student/register', delay: 600 }]
+  await button(page, '提交申请').dblclick()
+  await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
+  expect(own()).toMatchObject([{ status: 1, registerReason: '想带好新班组' }])
+
+  Object.assign(own()[0]!, { status: 3, auditReason: '本期名额已满' })
+  await page.reload()
+  await button(page, '查看未通过原因').click()
+  await expect(page.getByRole('dialog')).toContainText('拒绝原因：本期名额已满')
+  await page.getByRole('dialog').getByRole('button').click()
+  await button(page, '重新报名').click()
+  await button(page, '提交申请').click()
+  await expect(page.getByRole('textbox', { name: '输入报名理由' })).toBeVisible()
+  await page.getByRole('textbox', { name: '输入报名理由' }).fill('再试一次')
+  await button(page, '提交申请').click()
+  await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
+
+  own()[0]!.status = 2
+  await page.reload()
+  await expect(page).toHaveURL(/classdetails\/class-3/)
+  await expect(heading(page, '班组长能力提升班')).toBeVisible()
+})
+
+test('only the right and fresh code signs in, also when its answer gets lost', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  const code = (signId: string, age = 0) => {
+    const text = `${demo.url}/?routerPath=%2Fclass%2Fsign%2Fclass-2&businessType=8&signId=${signId}&businessId=class-2&timeStamp=${Date.now() - age}`
+    return shell.answer({ scanner: { success: JSON.stringify({ code: '1', text }) } })
+  }
+  const isSent = () => demo.state.requests.some(({ path }) => path.includes('/sign/sign-'))
+  await signIn(page, demo)
+  await page.goto('#/class/sign/class-2')
+  const row = page.locator('.attendance-row', { hasText: '结构化思维与表达' })
+  const sign = row.getByRole('button', { name: '签到' })
+
+  await code('sign-2')
+  await sign.click()
+  await expect(page.getByText('签到Id不一致')).toBeVisible()
+  expect(isSent()).toBe(false)
+
+  await code('sign-1', 61_000)
+  await sign.click()
+  await expect(page.getByText('该二维码已失效')).toBeVisible()
+
+  demo.state.control.disturbances = [{ path: 'sign/sign-1', lose: true, times: 1 }]
+  await code('sign-1')
+  await sign.click()
+  // The list has asked how it stands.
+  await expect(row).toContainText('签到成功')
+  await expect(sign).toHaveCount(0)
+
+  await code('sign-2')
+  await page.getByRole('button', { name: '扫一扫' }).click()
+  await expect(page.getByText('签到结果')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('小组讨论签到')).toBeVisible()
+})
+
+test('a leave asks for what is ticked in sight, and survives a broken line', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const start = demo.state.train.signs.find(({ id }) => id === 'sign-4')!.startTime
+  await page.goto(`#/class/askLeave/${start}/${start}?classId=class-2&signId=sign-4`)
+  const rows = page.getByRole('checkbox')
+  await expect(rows.first()).toHaveAttribute('aria-checked', 'true')
+  await rows.nth(2).click()
+  await expect(rows.nth(2)).toHaveAttribute('aria-checked', 'true')
+  await button(page, '提交').click()
+  await expect(page.getByText('请选择请假结束时间')).toBeVisible()
+
+  await page.getByRole('button', { name: '结束时间' }).click()
+  await page.locator('.van-picker__confirm').click()
+  await expect(rows).toHaveCount(1)
+  await page.getByRole('textbox', { name: '请假原因' }).fill('陪同就医')
+  demo.state.control.disturbances = [{ path: 'batche-student-leave', drop: true }]
+  await button(page, '提交').click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('textbox', { name: '请假原因' })).toHaveValue('陪同就医')
+  await expect(button(page, '提交')).toBeEnabled()
+  demo.state.control.disturbances = []
+  await button(page, '提交').click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect
+    .poll(() =>
+      demo.state.train.signDetails
+        .filter((one) => one.memberId === 'member-1' && one.leaveReason === '陪同就医')
+        .map(({ signId, leaveStatus }) => [signId, leaveStatus]),
+    )
+    .toEqual([['sign-4', 1]])
+})
+
+test('nobody is taken for what they are in another class, and a closed one stays closed', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/classdetails/class-13')
+  await page.getByText('质量工具应用作业').first().click()
+  await expect(page.getByText('抱歉，目前不支持班主任进入活动详情页！')).toBeVisible()
+
+  await page.goto('#/classdetails/class-2')
+  await page.getByRole('button', { name: /作业二：三页课程大纲/ }).click()
+  await expect(page).toHaveURL(/workDetails\/null\/task-1/)
+
+  await page.goto('#/class/exam/class-8')
+  await page.getByRole('button', { name: /绿带理论考试/ }).click()
+  const records = page.locator('.records')
+  await expect(records).toContainText('绿带理论考试')
+  await expect(records.locator('.records__enter')).toHaveCount(0)
+  await page.goto('#/class/sign/class-8')
+  await expect(page.getByText('报到成功')).toBeVisible()
+  await expect(page.getByRole('button', { name: '扫一扫' })).toHaveCount(0)
+})
+
+test('a department fills the places that it has', async ({ page, demo }) => {
+  const { students } = demo.state.train.nominations.find(({ id }) => id === 'report-2')!
+  await signIn(page, demo)
+  await page.goto('#/class/report/report-2')
+  await expect(page.getByText('提报人员：3/4')).toBeVisible()
+  await button(page, '添加学员').click()
+  await page.getByRole('button', { name: '智能制造基地' }).click()
+  await page.getByRole('button', { name: '总装一线班组' }).click()
+  const people = page.getByRole('checkbox')
+  await people.nth(0).click()
+  await people.nth(1).click()
+  await page.getByRole('button', { name: /^添加/ }).click()
+  await expect(page.getByText('提报人数超出配额数量')).toBeVisible()
+  await people.nth(1).click()
+  await page.getByRole('button', { name: '添加（已选择 1人）' }).click()
+  await expect(page.getByText('提报人员：4/4')).toBeVisible()
+  expect(students.at(-1)!.memberId).toBe('worker-1')
+
+  const row = page.locator('.swipe-row', { hasText: '沈默' })
+  await row.getByRole('button', { name: '更多操作' }).press('Enter')
+  await row.getByRole('button', { name: '移除' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('提报人员：3/4')).toBeVisible()
+  await expect(page.locator('.person-row', { hasText: '唐小鸥' })).toContainText('服务质量专员')
+  await expect(page.locator('.person-row', { hasText: '高建国' })).toContainText('班组长')
+})
