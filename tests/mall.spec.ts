@@ -46,6 +46,28 @@ test('an order whose answer gets lost is paid once and shown', async ({ page, de
   expect(points(demo)).toBe(52)
 })
 
+test('an order in doubt is looked for before it is sent again', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const before = orders(demo).length
+  await openOrder(page, 'goods-2')
+  await choose(page, '请选择提货地区', '杭州')
+  await choose(page, '请选择提货地点', '滨江')
+  const submit = page.getByRole('button', { name: '确认并提交订单' })
+  const lost = { path: 'mall/order-front', method: 'POST', lose: true, times: 1 }
+  demo.state.control.disturbances = [lost]
+  // The list answers before the order is sent, and not after it.
+  await page.route('**/my-order-list*', (route) =>
+    orders(demo).length > before ? route.abort() : route.continue(),
+  )
+  await submit.tap()
+  await expect.poll(() => orders(demo).length).toBe(before + 1)
+  await expect(submit).toBeEnabled()
+  await page.unroute('**/my-order-list*')
+  await submit.tap()
+  await expect(page.getByText('商品兑换成功')).toBeVisible()
+  expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
+})
+
 test('an order follows its address through all changes', async ({ page, demo }) => {
   demo.state.mall.addresses = []
   await signIn(page, demo)

@@ -2,7 +2,6 @@ import type zh from './strings-zh'
 
 const en: typeof zh = {
   orderTitle: 'Confirm',
-  loading: 'Loading',
   cancelText: 'Cancel',
   confirmText: 'Confirm',
   confirm: 'Confirm',
@@ -89,7 +88,6 @@ const en: typeof zh = {
   deleteSuccess: 'Delete successfully',
   deleteFaile: 'Delete failed',
   address: 'Shipping',
-  unsure: 'Your order may have been placed. Please look at My orders first',
   fewer: 'Less',
   more: 'More',
   allCategories: 'Categories',

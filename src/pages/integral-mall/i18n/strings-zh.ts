@@ -1,6 +1,5 @@
 export default {
   orderTitle: '确认订单',
-  loading: '加载中',
   cancelText: '取消',
   confirmText: '确认',
   confirm: '确认',
@@ -87,7 +86,6 @@ export default {
   deleteSuccess: '删除成功',
   deleteFaile: '删除失败',
   address: '收货地址',
-  unsure: '网络不稳定，订单可能已提交，请先查看我的订单',
   fewer: '减少',
   more: '增加',
   allCategories: '全部分类',

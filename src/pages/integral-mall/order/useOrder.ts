@@ -3,7 +3,10 @@ import { toast } from '@/commons/screen/feedback'
 import { firstMistake } from '@/components/form/firstMistake'
 import { useSpending } from '@/components/points/useSpending'
 import { texts } from '@/i18n'
-import { sameId } from '@/store/records'
+import { isUnanswered } from '@/store/answered'
+import type { HttpFailure } from '@/commons/network/http'
+import type { MallOrderItem } from '@/store/profile/pointsActions'
+import { type Id, listOf, sameId } from '@/store/records'
 import { type OrderInfo, expressTypeOf } from '@/store/integralMall/state'
 import type { CreatedOrder, OrderData } from '@/store/integralMall/order'
 import type { GoodsDetail } from '@/store/integralMall/goods'
@@ -48,8 +51,14 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
 
   const { isSpending, spend } = useSpending()
 
-  /** Resolves with the order once the server has it, also when its answer got lost. */
-  async function submit(goods: GoodsDetail): Promise<CreatedOrder | undefined> {
+  /** An order that the server may have taken unheard: what there was before it. */
+  let doubt: Placed | undefined
+
+  /**
+   * Resolves with the order once the server has it, also when its answer got lost; with null where it wasn't
+   * taken, and with nothing where there was nothing to send yet.
+   */
+  async function submit(goods: GoodsDetail): Promise<CreatedOrder | null | undefined> {
     if (isSpending.value) return undefined
     // Points may have come in since the screen opened.
     if (isShort.value) await store.dispatch('getIntegralInfo').catch(() => {})
@@ -65,32 +74,53 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
       ...(isPickup ? { pickUpPoint: station.value?.id } : { addressId: curSelAddress?.id }),
       notes: goodsNotes,
     }
-    let known: unknown[] = []
+    let placed: Placed = { goodsId: goods.id, count: goodsNum, known: [] }
     let created: CreatedOrder | undefined
     const isDone = await spend({
       async price() {
-        known = (await latestLines()).map(({ id }) => id)
+        const lines = await latestLines()
+        created = doubt && found(doubt, lines)
+        placed = { ...placed, known: lines.map(({ id }) => id) }
         return totalPrice.value
       },
       async pay() {
-        created = await store.dispatch('submitOrder', order)
+        // The former attempt has arrived after all.
+        if (created) return
+        try {
+          created = await store.dispatch('submitOrder', order)
+        } catch (failure) {
+          if (isUnanswered(failure as HttpFailure)) doubt = placed
+          throw failure
+        }
       },
       async isPaid() {
-        const own = (await latestLines()).find(
-          ({ id, mallGoods, goodsCount }) =>
-            !known.includes(id) && sameId(mallGoods?.id, goods.id) && goodsCount === goodsNum,
-        )
-        if (own)
-          created = { ...own.mallOrder, orderItems: [{ itemIntegral: own.itemIntegral ?? 0 }] }
-        return Boolean(own)
+        created = found(placed, await latestLines())
+        return Boolean(created)
       },
       otherwise: texts.integralMallStrings.submitOrderFailed,
     })
-    return isDone ? created : undefined
+    return isDone && created ? created : null
   }
 
   return { mall, orderInfo, change, unitPrice, totalPrice, balance, isShort, isSpending, submit }
 }
 
+interface Placed {
+  goodsId: Id
+  count: number
+  /** Ids of the order lines before it. */
+  known: Id[]
+}
+
 const latestLines = async () =>
-  (await store.dispatch('loadOredrList', { page: 1, pageSize: 10 })).items ?? []
+  listOf(await store.dispatch('loadOredrList', { page: 1, pageSize: 10 }))
+
+function found({ goodsId, count, known }: Placed, lines: MallOrderItem[]) {
+  const own = lines.find(
+    ({ id, mallGoods, goodsCount }) =>
+      !known.some((one) => sameId(one, id)) &&
+      sameId(mallGoods?.id, goodsId) &&
+      Number(goodsCount) === count,
+  )
+  return own && { ...own.mallOrder, orderItems: [{ itemIntegral: own.itemIntegral ?? 0 }] }
+}

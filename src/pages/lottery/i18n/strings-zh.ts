@@ -36,6 +36,5 @@ export default {
   prize: '奖品',
   filter: '筛选',
   congratulations: '恭喜中奖',
-  unsure: '网络不稳定，抽奖可能已完成，请查看抽奖记录',
   drawFailed: '抽奖失败',
 }

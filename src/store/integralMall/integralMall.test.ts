@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { answer } from '../../../tests/backEnd'
+import '@/store/screenModules'
+import { store } from '@/store/store'
+
+test.each([
+  [{ integralStart: 0, integralEnd: 500 }, { integralEnd: '500' }],
+  [{ integralStart: 0, integralEnd: 0 }, {}],
+  [{ integralStart: 10, integralEnd: '' }, { integralStart: '10' }],
+])('goods within %o', async (range, sent) => {
+  const asked = answer({ 'exam/mall/goods-front/page': { items: [] } })
+  const query = { id: '', page: 1, pageSize: 20, shelfTimeSort: 0, name: 'a&b#c' }
+  await store.dispatch('getGoodsList', { ...query, ...range })
+  expect(Object.fromEntries(new URLSearchParams(asked[0]!.split('?')[1]))).toEqual({
+    id: '',
+    page: '1',
+    pageSize: '20',
+    shelfTimeSort: '0',
+    name: 'a&b#c',
+    ...sent,
+  })
+})
+
+test('an order keeps no address and no station that has gone', async () => {
+  const { integralMall: mall } = store.state
+  const address = { id: 1, recipient: 'a', recipientNumber: '1', recipientAddress: 'old' }
+  const choice = { selPickupArea: 'north', selPickupPoint: 'gate', curSelAddress: address }
+  store.commit('SET_ORDER_INFO', { ...mall.orderInfo, ...choice })
+  store.commit('SET_ADDRESS_LIST', [{ ...address, id: '1', recipientAddress: 'new' }])
+  store.commit('SET_PICKUPSTATION_LIST', [{ id: 1, area: 'north', name: 'door' }])
+  expect(mall.orderInfo).toMatchObject({
+    curSelAddress: { recipientAddress: 'new' },
+    selPickupArea: 'north',
+    selPickupPoint: '',
+  })
+  // An empty answer is no list.
+  answer({ 'human/mall/receiving-address/personal': undefined })
+  await store.dispatch('getAddressList')
+  expect(mall.addressList).toHaveLength(1)
+  store.commit('SET_ADDRESS_LIST', [])
+  expect(mall.orderInfo.curSelAddress).toBeNull()
+})
