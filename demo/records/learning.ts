@@ -74,7 +74,7 @@ function studiedCourses(ask: MemberAsk) {
       courseId,
       courseInfo: { name: titles.find(({ id }) => id === courseId)!.name },
       finishStatus:
-        ask.state.records.studies.find((one) => one.courseId === courseId)?.finishStatus ?? 3,
+        ask.state.records.studies.find((one) => one.courseId === courseId)?.finishStatus || 1,
       beginTime: Math.min(...logs.map(({ at }) => at)),
       studyTotalTime: sum(logs, 'pc') + sum(logs, 'app'),
     }

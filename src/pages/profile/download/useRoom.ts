@@ -1,4 +1,4 @@
-import { onBeforeUnmount, ref, watch } from 'vue'
+import { computed, onBeforeUnmount, ref, watch } from 'vue'
 import { getLocalDirectorySize, hasFiles } from '@/commons/download/files'
 import { ownerId } from '@/commons/download/queue'
 import { startPlugin } from '@/commons/plugin/plugins'
@@ -7,7 +7,7 @@ import { store } from '@/store/store'
 
 /** What the downloads take on this phone, and how much is free. Browsers tell neither. */
 export function useRoom() {
-  const room = ref<{ used: number; free: number }>()
+  const measured = ref<{ used: number | undefined; free: number }>()
   const { download } = store.state
   const inQueue = () =>
     Object.values(download.downloadListInfo).reduce((sum, { progress }) => sum + progress, 0)
@@ -27,12 +27,15 @@ export function useRoom() {
       freeBytes().catch(() => Number.NaN),
       getLocalDirectorySize(ownerId()).catch(() => undefined),
     ])
-    if (Number.isFinite(Number(free))) room.value = { used: size ?? inQueue(), free: Number(free) }
+    if (Number.isFinite(Number(free))) measured.value = { used: size, free: Number(free) }
   }
   void read()
   watch(() => download.downStatusFlag, read)
   const timer = setInterval(read, 10_000)
   onBeforeUnmount(() => clearInterval(timer))
 
-  return room
+  return computed(() => {
+    const { used, free } = measured.value ?? {}
+    return free === undefined ? undefined : { used: used ?? inQueue(), free }
+  })
 }

@@ -1,8 +1,8 @@
 /** Pixels of the picture for one of the page: sharp when printed. */
 const DENSITY = 3
 
-/** The lines of a text node as they stand on the page. */
-function linesOf(node: Text): { text: string; box: DOMRect }[] {
+/** The lines of a text node as they stand on the page, or each sign by itself where they stand apart. */
+function linesOf(node: Text, isSpaced: boolean): { text: string; box: DOMRect }[] {
   const range = document.createRange()
   const lines: { text: string; box: DOMRect }[] = []
   for (let at = 0; at < node.length; at++) {
@@ -11,7 +11,7 @@ function linesOf(node: Text): { text: string; box: DOMRect }[] {
     const box = range.getBoundingClientRect()
     if (!box.width) continue
     const line = lines.at(-1)
-    const isSame = line && Math.abs(line.box.top - box.top) < box.height / 2
+    const isSame = !isSpaced && line && Math.abs(line.box.top - box.top) < box.height / 2
     if (isSame) line.text += node.data[at]
     else lines.push({ text: node.data[at]!, box })
   }
@@ -23,13 +23,13 @@ function drawText(context: CanvasRenderingContext2D, sheet: HTMLElement, scale: 
   const nodes = document.createTreeWalker(sheet, NodeFilter.SHOW_TEXT)
   while (nodes.nextNode()) {
     const node = nodes.currentNode as Text
-    const { color, fontFamily, fontSize, fontStyle, fontWeight } = getComputedStyle(
+    const { color, fontFamily, fontSize, fontStyle, fontWeight, letterSpacing } = getComputedStyle(
       node.parentElement!,
     )
     context.fillStyle = color
     context.font = `${fontStyle} ${fontWeight} ${fontSize} ${fontFamily}`
     context.textBaseline = 'middle'
-    for (const { text, box } of linesOf(node)) {
+    for (const { text, box } of linesOf(node, letterSpacing !== 'normal')) {
       const [left, middle] = [box.left - origin.left, box.top - origin.top + box.height / 2]
       context.fillText(text, left / scale, middle / scale)
     }
