@@ -97,3 +97,35 @@ test('a downloaded section plays on the page of its course without a network', a
   const place = () => page.locator('audio').evaluate((sound: HTMLAudioElement) => sound.currentTime)
   await expect.poll(place).toBeGreaterThan(1)
 })
+
+test('a reload in the player finds the file and the place again; nothing stays chosen unseen', async ({
+  page,
+  demo,
+}) => {
+  await installShell(page, { platform: 'ios' })
+  await signIn(page, demo)
+  await exposeStore(page)
+  await page.goto('')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  await download(page, demo.url)
+  await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
+  await page.getByRole('tab', { name: '已下载' }).click()
+  await page.getByRole('button', { name: /倾听的三个层次/ }).click()
+  const place = () => page.locator('audio').evaluate((sound: HTMLAudioElement) => sound.currentTime)
+  await expect.poll(place, { timeout: 15_000 }).toBeGreaterThan(7)
+  await page.reload()
+  await expect(page.getByRole('heading', { name: '倾听的三个层次' })).toBeVisible()
+  await expect.poll(place).toBeGreaterThan(4)
+
+  await page.goBack()
+  await page.getByRole('tab', { name: '已下载' }).click()
+  await page.getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('checkbox').click()
+  await expect(page.getByRole('button', { name: '删除(1)' })).toBeVisible()
+  await page.getByRole('tab', { name: '正在下载' }).click()
+  await expect(page.getByRole('button', { name: '删除', exact: true })).toBeDisabled()
+  await page.getByRole('tab', { name: '已下载' }).click()
+  await page.getByRole('checkbox').click()
+  await page.getByRole('button', { name: '删除(1)' }).click()
+  await expect(page.getByText('高效沟通的五个习惯')).toHaveCount(0)
+})
