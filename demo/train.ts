@@ -1,4 +1,5 @@
 import type { Route } from './kernel/kernel'
+import { adminRoutes } from './train/admin'
 import { enrolmentRoutes } from './train/enrolment'
 import { lifeRoutes } from './train/life'
 import { nominationRoutes } from './train/nominations'
@@ -18,4 +19,5 @@ export const routes: Route[] = [
   ...lifeRoutes,
   ...nominationRoutes,
   ...voteRoutes,
+  ...adminRoutes,
 ]

@@ -75,7 +75,7 @@ function classmates(ask: MemberAsk) {
   const { classId } = required(ask.query, 'classId', 'page', 'pageSize')
   const { groupId, fullName = '' } = ask.query
   const found = passed(ask, within(ask, classId))
-    .filter((one) => !groupId || one.groupId === groupId)
+    .filter((one) => !groupId || (one.groupId ?? 'unGroup') === groupId)
     .map((one) => classmate(ask, one))
     .filter(({ member: { fullName: name } }) => name.includes(fullName))
   return paged(found, ask.query)

@@ -1,48 +1,47 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { notBuilt } from '@/components/view/notBuilt'
 
 export const classAdminRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/train',
     name: 'profile-train',
-    component: notBuilt,
+    component: () => import('./ClassListScreen.vue'),
     meta: { title: '我是班主任', keepAlive: true },
   },
   {
     path: '/profile/train/enlists/:classId',
     name: 'profile-enlists',
-    component: notBuilt,
+    component: () => import('./EnlistsScreen.vue'),
     meta: { title: '报名情况', keepAlive: true },
   },
   {
     path: '/profile/train/enlistInfo',
     name: 'profile-enlistInfo',
-    component: notBuilt,
+    component: () => import('./EnlistInfoScreen.vue'),
     meta: { title: '详情', keepAlive: true },
   },
   {
     path: '/profile/train/trainees/:classId/:status',
     name: 'profile-trainees',
     redirect: { name: 'profile-trainees-phonebook' },
-    component: notBuilt,
+    component: () => import('./TraineesScreen.vue'),
     meta: { title: '学员管理', keepAlive: true },
     children: [
       {
         path: 'phonebook',
         name: 'profile-trainees-phonebook',
-        component: notBuilt,
+        component: () => import('./PhonebookTab.vue'),
         meta: { title: '学员通讯录', keepAlive: false },
       },
       {
         path: 'group',
         name: 'profile-trainees-group',
-        component: notBuilt,
+        component: () => import('./GroupTab.vue'),
         meta: { title: '分组管理', keepAlive: false },
       },
       {
         path: 'report',
         name: 'profile-trainees-report',
-        component: notBuilt,
+        component: () => import('./ReportTab.vue'),
         meta: { title: '提报明细', keepAlive: false },
       },
     ],
@@ -50,42 +49,42 @@ export const classAdminRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/train/groupList/:id/:title/:classId',
     name: 'profile-trainees-groupList',
-    component: notBuilt,
+    component: () => import('./GroupMembersScreen.vue'),
   },
   {
     path: '/profile/train/traineesDetail',
     name: 'profile-trainees-detail',
-    component: notBuilt,
+    component: () => import('./TraineeDetailScreen.vue'),
     meta: { title: '成员信息', keepAlive: true },
   },
   {
     path: '/profile/train/sign/:classId',
     name: 'profile-sign',
-    component: notBuilt,
+    component: () => import('./SignScreen.vue'),
     meta: { title: '考勤管理', keepAlive: true },
   },
   {
     path: '/profile/train/signDetail/:id/:classId',
     name: 'profile-sign-Detail',
-    component: notBuilt,
+    component: () => import('./SignDetailScreen.vue'),
     meta: { title: '签到名称', keepAlive: true },
   },
   {
     path: '/profile/train/signReport/:classId',
     name: 'profile-sign-Report',
-    component: notBuilt,
+    component: () => import('./SignReportScreen.vue'),
     meta: { title: '签到名称', keepAlive: true },
   },
   {
     path: '/profile/train/leave/:id',
     name: 'profile-train-leave',
-    component: notBuilt,
+    component: () => import('./LeaveScreen.vue'),
     meta: { title: '待审核名单' },
   },
   {
     path: '/profile/train/leaveUpdate/:id',
     name: 'profile-train-leaveUpdate',
-    component: notBuilt,
+    component: () => import('./LeaveUpdateScreen.vue'),
     meta: { title: '请假审批', keepAlive: true },
   },
 ]

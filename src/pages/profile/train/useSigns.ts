@@ -1,0 +1,86 @@
+import { computed, shallowRef } from 'vue'
+import { messageBox, toast } from '@/commons/screen/feedback'
+import { useSending } from '@/components/form/useSending'
+import { usePagedList } from '@/components/list/usePagedList'
+import { texts } from '@/i18n'
+import type { ClassReport, ClassSignItem, SignFields } from '@/store/profile/trainTypes'
+import { type Id, listOf, sameId } from '@/store/records'
+import { store } from '@/store/store'
+
+/** Why a sign-in can't be like this; nothing where all is well. */
+export function mistakeIn(
+  { name, place, startTime, endTime }: SignFields,
+  period: Pick<ClassReport, 'startTime' | 'endTime'>,
+): string | undefined {
+  const { msg15, msg17, msg18, msg19, msg20 } = texts.profileStrings.train.toast
+  if (!name.trim() || name.length > 100) return msg15
+  if (place.length > 100) return msg17
+  if (endTime <= startTime) return msg18
+  if (endTime >= period.endTime) return msg19
+  return startTime <= period.startTime ? msg20 : undefined
+}
+
+/** A class's report-in and sign-ins, with their counts. */
+export function useSigns(classId: Id) {
+  const report = shallowRef<ClassReport>()
+  const { isSending, send } = useSending()
+
+  /** The rows stand without their counts, too. */
+  async function withCounts(signs: ClassSignItem[]): Promise<ClassSignItem[]> {
+    if (!signs.length) return signs
+    const ids = signs.map(({ id }) => id).join(',')
+    const counts = listOf(await store.dispatch('getProfileSignCount', { ids }).catch(() => []))
+    return signs.map((one) => {
+      const count = counts.find(({ signId }) => sameId(signId, one.id))
+      return count ? { ...one, count } : one
+    })
+  }
+
+  const list = usePagedList<ClassSignItem>({
+    pageSize: 10,
+    async ask(wanted) {
+      if (wanted.page === 1) report.value = await store.dispatch('getProfileSignsReport', classId)
+      if (Number(report.value?.signType) === 4) return []
+      const reply = await store.dispatch('getProfileSignList', { ...wanted, classId })
+      return { ...reply, items: await withCounts(listOf(reply)) }
+    },
+  })
+  void list.loadTop()
+
+  async function change(work: () => Promise<unknown>, said: string): Promise<boolean> {
+    const isDone = await send(work, texts.profileStrings.train.toast.msg3)
+    if (isDone) {
+      void toast(said)
+      void list.loadTop()
+    }
+    return isDone
+  }
+
+  async function save(fields: SignFields, id?: Id): Promise<boolean> {
+    const { toast: said } = texts.profileStrings.train
+    const mistake = mistakeIn(fields, report.value!)
+    if (mistake) {
+      void toast(mistake)
+      return false
+    }
+    return id === undefined
+      ? change(() => store.dispatch('addProfileSign', { ...fields, classId }), said.msg8)
+      : change(() => store.dispatch('editProfileSign', { ...fields, classId, id }), said.msg9)
+  }
+
+  async function remove({ id }: ClassSignItem): Promise<void> {
+    const { msgTitle, msg1, confirm, cancel, toast: said } = texts.profileStrings.train
+    const answer = await messageBox({ title: msgTitle, message: msg1, confirm, cancel })
+    if (answer === 'confirm')
+      await change(() => store.dispatch('delProfileSign', { id }), said.msg10)
+  }
+
+  return {
+    report,
+    hasReport: computed(() => Number(report.value?.isReport) === 2),
+    list,
+    isSending,
+    save,
+    remove,
+  }
+}

@@ -1,0 +1,123 @@
+import { classAdminAPI } from '@/api/profile/train'
+import { type Fields, http } from '@/commons/network/http'
+import { type Id, type Listed, type Page, listOf } from '../records'
+import type { Context } from '../types'
+import type { HeadTeacherClassItem, LeaveRequestItem } from './train'
+import type {
+  ClassReport,
+  ClassSignItem,
+  ClassStudentRecord,
+  NominatingDepartment,
+  Nominee,
+  SignCount,
+  SignDetailItem,
+  StudentGroup,
+} from './trainTypes'
+
+const api = () => classAdminAPI().train
+/** The addresses end with a slash or without one. */
+const of = (address: string, id: Id) => `${address.replace(/\/$/, '')}/${encodeURIComponent(id)}`
+
+interface WithId {
+  id: Id
+}
+type Rows<T> = Promise<Page<T>>
+
+/** Page 1 begins the list anew, others follow what is there. */
+const grown = <T>(known: T[], page: unknown, reply: Listed<T>): T[] =>
+  Number(page) === 1 ? listOf(reply) : [...known, ...listOf(reply)]
+
+export async function getProfileTrainList(
+  { commit, rootState }: Context,
+  params: Fields,
+): Rows<HeadTeacherClassItem> {
+  const reply = await http.get<Page<HeadTeacherClassItem>>(api().trainList, params)
+  const known = rootState.profile.train.trainList
+  commit('SET_PROFILE_TRAIN_LIST', grown(known, params.page, reply))
+  return reply
+}
+
+export async function getProfileLeavelist(
+  { commit, rootState }: Context,
+  params: Fields,
+): Rows<LeaveRequestItem> {
+  const reply = await http.get<Page<LeaveRequestItem>>(api().leaveList, params)
+  commit('SET_TRAIN_LEAVE_LIST', grown(rootState.profile.train.leaveList, params.page, reply))
+  return reply
+}
+
+export const getProfileTrainEnlists = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
+  http.get(api().enlists, params)
+
+/** `ids` joined by commas; 2 passes, 3 refuses. */
+export const putTrainAudit = (_: Context, body: Fields): Promise<unknown> =>
+  http.put(api().audit, body)
+
+export const getPosition = (_: Context, params: Fields): Promise<unknown> =>
+  http.get(api().getPosition, params)
+
+export const getProfileGroupList = (_: Context, params: Fields): Promise<Listed<StudentGroup>> =>
+  http.get(api().group, params)
+
+export const getProfileGroupStudent = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
+  http.get(api().groupStudent, params)
+
+export const addProfileStudent = (_: Context, body: Fields): Promise<unknown> =>
+  http.post(api().addStudent, body)
+
+export const delProfileStudent = (_: Context, body: WithId): Promise<unknown> =>
+  http.put(of(api().delStudent, body.id), { ...body })
+
+export const addProfileGroup = (_: Context, body: Fields): Promise<unknown> =>
+  http.post(api().editGroup, body)
+
+export const editProfileGroup = (_: Context, body: WithId & { name: string }): Promise<unknown> =>
+  http.put(of(`${api().editGroup}/name`, body.id), { ...body })
+
+export const delProfileGroup = (_: Context, { id }: WithId): Promise<unknown> =>
+  http.delete(of(api().editGroup, id))
+
+export const setProfileLeaveState = (_: Context, body: Fields & WithId): Promise<unknown> =>
+  http.put(of(api().leaveUpdate, body.id), body)
+
+export const getProfileStudentList = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
+  http.get(api().student, params)
+
+export const getProfileReportList = (_: Context, params: Fields): Rows<NominatingDepartment> =>
+  http.get(api().report, params)
+
+export const getProfileReportInfo = (_: Context, params: Fields): Promise<Listed<Nominee>> =>
+  http.get(api().reportList, params)
+
+export const delProfileSign = (_: Context, { id }: WithId): Promise<unknown> =>
+  http.delete(of(api().addSign, id))
+
+export const addProfileSign = (_: Context, body: Fields): Promise<unknown> =>
+  http.post(api().addSign, body)
+
+export const editProfileSign = (_: Context, body: Fields & WithId): Promise<unknown> =>
+  http.put(of(api().signs, body.id), body)
+
+export const getProfileSignsReport = (_: Context, classId: Id): Promise<ClassReport> =>
+  http.get(of(api().signsReport, classId))
+
+export const getProfileSignList = (_: Context, params: Fields): Rows<ClassSignItem> =>
+  http.get(api().newSigns, params)
+
+export const getProfileSignCount = (_: Context, params: Fields): Promise<Listed<SignCount>> =>
+  http.get(api().signCountBatchIds, params)
+
+export const getProfileSignDetail = (_: Context, params: Fields): Promise<Listed<SignDetailItem>> =>
+  http.get(api().signDetail, params)
+
+export const getProfileSignDetailCount = (_: Context, params: Fields): Promise<SignCount | null> =>
+  http.get(api().signCountIds, params)
+
+export const setProfileSignStatus = (_: Context, body: Fields): Promise<unknown> =>
+  http.put(api().batch, body)
+
+export const setProfileReportStatus = (_: Context, body: Fields): Promise<unknown> =>
+  http.put(api().reportStatusUpdate, body)
+
+export const signUpdate = (_: Context, { id }: WithId): Promise<ClassSignItem> =>
+  http.get(of(api().signUpdate, id))
