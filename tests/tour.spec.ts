@@ -111,6 +111,18 @@ const SHOWN: Record<string, string> = {
     ].map((name) => [`/class/${name}/:id`, `/class/${name}/class-2`]),
   ),
   '/class/rankinglist/:id/:rankingRule': '/class/rankinglist/class-2/1',
+  '/profile/train/enlists/:classId': '/profile/train/enlists/class-13?status=3',
+  '/profile/train/trainees/:classId/:status/phonebook':
+    '/profile/train/trainees/class-13/3/phonebook',
+  '/profile/train/trainees/:classId/:status/group': '/profile/train/trainees/class-13/3/group',
+  '/profile/train/trainees/:classId/:status/report': '/profile/train/trainees/class-13/3/report',
+  '/profile/train/groupList/:id/:title/:classId':
+    '/profile/train/groupList/unGroup/未分组/class-13',
+  '/profile/train/sign/:classId': '/profile/train/sign/class-13',
+  '/profile/train/signDetail/:id/:classId':
+    '/profile/train/signDetail/sign-12/class-13?name=上午签到',
+  '/profile/train/signReport/:classId': '/profile/train/signReport/class-13?name=班级',
+  '/profile/train/leave/:id': '/profile/train/leave/sign-12?name=上午签到',
   '/getpass': '/getpass?cname=青澜集团',
   '/topicSquare/:pushType': '/topicSquare/all',
   '/topicDetails/:id': '/topicDetails/topic-1',
