@@ -437,7 +437,7 @@ function createNotices(now: number): ClassNotice[] {
     'Follow the signs, be there ten minutes early to sign in, and mute your phone.',
   )
   // As somebody pasted it out of a mail.
-  const hostile = `<p style="position:fixed;inset:0;font-size:60px">${line}</p><script>window.stolen = 1</script><img src="x" onerror="window.stolen = 1"><p>${line.repeat(12)}</p><p><a href="javascript:window.stolen=1">${line}</a></p>`
+  const hostile = `<p style="position:fixed;inset:0;font-size:60px">${line}</p><script>window.stolen = 1</script><img src="/files/team-1.jpg" onload="window.stolen = 1"><p>${line.repeat(12)}</p><p><a href="javascript:window.stolen=1">${line}</a></p>`
   return [
     notice(
       0,

@@ -1,7 +1,10 @@
-import { expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
+import { loadTexts } from '@/i18n'
 import { timeLeft } from './timeLeft'
 
 const MINUTE = 60_000
+
+beforeAll(() => loadTexts())
 
 test.each([
   [2 * 60 * MINUTE - 1, '2小时后结束'],
