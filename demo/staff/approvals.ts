@@ -56,7 +56,7 @@ const lacking = say(
   'Please name the sources of the cases first.',
 )
 
-const MANY = ['member-1', 'member-4', 'member-6', 'member-9', 'member-11', 'member-14', 'member-16']
+const MANY = ['member-4', 'member-6', 'member-9', 'member-11', 'member-14', 'member-16']
 
 /** From the first step, which waits, on. */
 export function createApprovals(): Approval[] {

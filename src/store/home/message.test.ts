@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { rootVm, setVm } from '@/commons/session/setVm'
 import { answer, refused } from '../../../tests/backEnd'
+import '../screenModules'
 import { store } from '../store'
 
 vi.mock('@/commons/screen/feedback', async (load) => ({
@@ -35,6 +36,7 @@ test('approvals get the names of their courses, and the rest of a page stands wi
       null,
       { id: 7, name: 'Safety', organization: { name: 'HR' } },
     ],
+    'training/student/class-info/front/find-by-ids': [],
   })
   const { items } = await store.dispatch('getMessageApproval', { page: 1, pageSize: 10 })
   expect(items).toEqual([

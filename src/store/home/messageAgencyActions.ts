@@ -5,7 +5,7 @@ import { signedInMember } from '@/commons/session/signedInMember'
 import { answered } from '../answered'
 import { logged } from '../logged'
 import { masked } from '../masked'
-import { type Id, type Page, sameId } from '../records'
+import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
 import type { MessageState } from './message'
 import type {
@@ -53,15 +53,9 @@ export const getMessageReport = (
   { page, pageSize }: WantedPage,
 ): Promise<Page<ReportToFill>> => list(messageApi().homeMessageReport_URL, { page, pageSize })
 
-interface CourseBrief {
-  id: Id
-  name?: string
-  organization?: { name?: string } | null
-}
-
-/** What waits for the member's approval, with the names of the courses, which come separately. */
+/** What waits for the member's approval, with the names of what is to be published, which come separately. */
 export async function getMessageApproval(
-  _: MessageContext,
+  { dispatch }: MessageContext,
   { page, pageSize }: WantedPage,
 ): Promise<Page<ApprovalToGive>> {
   const userId = signedInMember()?.id ?? localStorage.getItem('userid-for-home')
@@ -69,20 +63,8 @@ export async function getMessageApproval(
   const reply = await list<ApprovalToGive>(messageApi().homeApproval_URL, wanted)
   if (!reply?.items?.length) return reply
 
-  const partsOf = (item: ApprovalToGive | null) => String(item?.businessId ?? '').split('_')
-  const ids = reply.items.map((item) => partsOf(item)[0]).join(',')
-  const found = await logged('courses', http.get<unknown>(activityAPI.course_list, { ids }))
-  const courses = Array.isArray(found) ? (found as (CourseBrief | null)[]) : []
-  const items = reply.items.map((item) => {
-    const [id, approvalType] = partsOf(item)
-    const course = courses.find((one) => sameId(one?.id, id))
-    const names = course && {
-      organizationName: course.organization?.name ?? '',
-      approvalContent: course.name ?? '',
-    }
-    return item && { ...item, approvalType: approvalType ?? '', ...names }
-  })
-  return { ...reply, items }
+  const items = await logged('names', dispatch('nameApprovals', listOf(reply)))
+  return { ...reply, items, sent: reply.items.length }
 }
 
 /** Whether a paper may be marked. 2: somebody else has done it. */

@@ -9,6 +9,8 @@ export const approval = {
     getApprovalCourseDesc: 0,
     getApprovalCourseList: 0,
     getApprovalClassList: 0,
+    getPublished: 0,
+    nameApprovals: 0,
     approvalOperate: 0,
     approvalRevoke: 0,
     getApprovalMembers: 0,

@@ -2,8 +2,9 @@ import { approvalAPI } from '@/api/profile/approval'
 import { at } from '@/api/profile/at'
 import { jobsAPI } from '@/api/profile/jobs'
 import { recordsAPI } from '@/api/profile/records'
+import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
-import type { Id, Listed, Page } from '../records'
+import { type Id, type Listed, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 
 /** 0 rejected, 1 agreed, 2 revoked, 3 waits, 4 under way. */
@@ -12,13 +13,14 @@ export type ApprovalStatus = 0 | 1 | 2 | 3 | 4
 export interface ApprovalRow {
   id: Id
   /** Of the course or class, and behind an underscore 1 for a course, 2 for a class. */
-  businessId?: string
+  businessId: string
   approvalType?: string
   /** The name of what is to be published. */
   approvalContent?: string
   organizationName?: string
   originator?: string
-  startTime?: number | null
+  startTime?: Time
+  createTime?: Time
   status?: ApprovalStatus
 }
 
@@ -67,6 +69,8 @@ export interface Published {
   organization?: { name?: string } | null
 }
 
+const CLASS = '2'
+
 export const getUserApprovalList = (_: Context, query: Fields): Promise<Page<ApprovalRow>> =>
   http.get(approvalAPI().approval.list, query)
 
@@ -81,6 +85,50 @@ export const getApprovalCourseList = (_: Context, ids: string): Promise<Publishe
 
 export const getApprovalClassList = (_: Context, ids: string): Promise<Published[]> =>
   http.get(at('training/student/class-info/front/find-by-ids'), { ids })
+
+/** What is to be published, by its id and type. Ids of classes mean nothing among courses. */
+export async function getPublished(
+  { dispatch }: Context,
+  businessIds: (string | undefined)[],
+): Promise<(Published | undefined)[]> {
+  const wanted = businessIds.map((businessId) => String(businessId ?? '').split('_'))
+  const idsOf = (isClass: boolean) =>
+    wanted
+      .filter(([id, type]) => id && (type === CLASS) === isClass)
+      .map(([id]) => id)
+      .join(',')
+  const [courseIds, classIds] = [idsOf(false), idsOf(true)]
+  const [courses, classes] = await Promise.all([
+    courseIds ? dispatch('getApprovalCourseList', courseIds) : [],
+    classIds ? dispatch('getApprovalClassList', classIds) : [],
+  ])
+  return wanted.map(([id, type]) => {
+    const found = listOf(type === CLASS ? classes : courses).find((one) => sameId(one.id, id))
+    return found && { ...found, name: found.name || found.className || '' }
+  })
+}
+
+/** Approvals with the names of what they are about. */
+export async function nameApprovals(
+  { dispatch }: Context,
+  rows: ApprovalRow[],
+): Promise<ApprovalRow[]> {
+  const published = await dispatch(
+    'getPublished',
+    rows.map(({ businessId }) => businessId),
+  )
+  return rows.map((row, place) => {
+    const found = published[place]
+    return {
+      ...row,
+      approvalType: String(row.businessId ?? '').split('_')[1] ?? '',
+      ...(found && {
+        approvalContent: found.name ?? '',
+        organizationName: found.organization?.name ?? '',
+      }),
+    }
+  })
+}
 
 /** Decides, although it is a GET: nothing may repeat it. */
 export const approvalOperate = (

@@ -13,7 +13,6 @@ import { latest } from '@/store/latest'
 import type { ApprovalDetail, ApprovalStatus, Published } from '@/store/profile/approvalActions'
 import { type Id, listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
-import { publishedOf } from './published'
 
 const AGREED = 1
 const REJECTED = 0
@@ -37,11 +36,11 @@ export function useApproval() {
     try {
       const [found, published] = await Promise.all([
         store.dispatch('getApprovalDesc', id.value),
-        publishedOf([businessId.value]),
+        store.dispatch('getPublished', [businessId.value]),
       ])
       if (!isWanted()) return
       desc.value = found
-      approvalInfo.value = published[0]![0]
+      approvalInfo.value = published[0]
     } catch {
       if (isWanted()) status.value = 'loadError'
     }
