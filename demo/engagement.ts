@@ -72,9 +72,14 @@ function openingLedger(): LedgerRow[] {
 
 export const createState = (): EngagementState => ({
   scores: new Map([[`member-1 ${courses[1]!.id}`, 90]]),
-  rewards: createMembers()
-    .slice(3, 23)
-    .map(({ id }) => ({ memberId: id, businessId: REWARDED, integral: 5 })),
+  rewards: [
+    { memberId: 'member-4', businessId: 'question-2', integral: 20 },
+    { memberId: 'member-12', businessId: 'question-6', integral: 5 },
+    { memberId: 'member-1', businessId: 'article-6', integral: 10 },
+    ...createMembers()
+      .slice(3, 23)
+      .map(({ id }) => ({ memberId: id, businessId: REWARDED, integral: 5 })),
+  ],
   points: new Map(),
   ledger: openingLedger(),
   shares: [],

@@ -43,6 +43,12 @@ export const createState = (): HomeState => ({
       businessId: 'topic-2',
       businessType: '3',
     },
+    ...['question-13', 'article-3', 'share-2', 'expert-20', 'expert-6'].map((businessId) => ({
+      id: `follow-member-1-${businessId}`,
+      memberId: 'member-1',
+      businessId,
+      businessType: businessId.startsWith('expert') ? '2' : '1',
+    })),
   ],
   feedback: [],
 })

@@ -81,6 +81,10 @@ export interface AskState {
     accuseNote: string
     createTime: number
   }[]
+  /** Fields that experts want to name from now on. */
+  topicChanges: { memberId: string; topics: string[] }[]
+  /** Of managers, by the id of the review. */
+  decisions: { id: string; auditStatus: number; auditNote: string; message: string }[]
   /** Who manages which topic. */
   managers: [memberId: string, topicId: string][]
 }
@@ -297,12 +301,47 @@ function createDiscussions(posts: Post[]): Discussion[] {
   return found
 }
 
+/** What managers have to decide, beside the posts that are peculiar so. */
+function createWaiting(now: number): { posts: Post[]; discussions: Discussion[] } {
+  const article = written(
+    'article-waiting',
+    'member-20',
+    '加微信入群领取完整版检查表。文中整理了雨季施工前要看的十二处：临边、基坑、配电箱、脚手架，每一处都附了照片和判断标准。',
+    now - 3 * HOUR,
+  )
+  const remark = written(
+    'discuss-waiting',
+    'member-13',
+    '我们班组用的是另一种办法，想看的加微信，我把表格发给你。',
+    now - HOUR,
+  )
+  return {
+    posts: [
+      post(
+        { ...article, auditStatus: 0, img: cover('shield', 1) },
+        { type: ARTICLE, title: '雨季施工前的十二处检查', topics: ['topic-6'] },
+      ),
+    ],
+    discussions: [
+      {
+        ...remark,
+        auditStatus: 0,
+        postId: 'question-13',
+        parentId: '',
+        toMemberId: writer(12),
+      },
+    ],
+  }
+}
+
 export function createState(): AskState {
-  const posts = createPosts(Date.now()).map((one) => ({ ...one, ...peculiar[one.id] }))
+  const now = Date.now()
+  const waiting = createWaiting(now)
+  const posts = createPosts(now).map((one) => ({ ...one, ...peculiar[one.id] }))
   return {
     lastId: 5000,
-    posts,
-    discussions: createDiscussions(posts),
+    posts: [...posts, ...waiting.posts],
+    discussions: [...createDiscussions(posts), ...waiting.discussions],
     praises: ['question-1', 'article-2'].map((objectId, place) => ({
       id: `praise-${place + 1}`,
       memberId: 'member-1',
@@ -317,15 +356,31 @@ export function createState(): AskState {
       price,
       isFrozen,
     })),
-    subscriptions: [],
-    accusations: ['question-7', 'question-8'].map((businessId, place) => ({
+    subscriptions: [{ memberId: 'member-1', expertId: 'expert-20' }],
+    topicChanges: [],
+    decisions: [11, 12, 14, 15, 16, 20, 21, 22, 23, 24].map((number) => ({
+      id: `review-question-${number}`,
+      auditStatus: 1,
+      auditNote: '',
+      message: '',
+    })),
+    accusations: (
+      [
+        ['question-7', 9, '3', '重复发布'],
+        ['question-8', 9, '3', '重复发布'],
+        ['question-12', 9, '2', '第二段的数字和制度对不上，容易误导新同事。'],
+        ['question-12', 5, '3', ''],
+        ['question-12', 17, '4', '发错了话题。'],
+        ['question-15', 11, '2', '制度已经更新，这里还是旧说法。'],
+      ] as const
+    ).map(([businessId, number, type, accuseNote], place) => ({
       id: `accusation-${place + 1}`,
-      memberId: 'member-9',
+      memberId: `member-${number}`,
       businessId,
       businessType: QUESTION,
-      type: '3',
-      accuseNote: '重复发布',
-      createTime: Date.now() - HOUR,
+      type,
+      accuseNote,
+      createTime: now - (place + 1) * HOUR,
     })),
     managers: [
       ['member-1', 'topic-1'],

@@ -96,7 +96,10 @@ export const routes: Route[] = [
   member('GET', `${api}/ask-bar/attention/expert-page-merge`, (ask) => {
     const ids = followed(ask, 'expert-')
     const found = sliced(
-      ask.state.ask.experts.filter(({ id }) => ids.includes(id)),
+      ask.state.ask.experts.filter(
+        ({ id, topics }) =>
+          ids.includes(id) && topics.some((one) => idsOf(ask, ask.query.topicTypeId).includes(one)),
+      ),
       ask.query,
     )
     return { ...found, items: found.items.map((one) => shownExpert(ask, one)) }

@@ -1,0 +1,97 @@
+import { computed, ref, shallowRef } from 'vue'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { toast } from '@/commons/screen/feedback'
+import { HttpFailure } from '@/commons/network/http'
+import { useSending } from '@/components/form/useSending'
+import { texts } from '@/i18n'
+import { store } from '@/store/store'
+import { type Detail, isRemark, isReport, noticeOf } from './notices'
+
+export const PASS = 1
+export const REFUSE = 2
+type Decision = typeof PASS | typeof REFUSE
+
+/** One review: what it is about, and the steps to its decision. Nothing is sent before the last one. */
+export function useReview(id: string, type: number, statusBefore: number) {
+  const detail = shallowRef<Detail>()
+  const status = ref<LoadStatus>('loadingDetail')
+  const auditStatus = ref(statusBefore)
+
+  async function read(): Promise<void> {
+    const found: Detail = isReport(type)
+      ? await store.dispatch('getReport', { id })
+      : isRemark(type)
+        ? await store.dispatch('getDiscussDetail', { id })
+        : await store.dispatch('getQuestionDetail', { id })
+    detail.value = found
+    // The address keeps the state that the list had.
+    auditStatus.value = Number(found.auditStatus ?? auditStatus.value)
+  }
+  async function load(): Promise<void> {
+    status.value = 'loadingDetail'
+    await read().catch((failure) => (status.value = statusAfter(failure)))
+  }
+  void load()
+
+  /** Of a report; the reason of a refusal. */
+  const auditMsg = ref('')
+  const rejectMsg = ref('')
+  const pane = ref<'' | 'reason' | 'notice'>('')
+  const isPass = ref(true)
+  const notices = ref({ pass: '', refuse: '' })
+  const notice = computed({
+    get: () => notices.value[isPass.value ? 'pass' : 'refuse'],
+    set: (text) => (notices.value[isPass.value ? 'pass' : 'refuse'] = text),
+  })
+
+  /** What was worded before stays. */
+  function verifyPass(decision: Decision): void {
+    isPass.value = decision === PASS
+    notice.value ||= noticeOf(type, isPass.value, detail.value!)
+    pane.value = 'notice'
+  }
+  const verifyReject = () => {
+    if (isReport(type)) verifyPass(REFUSE)
+    else pane.value = 'reason'
+  }
+
+  const { isSending, send } = useSending()
+  async function decide(): Promise<void> {
+    const decision: Decision = isPass.value ? PASS : REFUSE
+    const refusal = isPass.value ? (detail.value?.auditNote ?? '') : rejectMsg.value
+    const auditNote = isReport(type) ? auditMsg.value : refusal
+    const form = { id, auditStatus: decision, auditNote, message: notice.value }
+    try {
+      await store.dispatch('putVerifyBtn', form)
+    } catch (failure) {
+      // Somebody else may have decided, or the answer to this got lost.
+      await read().catch(() => {})
+      const isLost = failure instanceof HttpFailure && !failure.status
+      if (!isLost || auditStatus.value !== decision) throw failure
+    } finally {
+      store.commit('SET_MY_MANAGEMENT_UPDATE', true)
+    }
+    auditStatus.value = decision
+    detail.value = { ...detail.value, auditStatus: decision, auditNote }
+  }
+  async function verifySend(): Promise<void> {
+    if (!(await send(decide, texts.profileStrings.repAuditsendFailed))) return
+    pane.value = ''
+    void toast(texts.profileStrings.repAuditsendsucc)
+  }
+
+  return {
+    detail,
+    status,
+    auditStatus,
+    load,
+    auditMsg,
+    rejectMsg,
+    pane,
+    notice,
+    isSending,
+    verifyPass,
+    verifyReject,
+    verifySend,
+  }
+}
