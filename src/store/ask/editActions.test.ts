@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import '../screenModules'
 import { store } from '../store'
 import { keepList } from './lists'
 import type { Discussion, FeedItem, Post } from './records'
