@@ -7,6 +7,8 @@ const CLIENT = `${source}start/enter.ts`
 const LATER_AT_HOME = `${source}pages/home/modules/later.ts`
 
 const KIT = /[\\/](vant|@vant|@lucide)[\\/]/
+/** The client's own players, and the kit's viewer of pictures. */
+const PLAYER = /[\\/](components[\\/](video|media)|image-preview)[\\/]/
 /** Letters of source from which on a library is a matter of its own. */
 const LIBRARY = 60_000
 
@@ -40,11 +42,12 @@ export function wholeFiles(): Plugin {
     // Or the lower half of the home page would fetch all that screens share.
     return home.has(id) && id !== LATER_AT_HOME ? 'home' : null
   }
-  /** Charts, editors and the like: whatever needs one stays apart, or every screen would fetch it. */
+  /** Charts, editors, players and the like: whatever needs one stays apart, or every screen would fetch it. */
   const needsLibrary = (id: string, modules: Modules) => {
     const { client, home } = startOf(modules)
     let size = 0
     for (const one of broughtBy(id, modules)) {
+      if (PLAYER.test(one) && !client.has(one) && !home.has(one)) return true
       if (!one.includes('node_modules') || KIT.test(one) || client.has(one) || home.has(one))
         continue
       size += modules.getModuleInfo(one)?.code?.length ?? 0

@@ -36,20 +36,23 @@ for (const [platform, call, answer, target] of starts) {
 
 test('a link that starts the app for a visitor opens after the sign-in', async ({ page }) => {
   await visit(page)
-  const answers = { getIntent: intent({ id: 'q1', type: '8' }) }
+  const answers = { getIntent: intent({ id: 'question-1', type: '8' }) }
   await installShell(page, { platform: 'android', answers })
   await page.goto('')
   await expect(page).toHaveURL(/#\/login$/)
   await page.getByPlaceholder('账号/邮箱').fill('learner')
   await page.getByPlaceholder('密码').fill('Learner-2026')
   await page.getByRole('button', { name: '登录', exact: true }).click()
-  await expect(page).toHaveURL(/#\/[qd]Details\/q1\/8$/)
+  await expect(page).toHaveURL(/#\/qDetails\/question-1\/8$/)
 })
 
-const confirm = (page: Page) => page.getByRole('button', { name: '确认' }).click()
+/** The box before may still be fading, and its button with it. */
+async function confirm(page: Page, alert: string): Promise<void> {
+  await expect(page.getByText(alert)).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+}
 
-// A push to a broken address no longer says so.
-test.fixme('links of pushes: to a screen, to a page of the site, to nowhere good', async ({
+test('links of pushes: to a screen, to a page of the site, to nowhere good', async ({
   page,
   demo,
 }) => {
@@ -62,18 +65,18 @@ test.fixme('links of pushes: to a screen, to a page of the site, to nowhere good
     alert: '新专题',
     extras: { url: `${demo.url}/#/study/subject/detail/subject-2` },
   })
-  await confirm(page)
+  await confirm(page, '新专题')
   await expect(page).toHaveURL(/subject\/detail\/subject-2$/)
 
   await shell.push({ alert: '去看看', title: '活动', extras: { url: `${demo.url}/link-pc/a` } })
-  await confirm(page)
+  await confirm(page, '去看看')
   await expect.poll(() => shell.calls('webUrl')).toHaveLength(1)
   const [opened] = await shell.calls('webUrl')
   expect(opened!.args).toEqual([expect.stringMatching(/\/link-app\/a\?token=Bearer__.+$/), '活动'])
 
   for (const url of ['javascript:document.title="taken"', `x${'#/'.repeat(50_000)}`]) {
     await shell.push({ alert: `Strange ${url.length}`, extras: { url } })
-    await confirm(page)
+    await confirm(page, `Strange ${url.length}`)
     await expect(page.getByText('错误的链接地址')).toBeVisible()
     await expect(page.getByText('错误的链接地址')).toBeHidden()
   }

@@ -26,8 +26,7 @@ const playButton = (page: Page) => page.locator('.web-video__play')
 
 test.beforeEach(({ page, demo }) => signIn(page, demo))
 
-// The file that screens share holds the web player, and the profile loads it.
-test.fixme('the start brings no player, reader or editor along', async ({ page }) => {
+test('the start brings no player, reader or editor along', async ({ page }) => {
   const scripts: Promise<string>[] = []
   page.on('response', (reply) => {
     if (/\.m?js$/.test(new URL(reply.url()).pathname)) scripts.push(reply.text().catch(() => ''))
