@@ -104,7 +104,8 @@ test('a sound over the whole screen counts for the subject that it stands in', a
   subject!.learnSequence = 1
   await page.getByRole('button', { name: '全屏' }).tap()
   await expect(page).toHaveURL(/AudioSceen/)
-  await playedTo(page, 4)
+  // The place that is told follows the sound by a second or two.
+  await playedTo(page, 6)
   const before = standing(demo, VIDEO)!.studyTime
   await page.goBack()
   await expect
