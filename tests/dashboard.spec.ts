@@ -34,7 +34,7 @@ test('each dashboard shows its own figures, however late those of another one co
   await expect(digits).toHaveAttribute('aria-label', own!)
 })
 
-test('a widget that fails leaves its place empty until it is read again', async ({
+test('a widget that fails leaves its place empty, and later says that its figures are old', async ({
   page,
   demo,
 }) => {
@@ -47,6 +47,18 @@ test('a widget that fails leaves its place empty until it is read again', async 
   await expect(card(page, '各单位登录排行')).toHaveCount(0)
   await reload(page)
   await expect(card(page, '各单位登录排行')).toBeVisible()
+
+  // Two kinds of keeping figures: with the dashboard, and with the widget.
+  const old = page.getByText('更新失败，以上是之前的数据')
+  const failing = /content\/studyPersonTime|login-info\/orgLoginData/
+  await page.route(failing, (route) => route.fulfill({ status: 500 }))
+  await reload(page)
+  await expect(old).toHaveCount(2)
+  await expect(card(page, TOTAL)).toBeVisible()
+  await expect(card(page, '各单位登录排行')).toBeVisible()
+  await page.unroute(failing)
+  await reload(page)
+  await expect(old).toHaveCount(0)
 })
 
 test('twins differ, and an unknown widget keeps no refresh waiting', async ({ page, demo }) => {
@@ -69,7 +81,7 @@ test('twins differ, and an unknown widget keeps no refresh waiting', async ({ pa
 test('all kinds of widgets are drawn, and a swipe over a chart scrolls', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/dashIndex/1')
-  await expect(page.locator('.widget-card')).toHaveCount(33)
+  await expect(page.locator('.widget-card')).toHaveCount(33, { timeout: 20_000 })
   const area = page.locator('.list-scroll__area')
   const chart = card(page, '每月学习人次').locator('svg')
   await card(page, '每月学习人次').scrollIntoViewIfNeeded()

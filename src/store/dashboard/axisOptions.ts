@@ -342,7 +342,9 @@ export function loginWay(
   )
   // Rounded down: together they may stay below 100.
   const share = (count: unknown) =>
-    Number(count) && sum ? (Math.trunc((10_000 * Number(count)) / sum) / 100).toFixed(2) : 0
+    typeof count === 'number' && count && sum
+      ? (Math.trunc((10_000 * count) / sum) / 100).toFixed(2)
+      : 0
   return {
     grid: { top: '10%' },
     xData: bars.map(([name]) => name),

@@ -37,14 +37,15 @@ export function useBoard(id: Id) {
     if (!failure.value) return ''
     return (failure.value as HttpFailure).status === 403 ? 'gone' : 'loadError'
   })
-  /** While the figures are read anew, the former ones stay. */
+  /** While the figures are read anew the former ones stay, and say so where that fails. */
   const former = new Map<Id, ReturnType<typeof drawnBy>>()
   const boxes = computed(() =>
     (board.value.dashTemplate ?? []).map((widget) => {
       const key = kinds[widget.name]?.key
       const now = drawnBy(widget, key && board.value[key])
-      if (now || widget.hasFailed) former.set(widget.newID, now)
-      return { id: widget.newID, drawn: former.get(widget.newID) }
+      if (now) former.set(widget.newID, now)
+      const drawn = former.get(widget.newID)
+      return { id: widget.newID, drawn, isOld: Boolean(widget.hasFailed && drawn?.hasFigures) }
     }),
   )
   return { dashInfo: computed(() => board.value.dashInfo), boxes, status, isLoading, loadTop }

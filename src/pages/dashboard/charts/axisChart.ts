@@ -39,6 +39,15 @@ export function categories(names: string[], { unit = '', isBanded = false } = {}
 /** A line that is drawn where the library's own one would be too thin to see. */
 const MARKS = { line: 'path://M0 0h20v2H0z', square: 'rect' }
 
+/** Figures of the second axis are read with its unit, such as shares among counts. */
+function withUnit(series: AxisSeries, y2: DashAxisOptions['y2']): AxisSeries {
+  const format = (y2 as { axisLabel?: { formatter?: string } } | undefined)?.axisLabel?.formatter
+  if (!format || series.yAxisIndex !== 1) return series
+  const valueFormatter = (value: unknown) =>
+    value === null || value === undefined ? '-' : format.replace('{value}', String(value))
+  return { ...series, tooltip: { valueFormatter } }
+}
+
 /** A curve must not rise above the figures that it joins. */
 function drawn({ itemStyle, ...series }: AxisSeries): object {
   if (!itemStyle) return { ...series, smoothMonotone: 'x' }
@@ -67,6 +76,6 @@ export function axisChart(record: DashAxisOptions): EChartsCoreOption {
       { type: 'value', minInterval: 1, ...formatted, ...yAxis },
       ...(y2 ? [{ type: 'value', ...y2 }] : []),
     ],
-    series: series.map(drawn),
+    series: series.map((one) => drawn(withUnit(one, y2))),
   }
 }

@@ -105,6 +105,7 @@ export function drawnBy(widget: DashWidget, figuresOfKind: unknown) {
   if (!came && !look.before) return undefined
   return {
     component: look.component,
+    hasFigures: Boolean(came),
     properties: {
       ...look.attributes,
       templateDatas: widget,
