@@ -301,6 +301,17 @@ function createDiscussions(posts: Post[]): Discussion[] {
   return found
 }
 
+const createOwnArticle = (now: number): Post =>
+  post(
+    written(
+      'article-own',
+      'member-1',
+      '每天下班前写三行：今天和谁谈了什么，答应了什么，什么时候兑现。三个月以后，客户说我从来不忘事。',
+      now - 90 * HOUR,
+    ),
+    { type: ARTICLE, title: '三行日记，救了我的客户关系', topics: ['topic-2'], browseNum: 212 },
+  )
+
 /** What managers have to decide, beside the posts that are peculiar so. */
 function createWaiting(now: number): { posts: Post[]; discussions: Discussion[] } {
   const article = written(
@@ -340,7 +351,7 @@ export function createState(): AskState {
   const posts = createPosts(now).map((one) => ({ ...one, ...peculiar[one.id] }))
   return {
     lastId: 5000,
-    posts: [...posts, ...waiting.posts],
+    posts: [...posts, createOwnArticle(now), ...waiting.posts],
     discussions: [...createDiscussions(posts), ...waiting.discussions],
     praises: ['question-1', 'article-2'].map((objectId, place) => ({
       id: `praise-${place + 1}`,

@@ -122,18 +122,18 @@ export const operations = {
       failed: 'askCloseError',
     }),
 
-  activate: (item: FeedItem): Promise<boolean> =>
+  activate: (item: FeedItem, question = texts.askStrings.askActivationTips): Promise<boolean> =>
     run(item, {
-      question: texts.askStrings.askActivationTips,
+      question,
       request: () => store.dispatch('askActionSomeOneMessageDatas', { id: item.id }),
       edit: () => store.dispatch('setAskStatus', { edit: 'active', item: keyOf(item) }),
       done: 'askActivationSuccess',
       failed: 'askActivationError',
     }),
 
-  remove: (item: FeedItem): Promise<boolean> =>
+  remove: (item: FeedItem, question = texts.askStrings.askTipsText): Promise<boolean> =>
     run(item, {
-      question: texts.askStrings.askTipsText,
+      question,
       request: () =>
         isDiscussion(item)
           ? store.dispatch('deleteSomeOneMessageDiscuss', { id: item.id })

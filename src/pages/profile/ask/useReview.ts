@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { toast } from '@/commons/screen/feedback'
 import { HttpFailure } from '@/commons/network/http'
-import { useSending } from '@/components/form/useSending'
+import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
 import { type Detail, isRemark, isReport, noticeOf } from './notices'
@@ -33,15 +33,19 @@ export function useReview(id: string, type: number, statusBefore: number) {
   }
   void load()
 
-  /** Of a report; the reason of a refusal. */
-  const auditMsg = ref('')
-  const rejectMsg = ref('')
+  /** The remark on a report, the reason of a refusal, and what the author is told. */
+  const { form, isSending, send } = useKeptForm('review', () => [id], {
+    auditMsg: '',
+    rejectMsg: '',
+    pass: '',
+    refuse: '',
+  })
   const pane = ref<'' | 'reason' | 'notice'>('')
   const isPass = ref(true)
-  const notices = ref({ pass: '', refuse: '' })
+  const field = computed(() => (isPass.value ? 'pass' : 'refuse'))
   const notice = computed({
-    get: () => notices.value[isPass.value ? 'pass' : 'refuse'],
-    set: (text) => (notices.value[isPass.value ? 'pass' : 'refuse'] = text),
+    get: () => form[field.value],
+    set: (text) => (form[field.value] = text),
   })
 
   /** What was worded before stays. */
@@ -55,14 +59,13 @@ export function useReview(id: string, type: number, statusBefore: number) {
     else pane.value = 'reason'
   }
 
-  const { isSending, send } = useSending()
   async function decide(): Promise<void> {
     const decision: Decision = isPass.value ? PASS : REFUSE
-    const refusal = isPass.value ? (detail.value?.auditNote ?? '') : rejectMsg.value
-    const auditNote = isReport(type) ? auditMsg.value : refusal
-    const form = { id, auditStatus: decision, auditNote, message: notice.value }
+    const refusal = isPass.value ? (detail.value?.auditNote ?? '') : form.rejectMsg
+    const auditNote = isReport(type) ? form.auditMsg : refusal
+    const verdict = { id, auditStatus: decision, auditNote, message: notice.value }
     try {
-      await store.dispatch('putVerifyBtn', form)
+      await store.dispatch('putVerifyBtn', verdict)
     } catch (failure) {
       // Somebody else may have decided, or the answer to this got lost.
       await read().catch(() => {})
@@ -85,8 +88,7 @@ export function useReview(id: string, type: number, statusBefore: number) {
     status,
     auditStatus,
     load,
-    auditMsg,
-    rejectMsg,
+    form,
     pane,
     notice,
     isSending,

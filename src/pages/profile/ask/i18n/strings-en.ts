@@ -23,6 +23,10 @@ const en: typeof zh = {
     Articles: 'posts',
     ShareSuccess: 'Posted! Please wait for review',
   },
+  myAskBottom: {
+    ReportSuccess: 'Reported successfully',
+    isdetele: 'Do you really want to delete this?',
+  },
   myExpert: {
     pageTitle: 'Expert',
     writeArticle: 'Write a post',
@@ -30,6 +34,9 @@ const en: typeof zh = {
     follow: 'Followers',
     updateTopicsIng: 'Change of topics under review',
     unactiveExpertTips: 'Expert status inactive',
+    delConfirm: 'Do you really want to delete this {msg}?',
+    discuss: 'discussion',
+    content: 'post',
     tabItem: ['My content', 'To be answered', 'My Discuss'],
   },
   myExpertTages: {

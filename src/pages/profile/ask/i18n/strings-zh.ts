@@ -21,6 +21,10 @@ export default {
     Articles: '内容',
     ShareSuccess: '发布成功!请等待审核',
   },
+  myAskBottom: {
+    ReportSuccess: '举报成功',
+    isdetele: '是否确定删除该数据',
+  },
   myExpert: {
     pageTitle: '专家',
     writeArticle: '我要发布',
@@ -28,6 +32,9 @@ export default {
     follow: '关注TA的人',
     updateTopicsIng: '话题更改审核中',
     unactiveExpertTips: '专家身份未激活',
+    delConfirm: '确定删除该条{msg}吗',
+    discuss: '讨论',
+    content: '内容',
     tabItem: ['我的内容', '等我讨论', '我的讨论'],
   },
   myExpertTages: {

@@ -1,0 +1,100 @@
+import type { Browser, Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test } from './fixtures'
+
+/** Another member on a phone of their own. */
+async function visitor(browser: Browser, demo: Demo, name: string): Promise<Page> {
+  const context = await browser.newContext({ baseURL: `${demo.url}/app/wechat/` })
+  const page = await context.newPage()
+  await signIn(page, demo, name)
+  return page
+}
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const dialog = (page: Page) => page.getByRole('dialog')
+
+test('two managers decide about one post, and its author reads why', async ({
+  page,
+  demo,
+  browser,
+}) => {
+  const author = await visitor(browser, demo, 'newcomer')
+  await author.goto('#/writeArticl/add/question')
+  await author.getByPlaceholder('填写你的标题').fill('谁有安全检查表？')
+  await author.locator('.rich-editor [contenteditable]').fill('加微信发我一份。')
+  await author.locator('.tag-row').click()
+  await button(author, '安全生产').click()
+  await author.goBack()
+  await button(author, '发布').click()
+  await expect(author.getByText(/审核/)).toBeVisible()
+
+  await signIn(page, demo)
+  await page.goto('#/profile/myManagement')
+  const row = page.locator('.review-row', { hasText: '谁有安全检查表？' })
+  await expect(row).toContainText('待审核')
+  await row.click()
+  await button(page, '拒绝').click()
+  await page.getByPlaceholder('请输入拒绝原因').fill('社区里不留联系方式。')
+  await page.reload()
+  await button(page, '拒绝').click()
+  await expect(page.getByPlaceholder('请输入拒绝原因')).toHaveValue('社区里不留联系方式。')
+  await dialog(page).getByRole('button', { name: '拒绝' }).click()
+  const notice = page.getByRole('textbox', { name: '审核通知' })
+  await expect(notice).toHaveValue(/谁有安全检查表？】没有通过管理员审核/)
+
+  const other = await visitor(browser, demo, 'sunwanqing')
+  await other.goto('#/profile/myManagement')
+  await other.locator('.review-row', { hasText: '谁有安全检查表？' }).click()
+  await button(other, '拒绝').click()
+  await other.getByPlaceholder('请输入拒绝原因').fill('请发到资料库。')
+  await dialog(other).getByRole('button', { name: '拒绝' }).click()
+  demo.state.control.disturbances = [{ path: 'audit/', lose: true, times: 1 }]
+  await button(other, '发送').click()
+  await expect(other.getByText('发送成功')).toBeVisible()
+  await expect(other.getByText('拒绝理由：请发到资料库。')).toBeVisible()
+
+  await button(page, '发送').click()
+  await expect(page.getByText('已被审核过了')).toBeVisible()
+  await expect(notice).toHaveValue(/没有通过管理员审核/)
+  await button(page, '取消').click()
+  await expect(page.getByText('拒绝理由：请发到资料库。')).toBeVisible()
+  await page.goBack()
+  await expect(row).toContainText('已拒绝')
+
+  await author.goto('#/profile/myAskQuestion')
+  await expect(author.locator('.feed-card').first()).toContainText('拒绝理由：请发到资料库。')
+})
+
+test('an expert names other topics, by type and by search', async ({ page, demo }) => {
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/expert')
+  await button(page, '修改').click()
+  const chosen = page.locator('.chosen-tags')
+  await expect(chosen).toHaveText(/产品设计.*商务沟通/)
+  await page.getByRole('tab', { name: '成长与生活' }).click()
+  await button(page, '读书会').click()
+  await page.reload()
+  await expect(chosen).toContainText('产品设计')
+  await button(page, '读书会').click()
+  await button(page, '搜索').click()
+  await expect(chosen).toContainText('读书会')
+  await page.getByPlaceholder('请输入你要搜索的内容').fill('管理')
+  await page.keyboard.press('Enter')
+  await button(page, '项目管理').click()
+  await button(page, '提交').click()
+  await expect(page.getByText('修改成功,等待管理员处理!')).toBeVisible()
+  await expect(page).toHaveURL(/profile\/expert/)
+  await expect(page.getByText('话题更改审核中')).toBeVisible()
+  expect(demo.state.ask.topicChanges).toHaveLength(1)
+  expect(demo.state.ask.topicChanges[0]!.topics).toHaveLength(4)
+})
+
+test('rewards received and given are two lists', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/reward')
+  await button(page, '收到的打赏').click()
+  await expect(page.getByText('+20积分')).toBeVisible()
+  await page.goBack()
+  await button(page, '给TA的打赏').click()
+  await expect(page.getByText('-10积分')).toBeVisible()
+  await expect(page.getByText('+20积分')).toBeHidden()
+})
