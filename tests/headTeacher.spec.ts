@@ -1,4 +1,7 @@
+import type { Browser, Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
 
 test('a head teacher decides about enrolments, several at once and one with a reason', async ({
   page,
@@ -11,6 +14,7 @@ test('a head teacher decides about enrolments, several at once and one with a re
   await page.getByRole('button', { name: '编辑' }).tap()
   for (const name of ['黄思远', '徐静怡']) await page.getByRole('checkbox', { name }).tap()
   await page.getByRole('button', { name: '通过' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
   await expect(page.getByText('审核成功')).toBeVisible()
   const stateOf = (id: string) =>
     demo.state.train.students.find((one) => one.classId === 'class-3' && one.memberId === id)
@@ -58,4 +62,115 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
   await expect(page).toHaveURL(/train\/leave\/sign-3/)
   const approved = page.getByText('审核记录').locator('~ .person').filter({ hasText: '刘浩然' })
   await expect(approved).toContainText('已通过')
+})
+
+test('all who wait are refused at once, and nobody who is in the class', async ({ page, demo }) => {
+  const { students } = demo.state.train
+  const of = (status: number) =>
+    students.filter((one) => one.classId === 'class-3' && one.status === status)
+  of(1)[0]!.status = 2
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/train')
+  await page.getByRole('button', { name: '报名管理' }).nth(2).tap()
+  const edit = page.getByRole('button', { name: '编辑' })
+  await edit.tap()
+  // A step back ends the choice before it leaves the list.
+  await page.goBack()
+  await edit.tap()
+  await page.getByRole('button', { name: '全选' }).tap()
+  await page.getByRole('button', { name: '通过' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByText('该班级已经满员！')).toBeVisible()
+  // There was one more place.
+  await expect(page.getByText('已通过')).toHaveCount(2)
+  await page.getByRole('button', { name: '拒绝' }).tap()
+  await page.getByLabel('请输入您的拒绝理由').fill('名额已满')
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByText('审核成功')).toBeVisible()
+  expect([of(1).length, of(2).length]).toEqual([0, 2])
+})
+
+test('each trainee has their own page, and each state its own list', async ({ page, demo }) => {
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/train/trainees/class-2/5/phonebook')
+  for (const [name, account] of [
+    ['刘浩然', 'liuhaoran'],
+    ['黄思远', 'huangsiyuan'],
+  ]) {
+    await page.getByRole('button', { name }).tap()
+    await expect(page.getByText(account!)).toBeVisible()
+    await page.goBack()
+  }
+  await page.goto('#/profile/train/sign/class-2')
+  const sign = page.locator('.sign', { hasText: '结构化思维与表达' })
+  for (const [state, count] of [
+    ['已签到', 27],
+    ['未签到', 18],
+  ]) {
+    await sign.getByRole('link', { name: `${count} ${state}` }).tap()
+    await expect(page.getByRole('tab', { name: `${state}${count}` })).toHaveAttribute(
+      'aria-selected',
+      'true',
+    )
+    await expect(page.locator('.row').first()).toContainText(String(state))
+    await page.goBack()
+  }
+})
+
+async function trainee(browser: Browser, demo: Demo, username: string) {
+  const context = await browser.newContext({ baseURL: `${demo.url}/app/wechat/` })
+  const phone = await context.newPage()
+  const shell = await installShell(phone, { platform: 'android' })
+  await signIn(phone, demo, username)
+  const willScan = (text: string) =>
+    shell.answer({ scanner: { success: JSON.stringify({ code: '1', text }) } })
+  return { phone, willScan }
+}
+const codeOn = async (page: Page) => (await page.locator('img.qrcode').getAttribute('alt'))!
+
+test('a trainee scans the codes on the phone of the head teacher, whose clock is slow', async ({
+  page,
+  demo,
+  browser,
+}) => {
+  await page.clock.install({ time: Date.now() - 600_000 })
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/train/sign/class-2')
+  const sign = page.locator('.sign', { hasText: '结构化思维与表达' })
+  await sign.getByRole('button', { name: '二维码' }).tap()
+  const first = await codeOn(page)
+
+  const { phone, willScan } = await trainee(browser, demo, 'learner')
+  await phone.goto('#/class/sign/class-2')
+  await willScan(first)
+  await phone.getByRole('button', { name: '扫一扫' }).click()
+  await expect(phone.getByText('签到结果')).toBeVisible()
+
+  // While it is shown, the code never grows old.
+  await page.clock.runFor(31_000)
+  await expect(page.locator('img.qrcode')).not.toHaveAttribute('alt', first)
+  await page.getByRole('button', { name: '完成' }).tap()
+  await page.locator('h2', { hasText: '报到' }).getByRole('button').tap()
+  await expect(page.locator('img.qrcode')).toHaveAttribute('alt', /businessType=9/)
+  await willScan(await codeOn(page))
+  await phone.goBack()
+  await phone.getByRole('button', { name: '报到', exact: true }).click()
+  await expect(phone.getByText('报到成功').first()).toBeVisible()
+  await phone.context().close()
+})
+
+test('a class code leads through the gate, also from the camera of a phone', async ({
+  page,
+  demo,
+  browser,
+}) => {
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/train')
+  const card = page.locator('.class').filter({ hasText: '班组长能力提升班' })
+  await card.getByRole('button', { name: '二维码' }).tap()
+  const code = await codeOn(page)
+  const { phone } = await trainee(browser, demo, 'zhaoyifan')
+  await phone.goto(code)
+  await expect(phone).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
+  await phone.context().close()
 })

@@ -48,16 +48,13 @@ const studentsOf = (ask: MemberAsk, classId: string) =>
     .map((one) => shownStudent(ask, one))
     .filter(({ member: { fullName } }) => fullName.includes(ask.query.fullName ?? ''))
 
-/** Enrolments come with `audit` 1, the trainees of the class without it. */
+/** All who have enrolled; `status` 2 leaves the trainees of the class. */
 function students(ask: MemberAsk) {
   const { classId } = required(ask.query, 'classId', 'page', 'pageSize')
   const found = studentsOf(ask, led(ask, classId))
-  return paged(
-    ask.query.audit === '1'
-      ? found.toSorted((one, other) => one.status - other.status)
-      : found.filter(({ status }) => status === 2),
-    ask.query,
-  )
+    .filter(({ status }) => !Number(ask.query.status) || status === Number(ask.query.status))
+    .toSorted((one, other) => one.status - other.status)
+  return paged(found, ask.query)
 }
 
 function audit(ask: MemberAsk) {
@@ -71,7 +68,15 @@ function audit(ask: MemberAsk) {
     changing(ask, one.classId)
     return one
   })
-  for (const one of chosen) Object.assign(one, { status: Number(status), auditReason })
+  for (const one of chosen) {
+    const { places } = classOf(ask, one.classId)
+    const { length } = ask.state.train.students.filter(
+      (each) => each.classId === one.classId && each.status === 2,
+    )
+    // Who came first is in.
+    if (status === '2' && one.status !== 2 && length >= places) throw refuse(codes.full)
+    Object.assign(one, { status: Number(status), auditReason })
+  }
   return {}
 }
 
@@ -219,7 +224,7 @@ function setStates(ask: MemberAsk) {
 }
 
 function leaves(ask: MemberAsk) {
-  const { signId } = required(ask.query, 'signId')
+  const { signId } = required(ask.query, 'signId', 'page', 'pageSize')
   const found = detailsOf(ask, signId)
     .filter(({ leaveStatus }) => leaveStatus)
     .map((one) => {
@@ -227,7 +232,7 @@ function leaves(ask: MemberAsk) {
       return { ...one, phoneNumber, headPortraitPath }
     })
     .filter(({ fullName }) => fullName.includes(ask.query.fullName ?? ''))
-  return { items: found, recordCount: found.length }
+  return paged(found, ask.query)
 }
 
 function decideLeave(ask: MemberAsk) {

@@ -50,6 +50,22 @@ export function readPage<T>(
   }
 }
 
+const PART = 50
+
+/** A whole list, for what can't be judged by a part of it. Rows that moved to the next page count once. */
+export async function allPages<T extends { id: Id }>(
+  ask: (wanted: { page: number; pageSize: number }) => Promise<Listed<T>>,
+): Promise<T[]> {
+  const rows = new Map<string, T>()
+  for (let page = 1; ; page += 1) {
+    const wanted = { page, pageSize: PART }
+    const { items, isLast } = readPage(await ask(wanted), wanted)
+    const known = rows.size
+    for (const row of items) rows.set(String(row.id), row)
+    if (isLast || rows.size === known) return [...rows.values()]
+  }
+}
+
 /** Some back ends send numbers as texts; codes are compared as numbers. */
 export function numbered<T extends object>(record: T, ...fields: (keyof T)[]): T {
   const texts = fields.filter((field) => typeof record[field] === 'string' && record[field])

@@ -1,4 +1,5 @@
 import { recordsAPI } from '@/api/profile/records'
+import { type Time, instantOf } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
@@ -132,8 +133,11 @@ export const getLearnCourseAjaxTimeSelect = (
   query: Fields,
 ): Promise<Page<StudiedCourse>> => http.get(recordsAPI().getLearnCourseSelectTime, within(query))
 
-export const getServiceTime = (_: Context): Promise<unknown> =>
-  http.get(recordsAPI().getServiceTime)
+/** The back end's clock, in milliseconds. */
+export async function getServiceTime(_: Context): Promise<number | undefined> {
+  const reply = await http.get<Time | { time?: Time }>(recordsAPI().getServiceTime)
+  return instantOf(reply && typeof reply === 'object' ? reply.time : reply)
+}
 
 export const profileGetLearnTimeAll = (
   _: Context,

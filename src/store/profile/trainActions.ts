@@ -1,5 +1,6 @@
 import { classAdminAPI } from '@/api/profile/train'
 import { type Fields, http } from '@/commons/network/http'
+import { latest, stillLatest } from '../latest'
 import { type Id, type Listed, type Page, listOf } from '../records'
 import type { Context } from '../types'
 import type { HeadTeacherClassItem, LeaveRequestItem } from './train'
@@ -27,13 +28,18 @@ type Rows<T> = Promise<Page<T>>
 const grown = <T>(known: T[], page: unknown, reply: Listed<T>): T[] =>
   Number(page) === 1 ? listOf(reply) : [...known, ...listOf(reply)]
 
+/** Whether the list still stands as it was when the page was asked for. */
+const asked = (list: string, { page }: Fields) =>
+  Number(page) === 1 ? latest(list) : stillLatest(list)
+
 export async function getProfileTrainList(
   { commit, rootState }: Context,
   params: Fields,
 ): Rows<HeadTeacherClassItem> {
+  const isWanted = asked('classes to lead', params)
   const reply = await http.get<Page<HeadTeacherClassItem>>(api().trainList, params)
   const known = rootState.profile.train.trainList
-  commit('SET_PROFILE_TRAIN_LIST', grown(known, params.page, reply))
+  if (isWanted()) commit('SET_PROFILE_TRAIN_LIST', grown(known, params.page, reply))
   return reply
 }
 
@@ -41,8 +47,10 @@ export async function getProfileLeavelist(
   { commit, rootState }: Context,
   params: Fields,
 ): Rows<LeaveRequestItem> {
+  const isWanted = asked('requests for leave', params)
   const reply = await http.get<Page<LeaveRequestItem>>(api().leaveList, params)
-  commit('SET_TRAIN_LEAVE_LIST', grown(rootState.profile.train.leaveList, params.page, reply))
+  const known = rootState.profile.train.leaveList
+  if (isWanted()) commit('SET_TRAIN_LEAVE_LIST', grown(known, params.page, reply))
   return reply
 }
 

@@ -18,6 +18,8 @@ export interface ClassStudentRecord {
   memberId?: Id
   member: Trainee
   registerReason?: string | null
+  /** Why it was refused. */
+  auditReason?: string | null
   /** 1 waits, 2 passed, 3 refused. */
   status: number
   companyName?: string

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { date, instantOf, minuteTransformHourNotNumber } from '@/commons/format/time'
+import { date, minuteTransformHourNotNumber } from '@/commons/format/time'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import { useStoreList } from '@/components/list/useStoreList'
 import { texts } from '@/i18n'
@@ -97,9 +97,7 @@ export function useLearnTime() {
 
   /** The phone's clock may be wrong, and its year with it. */
   async function begin(): Promise<void> {
-    const reply = await store.dispatch('getServiceTime').catch(() => undefined)
-    const { time = reply } = (reply ?? {}) as { time?: unknown }
-    const now = instantOf(time as number)
+    const now = await store.dispatch('getServiceTime').catch(() => undefined)
     if (now) set({ profileServiceTime: new Date(now).getFullYear() })
     selectTime(0)
   }

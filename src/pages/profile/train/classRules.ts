@@ -1,3 +1,6 @@
+/** The state of those who are in a class; others have enrolled only, or were refused. */
+export const PASSED = 2
+
 /** Closed and revoked classes change no more. The status may come out of an address. */
 export const isReadOnly = (status: unknown): boolean => [7, 8].includes(Number(status))
 

@@ -1,18 +1,24 @@
+import { withoutToken } from '@/commons/addresses/addresses'
+import { pcDefaultCover } from '@/commons/addresses/globalMethods'
+import { nativeObject } from '@/platform/shell'
 import type { Id } from '@/store/records'
 
-/* What the scanner of a trainee reads. */
+/* What the scanner of a trainee reads. To the camera of a phone they are links into the client. */
+
+function linkTo(route: string): string {
+  // In the shell the page may lie on the phone itself.
+  const site = nativeObject('NativeBridge')
+    ? pcDefaultCover('')
+    : withoutToken(window.location.href.split('#')[0]!)
+  return `${site}?routerPath=${encodeURIComponent(route)}`
+}
 
 /** Opens the class. */
-export const classCode = (id: Id): string =>
-  JSON.stringify({
-    type: 'url',
-    url: `/classdetails/${id}`,
-    businessId: String(id),
-    businessType: 6,
-  })
+export const classCode = (id: Id): string => linkTo(`/classdetails/${id}`)
 
-/** Good for about a minute: it carries the time at which it was drawn. */
-export const signCode = (classId: Id, signId: Id): string =>
-  `businessType=8&signId=${signId}&businessId=${classId}&timeStamp=${Date.now()}`
+/** Good for about a minute from `timeStamp`, the back end's time. */
+export const signCode = (classId: Id, signId: Id, timeStamp: number): string =>
+  `${linkTo(`/class/sign/${classId}`)}&businessType=8&signId=${signId}&businessId=${classId}&timeStamp=${timeStamp}`
 
-export const reportCode = (classId: Id): string => `businessType=9&businessId=${classId}`
+export const reportCode = (classId: Id, timeStamp: number): string =>
+  `${linkTo(`/class/sign/${classId}`)}&businessType=9&businessId=${classId}&timeStamp=${timeStamp}`

@@ -17,7 +17,8 @@ export const classAdminRouter = (): RouteRecordRaw[] => [
     path: '/profile/train/enlistInfo',
     name: 'profile-enlistInfo',
     component: () => import('./EnlistInfoScreen.vue'),
-    meta: { title: '详情', keepAlive: true },
+    // Its address names nobody: kept, it would show one person in place of the next.
+    meta: { title: '详情' },
   },
   {
     path: '/profile/train/trainees/:classId/:status',
@@ -55,7 +56,7 @@ export const classAdminRouter = (): RouteRecordRaw[] => [
     path: '/profile/train/traineesDetail',
     name: 'profile-trainees-detail',
     component: () => import('./TraineeDetailScreen.vue'),
-    meta: { title: '成员信息', keepAlive: true },
+    meta: { title: '成员信息' },
   },
   {
     path: '/profile/train/sign/:classId',
@@ -67,13 +68,13 @@ export const classAdminRouter = (): RouteRecordRaw[] => [
     path: '/profile/train/signDetail/:id/:classId',
     name: 'profile-sign-Detail',
     component: () => import('./SignDetailScreen.vue'),
-    meta: { title: '签到名称', keepAlive: true },
+    meta: { title: '签到名称' },
   },
   {
     path: '/profile/train/signReport/:classId',
     name: 'profile-sign-Report',
     component: () => import('./SignReportScreen.vue'),
-    meta: { title: '签到名称', keepAlive: true },
+    meta: { title: '签到名称' },
   },
   {
     path: '/profile/train/leave/:id',
@@ -85,6 +86,6 @@ export const classAdminRouter = (): RouteRecordRaw[] => [
     path: '/profile/train/leaveUpdate/:id',
     name: 'profile-train-leaveUpdate',
     component: () => import('./LeaveUpdateScreen.vue'),
-    meta: { title: '请假审批', keepAlive: true },
+    meta: { title: '请假审批' },
   },
 ]

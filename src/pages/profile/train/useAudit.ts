@@ -6,8 +6,14 @@ import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import type { TextQuestion } from './AskText.vue'
 
+interface Outcome {
+  decided: () => unknown
+  /** Some may have been decided all the same, such as those for whom there were places. */
+  failed?: () => unknown
+}
+
 /** Decides about enrolments: 2 passes them, 3 refuses them with a reason. */
-export function useAudit(decided: () => unknown) {
+export function useAudit({ decided, failed }: Outcome) {
   const question = shallowRef<TextQuestion>()
   const { isSending, send } = useSending()
 
@@ -18,7 +24,7 @@ export function useAudit(decided: () => unknown) {
     if (isDone) {
       void toast(said.msg13)
       decided()
-    }
+    } else failed?.()
     return isDone
   }
 
