@@ -64,7 +64,7 @@ test('the initiator recalls a request that is under way, and none that is over',
   await expect(page.locator('[data-status]').first()).toHaveText('已撤销')
 })
 
-test('a vote that came too late keeps its form, and is published once mended', async ({
+test('a vote that came too late keeps its form, and is published once though its answer gets lost', async ({
   page,
   demo,
 }) => {
@@ -84,13 +84,16 @@ test('a vote that came too late keeps its form, and is published once mended', a
   await page.locator('.van-picker__confirm').tap()
   demo.state.control.disturbances = [
     { path: 'vote/front/app', method: 'POST', status: 400, errorCode: 34010, times: 1 },
+    { path: 'vote/front/app', method: 'POST', lose: true, times: 1 },
   ]
   await tap(page, '发布')
   await expect(page.getByText('发布投票应该不能小于等于当前时间')).toBeVisible()
   await expect(options.nth(1)).toHaveValue('学院')
   await tap(page, '发布')
   await expect(page.getByText('周五去哪里')).toBeVisible()
-  expect(demo.state.train.votes[0]!.questions).toMatchObject([
+  const published = demo.state.train.votes.filter(({ title }) => title === '周五去哪里')
+  expect(published).toHaveLength(1)
+  expect(published[0]!.questions).toMatchObject([
     { content: '选一个地方', maxChoice: 0, options: ['江边', '学院'] },
   ])
 })
@@ -129,6 +132,12 @@ test("a lecturer's description keeps its formats through a broken line", async (
   const { content, contentRich } = demo.state.staff.lecturerText
   expect(content).toBe('十年产品经验，专注用户研究与需求分析。也爱爬山。')
   expect(contentRich).toContain('<strong>十年产品经验</strong>')
+})
+
+test('whoever teaches nothing is told so', async ({ page, demo }) => {
+  await signIn(page, demo, 'newcomer')
+  await page.goto('#/profile/lecturer')
+  await expect(page.getByText('您还不是讲师')).toBeVisible()
 })
 
 test('the menu of whoever leads others shows their subordinates', async ({ page, demo }) => {

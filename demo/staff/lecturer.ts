@@ -17,7 +17,7 @@ const say = (own: string, foreign: string) => {
 }
 
 export const createDescription = () =>
-  `<p><b>${say('十年产品经验', 'Ten years of product work')}</b>，${say('专注用户研究与需求分析。', 'with a love for user research.')}</p>`
+  `<p><b>${say('十年产品经验', 'Ten years of product work')}</b>${say('，专注用户研究与需求分析。', ', with a love for user research.')}</p>`
 
 /** What the learner teaches; old lessons come again each term. */
 const taught = ({ member: who, state, now }: MemberAsk, isPast: boolean) => {

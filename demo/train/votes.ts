@@ -25,7 +25,7 @@ export interface Vote {
 }
 
 const CODES = { answered: 30601, over: 70105, tooLate: 34010 }
-const KEYS = 'ABCDEFGHIJ'
+const KEYS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ'
 
 const drafts: [string, string, number, [string, string, number, [string, string][]][]][] = [
   [
@@ -157,7 +157,7 @@ const statusOf = (
   if (isPublishers) return [3, '进行中'] as const
   return answers.has(who.id) ? ([3, '已投票'] as const) : ([1, '未投票'] as const)
 }
-Object.assign(english, { 已投票: 'Voted', 未投票: 'Open', 进行中: 'Open' })
+Object.assign(english, { 已结束: 'Over', 已投票: 'Voted', 未投票: 'Open', 进行中: 'Open' })
 
 const list = (isPublishers: boolean) => (ask: MemberAsk) => {
   const { classId } = required(ask.query, 'classId', 'page', 'pageSize')

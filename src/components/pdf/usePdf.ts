@@ -19,7 +19,7 @@ export function usePdf(props: PdfProps) {
   const unlock = shallowRef<(password: string) => void>()
   let open: OpenPdf | undefined
 
-  async function load(): Promise<void> {
+  async function load(position = props.position): Promise<void> {
     const isWanted = latest(pdfDoc)
     close()
     isBroken.value = false
@@ -30,7 +30,7 @@ export function usePdf(props: PdfProps) {
       open = opened
       const document = await opened.document
       if (!isWanted()) return
-      const start = Math.floor(Number(props.position)) || 1
+      const start = Math.floor(Number(position)) || 1
       page_num.value = Math.min(Math.max(start, 1), document.numPages)
       unlock.value = undefined
       pdfDoc.value = document
@@ -48,11 +48,18 @@ export function usePdf(props: PdfProps) {
     unlock.value = undefined
   }
 
-  watch(() => props.pdfurl, load, { immediate: true })
+  /** Opens the document once more, at the page that was read. */
+  const retry = () => load(pdfDoc.value ? page_num.value : props.position)
+
+  watch(
+    () => props.pdfurl,
+    () => load(),
+    { immediate: true },
+  )
   onBeforeUnmount(() => {
     latest(pdfDoc)
     close()
   })
 
-  return { pdfDoc, page_num, page_count, isBroken, unlock, load }
+  return { pdfDoc, page_num, page_count, isBroken, unlock, retry }
 }

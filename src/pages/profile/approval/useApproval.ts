@@ -1,16 +1,15 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { messageBox, toast } from '@/commons/screen/feedback'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { SessionOver } from '@/commons/network/http'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { HeldBack, useSending } from '@/components/form/useSending'
+import { useRecord } from '@/components/status/useRecord'
 import { onReturn } from '@/components/view/onReturn'
 import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
-import { latest } from '@/store/latest'
-import type { ApprovalDetail, ApprovalStatus, Published } from '@/store/profile/approvalActions'
+import type { ApprovalStatus } from '@/store/profile/approvalActions'
 import { type Id, listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
 
@@ -27,26 +26,16 @@ export function useApproval() {
   const type = computed(() => String(route.value.query.type ?? ''))
   const businessId = computed(() => String(route.value.query.businessId ?? ''))
 
-  const desc = shallowRef<ApprovalDetail>()
-  const approvalInfo = shallowRef<Published>()
-  const status = ref<LoadStatus>('loadingDetail')
-
-  async function load(): Promise<void> {
-    const isWanted = latest(desc)
-    try {
-      const [found, published] = await Promise.all([
-        store.dispatch('getApprovalDesc', id.value),
-        store.dispatch('getPublished', [businessId.value]),
-      ])
-      if (!isWanted()) return
-      desc.value = found
-      approvalInfo.value = published[0]
-    } catch {
-      if (isWanted()) status.value = 'loadError'
-    }
-  }
-  watch(id, load, { immediate: true })
+  const { record, status, load } = useRecord(async () => {
+    const [desc, published] = await Promise.all([
+      store.dispatch('getApprovalDesc', id.value),
+      store.dispatch('getPublished', [businessId.value]),
+    ])
+    return { desc, approvalInfo: published[0] }
+  })
   onReturn(load)
+  const desc = computed(() => record.value?.desc)
+  const approvalInfo = computed(() => record.value?.approvalInfo)
 
   const opinion = useKeptForm('approval', () => [id.value], { comment: '' })
   /** True: rejects. */

@@ -10,6 +10,7 @@ const en: typeof zh = {
     totalCourseTime: 'Taught in total',
     averSatisfaction: 'Average satisfaction',
     hour: 'Hour(s)',
+    notLecturer: 'You are not a lecturer yet',
     class: 'Class',
     record: 'Records',
     className: 'Class',

@@ -8,6 +8,7 @@ export default {
     totalCourseTime: '累计课时',
     averSatisfaction: '平均满意度',
     hour: '时',
+    notLecturer: '您还不是讲师',
     class: '授课班级',
     record: '授课记录',
     className: '班级名称',

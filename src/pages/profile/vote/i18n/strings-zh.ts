@@ -19,6 +19,7 @@ export default {
     question: '-问题',
     questionHint: '请填写你想要的问题',
     removeQuestion: '删除问题',
+    removeQuestionAsk: '问题和选项都会删除，确定删除吗？',
     kind: '投票类型',
     optionHint: '请输入选项内容',
     addOption: '添加选项',
