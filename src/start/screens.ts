@@ -4,11 +4,14 @@ import { activityRouter } from '../pages/activity/router'
 import { askRouter } from '../pages/ask/router'
 import { dashboardRouter } from '../pages/dashboard/router'
 import { gameRouter } from '../pages/game/router'
+import { homeScreens } from '../pages/home/screens'
+import { homeworkRouter } from '../pages/homework/router'
 import { integralMallRouter } from '../pages/integral-mall/router'
 import { knowledgeMapRouter } from '../pages/knowledge-map/router'
 import { knowledgeRouter } from '../pages/knowledge/router'
 import { lotteryRouter } from '../pages/lottery/router'
 import { matchRouter } from '../pages/match/router'
+import { messageRouter } from '../pages/message/router'
 import { newsRouter } from '../pages/news/router'
 import { profileRouter } from '../pages/profile/router'
 import { rankRouter } from '../pages/rank/router'
@@ -19,6 +22,9 @@ import { galleryRouter } from '../pages/gallery/router'
 
 /** Every screen but those that a start may show. */
 export const screens: RouteRecordRaw[] = [
+  ...homeScreens(),
+  ...messageRouter(),
+  ...homeworkRouter(),
   ...courseRouter(),
   ...activityRouter(),
   ...knowledgeRouter(),

@@ -1,11 +1,5 @@
-import { activityHome } from './activity/home'
-import { activityMain } from './activity/activityMain'
-import { activityMoreList } from './activity/activityMoreList'
-import { classes } from './activity/classes'
 import { exam } from './activity/exam'
 import { gensee } from './activity/gensee'
-import { practice } from './activity/practice'
-import { research } from './activity/research'
 import { loader } from './ask/loader'
 import { comment } from './comment/store'
 import { common } from './common/actions'
@@ -32,11 +26,6 @@ export const modules = {
   download,
   ask: loader,
   exam,
-  activityMain,
-  activityMoreList,
-  activityHome,
-  research,
-  classes,
   home,
   common,
   knowledge,
@@ -47,7 +36,6 @@ export const modules = {
   recognition,
   message,
   search,
-  practice,
 }
 
 declare module './types' {

@@ -1,3 +1,9 @@
+import { activityMain } from './activity/activityMain'
+import { activityMoreList } from './activity/activityMoreList'
+import { classes } from './activity/classes'
+import { activityHome } from './activity/home'
+import { practice } from './activity/practice'
+import { research } from './activity/research'
 import { ask } from './ask/store'
 import { dashboard } from './dashboard/store'
 import { game } from './game/store'
@@ -30,6 +36,12 @@ import { train } from './train/store'
  * of their screens can open.
  */
 const screenModules = {
+  activityHome,
+  activityMain,
+  activityMoreList,
+  classes,
+  practice,
+  research,
   ask,
   rank,
   train,

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
+import { screensArrive } from '@/commons/links/allScreens'
 import { setVm } from '@/commons/session/setVm'
 import { common } from './actions'
+
+screensArrive(async () => {})
 
 test.each([
   [{ type: 1, subjectType: 3 }, 'validateCourseInfo'],

@@ -1,3 +1,4 @@
+import { allScreens } from '@/commons/links/allScreens'
 import { type ObjectKind, businessKinds, openObject } from '@/commons/links/objectKinds'
 import type { ExternalActivity } from '../activity/home'
 import type { Context } from '../types'
@@ -28,8 +29,9 @@ export const common = {
       commit('MASK')
       const opened = kind && !isExternal && openObject(kind, id)
       commit('UNMASK')
-      if (isExternal) await dispatch('gotoEexternalActivity', link)
-      else await opened
+      if (!isExternal) return void (await opened)
+      await allScreens()
+      await dispatch('gotoEexternalActivity', link)
     },
 
     /** Lets a screen change any module's state through a dispatch. */

@@ -1,3 +1,4 @@
+import { allScreens } from '@/commons/links/allScreens'
 import { businessKinds, openObject } from '@/commons/links/objectKinds'
 import { store } from '@/store/store'
 import { texts } from '@/i18n'
@@ -67,7 +68,8 @@ export function openContent(item: HomeContentItem): void {
   const subjectType = item.subjectType as number | undefined
   if (type) openLink({ type, id, subjectType, url })
   else if (Number(item.dataType) === 6) {
-    quietly(store.dispatch('gotoEexternalActivity', { id, url, isOutSubject: true }))
+    const open = () => store.dispatch('gotoEexternalActivity', { id, url, isOutSubject: true })
+    quietly(allScreens().then(open))
   }
 }
 
