@@ -194,3 +194,98 @@ test('the audience scores and praises a works once, never an own one', async ({ 
   await button(page, '评分').click()
   await expect(page.getByText('抱歉，您不能对自己的作品进行评分')).toBeVisible()
 })
+
+test('a comment whose answer gets lost is posted once, also after a new start', async ({
+  page,
+  demo,
+  context,
+}) => {
+  await signIn(page, demo)
+  const posted = () =>
+    demo.state.comment.comments.filter(
+      (one) => one.businessId === 'match-2' && one.content.includes('盼着看到决赛'),
+    )
+  await page.goto('#/match/reply/match-2')
+  await page.getByRole('textbox').fill('盼着看到决赛')
+  demo.state.control.disturbances = [
+    { path: 'system/comment', method: 'POST', lose: true, times: 1 },
+  ]
+  // The line stays away: nobody can look whether it has arrived.
+  let looks = 0
+  await page.route('**/comment/front*', (route) => (looks++ ? route.abort() : route.continue()))
+  await button(page, '发布').click()
+  await expect(page.locator('.van-toast')).toBeVisible()
+  await expect.poll(() => posted().length).toBe(1)
+  const address = page.url()
+  await page.close()
+
+  const next = await context.newPage()
+  await signIn(next, demo)
+  await next.goto(address)
+  await expect(next.getByRole('textbox')).toContainText('盼着看到决赛')
+  await button(next, '发布').click()
+  await expect(next.getByText('发送成功')).toBeVisible()
+  expect(posted()).toHaveLength(1)
+
+  // The same words once more are a comment of their own.
+  await expect(next).not.toHaveURL(address)
+  await next.goto(address)
+  await next.getByRole('textbox').fill('盼着看到决赛')
+  await button(next, '发布').click()
+  await expect.poll(() => posted().length).toBe(2)
+})
+
+test('what a juror gives on another phone is not replaced unasked', async ({
+  page,
+  demo,
+  browser,
+  baseURL,
+}) => {
+  await signIn(page, demo)
+  const other = await (await browser.newContext({ baseURL })).newPage()
+  await signIn(other, demo)
+  const open = async (on: Page, works: string) => {
+    await on.goto('#/profile/myjudges')
+    await on.getByText(works).click()
+    await button(on, /评分/).click()
+  }
+  const mark = (place: number) =>
+    demo.state.match.jury.find(({ id }) => id === `jury-member-1-${place}`)!.score
+
+  for (const [on, score] of [
+    [page, '70'],
+    [other, '60'],
+  ] as const) {
+    await open(on, '给叉车装上')
+    await on.getByRole('textbox').fill(score)
+  }
+  await button(other, '确定').click()
+  await expect.poll(() => mark(1)).toBe(6000)
+  await button(page, '确定').click()
+  await expect(page.getByRole('alert')).toContainText('60分')
+  expect(mark(1)).toBe(6000)
+  await button(page, '保留本机内容').click()
+  await button(page, '确定').click()
+  await expect.poll(() => mark(1)).toBe(7000)
+
+  const fill = async (on: Page, aim: string) => {
+    await open(on, '说课：一次成功')
+    await on.getByText(aim).click()
+    await on.getByRole('radio', { name: /良好/ }).click()
+    for (const row of ['结构完整', '时间分配合理']) {
+      await button(on, new RegExp(row)).click()
+      await on.getByRole('radio', { name: /良好/ }).last().click()
+    }
+    await on.getByText('自然流畅').click()
+    await on.getByRole('textbox').fill('多提问')
+  }
+  await fill(page, '目标明确')
+  await fill(other, '目标笼统')
+  await button(other, '提交').click()
+  await expect.poll(() => mark(4)).toBe(6800)
+  await page.reload()
+  await expect(page.getByRole('alert')).toContainText('目标笼统')
+  await button(page, '使用已提交的内容').click()
+  await expect(page.getByRole('radio', { name: /目标笼统/ })).toBeChecked()
+  await other.context().close()
+})

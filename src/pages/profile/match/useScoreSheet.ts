@@ -1,9 +1,7 @@
-import { nextTick, ref } from 'vue'
-import { type Work, openWork } from '@/commons/keeping/work'
-import { SessionOver } from '@/commons/network/http'
+import { computed, nextTick, ref } from 'vue'
+import { filterHTMLTag } from '@/commons/format/filters'
 import { toast } from '@/commons/screen/feedback'
-import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
-import { useSending } from '@/components/form/useSending'
+import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { ScoreSheet, SheetOption, SheetQuestion, SheetRow } from '@/store/match/types'
@@ -22,19 +20,18 @@ export interface OpenRow extends SheetRow {
 
 export interface OpenQuestion extends Omit<SheetQuestion, 'subs'> {
   questionAttrs: SheetOption[]
-  /** The name of the chosen option. */
-  choose: string
-  value: string
   subs: OpenRow[]
 }
 
-interface Given {
+/** What a juror has answered. */
+export interface Given {
+  /** The name of the chosen option. */
   choose: string
   value: string
-  rows: (string | null)[]
+  /** The same for each row of a matrix. */
+  rows: string[]
 }
-
-type Kept = { [answer: `answer ${string}`]: Given }
+type Answers = Record<string, Given>
 
 export interface Dimension {
   id: Id
@@ -42,88 +39,89 @@ export interface Dimension {
   questions: OpenQuestion[]
 }
 
-const partOf = ({ id }: { id: Id }) => `answer ${id}` as const
-const givenOf = ({ choose, value, subs }: OpenQuestion): Given => ({
-  choose,
-  value,
-  rows: subs.map((row) => row.choose ?? null),
+const openQuestion = (question: SheetQuestion): OpenQuestion => ({
+  ...question,
+  questionAttrs: listOf(question.questionAttrs),
+  subs: listOf(question.subs).map((row, place) => ({ ...row, showTab: place === 0 })),
 })
 
-/** What was written here and not handed in stands over what the back end has. */
-function openQuestion(question: SheetQuestion, kept: Given | undefined): OpenQuestion {
-  const answer = question.answer ?? ''
-  return {
-    ...question,
-    questionAttrs: listOf(question.questionAttrs),
-    choose: kept?.choose ?? (question.type === SINGLE ? answer : ''),
-    value: kept?.value ?? (question.type === TEXT ? answer : ''),
-    subs: listOf(question.subs).map((row, place) => ({
-      ...row,
-      choose: kept?.rows[place] ?? row.choose ?? null,
-      showTab: place === 0,
-    })),
-  }
-}
+const givenIn = ({ type, answer, subs }: SheetQuestion): Given => ({
+  choose: type === SINGLE ? String(answer ?? '') : '',
+  value: type === TEXT ? (answer ?? '') : '',
+  rows: listOf(subs).map(({ choose }) => String(choose ?? '')),
+})
 
-const isAnswered = ({ type, required, choose, value, subs, questionAttrs }: OpenQuestion) => {
-  if (required === 0) return true
-  if (type === TEXT) return value.trim() !== ''
-  if (type === MATRIX) return subs.every((row) => row.choose != null)
-  return questionAttrs.some(({ name }) => name === choose)
-}
+const questionsOf = <Q>({ dimensions }: { dimensions: { questions: Q[] }[] }): Q[] =>
+  listOf(dimensions).flatMap(({ questions }) => listOf(questions))
 
 /** The questionnaire by which a juror marks a works. */
 export function useScoreSheet(businessId: string, researchId: string) {
   const dimensions = ref<Dimension[]>([])
   const isShowScore = ref(false)
-  const statusLoad = ref<LoadStatus | ''>('loadingDetail')
-  const { isSending, send } = useSending()
+  const isRead = ref(false)
   const goBack = useGoBack()
-  let isFirst = true
-  let work: Work<Kept> | undefined
+  let record: { id: Id; status: number } | null | undefined
+  let isFirst: boolean | undefined
 
-  async function readRecord() {
-    const asked = { researchId, businessId, businessIds: '', clientType: APP }
-    return (await store.dispatch('submitFirst', asked)).researchRecord
-  }
+  const isHandedIn = () => record?.status === HANDED_IN
 
   /** The record tells whether the sheet is new, whatever button led here. */
-  async function readSheet(): Promise<ScoreSheet> {
-    const record = await readRecord()
-    isFirst = record?.status !== HANDED_IN
-    return isFirst
-      ? store.dispatch('scoreTableInfo', { researchId })
-      : store.dispatch('editTableInfo', { id: record!.id })
+  async function read(): Promise<{ answers: Answers | null }> {
+    const asked = { researchId, businessId, businessIds: '', clientType: APP }
+    record = (await store.dispatch('submitFirst', asked)).researchRecord
+    isFirst ??= !isHandedIn()
+    if (!isHandedIn() && dimensions.value.length) return { answers: null }
+    const sheet = await (isHandedIn()
+      ? store.dispatch('editTableInfo', { id: record!.id })
+      : store.dispatch('scoreTableInfo', { researchId }))
+    if (!dimensions.value.length) show(sheet)
+    if (!isHandedIn()) return { answers: null }
+    return { answers: Object.fromEntries(questionsOf(sheet).map((one) => [one.id, givenIn(one)])) }
   }
 
-  async function load(): Promise<void> {
-    statusLoad.value = 'loadingDetail'
-    try {
-      const [sheet, opened] = await Promise.all([
-        readSheet(),
-        openWork<Kept>('score-sheet', researchId, businessId),
-      ])
-      work = opened
-      isShowScore.value = Boolean(sheet.isShowScore)
-      dimensions.value = listOf(sheet.dimensions).map((dimension) => ({
-        ...dimension,
-        questions: listOf(dimension.questions).map((question) =>
-          openQuestion(question, opened.parts[partOf(question)]),
-        ),
-      }))
-      statusLoad.value = dimensions.value.length ? '' : 'notDatas'
-    } catch (failure) {
-      if (!(failure instanceof SessionOver)) statusLoad.value = statusAfter(failure)
-    }
+  function show(sheet: ScoreSheet): void {
+    isRead.value = true
+    isShowScore.value = Boolean(sheet.isShowScore)
+    dimensions.value = listOf(sheet.dimensions).map((dimension) => ({
+      ...dimension,
+      questions: listOf(dimension.questions).map(openQuestion),
+    }))
   }
-  void load()
 
-  const keep = (question: OpenQuestion) => void work?.put(partOf(question), givenOf(question))
+  const { form, status, load, rivals, settle, isSending, send } = useKeptForm(
+    'score-sheet',
+    () => [researchId, businessId],
+    { answers: null as Answers | null },
+    { read },
+  )
 
-  const questions = () => dimensions.value.flatMap((dimension) => dimension.questions)
+  /** Answers that were kept are of no use while their questions can't be read. */
+  const statusLoad = computed(() => {
+    if (status.value || dimensions.value.length) return status.value
+    return isRead.value ? 'notDatas' : 'loadError'
+  })
+  const questions = () => questionsOf({ dimensions: dimensions.value })
+
+  const givenTo = ({ id, subs }: OpenQuestion): Given =>
+    form.answers?.[String(id)] ?? { choose: '', value: '', rows: subs.map(() => '') }
+
+  /** The others are written down with it, in their order: so a sheet can be compared as a whole. */
+  function give(changed: OpenQuestion, given: Given): void {
+    form.answers = Object.fromEntries(
+      questions().map((one) => [one.id, one.id === changed.id ? given : givenTo(one)]),
+    )
+  }
+
+  function isAnswered(question: OpenQuestion): boolean {
+    const { choose, value, rows } = givenTo(question)
+    if (question.required === 0) return true
+    if (question.type === TEXT) return value.trim() !== ''
+    if (question.type === MATRIX) return rows.every((name) => name !== '')
+    return question.questionAttrs.some(({ name }) => String(name) === choose)
+  }
 
   async function leadTo(question: OpenQuestion): Promise<void> {
-    const row = question.subs.find(({ choose }) => choose == null)
+    const row = question.subs[givenTo(question).rows.indexOf('')]
     if (row) row.showTab = true
     await nextTick()
     document
@@ -133,16 +131,15 @@ export function useScoreSheet(businessId: string, researchId: string) {
 
   /** Sent again after a lost answer, it replaces what may have arrived. */
   async function post(): Promise<void> {
-    const answers = questions().map((question) => ({
-      questionId: question.id,
-      answer: question.type === TEXT ? question.value : question.choose,
-      subs: question.subs.map(({ choose }) => choose),
-    }))
-    const record = await readRecord()
-    const form = { researchId, businessId, answers: JSON.stringify(answers) }
-    await (record?.status === HANDED_IN
-      ? store.dispatch('scoreEditSubmit', { ...form, id: record.id })
-      : store.dispatch('scoreSubmit', form))
+    const answers = questions().map((question) => {
+      const { choose, value, rows } = givenTo(question)
+      const answer = question.type === TEXT ? value : choose
+      return { questionId: question.id, answer, subs: rows }
+    })
+    const sheet = { researchId, businessId, answers: JSON.stringify(answers) }
+    await (isHandedIn()
+      ? store.dispatch('scoreEditSubmit', { ...sheet, id: record!.id })
+      : store.dispatch('scoreSubmit', sheet))
   }
 
   async function submit(): Promise<void> {
@@ -153,10 +150,38 @@ export function useScoreSheet(businessId: string, researchId: string) {
       return leadTo(open)
     }
     if (!(await send(post, texts.componentsStrings.commitCommentFailed))) return
-    void work?.forget()
     void toast(isFirst ? markSuccess : modifiedMarkSuccess)
     goBack()
   }
 
-  return { dimensions, isShowScore, statusLoad, load, keep, isSending, submit }
+  /** What was handed in elsewhere and differs from here, in words. */
+  const theirs = computed(() => {
+    const { answers } = rivals.value
+    if (!answers) return undefined
+    const nameOf = (options: SheetOption[], chosen?: string) =>
+      filterHTMLTag(options.find(({ name }) => String(name) === chosen)?.value ?? '')
+    return questions().flatMap((question) => {
+      const other = answers[String(question.id)]
+      if (!other || JSON.stringify(other) === JSON.stringify(givenTo(question))) return []
+      const rows = question.subs.map(
+        ({ content, questionAttrs }, place) =>
+          `${filterHTMLTag(content)} ${nameOf(questionAttrs, other.rows[place])}`,
+      )
+      const said = other.value || nameOf(question.questionAttrs, other.choose) || rows.join('，')
+      return [{ id: question.id, content: filterHTMLTag(question.content), said }]
+    })
+  })
+
+  return {
+    dimensions,
+    isShowScore,
+    statusLoad,
+    load,
+    givenTo,
+    give,
+    theirs,
+    settle,
+    isSending,
+    submit,
+  }
 }
