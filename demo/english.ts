@@ -1,4 +1,5 @@
 import { activityEnglish } from './activity/english'
+import { mallEnglish } from './mall/english'
 import { subjectsEnglish } from './study/subjectsEnglish'
 
 /**
@@ -8,6 +9,7 @@ import { subjectsEnglish } from './study/subjectsEnglish'
 export const english: Record<string, string> = {
   ...subjectsEnglish,
   ...activityEnglish,
+  ...mallEnglish,
   // Organisations and people
   青澜集团: 'Qinglan Group',
   青澜: 'Qinglan',
@@ -499,6 +501,10 @@ export const english: Record<string, string> = {
 
 /** Texts between the signs of markup and of JSON, which some records carry in a field. */
 const PIECES = /[^<>"\\]+/g
+
+/** Whether a text holds a word in either language. */
+export const holds = (text: string, word: string): boolean =>
+  [text, english[text] ?? ''].some((one) => one.toLowerCase().includes(word.toLowerCase()))
 
 export const inEnglish = (_key: string, value: unknown): unknown =>
   typeof value === 'string'

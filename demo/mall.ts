@@ -1,3 +1,4 @@
+import { holds } from './english'
 import { type MemberAsk, type Route, Fault, Refusal, member, paged, without } from './kernel/kernel'
 import { addressRoutes, createAddresses } from './mall/addresses'
 import { type Goods, banners, categories, createGoods, createNotices, stations } from './mall/goods'
@@ -35,7 +36,7 @@ function goodsPage(ask: MemberAsk) {
   const found = onShelf(ask).filter(
     (one) =>
       (!id || one.categoryId === id) &&
-      one.name.includes(name) &&
+      holds(one.name, name) &&
       one.integral >= Number(integralStart || 0) &&
       one.integral <= Number(integralEnd || Infinity),
   )

@@ -68,6 +68,32 @@ test('an order in doubt is looked for before it is sent again', async ({ page, d
   expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
 })
 
+test('an order in doubt is found after the app was closed', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const before = orders(demo).length
+  await openOrder(page, 'goods-2')
+  await choose(page, '请选择提货地区', '杭州')
+  await choose(page, '请选择提货地点', '滨江')
+  const lost = { path: 'mall/order-front', method: 'POST', lose: true, times: 1 }
+  demo.state.control.disturbances = [lost]
+  await page.route('**/my-order-list*', (route) =>
+    orders(demo).length > before ? route.abort() : route.continue(),
+  )
+  await tap(page, '确认并提交订单')
+  await expect.poll(() => orders(demo).length).toBe(before + 1)
+  await page.goto('#/integral-mall/detail/goods-2')
+  await page.reload()
+  await page.unroute('**/my-order-list*')
+  await tap(page, '立即兑换')
+  await expect(page.getByText('商品兑换成功')).toBeVisible()
+  await page.goBack()
+  // Whoever wants another one gets the form.
+  await tap(page, '立即兑换')
+  await expect(page.getByRole('heading', { name: '确认订单' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '确认并提交订单' })).toBeEnabled()
+  expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
+})
+
 test('an order follows its address through all changes', async ({ page, demo }) => {
   demo.state.mall.addresses = []
   await signIn(page, demo)

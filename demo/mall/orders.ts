@@ -1,4 +1,5 @@
 import { balanceOf, changeBalance } from '../engagement'
+import { holds } from '../english'
 import {
   type MemberAsk,
   type Route,
@@ -102,7 +103,7 @@ function myOrders(ask: MemberAsk) {
     .filter((order) => status === '' || order.status === Number(status))
     .flatMap((order) => order.lines.map((line) => shown(order, line)))
   return paged(
-    rows.filter(({ mallGoods }) => mallGoods.name.includes(name)),
+    rows.filter(({ mallGoods }) => holds(mallGoods.name, name)),
     ask.query,
   )
 }

@@ -6,6 +6,8 @@ export interface FilterCell {
   label: string
   /** The panel takes all the room below the bar. */
   isFull?: boolean
+  /** It narrows the list, which its label doesn't tell. */
+  isSet?: boolean
 }
 
 export interface FilterOption {

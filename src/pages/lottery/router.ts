@@ -6,7 +6,7 @@ export const lotteryRouter = (): RouteRecordRaw[] => [
     path: '/lottery-record',
     name: 'lotteryRecode',
     component: () => import('./RecordsScreen.vue'),
-    meta: { title: '抽奖记录' },
+    meta: { title: '抽奖记录', keepAlive: true },
   },
   {
     path: '/exchange/:id',

@@ -43,6 +43,8 @@ export const createMall = () => ({
   /** 0 until the balance is known. */
   integralInfo: 0 as 0 | { integral?: number | null },
   orderInfo: createOrderInfo(),
+  /** Id of the goods that it is about. */
+  orderGoods: '',
   /** The last one that was placed, for the screen that follows. */
   createdOrder: undefined as CreatedOrder | undefined,
 })

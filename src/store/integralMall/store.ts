@@ -40,6 +40,7 @@ export const integralMall = {
     CLEAR_ORDER_INFO(mall: MallState) {
       mall.orderInfo = createOrderInfo()
     },
+    SET_ORDER_GOODS: set('orderGoods'),
     SET_CREATED_ORDER: set('createdOrder'),
     SET_INTEGRAL_INFO: set('integralInfo'),
   },

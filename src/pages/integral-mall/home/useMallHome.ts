@@ -34,6 +34,7 @@ export function useMallHome() {
   async function init(): Promise<void> {
     const isWanted = latest(shown)
     isLoading.value = true
+    status.value = 'loading'
     const fill = async <T>(ask: Promise<Listed<T>>, show: (list: T[]) => void) => {
       const list = listOf(await ask)
       if (isWanted()) show(list)

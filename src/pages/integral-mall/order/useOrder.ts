@@ -1,5 +1,6 @@
-import { computed } from 'vue'
-import { toast } from '@/commons/screen/feedback'
+import { computed, ref } from 'vue'
+import { openWork } from '@/commons/keeping/work'
+import { toast, toastFailure } from '@/commons/screen/feedback'
 import { firstMistake } from '@/components/form/firstMistake'
 import { useSpending } from '@/components/points/useSpending'
 import { texts } from '@/i18n'
@@ -45,25 +46,47 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
       [!isPickup && !curSelAddress, say.orderAddressSel],
       [!(Number.isInteger(goodsNum) && goodsNum > 0), say.orderNumError],
       [goodsNum > Number(goods.inventory), say.goodsOverflow],
-      [isShort.value, say.orderIntegralHint],
     ])
   }
 
   const { isSpending, spend } = useSpending()
 
-  /** An order that the server may have taken unheard: what there was before it. */
-  let doubt: Placed | undefined
+  const isLooking = ref(false)
+
+  /** Looks for an order of these goods whose answer never came, even if the app was closed since. */
+  async function earlier(goodsId: Id, lines?: MallOrderItem[]): Promise<CreatedOrder | undefined> {
+    const work = await openDoubt(goodsId)
+    const { placed } = work.parts
+    if (!placed) return undefined
+    const created = found(placed, lines ?? (await latestLines()))
+    if (created || Math.abs(Date.now() - placed.at) > DOUBT_LASTS) await work.forget()
+    return created
+  }
 
   /**
    * Resolves with the order once the server has it, also when its answer got lost; with null where it wasn't
    * taken, and with nothing where there was nothing to send yet.
    */
   async function submit(goods: GoodsDetail): Promise<CreatedOrder | null | undefined> {
-    if (isSpending.value) return undefined
-    // Points may have come in since the screen opened.
-    if (isShort.value) await store.dispatch('getIntegralInfo').catch(() => {})
+    if (isSpending.value || isLooking.value) return undefined
     const wrong = mistake(goods)
     if (wrong) return void toast(wrong)
+    isLooking.value = true
+    const say = texts.integralMallStrings
+    let known: Id[]
+    try {
+      const lines = await latestLines()
+      const created = await earlier(goods.id, lines)
+      if (created) return created
+      known = lines.map(({ id }) => id)
+      // Points may have come in since the screen opened.
+      if (isShort.value) await store.dispatch('getIntegralInfo').catch(() => {})
+    } catch (failure) {
+      return void toastFailure(failure, say.submitOrderFailed)
+    } finally {
+      isLooking.value = false
+    }
+    if (isShort.value) return void toast(say.orderIntegralHint)
 
     const { goodsNum, goodsNotes, distributionMode, curSelAddress } = orderInfo.value
     const isPickup = distributionMode === 'mode1'
@@ -74,22 +97,20 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
       ...(isPickup ? { pickUpPoint: station.value?.id } : { addressId: curSelAddress?.id }),
       notes: goodsNotes,
     }
-    let placed: Placed = { goodsId: goods.id, count: goodsNum, known: [] }
+    const placed: Placed = { goodsId: goods.id, count: goodsNum, known, at: Date.now() }
     let created: CreatedOrder | undefined
     const isDone = await spend({
-      async price() {
-        const lines = await latestLines()
-        created = doubt && found(doubt, lines)
-        placed = { ...placed, known: lines.map(({ id }) => id) }
-        return totalPrice.value
-      },
+      price: () => totalPrice.value,
       async pay() {
-        // The former attempt has arrived after all.
-        if (created) return
+        const work = await openDoubt(goods.id)
+        const before = work.parts.placed
+        await work.put('placed', placed)
         try {
           created = await store.dispatch('submitOrder', order)
         } catch (failure) {
-          if (isUnanswered(failure as HttpFailure)) doubt = placed
+          // A refusal says nothing about the order before it.
+          if (!isUnanswered(failure as HttpFailure))
+            await (before ? work.put('placed', before) : work.forget())
           throw failure
         }
       },
@@ -97,12 +118,25 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
         created = found(placed, await latestLines())
         return Boolean(created)
       },
-      otherwise: texts.integralMallStrings.submitOrderFailed,
+      otherwise: say.submitOrderFailed,
     })
-    return isDone && created ? created : null
+    if (!isDone || !created) return null
+    await (await openDoubt(goods.id)).forget()
+    return created
   }
 
-  return { mall, orderInfo, change, unitPrice, totalPrice, balance, isShort, isSpending, submit }
+  return {
+    mall,
+    orderInfo,
+    change,
+    unitPrice,
+    totalPrice,
+    balance,
+    isShort,
+    isSending: computed(() => isSpending.value || isLooking.value),
+    earlier,
+    submit,
+  }
 }
 
 interface Placed {
@@ -110,7 +144,13 @@ interface Placed {
   count: number
   /** Ids of the order lines before it. */
   known: Id[]
+  at: number
 }
+
+/** Whoever comes back later means another order. */
+const DOUBT_LASTS = 24 * 3_600_000
+
+const openDoubt = (goodsId: Id) => openWork<{ placed: Placed }>('mall order', goodsId)
 
 const latestLines = async () =>
   listOf(await store.dispatch('loadOredrList', { page: 1, pageSize: 10 }))

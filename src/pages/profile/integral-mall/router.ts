@@ -5,7 +5,7 @@ export const ownMallRouter = (): RouteRecordRaw[] => [
     path: '/my-integral-mall-order',
     name: 'my-integral-mall-order',
     component: () => import('./orders/OrdersScreen.vue'),
-    meta: { title: '我的商城订单' },
+    meta: { title: '我的商城订单', keepAlive: true },
   },
   {
     path: '/order-details/:id',
@@ -29,7 +29,7 @@ export const ownMallRouter = (): RouteRecordRaw[] => [
     path: '/order-search/:id',
     name: 'order-search',
     component: () => import('./orders/OrderSearchScreen.vue'),
-    meta: { title: '订单搜索' },
+    meta: { title: '订单搜索', keepAlive: true },
   },
   {
     path: '/profile/Integral-exchange',

@@ -5,7 +5,6 @@ const en: typeof zh = {
   change: 'Exchange',
   topIntegrated: 'The highest score',
   integralRules: 'Points rules',
-  myCert: { laiyuan: 'From', other: 'Other' },
   IntegralExchange: {
     changeWay: 'Exchange mode',
     creditChange: 'Credit exchange',

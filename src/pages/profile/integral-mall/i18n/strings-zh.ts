@@ -4,7 +4,6 @@ export default {
   change: '积分兑换',
   topIntegrated: '当前最高分',
   integralRules: '积分规则',
-  myCert: { laiyuan: '来源', other: '其他' },
   IntegralExchange: {
     changeWay: '兑换方式',
     creditChange: '学分兑换',

@@ -124,7 +124,7 @@ const en: typeof zh = {
       8: 'Certification',
       9: 'Certification examination certificate',
     },
-    laiyuan: 'Source',
+    laiyuan: 'From',
     other: 'Other',
     getInfoFail: 'The certificate’s details could not be loaded',
     getModuleFail: 'The certificate’s template could not be loaded',

@@ -1,0 +1,165 @@
+import { banner } from '../company/pictures'
+
+/** Goods, and prizes of the lottery. */
+const goods: Record<string, string> = {
+  青澜纪念马克杯: 'Qinglan anniversary mug',
+  '硬壳方格笔记本 A5（含三支替换内芯，附书签带与收纳袋）':
+    'Hardcover grid notebook A5 (three refills, ribbon and pouch)',
+  护眼阅读台灯: 'Gentle reading lamp',
+  '桌面绿植·虎皮兰': 'Desk plant: snake plant',
+  帆布通勤包: 'Canvas commuter bag',
+  极简周计划本: 'Simple weekly planner',
+  '图书卡 50 元': 'Book card, 50 yuan',
+  磨砂随行杯: 'Frosted travel cup',
+  年度复盘手账: 'Year in review journal',
+  '不锈钢保温杯 500ml': 'Steel thermos 500 ml',
+  全自动晴雨伞: 'Automatic umbrella',
+  手冲咖啡杯: 'Pour-over coffee cup',
+  运动水壶: 'Sports bottle',
+  便携购物袋: 'Foldable shopping bag',
+  多肉植物盆栽: 'Potted succulent',
+  床头小夜灯: 'Bedside night light',
+  儿童安全反光伞: 'Reflective umbrella for children',
+  头戴式降噪耳机: 'Noise-cancelling headphones',
+  便携蓝牙音箱: 'Portable Bluetooth speaker',
+  有线入耳式耳机: 'Wired earphones',
+  桌面小音箱: 'Small desk speaker',
+  数码收纳包: 'Cable and charger pouch',
+  视频会员月卡: 'A month of video streaming',
+  '话费充值卡 30 元': 'Phone credit, 30 yuan',
+  初代学习音箱: 'First learning speaker',
+  降噪耳机: 'Headphones',
+  保温杯: 'Thermos',
+  晴雨伞: 'Umbrella',
+  蓝牙音箱: 'Bluetooth speaker',
+  帆布包: 'Canvas bag',
+  阅读灯: 'Reading lamp',
+  '5 积分': '5 points',
+  '10 积分': '10 points',
+  '20 积分': '20 points',
+}
+
+const notices: Record<string, string> = {
+  春节期间暂停发货的通知: 'No shipments over the Spring Festival',
+  '图书卡、话费卡已补货': 'Book and phone cards are back in stock',
+  '自提点营业时间调整：浦东总部服务台周六照常开放，漕河泾与张江自提点请于工作日领取':
+    'New pick-up hours: Pudong stays open on Saturdays, Caohejing and Zhangjiang on working days only',
+  关于部分商品延迟发货的说明: 'Some goods will ship late',
+  '积分商城新增“数码配件”分类': 'New in the mall: digital accessories',
+  年度积分清零规则说明: 'When points expire',
+  杭州滨江自提点启用: 'A new pick-up point in Binjiang, Hangzhou',
+  抽奖活动中奖名单公示: 'The winners of the lucky draw',
+  积分商城用户调研结果: 'What you told us about the mall',
+  国庆期间物流安排: 'Deliveries over the National Day holiday',
+  帆布通勤包质量问题召回说明: 'Recall of the canvas commuter bag',
+  积分商城正式上线: 'The mall is open',
+}
+
+/** The same sentence about each of them. */
+const each = (names: Record<string, string>, say: (chinese: string, english: string) => string[]) =>
+  Object.fromEntries(Object.entries(names).map((pair) => say(...pair)))
+
+/** What the texts of the mall, the lottery and the points ledger say in English. */
+export const mallEnglish: Record<string, string> = {
+  ...goods,
+  ...notices,
+  ...each(goods, (chinese, english) => [
+    `${chinese}，由积分商城统一采购，支持自提与快递。`,
+    `${english}. Bought for the mall; pick it up or have it sent.`,
+  ]),
+  ...each(goods, (chinese, english) => [`兑换商品：${chinese}`, `Exchanged: ${english}`]),
+  ...each(goods, (chinese, english) => [`抽奖奖励：${chinese}`, `Won: ${english}`]),
+  ...each(notices, (chinese, english) => [`${chinese}。`, `${english}.`]),
+  [banner('report', '积分兑好礼', '学习攒下的每一分，都有回响')]: banner(
+    'report',
+    'Gifts for points',
+    'Whatever you learn pays back',
+  ),
+  [banner('digital', '图书卡上新', '一张卡，一整年的书单')]: banner(
+    'digital',
+    'New book cards',
+    'One card, a year of reading',
+  ),
+
+  办公好物: 'At the office',
+  生活家居: 'At home',
+  数码配件: 'Digital',
+  节日礼盒: 'Gift boxes',
+  材质: 'Material',
+  环保材料: 'Sustainable',
+  产地: 'Made in',
+  浙江杭州: 'Hangzhou, Zhejiang',
+  保修: 'Warranty',
+  '自签收起 12 个月': '12 months from delivery',
+  '如有质量问题，请在签收后 7 天内联系行政服务台。':
+    'If anything is wrong with it, tell the service desk within 7 days.',
+  积分商城运营组: 'The mall team',
+  '请各位同事合理安排兑换与领取时间。': 'Please plan your orders and pick-ups accordingly.',
+  '具体安排以本公告为准，如有疑问请联系积分商城运营组。':
+    'This notice has the last word. Please ask the mall team if anything is unclear.',
+
+  上海: 'Shanghai',
+  杭州: 'Hangzhou',
+  '浦东总部 A 座一层行政服务台': 'Pudong HQ, tower A, ground floor desk',
+  '漕河泾研发中心 3 号楼前台': 'Caohejing R&D centre, building 3',
+  '张江创新园 8 号楼收发室': 'Zhangjiang park, building 8, post room',
+  滨江办公区二层服务台: 'Binjiang office, first floor desk',
+  快递: 'Courier service',
+  用户自提: 'Self-delivery',
+  顺达速运: 'Shunda Express',
+  '请放在前台，谢谢': 'Please leave it at the reception, thank you',
+  林建国: 'Lin Jianguo',
+  '上海市浦东新区世纪大道 88 号青澜大厦 12 层':
+    '12/F, Qinglan Tower, 88 Century Avenue, Pudong, Shanghai',
+  '浙江省杭州市西湖区文三路 477 号华星科技苑 3 幢 2 单元 1801 室（快递请放物业代收点）':
+    'Room 1801, Unit 2, Building 3, Huaxing Park, 477 Wensan Road, Xihu, Hangzhou',
+
+  年终幸运大抽奖: 'Year-End Lucky Draw',
+  谢谢参与: 'Thank you for playing',
+  活动时间: 'When',
+  '以活动页面展示为准。': 'As shown on the page of the draw.',
+  参与方式: 'How to take part',
+  '每次抽奖消耗 5 积分，积分一经消耗不予退还。':
+    'Each draw costs 5 points, which are not given back.',
+  奖品兑换: 'Your prize',
+  '积分奖励即时到账；实物奖品由管理员审核后寄出，请填写准确的收货地址。':
+    'Points arrive at once. Goods are sent after a review: please give your exact address.',
+
+  '学完课程《数据安全从我做起》': 'Finished a course: Data Security Starts with Me',
+  回答问题: 'Answered a question',
+  签到: 'Signed in',
+  '通过考试《信息安全知识考试》': 'Passed an exam: Information Security',
+  '每日学习满 30 分钟': 'Studied for 30 minutes',
+  内容被设为精华: 'Wrote a featured post',
+  '学完专题《新员工入职专题》': 'Finished a subject: Welcome Aboard',
+  提交调研问卷: 'Answered a survey',
+  入职奖励: 'Welcome gift',
+  打赏作者: 'Rewarded an author',
+  获得打赏: 'Received a reward',
+  课时兑换积分: 'Exchanged class hours',
+  学分兑换积分: 'Exchanged credits',
+  积分兑换: 'Exchange',
+  积分抽奖: 'Lucky draw',
+  课程学习: 'Courses',
+  在线考试: 'Exams',
+  专题学习: 'Subjects',
+  调研问卷: 'Surveys',
+  学习: 'Learning',
+  社区: 'Community',
+  考试与调研: 'Exams and surveys',
+
+  '学完一门课程，获得': 'Finish a course:',
+  '学完一个专题，获得': 'Finish a subject:',
+  '每天学习满 30 分钟，获得': 'Study for 30 minutes a day:',
+  '通过一场考试，获得': 'Pass an exam:',
+  '提交一份调研问卷，获得': 'Answer a survey:',
+  文章浏览量每达到: 'For every',
+  '次，获得': 'views of an article:',
+  '回答一个问题，获得': 'Answer a question:',
+  '内容被设为精华，获得': 'Have a post featured:',
+  积分: 'points',
+  '积分，每天最多': 'points, each day at most',
+  学习达人: 'Master learner',
+  学习能手: 'Skilled learner',
+  学习新秀: 'Rising learner',
+}
