@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, signOut, test } from './fixtures'
+import { expect, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 
 const member = (demo: Demo, name = 'learner') =>
@@ -78,17 +78,26 @@ test('a phone number changes with both codes; a code that is too old costs nothi
   await codes(page)
     .nth(1)
     .fill(await ask(page, demo))
+  await page.clock.install()
+  await page.clock.fastForward(130_000)
   demo.state.control.ahead += 130_000
   await submit(page).click()
   await expect(page.getByText('验证码过期')).toBeVisible()
   await expect(number).toHaveValue('13900001111')
   expect(member(demo).phoneNumber).toBe(old)
 
-  await page.clock.install()
-  await page.clock.fastForward(61_000)
   await codes(page)
     .nth(1)
     .fill(await ask(page, demo))
+  // The old number was proved too long ago: it can be proved again, and the rest stays.
+  demo.state.person.proofs.clear()
+  await submit(page).click()
+  await expect(codes(page).first()).toHaveValue('')
+  await codes(page)
+    .first()
+    .fill(await ask(page, demo))
+  await expect(number).toBeEditable()
+  await expect(number).toHaveValue('13900001111')
   // The change is made, but nobody hears of it.
   demo.state.control.disturbances = [{ path: 'member/update-member-info', lose: true, times: 1 }]
   await submit(page).click()
@@ -180,6 +189,8 @@ test('another language turns the whole client, until the organisation offers it 
   demo.state.system.rules.set('SETTING_LANGUAGE', { languageGroup: 1 })
   await page.getByRole('link', { name: 'Home' }).click()
   await expect(page.getByRole('button', { name: '扫一扫' })).toBeVisible()
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  await expect(page.getByText('推荐学习')).toBeVisible()
   await page.reload()
   await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
   await page.goto('#/profile/language')
@@ -206,6 +217,36 @@ test('without a network the profile leads to the downloads alone, and comes back
   member(demo).fullName = '林晓晓'
   await shell.network('wifi')
   await expect(page.getByText('林晓晓')).toBeVisible()
+})
+
+test('a visitor signs in on the way to the collections; Back leads to where they were', async ({
+  page,
+}) => {
+  await visit(page)
+  await page.goto('#/home/profile')
+  await page.getByText('登录 >').click()
+  await expect(page).toHaveURL(/#\/login$/)
+  await page.goBack()
+  await page.getByText('我的收藏').click()
+  await enter(page, 'learner', 'Learner-2026')
+  await expect(page).toHaveURL(/myCollection/)
+  await page.goBack()
+  await expect(page.getByText('林晓')).toBeVisible()
+  await expect(page).toHaveURL(/#\/home\/profile$/)
+})
+
+test('the assistant listens from the first moment of a run, for those who want that', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  const starts = async () => (await shell.calls('startWakeup')).length
+  await signIn(page, demo)
+  await page.goto('#/profile/setting')
+  await page.getByRole('switch', { name: '语音助手唤醒' }).click()
+  await expect.poll(starts).toBe(1)
+  await page.reload()
+  await expect.poll(starts).toBe(2)
 })
 
 test('what was only opened can be cleared from the phone', async ({ page, demo }) => {

@@ -39,6 +39,12 @@ export function followDevice(): void {
 const isBeforeStart = (path: string) => /start|guide|login/i.test(path)
 
 async function onReady(): Promise<void> {
+  // A new run listens at once, and so does a new session.
+  watch(
+    () => signedInMember()?.id,
+    (member) => member && wakesByVoice() && wakeUp('startWakeup'),
+    { immediate: true },
+  )
   const [{ addressPushes, jPushInitial }, { getSchemeURL }, device] = await Promise.all([
     push(),
     links(),

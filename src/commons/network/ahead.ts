@@ -102,6 +102,9 @@ function send(address: string, token: string): Promise<Response | undefined> {
   return answer
 }
 
+/** What was asked in another language answers nobody. */
+export const forgetAhead = (): void => asked.answers.clear()
+
 /** The answer to a request that was sent ahead, for one asker; nothing to any other request. */
 export async function answerAhead(address: string, token: string): Promise<Response | undefined> {
   const key = keyOf(address, token)

@@ -18,6 +18,12 @@ const stepBack = (): Promise<boolean> =>
     $router.back()
   })
 
+/** Back to the personal centre, where a visitor's tap led to the sign-in. Tells whether it did. */
+export async function returnToProfile(): Promise<boolean> {
+  while (SIGN_IN.test(beneath())) if (!(await stepBack())) return false
+  return /^\/home\/profile(?:\?|$)/.test(beneath()) && stepBack()
+}
+
 /** Goes on from a screen of the sign-in, so that Back leads to none of them again. */
 export async function leaveSignIn(path: '/home' | '/login'): Promise<void> {
   while (SIGN_IN.test(beneath())) {

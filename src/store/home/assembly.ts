@@ -1,7 +1,7 @@
 import { listOf } from '@/store/records'
 import { indexApi } from '@/api/home'
 import { changeTiTle } from '@/commons/links/commonMethods'
-import { askAhead } from '@/commons/network/ahead'
+import { askAhead, forgetAhead } from '@/commons/network/ahead'
 import { backEndRoot, http } from '@/commons/network/http'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { type SessionRecord, rootVm } from '@/commons/session/setVm'
@@ -188,6 +188,7 @@ async function languageCode({ state, dispatch }: HomeContext, id: string): Promi
     const rule = await dispatch('getRuleConfig', { key: 'SETTING_LANGUAGE', organizationId })
     if (rule.companyName) changeTiTle(rule.companyName)
     if (!offersEnglish(rule)) {
+      if (locale.value !== 'zh') forgetAhead()
       await setLocale('zh')
       keep('LanguageSelection', 'zh')
     }

@@ -2,7 +2,7 @@ import { del, set } from 'idb-keyval'
 import loginAPI from '@/api/login'
 import { failureText, toast } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
-import { leaveSignIn } from '@/commons/session/leaveSignIn'
+import { leaveSignIn, returnToProfile } from '@/commons/session/leaveSignIn'
 import { mirrorSoon } from '@/commons/storage/mirror'
 import { accessToken } from '@/commons/session/session'
 import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/session/setVm'
@@ -130,7 +130,10 @@ async function openFirstScreen(
   const { organization } = $router.currentRoute.value.query
   const isOtherCompany =
     window.location.href.includes('fromQrScan') && organization !== currentUser.rootOrganization?.id
-  if (waiting && !isOtherCompany) return openPath(waiting)
+  if (waiting && !isOtherCompany) {
+    if (await returnToProfile()) return void (await $router.push(waiting))
+    return openPath(waiting)
+  }
   await leaveSignIn('/home')
 
   async function openPath(path: string): Promise<void> {
