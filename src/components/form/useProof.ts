@@ -56,14 +56,12 @@ export function useProof({ address, send, check, length, say = toastFailure }: O
   watch(code, (typed) => {
     if (check && typed.trim().length === length) void confirm()
   })
-  watch(
-    address,
-    () => {
-      code.value = ''
-      isProved.value = false
-    },
-    { flush: 'sync' },
-  )
+  /** For another address, or once the back end takes the proof no more. */
+  function restart(): void {
+    code.value = ''
+    isProved.value = false
+  }
+  watch(address, restart, { flush: 'sync' })
 
   return {
     code,
@@ -72,6 +70,7 @@ export function useProof({ address, send, check, length, say = toastFailure }: O
     isProved: readonly(isProved),
     sendCode,
     confirm,
+    restart,
   }
 }
 

@@ -43,6 +43,10 @@ export async function setProfileTotalTime({ commit, dispatch }: ProfileContext):
 export const getCourseLearnDatas = (_: ProfileContext): Promise<LearnOther> =>
   http.get(infoAPI().getLearnOther)
 
+/** The same of a certain kind or time. */
+export const getLearnInfo = (_: ProfileContext, params: Fields): Promise<LearnOther> =>
+  http.get(infoAPI().getLearnOther, params)
+
 export async function getTaskFn(
   { commit }: ProfileContext,
   params: Fields,

@@ -83,7 +83,8 @@ export const createProfile = () => ({
   /** Where the last code for a further phone number went. */
   profilePhone: '',
   profilePhoneMessageSended: false,
-  /** Seconds before another code may be asked for. */
+  /** When another code may be asked for, and the seconds until then. */
+  profilePhoneMessageEnd: 0,
   profilePhoneMessageCountNumber: 0,
   /** Another code may be asked for. */
   profilePhoneMessageSenedOne: false,

@@ -31,6 +31,7 @@ export const profile = {
       getMemberTotalLearnTime: 0,
       setProfileTotalTime: 0,
       getCourseLearnDatas: 0,
+      getLearnInfo: 0,
       getTaskFn: 0,
       getMyTaskFn: 0,
       personalCenterConfig: 0,

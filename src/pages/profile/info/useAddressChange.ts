@@ -11,6 +11,8 @@ import { store } from '@/store/store'
 import { useMyself } from '@/components/member/useMyself'
 
 const CODE_LENGTH = 4
+const CODE_LIFE = 120_000
+const EXPIRED = 20133
 
 /** Sets or changes the member's main phone number or e-mail address. Whoever has one proves it first. */
 export function useAddressChange(way: 'phone' | 'email') {
@@ -43,10 +45,14 @@ export function useAddressChange(way: 'phone' | 'email') {
       proof = (await store.dispatch('checkOldCaptcha', { purpose: way, captcha })).proof
     },
   })
+  let newCodeEnd = 0
   const newProof = useProof({
     address: typed,
     length: CODE_LENGTH,
-    send: () => sendTo(typed(), typed()),
+    async send() {
+      await sendTo(typed(), typed())
+      newCodeEnd = Date.now() + CODE_LIFE
+    },
   })
   /** The new one can be written: there is nothing to prove, or it is proved. */
   const isOldCaptchaPass = computed(() => !oldAddress.value || oldProof.isProved.value)
@@ -62,8 +68,11 @@ export function useAddressChange(way: 'phone' | 'email') {
         'pdateMemberInfo',
         isPhone ? { ...fields, phoneNumber: address } : { ...fields, email: address },
       )
-    } catch (failure) {
-      if (!isUnanswered(failure as HttpFailure)) throw failure
+    } catch (error) {
+      const failure = error as HttpFailure
+      // With a code that is still good, it is the proof of the old one that has grown too old.
+      if (Number(failure.body?.errorCode) === EXPIRED && Date.now() < newCodeEnd) oldProof.restart()
+      if (!isUnanswered(failure)) throw failure
       await load()
       if (current() !== address) throw failure
     }

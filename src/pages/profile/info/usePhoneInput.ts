@@ -1,9 +1,11 @@
 import { onBeforeUnmount, ref } from 'vue'
 import { toast } from '@/commons/screen/feedback'
 import { HeldBack, useSending } from '@/components/form/useSending'
+import type { HttpFailure } from '@/commons/network/http'
 import validators from '@/components/form/validators'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
+import { isUnanswered } from '@/store/answered'
 import { createProfile } from '@/store/profile/state'
 import { store } from '@/store/store'
 
@@ -17,12 +19,11 @@ export function usePhoneInput() {
   const phone = ref(profile.profilePhone)
   const yangzhengma = ref('')
 
-  function countDown(seconds: number): void {
+  function countDown(): void {
     window.clearInterval(profile.profilePhoneMessageSetInterval)
     // By the clock: timers rest while the member reads the message.
-    const end = Date.now() + seconds * 1000
     const tick = () => {
-      const left = Math.max(0, Math.ceil((end - Date.now()) / 1000))
+      const left = Math.max(0, Math.ceil((profile.profilePhoneMessageEnd - Date.now()) / 1000))
       profile.profilePhoneMessageCountNumber = left
       profile.profilePhoneMessageSenedOne = left === 0
       if (!left) window.clearInterval(profile.profilePhoneMessageSetInterval)
@@ -30,7 +31,7 @@ export function usePhoneInput() {
     profile.profilePhoneMessageSetInterval = window.setInterval(tick, 1000)
     tick()
   }
-  if (profile.profilePhoneMessageSended) countDown(profile.profilePhoneMessageCountNumber)
+  if (profile.profilePhoneMessageSended) countDown()
   onBeforeUnmount(() => window.clearInterval(profile.profilePhoneMessageSetInterval))
 
   async function sendTo(phoneNumber: string): Promise<void> {
@@ -38,7 +39,8 @@ export function usePhoneInput() {
     if (!(await send(() => store.dispatch('sendPhoneMessageFn', { phoneNumber }), tips5))) return
     profile.profilePhone = phoneNumber
     profile.profilePhoneMessageSended = true
-    countDown(PAUSE)
+    profile.profilePhoneMessageEnd = Date.now() + PAUSE * 1000
+    countDown()
   }
 
   async function isNew(phoneNumber: string): Promise<boolean> {
@@ -56,6 +58,17 @@ export function usePhoneInput() {
     return undefined
   }
 
+  /** The answer may have got lost on its way back, after the number was added. */
+  async function addPhone(added: { phoneNumber: string; captcha: string }): Promise<void> {
+    try {
+      await store.dispatch('saveUserPhone', added)
+    } catch (failure) {
+      if (!isUnanswered(failure as HttpFailure)) throw failure
+      const own = await store.dispatch('getUserPhoneList')
+      if (!own.some(({ phoneNumber }) => phoneNumber === added.phoneNumber)) throw failure
+    }
+  }
+
   /** Back to the first step, with the number still there. */
   function changeNumber(): void {
     profile.profilePhoneMessageSended = false
@@ -66,9 +79,9 @@ export function usePhoneInput() {
     const { inputPlace2, addSuccess } = texts.profileStrings.phoneInput
     const captcha = yangzhengma.value.trim()
     if (!captcha) return toast(inputPlace2)
-    const added = { phoneNumber: profile.profilePhone, captcha }
+    const add = () => addPhone({ phoneNumber: profile.profilePhone, captcha })
     const { updateError } = texts.profileStrings.setting.toast
-    if (!(await send(() => store.dispatch('saveUserPhone', added), updateError))) return undefined
+    if (!(await send(add, updateError))) return undefined
     window.clearInterval(profile.profilePhoneMessageSetInterval)
     const { profilePhone, profilePhoneMessageSended } = createProfile()
     Object.assign(profile, { profilePhone, profilePhoneMessageSended })

@@ -50,7 +50,15 @@ export function usePasswordChange() {
     phoneNumber: { way: 'phone', proof: proofBy('phone'), address: computed(addressOf('phone')) },
     email: { way: 'email', proof: proofBy('email'), address: computed(addressOf('email')) },
   } as const
-  const checkType = ref<keyof typeof ways>('phoneNumber')
+  const chosen = ref<keyof typeof ways>()
+  /** Until the member chooses, the way that they have. */
+  const checkType = computed({
+    get() {
+      const hasEmailAlone = !ways.phoneNumber.address.value && ways.email.address.value
+      return chosen.value ?? (hasEmailAlone ? 'email' : 'phoneNumber')
+    },
+    set: (way) => (chosen.value = way),
+  })
 
   async function modifyPwd(): Promise<void> {
     const { way, proof } = ways[checkType.value]
