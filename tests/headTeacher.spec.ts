@@ -108,7 +108,7 @@ test('each trainee has their own page, and each state its own list', async ({ pa
     ['未签到', 18],
   ]) {
     await sign.getByRole('link', { name: `${count} ${state}` }).tap()
-    await expect(page.getByRole('tab', { name: `${state}${count}` })).toHaveAttribute(
+    await expect(page.getByRole('tab', { name: `${state} ${count}` })).toHaveAttribute(
       'aria-selected',
       'true',
     )
@@ -172,5 +172,35 @@ test('a class code leads through the gate, also from the camera of a phone', asy
   const { phone } = await trainee(browser, demo, 'zhaoyifan')
   await phone.goto(code)
   await expect(phone).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
+  await phone.context().close()
+})
+
+test('who is refused a leave reads why and asks again, for the same sign-in', async ({
+  page,
+  demo,
+  browser,
+}) => {
+  const { phone } = await trainee(browser, demo, 'learner')
+  await phone.goto('#/class/signState/detail-sign-5-member-1?about=leave&classId=class-2')
+  await expect(phone.getByText('请假待审批')).toBeVisible()
+
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/train/sign/class-2')
+  const sign = page
+    .locator('.sign')
+    .filter({ has: page.getByText('下午签到') })
+    .first()
+  await sign.getByRole('link', { name: /审核/ }).tap()
+  await page.getByRole('button', { name: /^林晓/ }).tap()
+  await expect(page.getByText('孩子发烧，需要陪同就医')).toBeVisible()
+  await page.getByRole('switch', { name: '同意' }).tap()
+  await page.getByPlaceholder('请填写拒绝理由').fill('当天有考核')
+  await page.getByRole('button', { name: '提交' }).tap()
+  await expect(page.locator('.person', { hasText: '林晓' })).toContainText('已拒绝')
+
+  await phone.reload()
+  await expect(phone.getByText('当天有考核')).toBeVisible()
+  await phone.getByRole('button', { name: '重新申请' }).click()
+  await expect(phone.getByRole('checkbox', { checked: true })).toHaveText(/下午签到/)
   await phone.context().close()
 })

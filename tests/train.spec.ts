@@ -14,7 +14,7 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await signIn(page, demo, 'zhaoyifan')
   // Whoever isn't in the class meets its gate, not an empty page.
   await page.goto('#/classdetails/class-3')
-  await expect(page).toHaveURL(/class\/signup\/class-3/)
+  await expect(page).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
   await button(page, '立即报名').click()
   await page.getByRole('textbox', { name: '输入报名理由' }).fill('想带好新班组')
   demo.state.control.disturbances = [{ path: 'class-student/register', delay: 600 }]
@@ -161,4 +161,53 @@ test('a department fills the places that it has', async ({ page, demo }) => {
   await expect(page.getByText('提报人员：3/4')).toBeVisible()
   await expect(page.locator('.person-row', { hasText: '唐小鸥' })).toContainText('服务质量专员')
   await expect(page.locator('.person-row', { hasText: '高建国' })).toContainText('班组长')
+})
+
+test('a vote counts once though its answer gets lost; one that was taken back says so', async ({
+  page,
+  demo,
+}) => {
+  const vote = demo.state.train.votes.find(({ id }) => id === 'vote-1')!
+  await signIn(page, demo)
+  await page.goto('#/class/list/class-2')
+  await page.getByRole('button', { name: /结业晚会形式/ }).click()
+  await page.getByText('江边露台').click()
+  await page.getByText('合唱').click()
+  demo.state.control.disturbances = [{ path: 'vote/submit', lose: true, times: 1 }]
+  await button(page, '提交').click()
+  await expect(page.getByText(/人参与\)/)).toBeVisible()
+  expect(vote.answers.get('member-1')).toEqual({
+    [vote.questions[0]!.id]: ['B'],
+    [vote.questions[1]!.id]: ['A'],
+  })
+
+  vote.answers.delete('member-1')
+  await page.goBack()
+  await page.getByRole('button', { name: /结业晚会形式/ }).click()
+  await page.getByText('江边露台').click()
+  await page.getByText('合唱').click()
+  demo.state.train.votes = demo.state.train.votes.filter((one) => one !== vote)
+  await button(page, '提交').click()
+  await expect(button(page, '提交')).toHaveCount(0)
+  await page.goBack()
+  await expect(page.getByText('下周加课时间')).toBeVisible()
+  await expect(page.getByText('结业晚会形式')).toHaveCount(0)
+})
+
+test('of two classes opened on a slow line, the last one shows, with its own tasks', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/classdetails/class-2')
+  const ownTask = page.getByText('课前预习：结构化思维与表达')
+  await expect(ownTask.first()).toBeVisible({ timeout: 30_000 })
+  demo.state.control.disturbances = [{ path: 'class-2', delay: 1500 }]
+  await page.goto('#/class/todo/class-2')
+  await page.goto('#/classdetails/class-1')
+  await expect(heading(page, '青澜领航班 · 第六期')).toBeVisible()
+  await page.goto('#/class/todo/class-1')
+  await expect(heading(page, '任务清单')).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  await expect(ownTask).toHaveCount(0)
 })

@@ -30,7 +30,7 @@ const at =
   (name: string) =>
   (id: Id): RouteLocationRaw => ({ name, params: { id: String(id) } })
 
-/** The places of a class, those needed daily first. */
+/** The places of a class, those needed daily first. Long names stand beside short ones, which leave them room. */
 export const menuData: ClassMenuEntry[] = [
   { name: 'calendar', icon: CalendarDays, to: at('calendar') },
   { name: 'signup', icon: ScanLine, to: at('sign') },
@@ -44,10 +44,10 @@ export const menuData: ClassMenuEntry[] = [
     hintIndex: [2],
     to: (id) => ({ path: '/activity/research/list', query: { pushType: 'assess', classId: id } }),
   },
-  { name: 'classDiscuss', icon: MessagesSquare, to: at('classDiscuss') },
-  { name: 'book', icon: Users, to: at('classBook') },
   { name: 'album', icon: Images, to: at('classAlbum') },
+  { name: 'classDiscuss', icon: MessagesSquare, to: at('classDiscuss') },
   { name: 'vote', icon: Vote, to: at('classList') },
+  { name: 'book', icon: Users, to: at('classBook') },
   {
     name: 'ranking',
     icon: ChartNoAxesColumn,

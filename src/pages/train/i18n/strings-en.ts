@@ -129,7 +129,7 @@ const en: typeof zh = {
   },
 
   classExam: {
-    people: 'people',
+    people: ' people',
     joined: 'took part',
     time: 'Exam time',
     to: 'to',
@@ -189,7 +189,7 @@ const en: typeof zh = {
     publicTime: 'Published',
     from: 'From',
     join: 'joined',
-    people: 'people',
+    people: ' people',
     jobTime: 'Homework time',
     researchTime: 'Survey time',
     todoTasks: zh.common.todoTasks,

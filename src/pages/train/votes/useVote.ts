@@ -1,11 +1,14 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import type { HttpFailure } from '@/commons/network/http'
 import { toast } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
+import { isUnanswered } from '@/store/answered'
 import { listOf } from '@/store/records'
 import type { VotePaper, VoteQuestion } from '@/store/profile/vote/voteActions'
+import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 
 /** A vote to answer, or with its figures. */
@@ -16,26 +19,38 @@ export function useVote() {
   const isResult = params.type === 'result'
   const paper = shallowRef<VotePaper>()
   const status = ref<LoadStatus>('loadingDetail')
-  const { form, isSending, send } = useKeptForm('class vote', () => [id], {
+  const { form, isSending, send, discard } = useKeptForm('class vote', () => [id], {
     answers: {} as Record<string, string[]>,
   })
   const data = computed(() => listOf(paper.value?.questions))
 
   async function load(): Promise<void> {
     status.value = 'loadingDetail'
+    const isHere = staying()
     try {
       paper.value = await store.dispatch(isResult ? 'getUserRecordDetail' : 'getanswerQuestion', {
         voteId: id,
       })
     } catch (failure) {
       status.value = statusAfter(failure)
+      // Its author has taken it back.
+      if (!isUnanswered(failure as HttpFailure)) paper.value = undefined
+      return
     }
+    // On another device, or by a sending whose reply got lost.
+    const isAnswered = data.value.some(({ answer }) => answer)
+    if (!isAnswered || isResult) return
+    discard()
+    if (isHere()) await showResult()
   }
 
-  const answerOf = (question: VoteQuestion): string[] =>
+  /** Of what was chosen earlier, the author may have changed some meanwhile. */
+  const answerOf = ({ id: question, answer, questionAttrs }: VoteQuestion): string[] =>
     isResult
-      ? (question.answer ?? '').split(',').filter(Boolean)
-      : (form.answers[String(question.id)] ?? [])
+      ? (answer ?? '').split(',').filter(Boolean)
+      : (form.answers[String(question)] ?? []).filter((name) =>
+          questionAttrs.some((option) => option.name === name),
+        )
 
   function changeEvent(question: VoteQuestion, name: string): void {
     const chosen = answerOf(question)
@@ -58,12 +73,12 @@ export function useVote() {
     if (open >= 0) {
       return toast(texts.trainStrings.more.unanswered.replace('{0}', String(open + 1)))
     }
+    const answers = Object.fromEntries(data.value.map((one) => [one.id, answerOf(one)]))
     const isSent = await send(
-      ({ answers }) =>
-        store.dispatch('postSubmitVote', { voteId: id, answers: JSON.stringify(answers) }),
+      () => store.dispatch('postSubmitVote', { voteId: id, answers: JSON.stringify(answers) }),
       texts.trainStrings.more.unsent,
     )
-    if (isSent) await showResult()
+    await (isSent ? showResult() : load())
   }
 
   void load()
