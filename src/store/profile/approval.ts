@@ -2,7 +2,8 @@ import { lazily } from '../lazily'
 
 /** What waits for a member's yes or no before it is published, and what the member has put forward. */
 export const approval = {
-  state: {},
+  /** Breaks off the request for the list that is still under way. */
+  state: { previousRequest: undefined as (() => void) | undefined },
   actions: lazily(() => import('./approvalActions'), {
     getUserApprovalList: 0,
     getApprovalDesc: 0,

@@ -71,8 +71,25 @@ export interface Published {
 
 const CLASS = '2'
 
-export const getUserApprovalList = (_: Context, query: Fields): Promise<Page<ApprovalRow>> =>
-  http.get(approvalAPI().approval.list, query)
+interface ApprovalState {
+  previousRequest: (() => void) | undefined
+}
+
+/** Only the latest request for the list can answer. */
+export function getUserApprovalList(
+  { state }: Context<ApprovalState>,
+  query: Fields,
+): Promise<Page<ApprovalRow>> {
+  state.previousRequest?.()
+  const own = new AbortController()
+  state.previousRequest = () => own.abort()
+  return http.get(approvalAPI().approval.list, query, {
+    carrier(url, { signal, ...request }) {
+      signal.addEventListener('abort', () => own.abort())
+      return fetch(url, { ...request, signal: own.signal })
+    },
+  })
+}
 
 export const getApprovalDesc = (_: Context, id: Id): Promise<ApprovalDetail> =>
   http.get(`${approvalAPI().approval.desc}/${encodeURIComponent(id)}`)

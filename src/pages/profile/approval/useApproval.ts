@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { SessionOver } from '@/commons/network/http'
 import { signedInMember } from '@/commons/session/signedInMember'
@@ -17,6 +17,11 @@ const AGREED = 1
 const REJECTED = 0
 const REVOKED = 2
 const UNDER_WAY = 4
+
+interface Opinion {
+  comment: string
+  isRefused: boolean
+}
 
 /** One approval: its record, and what this member may do with it. */
 export function useApproval() {
@@ -37,9 +42,8 @@ export function useApproval() {
   const desc = computed(() => record.value?.desc)
   const approvalInfo = computed(() => record.value?.approvalInfo)
 
-  const opinion = useKeptForm('approval', () => [id.value], { comment: '' })
-  /** True: rejects. */
-  const isAgree = ref(false)
+  /** Kept together: a refusal that comes back as a yes would publish what its opinion speaks against. */
+  const opinion = useKeptForm('approval', () => [id.value], { comment: '', isRefused: false })
   const recall = useSending()
   const task = computed(() => listOf(desc.value?.nodes).findLast(({ taskId }) => taskId))
 
@@ -51,9 +55,9 @@ export function useApproval() {
 
   const changed = () => new HeldBack(texts.profileStrings.myApproval.prompt)
 
-  function isDecided(taskId: Id, comment: string): boolean {
+  function isDecided(taskId: Id, { comment, isRefused }: Opinion): boolean {
     const step = listOf(desc.value?.nodes).find((one) => sameId(one.taskId ?? undefined, taskId))
-    const result = isAgree.value ? REJECTED : AGREED
+    const result = isRefused ? REJECTED : AGREED
     return listOf(step?.userCurrent).some(
       (one) =>
         one.userName === signedInMember()?.fullName &&
@@ -62,12 +66,13 @@ export function useApproval() {
     )
   }
 
-  async function decide(taskId: Id, comment: string): Promise<void> {
+  async function decide(taskId: Id, given: Opinion): Promise<void> {
     if (!(await store.dispatch('ifExistTask', taskId))) {
       await load()
       throw changed()
     }
-    const decision = { id: id.value, taskId, isAgreed: !isAgree.value, comment }
+    const { comment, isRefused } = given
+    const decision = { id: id.value, taskId, isAgreed: !isRefused, comment }
     try {
       await store.dispatch('approvalOperate', decision)
     } catch (failure) {
@@ -75,7 +80,7 @@ export function useApproval() {
       // The answer may have got lost, or somebody else was faster: the record knows.
       const isOpen = await store.dispatch('ifExistTask', taskId)
       await load()
-      if (isDecided(taskId, comment)) return
+      if (isDecided(taskId, given)) return
       throw isOpen ? failure : changed()
     }
   }
@@ -84,7 +89,10 @@ export function useApproval() {
     const { submitSuccess, submitFailed, prompt } = texts.profileStrings.myApproval
     const taskId = task.value?.taskId
     if (!taskId) return toast(prompt)
-    const isSent = await opinion.send(({ comment }) => decide(taskId, comment.trim()), submitFailed)
+    const isSent = await opinion.send(
+      ({ comment, isRefused }) => decide(taskId, { comment: comment.trim(), isRefused }),
+      submitFailed,
+    )
     if (!isSent) return
     tellList({ type: 2 })
     void toast(submitSuccess)
@@ -123,7 +131,6 @@ export function useApproval() {
     status,
     load,
     opinion,
-    isAgree,
     /** What the button at the foot does, if there is one. */
     submit: computed(() => {
       if (type.value === 'unApproved') return approve
