@@ -137,6 +137,25 @@ test('Android plays by the shell, and its reports count like those of the page',
   await expect.poll(() => shell.calls('VideoPlugin.release')).toHaveLength(1)
 })
 
+test('the player of the phone follows a turn, and plays on where it was', async ({ page }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await page.goto('#/gallery/Video')
+  const player = page.locator('#native-player')
+  await expect(player).toBeVisible()
+  const upright = await player.boundingBox()
+  const report = { event: 'play', currentTime: 21, duration: 60 }
+  await shell.tell('VideoPlugin.startup', JSON.stringify(report))
+  const { width, height } = page.viewportSize()!
+  await page.setViewportSize({ width: height, height: width })
+  await expect
+    .poll(() => player.boundingBox())
+    .toEqual({ x: 0, y: 0, width: height, height: width })
+  const [again] = (await shell.calls('VideoPlugin.startup')).slice(-1)
+  expect(JSON.parse(String(again!.args[0]))).toMatchObject({ location: 21, autoplay: true })
+  await page.setViewportSize({ width, height })
+  await expect.poll(() => player.boundingBox()).toEqual(upright)
+})
+
 test('a sound that failed is there again after a retry', async ({ page, demo }) => {
   demo.state.control.disturbances = [{ path: 'file/download', status: 500, times: 1 }]
   await page.goto('#/gallery/Audio')
