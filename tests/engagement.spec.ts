@@ -7,6 +7,10 @@ const link = 'https://learn.example.com/share/#/course?id=course-1'
 
 test('only the copy target touches the clipboard', async ({ page, demo, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await installShell(page, {
+    platform: 'android',
+    answers: { isInstalled: { failure: '' } },
+  })
   await signIn(page, demo)
   await page.goto('#/gallery/Sharing')
   const copied = () => page.evaluate(() => navigator.clipboard.readText())

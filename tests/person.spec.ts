@@ -188,7 +188,7 @@ test('another language turns the whole client, until the organisation offers it 
 
   demo.state.system.rules.set('SETTING_LANGUAGE', { languageGroup: 1 })
   await page.getByRole('link', { name: 'Home' }).click()
-  await expect(page.getByRole('button', { name: '扫一扫' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '消息' })).toBeVisible()
   await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
   await expect(page.getByText('推荐学习')).toBeVisible()
   await page.reload()

@@ -1,12 +1,8 @@
-import { nativeObject } from '@/platform/shell'
 import { store } from '@/store/store'
 
 /** The voice service's commands for this screen; those for the wake phrase are the lifecycle's. */
 const START = 'startAsr'
 const STOP = 'stopAsr'
-
-/** Only the native shell understands speech. */
-export const canHear = (): boolean => Boolean(nativeObject('NativeBridge'))
 
 export function startHearing(heard: (text: string) => void): void {
   void store.dispatch('voiceAsBusiness', {

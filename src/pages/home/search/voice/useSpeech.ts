@@ -1,5 +1,6 @@
 import { onBeforeUnmount, ref } from 'vue'
-import { canHear, startHearing, stopHearing } from './speech'
+import { hasVoice } from '@/commons/device/abilities'
+import { startHearing, stopHearing } from './speech'
 
 /** After so long a silence the member has finished. */
 const SILENCE = 1200
@@ -30,7 +31,7 @@ export function useSpeech({ said, unheard, unable }: Listener) {
 
   function start(how: 'listening' | 'holding'): void {
     end()
-    if (!canHear()) return void unable()
+    if (!hasVoice()) return void unable()
     voiceResult.value = ''
     phase.value = how
     const own = turn

@@ -1,0 +1,17 @@
+import { shallowRef } from 'vue'
+import { isBrowser, isWechat } from '@/platform/env'
+import { nativeObject, whenDeviceReady } from '@/platform/shell'
+import { scanningCompany } from '../links/scanBridge'
+
+/** What the client can do where it runs: the rest isn't offered. Templates follow a shell that comes late. */
+const isInApp = shallowRef(false)
+const look = () => (isInApp.value = !isBrowser && Boolean(nativeObject('NativeBridge')))
+look()
+whenDeviceReady(look)
+
+export const canScan = (): boolean => isInApp.value || isWechat || Boolean(scanningCompany())
+/** Hands something to another app on the phone. WeChat shares by its own menu. */
+export const canShareToApps = (): boolean => isInApp.value
+/** Understands speech. */
+export const hasVoice = (): boolean => isInApp.value
+export const canCaptureFace = (): boolean => isInApp.value
