@@ -82,3 +82,42 @@ for (const platform of ['android', 'ios'] as const) {
     expect(demo.state.face.faces.size).toBe(0)
   })
 }
+
+test('a face that comes late signs nobody in over what is typed', async ({ page, demo }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  demo.state.face.faces.set('member-1', 'face of lin xiao')
+  await visit(page)
+  await page.addInitScript(() => localStorage.setItem('recognition_companyName', '青澜集团'))
+  const account = page.getByPlaceholder('账号/邮箱')
+  const capture = () => shell.tell('FaceDetectPlugin.login', 'face of lin xiao')
+
+  await page.goto('#/recognitionLogin')
+  await press(page, '点击人脸识别')
+  await expect.poll(() => shell.calls('FaceDetectPlugin.login')).toHaveLength(1)
+  await press(page, '切换登录方式')
+  await account.fill('emma')
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  await capture()
+
+  await page.goto('#/recognitionLogin')
+  let answer = () => {}
+  await page.route('**/app-login-face', async (route) => {
+    const response = await route.fetch()
+    await new Promise<void>((go) => (answer = go))
+    await route.fulfill({ response })
+  })
+  await press(page, '点击人脸识别')
+  await expect.poll(() => shell.calls('FaceDetectPlugin.login')).toHaveLength(2)
+  await capture()
+  await expect.poll(() => asked.filter((url) => url.includes('app-login-face')).length).toBe(1)
+  await press(page, '切换登录方式')
+  await account.fill('emma')
+  const answered = page.waitForResponse('**/app-login-face')
+  answer()
+  await (await answered).finished()
+  await page.evaluate(() => new Promise((seen) => setTimeout(seen)))
+  await expect(account).toHaveValue('emma')
+  await expect(page).toHaveURL(/#\/login$/)
+  expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBeFalsy()
+})
