@@ -173,3 +173,26 @@ test('what was closed meanwhile takes no discussion, and the text stays', async 
   await expect(page.locator('.discussion').first()).toContainText('先讲一个身边的事故。')
   await other.close()
 })
+
+test('a discussion whose answer and search got lost is not posted again', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/sendMessage/question-11/1/qDetails')
+  await writing(page).fill('先讲昨天的事。')
+  disturb(
+    demo,
+    { path: 'ask-bar/discuss', lose: true, times: 1 },
+    { path: 'discuss/my-reply-page-merge', status: 500, times: 1 },
+  )
+  await publish(page).click()
+  const stored = () =>
+    demo.state.ask.discussions.filter(({ text }) => text === '先讲昨天的事。').length
+  await expect.poll(stored).toBe(1)
+  await expect(publish(page)).toBeEnabled()
+  await expect(writing(page)).toHaveText('先讲昨天的事。')
+  await publish(page).click()
+  await expect(page.getByText('回复成功')).toBeVisible()
+  expect(stored()).toBe(1)
+})

@@ -17,6 +17,8 @@ test('two managers decide about one post, and its author reads why', async ({
   demo,
   browser,
 }) => {
+  // Three browsers share the machine.
+  test.slow()
   const author = await visitor(browser, demo, 'newcomer')
   await author.goto('#/writeArticl/add/question')
   await author.getByPlaceholder('填写你的标题').fill('谁有安全检查表？')

@@ -78,12 +78,9 @@ const changePost = (ask: MemberAsk) => {
 }
 
 function discuss(ask: MemberAsk) {
-  const { questionId, content, contentText } = required(
-    ask.body,
-    'questionId',
-    'content',
-    'contentText',
-  )
+  const { questionId, content } = required(ask.body, 'questionId', 'content')
+  // Pictures have no words.
+  const { contentText = '' } = ask.body
   checked(ask.body)
   const about = postOf(ask, questionId)
   if (!about) throw new Refusal(70111, 'no such post')
@@ -118,14 +115,8 @@ function reply(ask: MemberAsk) {
 }
 
 function changeDiscussion(ask: MemberAsk) {
-  const { discussId, content, contentTxt } = required(
-    ask.body,
-    'id',
-    'discussId',
-    'questionId',
-    'content',
-    'contentTxt',
-  )
+  const { discussId, content } = required(ask.body, 'id', 'discussId', 'questionId', 'content')
+  const { contentTxt = '' } = ask.body
   checked(ask.body)
   const found = ask.state.ask.discussions.find(({ id }) => id === discussId)
   if (!found) throw new Refusal(70206, 'no such discussion')

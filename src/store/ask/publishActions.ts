@@ -1,11 +1,12 @@
 import { indexApi, questionAPI, questionDetails } from '@/api/ask'
 import { ownAskAPI } from '@/api/profile/ask'
 import { toast } from '@/commons/screen/feedback'
+import { instantOf } from '@/commons/format/time'
 import { type HttpFailure, http } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import { answered, isUnanswered } from '../answered'
 import { masked } from '../masked'
-import { type Id, type Page, listOf } from '../records'
+import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 import type { Discussion, Post } from './records'
 import type { AskState } from './state'
@@ -55,13 +56,24 @@ const LOOKED_AT = 10
 
 const words = (text: string | null | undefined) => (text ?? '').replace(/\s+/g, '')
 
+/** Room for a phone's clock, and for a request that arrives late. */
+const AROUND = 15 * 60_000
+/** The same words may have been written before, and then are no sign of anything. */
+const isFrom = ({ createTime }: Post | Discussion, triedAt: number) =>
+  Math.abs((instantOf(createTime) ?? triedAt) - triedAt) < AROUND
+
 /** The newest of the member's own posts tell whether one arrived whose answer got lost. */
-export async function findOwnPost(_: AskContext, form: PostForm): Promise<Published | undefined> {
+export async function findOwnPost(
+  _: AskContext,
+  { form, triedAt }: { form: PostForm; triedAt: number },
+): Promise<Published | undefined> {
   const url = ownAskAPI().myAsk.getFollowMyQuestionUrl
   const newest = await answered(http.get<Page<Post>>(url, { start: 0, pageSize: LOOKED_AT }))
   return listOf(newest).find(
-    ({ title, contentTxt }) =>
-      words(title) === words(form.title) && words(contentTxt) === words(form.contentTxt),
+    (post) =>
+      words(post.title) === words(form.title) &&
+      words(post.contentTxt) === words(form.contentTxt) &&
+      isFrom(post, triedAt),
   )
 }
 
@@ -72,11 +84,12 @@ async function sent<T>({ commit }: AskContext, request: Promise<T>): Promise<T> 
 }
 
 async function published(context: AskContext, url: string, form: PostForm): Promise<Published> {
+  const triedAt = Date.now()
   try {
     return await sent(context, http.post<Published>(url, { ...form }))
   } catch (failure) {
     if (!isUnanswered(failure as HttpFailure)) throw failure
-    const arrived = await findOwnPost(context, form).catch(() => undefined)
+    const arrived = await findOwnPost(context, { form, triedAt }).catch(() => undefined)
     if (!arrived) throw failure
     context.commit('ADD_MY_ASK_UPDATE')
     return arrived
@@ -134,50 +147,50 @@ export interface ReplyForm {
   toMemberId?: Id | undefined
 }
 
-/** Discussions and replies come back in lists of their own, where a lost one is looked for. */
+/** Discussions and replies that may have arrived, with the time of their first sending. */
+const unclear = new Map<string, number>()
+
+/** Those that wait for a review stand in the member's own list alone: there a lost one is looked for. */
+async function findOwnDiscussion(text: string, triedAt: number, questionId?: Id) {
+  const url = ownAskAPI().myAsk.getFollowMyAnswerUrl
+  const newest = await answered(http.get<Page<Discussion>>(url, { page: 1, pageSize: LOOKED_AT }))
+  return listOf(newest).find(
+    (one) =>
+      words(one.contentText) === words(text) &&
+      (!questionId || !one.question || sameId(one.question.id, questionId)) &&
+      isFrom(one, triedAt),
+  )
+}
+
 async function written(
   context: AskContext,
-  request: Promise<Discussion>,
-  own: () => Promise<Page<Discussion>>,
-  text: string,
+  url: string,
+  form: DiscussionForm | ReplyForm,
 ): Promise<Discussion> {
+  const { questionId, contentText } = form
+  const key = JSON.stringify(form)
+  const triedAt = unclear.get(key) ?? Date.now()
+  const find = () => findOwnDiscussion(contentText, triedAt, questionId)
+  const arrived = (found: Discussion): Discussion => {
+    unclear.delete(key)
+    context.commit('ADD_MY_ASK_UPDATE')
+    return found
+  }
+  const known = unclear.has(key) && (await find())
+  if (known) return arrived(known)
   try {
-    return await sent(context, request)
+    return arrived(await answered(http.post<Discussion>(url, { ...form })))
   } catch (failure) {
     if (!isUnanswered(failure as HttpFailure)) throw failure
-    const rows = await own().then(listOf, () => [])
-    const arrived = rows.find((row) => row.isCreator && words(row.contentText) === words(text))
-    if (!arrived) throw failure
-    return arrived
+    unclear.set(key, triedAt)
+    const found = await find().catch(() => undefined)
+    if (!found) throw failure
+    return arrived(found)
   }
 }
 
 export const askSendMessage = (context: AskContext, form: DiscussionForm): Promise<Discussion> =>
-  masked(context, () =>
-    written(
-      context,
-      http.post(questionDetails().questionReplyUrl, { ...form }),
-      () =>
-        context.dispatch('getQuestionReplyUrl', {
-          id: form.questionId,
-          page: 1,
-          pageSize: LOOKED_AT,
-        }),
-      form.contentText,
-    ),
-  )
+  masked(context, () => written(context, questionDetails().questionReplyUrl, form))
 
 export const askSendDiscussDatasUrl = (context: AskContext, form: ReplyForm): Promise<Discussion> =>
-  masked(context, () =>
-    written(
-      context,
-      http.post(questionDetails().discussDatasUrl, { ...form }),
-      () =>
-        context.dispatch('getDiscussDatasUrl', {
-          discussId: form.discussId,
-          start: 0,
-          pageSize: LOOKED_AT,
-        }),
-      form.contentText,
-    ),
-  )
+  masked(context, () => written(context, questionDetails().discussDatasUrl, form))

@@ -95,7 +95,7 @@ export function usePostForm(editor: Editor) {
     return pending.value ? texts.componentsStrings.media.notUploaded : ''
   }
 
-  async function post(written: Written, isRetry: boolean): Promise<Published> {
+  async function post(written: Written, triedAt: number): Promise<Published> {
     const contentTxt = wordsOf(written.content)
     await checkWords(written.title, contentTxt)
     // Those of the post may only have come now.
@@ -109,7 +109,7 @@ export function usePostForm(editor: Editor) {
       topicIds: tags.chosen.value.map(({ id }) => id).join(','),
     }
     // The server may have it already, although nobody heard of that.
-    const arrived = isRetry && (await store.dispatch('findOwnPost', sent))
+    const arrived = triedAt > 0 && (await store.dispatch('findOwnPost', { form: sent, triedAt }))
     return arrived || editor.send(sent)
   }
 
@@ -117,12 +117,12 @@ export function usePostForm(editor: Editor) {
     const found = problem()
     if (found) return toast(found)
     if (kept.isSending.value) return undefined
-    const isRetry = form.triedAt > 0
+    const { triedAt } = form
     if (!editor.read) form.triedAt ||= Date.now()
     let published: Published | undefined
     const isSent = await kept.send(async (written) => {
       try {
-        published = await post(written, isRetry)
+        published = await post(written, triedAt)
       } catch (failure) {
         const { status = 0, body } = failure as HttpFailure
         const isClear = failure instanceof HeldBack || (status > 0 && status < 500)

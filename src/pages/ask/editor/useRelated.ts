@@ -38,5 +38,10 @@ export function useRelated(title: () => string, isAsking: () => boolean) {
     cancelRelateQuery,
     /** The title is written on: what is alike may have changed. */
     titleElFocus: () => (isDismissed.value = false),
+    /** A late answer would take the text away from under the member's hands. */
+    titleElBlur(): void {
+      clearTimeout(timer)
+      latest('relateQuestions')
+    },
   }
 }
