@@ -21,6 +21,16 @@ async function open(page: Page, examId: string): Promise<void> {
   await expect(page.locator('article').first()).toBeVisible()
 }
 
+/** A word in the making, as keyboards of Chinese leave it until it is chosen. */
+async function compose(page: Page, number: number, text: string): Promise<void> {
+  const essay = page.locator(`article[data-id="${number}"] textarea`)
+  await essay.scrollIntoViewIfNeeded()
+  await essay.focus()
+  const session = await page.context().newCDPSession(page)
+  const [selectionStart, selectionEnd] = [text.length, text.length]
+  await session.send('Input.imeSetComposition', { text, selectionStart, selectionEnd })
+}
+
 async function handIn(page: Page): Promise<void> {
   await button(page, '交卷').tap()
   await button(page, '确认').tap()
@@ -133,6 +143,7 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
   await signIn(page, demo)
   await open(page, 'exam-4')
   for (const number of [1, 2]) await option(page, number, 'A').tap()
+  await compose(page, 99, '改善')
 
   const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
   const other = await context.newPage()
@@ -140,7 +151,13 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
   await other.goto('#/activity/exam/answer-paper/exam-4')
   await expect(other.locator('article').first()).toBeVisible()
   await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
-  await expect.poll(() => stored(demo, 'exam-4')).toEqual({ 'lean-1': '0', 'lean-2': '0' })
+  await expect
+    .poll(() => stored(demo, 'exam-4'))
+    .toEqual({
+      'lean-1': '0',
+      'lean-2': '0',
+      'lean-99': '改善',
+    })
   await button(page, '确认').tap()
   await expect(page).toHaveURL(/basic\/exam/)
 
@@ -149,8 +166,29 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
   await option(other, 1, 'C').tap()
   await handIn(other)
   await expect(other.getByText('交卷成功')).toBeVisible()
-  expect(stored(demo, 'exam-4')).toEqual({ 'lean-1': '2', 'lean-2': '0' })
+  expect(stored(demo, 'exam-4')).toEqual({ 'lean-1': '2', 'lean-2': '0', 'lean-99': '改善' })
   await context.close()
+})
+
+test('two tabs on one paper: the first makes way, and no answer of either is lost', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await open(page, 'exam-4')
+  await option(page, 1, 'A').tap()
+  const tab = await page.context().newPage()
+  await signIn(tab, demo)
+  await tab.goto('#/activity/exam/answer-paper/exam-4')
+  await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
+  await expect(option(tab, 1, 'A').locator('input')).toBeChecked()
+  await option(tab, 2, 'B').tap()
+  await button(page, '确认').tap()
+  await expect(page).toHaveURL(/basic\/exam/)
+  await handIn(tab)
+  await expect(tab.getByText('交卷成功')).toBeVisible()
+  expect(stored(demo, 'exam-4')).toEqual({ 'lean-1': '0', 'lean-2': '1' })
+  expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
 })
 
 test('time: warnings, an extension, and an end without a network', async ({ page, demo }) => {
@@ -208,12 +246,7 @@ test('a tap far from a word that is still being composed reaches its option', as
 }) => {
   await signIn(page, demo)
   await open(page, 'exam-4')
-  const essay = page.locator('article[data-id="99"] textarea')
-  await essay.scrollIntoViewIfNeeded()
-  await essay.focus()
-  const session = await page.context().newCDPSession(page)
-  const composition = { text: '改善', selectionStart: 2, selectionEnd: 2 }
-  await session.send('Input.imeSetComposition', composition)
+  await compose(page, 99, '改善')
   await option(page, 50, 'A').tap()
   await expect(option(page, 50, 'A').locator('input')).toBeChecked()
   await handIn(page)
