@@ -156,7 +156,11 @@ export function useAnswering(examId: Id) {
     if (outcome.end) await handIn.tell(outcome)
   }
 
+  /** Once: what the other device saved last may arrive in several parts. */
+  let isTold = false
   async function tellOfOther(): Promise<void> {
+    if (isTold) return
+    isTold = true
     const { point, latest_answer, yesBtn } = texts.activityStrings.exam
     await messageBox({ title: point, message: latest_answer, confirm: yesBtn })
   }
