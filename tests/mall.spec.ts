@@ -94,6 +94,24 @@ test('an order in doubt is found after the app was closed', async ({ page, demo 
   expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
 })
 
+test('whoever leaves while an order goes out stays where they are', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const before = orders(demo).length
+  await openOrder(page, 'goods-2')
+  await choose(page, '请选择提货地区', '杭州')
+  await choose(page, '请选择提货地点', '滨江')
+  demo.state.control.disturbances = [
+    { path: 'mall/order-front', method: 'POST', delay: 1500, times: 1 },
+  ]
+  const sent = page.waitForRequest((request) => request.method() === 'POST')
+  await tap(page, '确认并提交订单')
+  await sent
+  await page.goBack()
+  await expect(page.getByText('商品兑换成功')).toBeVisible()
+  await expect(page.getByRole('heading', { name: '商品详情' })).toBeVisible()
+  expect(orders(demo).length - before).toBe(1)
+})
+
 test('an order follows its address through all changes', async ({ page, demo }) => {
   demo.state.mall.addresses = []
   await signIn(page, demo)

@@ -18,10 +18,12 @@ export type LoadStatus =
   | 'taskNull'
 
 const GONE = [404, 410]
+/** Goods that left the mall, and draws that don't exist or were called off. */
+const GONE_CODES = [33013, 33023, 85003, 85007, 86001, 86012]
 
 /** What a screen shows after its object couldn't be loaded: one that is gone won't come by trying again. */
 export function statusAfter(failure: unknown): LoadStatus {
-  const { status } = (failure ?? {}) as { status?: number }
-  if (GONE.includes(Number(status))) return 'gone'
+  const { status, body } = (failure ?? {}) as { status?: number; body?: { errorCode?: unknown } }
+  if (GONE.includes(Number(status)) || GONE_CODES.includes(Number(body?.errorCode))) return 'gone'
   return navigator.onLine ? 'loadError' : 'notWifi'
 }
