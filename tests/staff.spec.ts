@@ -67,6 +67,19 @@ test('the initiator recalls a request that is under way, and none that is over',
   await expect(page.locator('[data-status]').first()).toHaveText('已撤销')
 })
 
+test("an approver's second portrait stands in for a broken one", async ({ page, demo }) => {
+  const found = {
+    id: 'member-4',
+    fullName: 'Emma Clarke',
+    memberDetail: { headPortraitPath: 'lost.jpg' },
+    headPortrait: 'person-4.jpg',
+  }
+  await page.route('**/find-member-ids', (route) => route.fulfill({ json: [found] }))
+  await signIn(page, demo)
+  await page.goto('#/profile/approvalList?ids=member-4')
+  await expect(page.locator('.person-row img')).toHaveAttribute('src', /person-4\.jpg/)
+})
+
 test('a vote that came too late keeps its form, and is published once though its answer gets lost', async ({
   page,
   demo,
