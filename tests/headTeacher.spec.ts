@@ -52,9 +52,17 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
   await page.goto('#/profile/train/sign/class-2')
   await page.getByRole('button', { name: '添加', exact: true }).tap()
   await page.getByLabel('签到名称').fill('结业答辩签到')
+  // Neither the answer nor a look at the list comes through: the next tap finds the first one done.
+  demo.state.control.disturbances = [
+    { path: 'student/class-sign', method: 'POST', lose: true, times: 1 },
+    { path: 'class-sign/list', drop: true },
+  ]
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.locator('.van-toast')).toBeVisible()
+  demo.state.control.disturbances = []
   await page.getByRole('button', { name: '确认' }).tap()
   await expect(page.getByText('添加成功')).toBeVisible()
-  expect(demo.state.train.signs.at(-1)!.name).toBe('结业答辩签到')
+  expect(demo.state.train.signs.filter(({ name }) => name === '结业答辩签到')).toHaveLength(1)
 
   await page.goto('#/profile/train/leave/sign-3?status=5&name=上午签到')
   await page.getByRole('button', { name: /^刘浩然/ }).tap()

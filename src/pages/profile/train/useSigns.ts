@@ -4,8 +4,9 @@ import { useSending } from '@/components/form/useSending'
 import { usePagedList } from '@/components/list/usePagedList'
 import { texts } from '@/i18n'
 import type { ClassReport, ClassSignItem, SignFields } from '@/store/profile/trainTypes'
-import { type Id, listOf, sameId } from '@/store/records'
+import { type Id, allPages, listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
+import { useOnce } from './useOnce'
 
 /** Why a sign-in can't be like this; nothing where all is well. */
 export function mistakeIn(
@@ -24,6 +25,7 @@ export function mistakeIn(
 export function useSigns(classId: Id) {
   const report = shallowRef<ClassReport>()
   const { isSending, send } = useSending()
+  const once = useOnce()
 
   /** The rows stand without their counts, too. */
   async function withCounts(signs: ClassSignItem[]): Promise<ClassSignItem[]> {
@@ -56,6 +58,20 @@ export function useSigns(classId: Id) {
     return isDone
   }
 
+  const add = (fields: SignFields) =>
+    once(
+      () => store.dispatch('addProfileSign', { ...fields, classId }),
+      async () => {
+        const signs = await allPages<ClassSignItem>((wanted) =>
+          store.dispatch('getProfileSignList', { ...wanted, classId }),
+        )
+        return signs.some(
+          ({ name, startTime, endTime }) =>
+            name === fields.name && startTime === fields.startTime && endTime === fields.endTime,
+        )
+      },
+    )
+
   async function save(fields: SignFields, id?: Id): Promise<boolean> {
     const { toast: said } = texts.profileStrings.train
     const mistake = mistakeIn(fields, report.value!)
@@ -64,7 +80,7 @@ export function useSigns(classId: Id) {
       return false
     }
     return id === undefined
-      ? change(() => store.dispatch('addProfileSign', { ...fields, classId }), said.msg8)
+      ? change(() => add(fields), said.msg8)
       : change(() => store.dispatch('editProfileSign', { ...fields, classId, id }), said.msg9)
   }
 
