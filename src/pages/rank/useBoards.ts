@@ -3,8 +3,13 @@ import { toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { Id } from '@/store/records'
+import type { RankModule } from '@/store/rank/actions'
 import type { RankType } from '@/store/rank/store'
 import { store } from '@/store/store'
+
+/** Rankings of documents and posts are modules of the same kind; only those of members have a range. */
+const isBoard = ({ moduleCode, dataRange }: RankModule) =>
+  moduleCode === 'rank' && (dataRange ?? '') !== ''
 
 /** The boards of the member's organisation, in the range that a home page's ranking is set to. */
 export function useBoards(homeConfigId: () => string) {
@@ -18,7 +23,7 @@ export function useBoards(homeConfigId: () => string) {
     const modules = homeConfigId()
       ? await store.dispatch('getHomeModule', homeConfigId()).catch(() => [])
       : []
-    const range = modules.find(({ moduleCode }) => moduleCode === 'rank')?.dataRange ?? 0
+    const range = modules.find(isBoard)?.dataRange ?? 0
     Object.assign(scope, { organizationId: organization?.id ?? '', dataRange: range })
     await store.dispatch('clearList')
   }

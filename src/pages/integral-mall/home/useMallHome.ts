@@ -47,7 +47,10 @@ export function useMallHome() {
     const others = [
       fill(store.dispatch('getBanner'), (list) => (shown.banner = list)),
       fill(store.dispatch('getNotice'), (list) => (shown.notice = list)),
-      fill(store.dispatch('getCategory'), (list) => (shown.categoryList = list)),
+      fill(store.dispatch('getCategory'), (list) => {
+        // One without a name leads nowhere.
+        shown.categoryList = list.filter(({ categoryName }) => categoryName)
+      }),
       store.dispatch('getLotteryInfo', {}).then((info) => {
         if (isWanted()) shown.lotteryInfo = info.id ? info : undefined
       }),
