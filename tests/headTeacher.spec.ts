@@ -66,6 +66,7 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
 
   await page.goto('#/profile/train/leave/sign-3?status=5&name=上午签到')
   await page.getByRole('button', { name: /^刘浩然/ }).tap()
+  demo.state.control.disturbances = [{ path: 'class-sign-detail/*', method: 'PUT', lose: true }]
   await page.getByRole('button', { name: '提交' }).tap()
   await expect(page).toHaveURL(/train\/leave\/sign-3/)
   const approved = page.getByText('审核记录').locator('~ .person').filter({ hasText: '刘浩然' })
@@ -106,6 +107,8 @@ test('each trainee has their own page, and each state its own list', async ({ pa
     ['黄思远', 'huangsiyuan'],
   ]) {
     await page.getByRole('button', { name }).tap()
+    await expect(page.getByText(account!)).toBeVisible()
+    await page.reload()
     await expect(page.getByText(account!)).toBeVisible()
     await page.goBack()
   }

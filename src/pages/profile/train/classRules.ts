@@ -1,11 +1,22 @@
+import { signedInMember } from '@/commons/session/signedInMember'
+import { type Id, sameId } from '@/store/records'
+
 /** The state of those who are in a class; others have enrolled only, or were refused. */
 export const PASSED = 2
 
 /** Closed and revoked classes change no more. The status may come out of an address. */
 export const isReadOnly = (status: unknown): boolean => [7, 8].includes(Number(status))
 
-/** Rows that a screen was opened with; they outlive a reload. */
-export const handedOver = <T>(): T | undefined =>
-  (window.history.state as { row?: T } | null)?.row ?? undefined
+/**
+ * The row that a screen was opened with. It outlives a reload, and also a sign-out: whoever signs in next and
+ * goes back doesn't see it.
+ */
+export function handedOver<T>(): T | undefined {
+  const { row, reader } = Object(window.history.state) as { row?: T; reader?: Id }
+  return sameId(reader, signedInMember()?.id) ? row : undefined
+}
 
-export const handOver = (row: object) => ({ row: JSON.parse(JSON.stringify(row)) as never })
+export const handOver = (row: object) => ({
+  row: JSON.parse(JSON.stringify(row)) as never,
+  reader: signedInMember()?.id,
+})

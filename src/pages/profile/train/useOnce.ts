@@ -2,8 +2,8 @@ import type { HttpFailure } from '@/commons/network/http'
 import { isUnanswered } from '@/store/answered'
 
 /**
- * For what would be there twice if it were sent again after an answer got lost: `isThere` looks whether the
- * back end has it.
+ * For what can't be sent again after its answer got lost, because it would be there twice or be refused:
+ * `isThere` looks whether the back end has it.
  */
 export function useOnce() {
   let isUnclear = false
