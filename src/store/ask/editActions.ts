@@ -1,4 +1,4 @@
-import { toRaw } from 'vue'
+import { reactive, toRaw } from 'vue'
 import { type Id, sameId } from '../records'
 import type { Context } from '../types'
 import { type ItemKey, type Row, keptLists } from './lists'
@@ -129,12 +129,17 @@ function count(row: FeedItem | Post | Discussion, by: 1 | -1): void {
   record[field] = changed(record[field], by)
 }
 
-/** Of a topic in whichever list it stands; `id` is that of the new follow record. */
+/** Of a topic, also where the home lists it; `id` is that of the new follow record. */
 export async function setAskTopicFollowStatus(
-  _: AskContext,
+  { state }: AskContext,
   { topic, edit, id = null }: { topic: Topic; edit: 'add' | 'sub'; id?: Id | null },
 ): Promise<void> {
-  topic.attention = { ...topic.attention, id }
-  topic.isAttention = Boolean(id)
-  topic.watchedCount = changed(topic.watchedCount, edit === 'add' ? 1 : -1)
+  const listed = state.topicList.find((one) => sameId(one.id, topic.id))
+  for (const one of new Set([toRaw(topic), toRaw(listed)])) {
+    if (!one) continue
+    const shown = reactive(one)
+    shown.attention = { ...shown.attention, id }
+    shown.isAttention = Boolean(id)
+    shown.watchedCount = changed(shown.watchedCount, edit === 'add' ? 1 : -1)
+  }
 }

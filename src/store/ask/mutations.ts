@@ -87,9 +87,10 @@ export const mutations = {
     state.selectTags = without(state.selectTags, topic)
   },
   /** The follow record of an expert, in the list and on the expert's own page. */
-  SET_EXPERT_FOLLOW({ expertList }: AskState, { expert, id }: { expert: Expert; id: Id | null }) {
+  SET_EXPERT_FOLLOW(state: AskState, { expert, id }: { expert: Expert; id: Id | null }) {
+    state.expertFollows++
     const by = (id ? 1 : 0) - (expert.attention?.id ? 1 : 0)
-    const listed = expertList.find((one) => sameId(one.id, expert.id))
+    const listed = state.expertList.find((one) => sameId(one.id, expert.id))
     for (const one of new Set([expert, listed])) {
       if (!one) continue
       one.attention = { ...one.attention, id }

@@ -62,6 +62,8 @@ export const createAsk = () => ({
 
   /** Grows with everything that the member writes or changes: see `afterWriting`. */
   myAskUpdate: 0,
+  /** Counts follows of experts, begun and ended: pages that were left show older ones. */
+  expertFollows: 0,
   /** The same for the list of a topic manager's reviews. */
   myManagementUpdate: false,
 })
