@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
-import { installShell } from './shell'
+import { phoneOf } from './phone'
+import { type Shell, installShell } from './shell'
 import { exposeStore } from './store'
 
 const COURSE = 'course-3'
@@ -60,6 +61,8 @@ test('sections are studied on a train, and count once when the network is back',
   for (const [, name] of SECTIONS) {
     await page.getByRole('button', { name: new RegExp(name) }).click()
     await expect(page.getByRole('heading', { name })).toBeVisible()
+    // What can't be seen yet isn't studied.
+    await expect(page.locator('canvas, video, audio').first()).toBeAttached()
     await page.waitForTimeout(6000)
     await page.goBack()
     await page.getByRole('tab', { name: '已下载' }).click()
@@ -128,4 +131,63 @@ test('a reload in the player finds the file and the place again; nothing stays c
   await page.getByRole('checkbox').click()
   await page.getByRole('button', { name: '删除(1)' }).click()
   await expect(page.getByText('高效沟通的五个习惯')).toHaveCount(0)
+})
+
+/** From the next start on there is no network; the client itself lies on the phone. */
+async function cutOff(page: Page): Promise<void> {
+  await page.addInitScript(() =>
+    Object.defineProperty(navigator, 'onLine', { get: () => false, configurable: true }),
+  )
+  const isOutside = ({ protocol, pathname }: URL) =>
+    protocol.startsWith('http') && !pathname.startsWith('/app/wechat/')
+  await page.route(isOutside, (route) => route.abort())
+}
+
+test('study outlives an app that is killed twice on a train, and counts once', async ({ demo }) => {
+  test.slow()
+  let shell: Shell | undefined
+  let isOnTrain = false
+  const phone = phoneOf(demo, 'learner', async (page) => {
+    shell = await installShell(page, { platform: 'ios', former: shell })
+    await exposeStore(page)
+    if (isOnTrain) {
+      await cutOff(page)
+      return
+    }
+    // What was left open a moment ago might still be studied in another tab.
+    if (shell.copy || shell.files.paths().length)
+      await page.addInitScript(() => {
+        const now = Date.now
+        Date.now = () => now() + 120_000
+      })
+  })
+  let page = await phone.start('')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  await download(page, demo.url)
+  const finished = () =>
+    Object.values<{ status: number }>(
+      JSON.parse(JSON.parse(shell!.copy || '{}').downloadInfo || '{}'),
+    ).filter(({ status }) => status === 12)
+  await expect.poll(finished).toHaveLength(SECTIONS.length)
+
+  const place = () => page.locator('audio').evaluate((sound: HTMLAudioElement) => sound.currentTime)
+  isOnTrain = true
+  for (const seconds of [7, 14]) {
+    await phone.kill()
+    page = await phone.start('#/profile/myDownload')
+    await page.getByRole('button', { name: /倾听的三个层次/ }).click()
+    // The second time it goes on where it was.
+    await expect.poll(place, { timeout: 20_000 }).toBeGreaterThan(seconds)
+  }
+  await phone.kill()
+
+  isOnTrain = false
+  await phone.start('')
+  const standing = () => demo.state.study.standings.get(`member-1 ${COURSE} 3_podcast.mp3`)
+  await expect
+    .poll(() => Number(standing()?.lessonLocation), { timeout: 30_000 })
+    .toBeGreaterThan(9)
+  expect(standing()!.studyTime).toBeGreaterThan(7)
+  expect(standing()!.studyTime).toBeLessThan(22)
+  await phone.end()
 })

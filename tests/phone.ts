@@ -15,8 +15,12 @@ export interface Phone {
   end: () => Promise<void>
 }
 
-/** A phone whose browser can be killed and started again. */
-export function phoneOf(demo: Demo, username = 'learner'): Phone {
+/** A phone whose browser can be killed and started again. `prepare` is done before each start. */
+export function phoneOf(
+  demo: Demo,
+  username = 'learner',
+  prepare: (page: Page) => Promise<unknown> = async () => {},
+): Phone {
   const folder = mkdtempSync(join(tmpdir(), 'phone-'))
   let context: BrowserContext | undefined
 
@@ -42,6 +46,7 @@ export function phoneOf(demo: Demo, username = 'learner'): Phone {
         locale: locale!,
       })
       const page = context.pages()[0] ?? (await context.newPage())
+      await prepare(page)
       await signIn(page, demo, username)
       await page.goto(`${demo.url}/app/wechat/${path}`)
       return page

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
 
 /** What the member did, found again and changed from its lists. */
 
@@ -102,4 +103,21 @@ test('a sign-up is taken back from its row, and a passed exam shows its attempts
   await expect(page.getByText('交卷时间').last()).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/myexam/)
+})
+
+test('a certificate is saved and shared as a picture with its words', async ({ page }) => {
+  const shell = await installShell(page, {
+    platform: 'ios',
+    answers: { saveData: { success: '' } },
+  })
+  await page.goto('#/profile/mycert')
+  await page.getByText('新员工入职第一课结业证书').click()
+  await expect(page.getByText('荣誉证书')).toBeVisible()
+  await page.getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText('已保存')).toBeVisible()
+  await page.getByRole('button', { name: '分享' }).click()
+  await expect.poll(() => shell.calls('SharingPlugin.share')).toHaveLength(1)
+  const [saved] = (await shell.calls('saveData'))[0]!.args as [string]
+  const [shared] = (await shell.calls('SharingPlugin.share'))[0]!.args as [{ image: string }]
+  expect(shared.image).toBe(saved)
 })

@@ -35,6 +35,8 @@ interface Options {
   platform: Platform
   answers?: Answers
   isReady?: boolean
+  /** The shell of an earlier start on the same phone: its files and its copy of the page's storage are there. */
+  former?: Shell | undefined
 }
 
 const USUAL_ANSWERS: Answers = {
@@ -46,13 +48,15 @@ const USUAL_ANSWERS: Answers = {
 
 /** The one double of the native shell. Install it before the page is opened. */
 export async function installShell(page: Page, options: Options): Promise<Shell> {
-  const { platform, answers, isReady = true } = options
-  const shell = new Shell(page, {
+  const { platform, answers, isReady = true, former } = options
+  const state: ShellState = {
     answers: { ...USUAL_ANSWERS, ...answers },
     network: 'wifi',
     transfers: null,
     isReady,
-  })
+  }
+  const shell = new Shell(page, state, former?.files)
+  if (former?.copy) await page.addInitScript(restoreStorage, former.copy)
   await page.exposeFunction('shellCalled', (name: string, args: unknown[]) =>
     shell.record({ name, args }),
   )
@@ -61,17 +65,28 @@ export async function installShell(page: Page, options: Options): Promise<Shell>
   return shell
 }
 
+/** The system may have ended the browser before it wrote its own storage down. */
+function restoreStorage(copy: string): void {
+  if (window.parent !== window || sessionStorage.getItem('restored')) return
+  sessionStorage.setItem('restored', 'true')
+  for (const [key, value] of Object.entries<string>(JSON.parse(copy)))
+    localStorage.setItem(key, value)
+}
+
 export class Shell {
-  readonly files = new Files()
+  /** What the page last had copied of its storage. */
+  copy = ''
   private readonly recorded: ShellCall[] = []
 
   constructor(
     private readonly page: Page,
     readonly state: ShellState,
+    readonly files = new Files(),
   ) {}
 
   record(call: ShellCall): void {
     this.recorded.push(call)
+    if (call.name === 'NativeCache.saveStorage') this.copy = (call.args as [string])[0]
   }
 
   /** Every call so far, or those of one name, with or without its service. */

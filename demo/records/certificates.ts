@@ -46,7 +46,7 @@ function detail(ask: MemberAsk, id: string | undefined, ...sources: number[]) {
 const WORDS = `<div style="text-align:center">
 <p style="margin:112px 0 0;font-size:46px;letter-spacing:14px;color:#7c3a0a"><strong>荣誉证书</strong></p>
 <p style="margin:38px 0 0;font-size:26px"><strong>{memberName}</strong> 同志：</p>
-<p style="margin:18px 90px 0;font-size:20px;line-height:34px">您已完成“{businessName}”的全部学习与考核，特发此证。</p>
+<p style="margin:18px 64px 0;font-size:20px;line-height:34px">您已完成“{businessName}”的全部学习与考核，特发此证。</p>
 <p style="margin:34px 0 0;font-size:15px;color:#646e7b">证书编号：{certNum}　签发时间：{issueTime}</p>
 </div>`
 

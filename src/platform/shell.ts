@@ -45,7 +45,7 @@ export interface NativeObjects {
   QQPlugin: QQPlugin
   WechatPlugin: WechatPlugin
   WeiboPlugin: SharePlugin
-  /** The phone's own share sheet; text messages go through it. */
+  /** The phone's own share sheet; text messages go through it. An `image` may be a data address. */
   SharingPlugin: SharePlugin
   DocumentPlugin: {
     open(

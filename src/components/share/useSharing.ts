@@ -3,7 +3,7 @@ import { toast } from '@/commons/screen/feedback'
 import type { ShareItem, SharePayloads } from './shareInfo'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
-import { shareBy, socialApp } from './socialApp'
+import { isCancelled, shareBy, socialApp } from './socialApp'
 
 /** What is shared, or what the apps take when the host has already made that. */
 export type ShareMessage = ShareItem | SharePayloads
@@ -24,9 +24,6 @@ async function payloadsOf(message: ShareMessage): Promise<SharePayloads> {
   ])
   return packageShareInfo(message, templates, undefined, undefined)
 }
-
-/** Members leave the other app without sharing as they like: that is no failure. */
-const isCancelled = (reason: unknown) => /取消|cancel/i.test(String(reason))
 
 /** The app of each share type, what says that it is missing, and which payload it takes. */
 const APPS = {

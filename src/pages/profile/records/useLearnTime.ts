@@ -39,6 +39,8 @@ export function useLearnTime() {
   let count = 0
   const list = useStoreList<StudiedCourse>({
     async ask(wanted) {
+      // Whatever brings the list anew brings its totals too.
+      if (wanted.page === 1) void readTotals()
       const query = { ...wanted, businessType: COURSES, ...range.value }
       const page = await store.dispatch('getLearnCourseAjaxTimeSelect', query)
       count = Number(page.recordCount) || 0
@@ -59,18 +61,27 @@ export function useLearnTime() {
   })
 
   const totals = ref<StudyTotals>()
+  /** No figure is no zero. */
+  const isUnknown = ref(false)
   async function readTotals(): Promise<void> {
     const isWanted = latest(totals)
-    totals.value = undefined
     try {
       const read = await store.dispatch('profileGetLearnTimeAll', range.value)
-      if (isWanted()) totals.value = read
+      if (!isWanted()) return
+      totals.value = read
+      isUnknown.value = false
     } catch (failure) {
-      if (isWanted()) void toastFailure(failure)
+      if (!isWanted()) return
+      isUnknown.value = !totals.value
+      void toastFailure(failure)
     }
   }
 
+  let isChosen = false
   function show(period: Period, startTime: number, endTime: number): void {
+    isChosen = true
+    totals.value = undefined
+    isUnknown.value = false
     const { toYear, prevYear, ownPeriod } = texts.profileStrings.myLearnTime
     set({
       profileLearnSelected: period,
@@ -78,7 +89,6 @@ export function useLearnTime() {
       profileStartObject: written(startTime),
       profileEndObject: written(endTime),
     })
-    void readTotals()
     list.restart()
   }
 
@@ -99,17 +109,19 @@ export function useLearnTime() {
   async function begin(): Promise<void> {
     const now = await store.dispatch('getServiceTime').catch(() => undefined)
     if (now) set({ profileServiceTime: new Date(now).getFullYear() })
-    selectTime(0)
+    // The member may have chosen meanwhile.
+    if (!isChosen) selectTime(0)
   }
 
-  const hours = (...seconds: (number | undefined)[]) =>
-    totals.value
-      ? minuteTransformHourNotNumber(...seconds.map((one) => Number(one) || 0))
-      : texts.profileStrings.myLearnTime.initTime
+  function hours(...seconds: (number | undefined)[]): string {
+    if (isUnknown.value) return '--'
+    if (!totals.value) return texts.profileStrings.myLearnTime.initTime
+    return minuteTransformHourNotNumber(...seconds.map((one) => Number(one) || 0))
+  }
   const figures = computed(() => {
     const { pcStudyTime: pc, appStudyTime: app } = totals.value ?? {}
     return { allTime: hours(pc, app), pcTime: hours(pc), appTime: hours(app) }
   })
 
-  return { list, figures, range, begin, readTotals, selectTime, selectRange }
+  return { list, figures, range, begin, selectTime, selectRange }
 }
