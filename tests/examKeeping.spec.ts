@@ -126,6 +126,28 @@ test('an answer that overtakes an older one holds', async ({ page, demo }) => {
   expect(stored(demo)).toEqual({ 'lean-1': '1' })
 })
 
+test('a server that forgot the answers blanks no paper; one that ended the attempt is told of', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto(PAPER)
+  await option(page, 1, 'A').tap()
+  await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+  attempts(demo)[0]!.answers = {}
+  await page.reload()
+  await expect(option(page, 1, 'A').locator('input')).toBeChecked()
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+
+  await cutLine(page, demo)
+  await option(page, 2, 'B').tap()
+  Object.assign(attempts(demo)[0]!, { submitTime: Date.now(), status: 5 })
+  await page.context().setOffline(false)
+  await expect(box(page, '有1题的答案未能在考试结束前送达，仍保留在本机。')).toBeVisible()
+  expect(attempts(demo)).toHaveLength(1)
+})
+
 test('answers of an earlier version of the client count', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto(PAPER)

@@ -146,6 +146,9 @@ export function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   async function read(): Promise<boolean> {
     const theirs = await backEnd.answers()
     const before = answers()
+    const isBlank = !Object.keys(theirs).length && Object.keys(before).length > 0
+    // Of an attempt that has ended it lists no answers, though it has them.
+    if (isBlank && (await backEnd.standing()) !== 'open') return false
     // What the server lacks goes out again.
     const lacking = Object.fromEntries(Object.keys(before).map((id) => [id, null]))
     const changed = await work.learn({ ...lacking, ...theirs }, screen?.inUse())
