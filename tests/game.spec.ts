@@ -71,3 +71,19 @@ test('whoever is not ranked still leads the ranking, without a number', async ({
   await expect(rows.first()).toContainText('—')
   await expect(rows.nth(1).getByLabel('1', { exact: true })).toBeVisible()
 })
+
+test('a level entered anew on another phone ends the play here', async ({
+  page,
+  demo,
+  browser,
+  baseURL,
+}) => {
+  await enter(page, demo)
+  const other = await (await browser.newContext({ baseURL })).newPage()
+  await signIn(other, demo)
+  await other.goto(page.url())
+  await expect(other.getByText('1/5')).toBeVisible()
+  // It learns so at the latest when the time for the open question has run out.
+  await expect(page).toHaveURL(/gameSectionList/, { timeout: 30_000 })
+  await other.context().close()
+})

@@ -56,8 +56,10 @@ test('two members discuss a works; the competition keeps its own discussion', as
   await page.reload()
   await page.getByText('地图可以加上消防栓的位置').click()
   await page.getByPlaceholder('说点什么').fill('好主意，下一版加上')
+  demo.state.control.disturbances = [{ path: 'comment/reply', lose: true, times: 1 }]
   await button(page, '发送').click()
   await expect(page.getByText('好主意，下一版加上')).toBeVisible()
+  await expect(page.getByPlaceholder('说点什么')).toHaveValue('')
   await page.goBack()
   await button(page, '好评 0').click()
   await expect(button(page, '好评 1')).toBeVisible()

@@ -22,12 +22,19 @@ export function useQuestionClock(ranOut: () => unknown) {
   }
 
   function start(seconds: number): void {
-    stop()
     end = Date.now() + seconds * 1000
+    left.value = seconds
+    goOn()
+  }
+
+  /** After a stop, for which no time is given back. What has run out stays so. */
+  function goOn(): void {
+    stop()
+    if (left.value === 0) return
     timer = setInterval(look, 200)
     look()
   }
 
   onBeforeUnmount(stop)
-  return { val: computed(() => left.value), start, stop }
+  return { val: computed(() => left.value), start, stop, goOn }
 }

@@ -8,6 +8,10 @@ import { useQuestionClock } from './questionClock'
 
 /** The server has this answer already, or has ended the play with it. */
 const ARRIVED = ['39109', '39110']
+const OVER = '39109'
+/** The game, its level or this play of it is no more. */
+const GONE = ['39102', '39103', '39104', '39105', '39108', '39111']
+const NO_QUESTIONS = 39107
 /** So long the marks of a question can be read. */
 const MARKS_SHOWN = 1100
 
@@ -27,6 +31,9 @@ interface Options {
 
 const isAllRight = ({ questionAttrCopys }: GameQuestion) =>
   questionAttrCopys.every((one) => Number(one.isRight) === Number(one.isChoose ?? 0))
+
+const codeOf = (failure: unknown) =>
+  failure instanceof HttpFailure ? String(failure.body.errorCode) : ''
 
 /** One play of a level: the server keeps time, lives and marks, and this follows it. */
 export function usePlay({ gameId, order, type, over, refused }: Options) {
@@ -65,17 +72,21 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
       ])
       if (isGone) return
       experienceBefore = Number(card?.experience) || 0
+      if (!entered.questions?.length) throw new HttpFailure(400, { errorCode: NO_QUESTIONS })
       play.value = entered
       questionsList.value = entered.questions
       show(0)
     } catch (failure) {
-      if (isGone) return
-      isOver.value = true
-      void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
-      refused()
+      if (!isGone) leave(failure)
     }
   }
   void enter()
+
+  function leave(failure: unknown): void {
+    isOver.value = true
+    void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
+    refused()
+  }
 
   /** The answer got lost or came twice: the marks stand in the review. */
   async function lookUp(questionId: GameQuestion['id']): Promise<Marked | undefined> {
@@ -83,6 +94,8 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
       store.dispatch('gameReview', { gameId }),
       store.dispatch('gameMemberInfo').catch(() => undefined),
     ])
+    // The level was entered anew on another phone, which has ended this play.
+    if (String(review.recordId) !== String(play.value!.recordId)) return undefined
     const question = review.questions.find(({ id }) => String(id) === String(questionId))
     if (!question && !review.isEnd) return undefined
     const gain = (Number(card?.experience) || experienceBefore) - experienceBefore
@@ -100,7 +113,7 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
         ? await store.dispatch('skipQuestion', answer)
         : await store.dispatch('postQuestion', { ...answer, answer: choose.value.join(',') })
     } catch (failure) {
-      const code = failure instanceof HttpFailure ? String(failure.body.errorCode) : ''
+      const code = codeOf(failure)
       const marked = ARRIVED.includes(code) ? await lookUp(questionId) : undefined
       if (marked) return marked
       throw failure
@@ -136,7 +149,10 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
       if (marked.isEnd || isLastQue.value) finish(marked)
       else show(curIdx.value + 1)
     } catch (failure) {
-      if (!isGone) void toastFailure(failure, texts.gameStrings.signs.retry)
+      if (isGone) return
+      if ([...GONE, OVER].includes(codeOf(failure))) return leave(failure)
+      void toastFailure(failure, texts.gameStrings.signs.retry)
+      clock.goOn()
     } finally {
       isSending.value = false
     }

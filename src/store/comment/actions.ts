@@ -6,6 +6,7 @@ import { texts } from '@/i18n'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Context } from '../types'
+import { postOnce } from './postOnce'
 import type { CommentState } from './store'
 import type { CommentBox, CommentRecord, ReplyPayload, ReplyRecord } from './types'
 import { type Id, sameId, listOf } from '../records'
@@ -84,6 +85,11 @@ const sayPosted = (posted: Posted, position: 'middle' | 'bottom') => {
   void toast(message, 2000, position)
 }
 
+const readPage = (businessId: Id, page: number, pageSize: number): Promise<CommentRecord[]> =>
+  http
+    .get<{ items: CommentRecord[] }>(commentAPI.commentListUrl, { businessId, page, pageSize })
+    .then(listOf)
+
 /** What comments and replies take from the answer, and from their author where it lacks that. */
 const remarkOf = (posted: Posted, text: string, author?: CurrentUser) => ({
   id: posted.id,
@@ -112,7 +118,16 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
   const form = { content, businessId, businessType, title, available: true }
   let posted: Posted
   try {
-    posted = await masked(context, () => http.post<Posted>(commentAPI.commitCommentUrl, form))
+    const { state } = context
+    posted = await masked(context, () =>
+      postOnce<Posted>({
+        about: [businessType, businessId],
+        content,
+        ...(sameId(businessId, state.businessId) && { shown: state.commentList }),
+        read: () => readPage(businessId, 1, state.pagesize),
+        post: () => http.post(commentAPI.commitCommentUrl, form),
+      }),
+    )
   } catch (failure) {
     box.disabled = false
     box.isCommit = false
@@ -171,9 +186,22 @@ async function postReply(
 ): Promise<Posted | undefined> {
   // A copy: the caller may send the same reply again.
   const { toMemberName: _name, commentIndex: _index, currentUser: _user, ...form } = reply
+  const { commentList, pagesize } = context.state
+  const place = commentList.findIndex(({ id }) => sameId(id, reply.commentId))
+  const repliesIn = (comments: CommentRecord[]) =>
+    listOf(comments.find(({ id }) => sameId(id, reply.commentId))?.replies)
   try {
     const posted = await masked(context, () =>
-      http.post<Posted>(commentAPI.commitCommentReplyUrl, form),
+      postOnce<Posted>({
+        about: ['reply', reply.commentId],
+        content: reply.content,
+        shown: repliesIn(commentList),
+        read: () =>
+          readPage(reply.objectId, Math.floor(Math.max(place, 0) / pagesize) + 1, pagesize).then(
+            repliesIn,
+          ),
+        post: () => http.post(commentAPI.commitCommentReplyUrl, form),
+      }),
     )
     sayPosted(posted, 'bottom')
     return posted

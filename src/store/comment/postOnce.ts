@@ -10,6 +10,8 @@ interface Posting<P> {
   /** What is written about. */
   about: Id[]
   content: string
+  /** Remarks that the page shows already; without them they are read first. */
+  shown?: Remark[]
   /** The newest remarks there. */
   read: () => Promise<Remark[]>
   post: () => Promise<P>
@@ -25,39 +27,43 @@ interface Sent {
 const wordsOf = (content: string) =>
   filterHTMLTag(content).replaceAll('&nbsp;', ' ').replace(/\s+/g, '') || content
 
+const idOf = ({ id }: Remark) => String(id)
+
 /**
- * Posts a remark. Where no answer comes it looks whether the remark is there, now or when the member sends the
- * same once more, even after a new start of the app.
+ * Posts a remark, and resolves with the answer. Where none comes it looks whether the remark is there, now or
+ * when the member sends the same once more, even after a new start of the app.
  */
 export async function postOnce<P>({
   about,
   content,
+  shown,
   read,
   post,
-}: Posting<P>): Promise<P | undefined> {
+}: Posting<P>): Promise<P | Remark> {
   const work = await openWork<{ sent: Sent }>('posted', ...about)
-  const same = async () =>
-    (await read())
-      .filter((one) => sameId(one.memberId, signedInMember()?.id))
+  const sameIn = (remarks: Remark[]) =>
+    remarks
+      .filter(({ memberId }) => sameId(memberId, signedInMember()?.id))
       .filter((one) => wordsOf(one.content) === wordsOf(content))
-      .map(({ id }) => String(id))
   const before = work.parts.sent?.content === content ? work.parts.sent : undefined
-  const found = await same()
-  const known = before?.known ?? found
-  const isNew = (id: string) => !known.includes(id)
+  const found = sameIn(!before && shown ? shown : await read())
+  const known = before?.known ?? found.map(idOf)
+  const newIn = (same: Remark[]) => same.find((one) => !known.includes(idOf(one)))
 
-  if (found.some(isNew)) return void work.forget()
-
-  void work.put('sent', { content, known })
-  try {
-    const reply = await answered(post())
-    void work.forget()
-    return reply
-  } catch (failure) {
-    const isUnclear = isUnanswered(failure as HttpFailure)
-    const isThere = isUnclear && (await same().catch(() => [])).some(isNew)
-    if (isThere || !isUnclear) void work.forget()
-    if (isThere) return undefined
-    throw failure
+  let arrived = newIn(found)
+  if (!arrived) {
+    void work.put('sent', { content, known })
+    try {
+      const reply = await answered(post())
+      void work.forget()
+      return reply
+    } catch (failure) {
+      const isUnclear = isUnanswered(failure as HttpFailure)
+      if (isUnclear) arrived = newIn(sameIn(await read().catch(() => [])))
+      else void work.forget()
+      if (!arrived) throw failure
+    }
   }
+  void work.forget()
+  return arrived
 }

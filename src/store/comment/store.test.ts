@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type HttpRequest, HttpFailure, configureHttp } from '@/commons/network/http'
+import { rootVm } from '@/commons/session/setVm'
 import { store } from '../store'
 import type { CommentRecord } from './types'
 
@@ -22,6 +23,7 @@ const comment = (id: number, more: Partial<CommentRecord> = {}): CommentRecord =
 
 beforeEach(() => {
   sent.length = 0
+  Object.assign(rootVm, { global: { currentUser: { id: 'member-1' } } })
   answer = () => ({})
   configureHttp({
     intercept: async (request) => {
@@ -65,7 +67,9 @@ test('a reply that failed can be sent again as it is, and then finds its comment
   store.commit('GET_COMMENT_LIST', [comment(2), comment(1)])
   answer = () => ({ id: 9, memberId: 'member-1' })
   expect(await store.dispatch('commitReply', written)).toBe(true)
-  expect(sent[1]!.body).not.toHaveProperty('currentUser')
+  const posts = sent.filter(({ method }) => method === 'POST')
+  expect(posts).toHaveLength(2)
+  expect(posts[1]!.body).not.toHaveProperty('currentUser')
   const [other, open] = store.state.comment.commentList
   expect(other!.replies).toBeUndefined()
   expect(open).toMatchObject({
