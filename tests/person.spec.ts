@@ -105,6 +105,21 @@ test('a phone number changes with both codes; a code that is too old costs nothi
   expect(member(demo).phoneNumber).toBe('13900001111')
 })
 
+test('a further number is added once, though nobody hears of it', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/center/member-1/phoneInput')
+  await page.getByPlaceholder('请输入手机号').fill('13900003333')
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByPlaceholder('请输入验证码').fill('000000')
+  await page.getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText('验证码错误')).toBeVisible()
+  await page.getByPlaceholder('请输入验证码').fill(lastCode(demo))
+  demo.state.control.disturbances = [{ path: 'human/member-phone', lose: true, times: 1 }]
+  await page.getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText('添加成功')).toBeVisible()
+  expect(demo.state.person.phones).toHaveLength(1)
+})
+
 test('a first e-mail address counts once its link was opened', async ({ page, demo }) => {
   member(demo).email = ''
   await signIn(page, demo)
