@@ -187,7 +187,7 @@ test('a late page of the last object stays out of the next', async ({ page, demo
   demo.state.control.disturbances = [{ path: 'comment/front', delay: 1500, times: 1 }]
   await scrollToEnd(page)
   await page.getByRole('tab', { name: '0', exact: true }).click()
-  await expect(page.getByText('暂无内容')).toBeVisible()
+  await expect(page.getByText('还没有评论，来说第一句吧')).toBeVisible()
   await page.waitForTimeout(1800)
   await expect(rows(page)).toHaveCount(0)
   await write(page, '我来说第一句')

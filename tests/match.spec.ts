@@ -43,7 +43,7 @@ test('two members discuss a works; the competition keeps its own discussion', as
   await expect(comments.first()).toBeVisible()
   const before = await comments.first().innerText()
   await page.getByText('新员工安全闯关地图').click()
-  await expect(page.getByText('暂无内容')).toBeVisible()
+  await expect(page.getByText('还没有评论，来说第一句吧')).toBeVisible()
 
   const other = await (await browser.newContext({ baseURL })).newPage()
   await signIn(other, demo, 'emma')
@@ -68,7 +68,7 @@ test('two members discuss a works; the competition keeps its own discussion', as
   await button(other, '更多操作').or(other.locator('[id^="report"]')).first().click()
   await button(other, '删除').click()
   await other.getByRole('dialog').getByRole('button').last().click()
-  await expect(other.getByText('暂无内容')).toBeVisible()
+  await expect(other.getByText('还没有评论，来说第一句吧')).toBeVisible()
   await button(page, '好评 1').click()
   await expect(page.locator('.van-toast')).toContainText('不存在')
 

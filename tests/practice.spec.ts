@@ -131,3 +131,15 @@ test('an idle second window leaves the answers alone, and nothing given up while
   await expect(page.getByText('答题报告')).toBeVisible()
   await expect(page.getByText('确认放弃练习')).toHaveCount(0)
 })
+
+test('on its side the phone leaves the height to the question', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.setViewportSize({ width: 740, height: 360 })
+  await page.goto('#/exam/practice/index')
+  await page.getByText('信息安全自测').tap()
+  await expect(shown(page)).toBeVisible()
+  const question = (await shown(page).boundingBox())!
+  const next = (await button(page, '确定').boundingBox())!
+  expect(question.height).toBeGreaterThan(290)
+  expect(next.x).toBeGreaterThanOrEqual(question.x + question.width)
+})

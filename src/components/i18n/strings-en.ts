@@ -148,6 +148,7 @@ const en: typeof zh = {
     removePicture: 'Remove',
     tryAgain: 'Retry',
   },
+  firstComment: 'No comments yet. Be the first to say something.',
   onlyInApp: 'Please use the app for this.',
 }
 

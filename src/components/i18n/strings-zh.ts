@@ -144,6 +144,7 @@ const zh = {
     removePicture: '移除',
     tryAgain: '重试',
   },
+  firstComment: '还没有评论，来说第一句吧',
   onlyInApp: '请在 App 中使用此功能',
 }
 
