@@ -209,6 +209,8 @@ const least = await measure(browser, {
   ],
 })
 const leastScreens = await measureScreens(browser, () => open(browser, {}), {
+  beforePaper: floorUrl,
+  beforeRows: floorUrl,
   paper: `${floorUrl}#/paper`,
   option: '.option',
   rows: `${floorUrl}#/rows`,
@@ -226,6 +228,8 @@ const client = await measure(browser, {
   cookie,
 })
 const clientScreens = await measureScreens(browser, openWithLongList, {
+  beforePaper: `${clientUrl}#/activity/basic/exam/exam-4`,
+  beforeRows: clientUrl,
   paper: `${clientUrl}#/activity/exam/answer-paper/exam-4`,
   option: '.option',
   rows: `${clientUrl}#/study/course/index`,

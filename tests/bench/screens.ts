@@ -4,6 +4,9 @@ import { slowPhone } from './slowPhone'
 /** Three screens that have much to do, each beside the same page with nothing behind it. */
 
 export interface Screens {
+  /** Where a member stands before the paper, and before the list. */
+  beforePaper: string
+  beforeRows: string
   paper: string
   rows: string
   /** Of one option, and of one row. */
@@ -16,9 +19,15 @@ type Open = (browser: Browser) => Promise<[Page, CDPSession]>
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!
 
-async function opened(browser: Browser, open: Open, url: string, until: string) {
+async function opened(browser: Browser, open: Open, url: string, until: string, before?: string) {
   const [page, cdp] = await open(browser)
   await slowPhone(cdp)
+  if (before) {
+    await page.goto(before)
+    await page.waitForLoadState('networkidle')
+    await page.waitForTimeout(3000)
+    await page.waitForLoadState('networkidle')
+  }
   const began = performance.now()
   await page.goto(url, { waitUntil: 'commit' })
   await page.waitForFunction(until, undefined, { timeout: 120_000 })
@@ -70,7 +79,13 @@ const isWhole = (row: string) => `(() => {
 export async function measureScreens(browser: Browser, open: Open, screens: Screens) {
   const count = (selector: string) =>
     `document.querySelectorAll(${JSON.stringify(selector)}).length`
-  const paper = await opened(browser, open, screens.paper, `${count(screens.option)} > 0`)
+  const paper = await opened(
+    browser,
+    open,
+    screens.paper,
+    `${count(screens.option)} > 0`,
+    screens.beforePaper,
+  )
   const began = performance.now()
   await paper.page.waitForFunction(`${count(screens.option)} > 300`)
   const wholePaper = paper.time + performance.now() - began
@@ -82,6 +97,7 @@ export async function measureScreens(browser: Browser, open: Open, screens: Scre
     open,
     screens.rows,
     `${count(screens.row)} >= 1000 || ${isWhole(screens.row)}`,
+    screens.beforeRows,
   )
   const longest = await scrolled(rows.page, screens.row)
   await rows.page.context().close()

@@ -12,6 +12,10 @@ import { latest } from '@/store/latest'
 import { store } from '@/store/store'
 import { offerOf } from './offer'
 
+/** Its code is here before the member begins, so that the first question stands at once. */
+const fetchPaper = () =>
+  Promise.all([import('../ExamScreen.vue'), import('@/store/activity/examPaperActions')])
+
 /** The exam that the route names, and what its buttons do. */
 export function useExamBasic() {
   const route = useOwnRoute()
@@ -35,6 +39,7 @@ export function useExamBasic() {
       data.value = exam
       alarm.set(exam)
       showTopics(exam)
+      void fetchPaper().catch(() => {})
     } catch (failure) {
       if (!isLatest() || !isHere) return
       if (data.value) return alarm.again()
