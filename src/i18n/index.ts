@@ -95,5 +95,7 @@ export async function setLocale(language: Language): Promise<void> {
   Object.assign(tables[language], { ...partly(start.default), ...tables[language] })
   if (isPastStart) await loadCommonTexts(language)
   locale.value = language
+  // Screen readers and fonts go by it.
+  document.documentElement.lang = language === 'en' ? 'en' : 'zh-CN'
   if (hadAll) loadTexts().catch(() => {})
 }
