@@ -215,3 +215,47 @@ test('who is refused a leave reads why and asks again, for the same sign-in', as
   await expect(phone.getByRole('checkbox', { checked: true })).toHaveText(/下午签到/)
   await phone.context().close()
 })
+
+test('an enrolment is refused and then accepted while its trainee looks on', async ({
+  page,
+  demo,
+  browser,
+}) => {
+  const { phone } = await trainee(browser, demo, 'zhaoyifan')
+  const comesBack = () =>
+    phone.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  const enrol = async (button: string, reason: string) => {
+    await phone.getByRole('button', { name: button }).click()
+    await phone.getByRole('textbox', { name: '输入报名理由' }).fill(reason)
+    await phone.getByRole('button', { name: '提交申请' }).click()
+    await expect(phone.getByText('您已报名，正在审核中')).toBeVisible()
+  }
+  await phone.goto('#/class/signup/class-3')
+  await enrol('立即报名', '想带好新班组')
+
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/train')
+  const card = page.locator('.class').filter({ hasText: '班组长能力提升班' })
+  await card.getByRole('button', { name: '报名管理' }).tap()
+  await page.getByRole('button', { name: /^赵一帆/ }).tap()
+  await page.getByRole('button', { name: '拒绝' }).tap()
+  await page.getByLabel('请输入您的拒绝理由').fill('请先谈谈你的班组')
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByText('审核成功')).toBeVisible()
+
+  await comesBack()
+  await phone.getByRole('button', { name: '查看未通过原因' }).click()
+  await expect(phone.getByRole('dialog')).toContainText('请先谈谈你的班组')
+  await phone.getByRole('dialog').getByRole('button').click()
+  await enrol('重新报名', '班组有八个人')
+
+  await expect(page).toHaveURL(/enlists/)
+  await page.reload()
+  await page.getByRole('button', { name: /^赵一帆/ }).tap()
+  await expect(page.getByText('班组有八个人')).toBeVisible()
+  await page.getByRole('button', { name: '通过' }).tap()
+  await expect(page.getByText('审核成功')).toBeVisible()
+  await comesBack()
+  await expect(phone).toHaveURL(/classdetails\/class-3/)
+  await phone.context().close()
+})

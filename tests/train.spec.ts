@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { activitiesOf } from '../demo/train/program'
 import { expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
 
@@ -210,4 +211,34 @@ test('of two classes opened on a slow line, the last one shows, with its own tas
   await expect(heading(page, '任务清单')).toBeVisible()
   await page.waitForLoadState('networkidle')
   await expect(ownTask).toHaveCount(0)
+})
+
+test('a class that stays open over midnight shows the new day; one that is deleted meanwhile says so', async ({
+  page,
+  demo,
+}) => {
+  const dayOf = (time: number) => new Date(time).setHours(0, 0, 0, 0)
+  const tonight = new Date().setHours(23, 59, 30, 0)
+  const tomorrow = activitiesOf('class-2').find(
+    ({ startTime }) => dayOf(startTime) === dayOf(tonight + 60_000),
+  )!
+  await page.clock.install({ time: tonight })
+  await signIn(page, demo)
+  await page.goto('#/classdetails/class-2')
+  const activity = page.locator('.activity', { hasText: tomorrow.businessName })
+  await expect(page.locator('.activity').first()).toBeVisible()
+  await expect(activity).toHaveCount(0)
+  await page.clock.runFor(60_000)
+  await expect(activity).toBeVisible()
+
+  await activity.scrollIntoViewIfNeeded()
+  await page.getByRole('button', { name: '课程表' }).first().click()
+  await expect(page).toHaveURL(/calendar/)
+  const { classes } = demo.state.activity
+  classes.splice(
+    classes.findIndex(({ id }) => id === 'class-2'),
+    1,
+  )
+  await page.goBack()
+  await expect(page.getByText('内容已下架或不存在')).toBeVisible()
 })

@@ -1,5 +1,6 @@
 import { indexApi, questionAPI, questionDetails } from '@/api/ask'
 import { ownAskAPI } from '@/api/profile/ask'
+import { openWork } from '@/commons/keeping/work'
 import { toast } from '@/commons/screen/feedback'
 import { instantOf } from '@/commons/format/time'
 import { type HttpFailure, http } from '@/commons/network/http'
@@ -56,11 +57,11 @@ const LOOKED_AT = 10
 
 const words = (text: string | null | undefined) => (text ?? '').replace(/\s+/g, '')
 
-/** Room for a phone's clock, and for a request that arrives late. */
+/** Room for a phone's clock. */
 const AROUND = 15 * 60_000
-/** The same words may have been written before, and then are no sign of anything. */
+/** The same words may have been written before they were first sent, and then are no sign of anything. */
 const isFrom = ({ createTime }: Post | Discussion, triedAt: number) =>
-  Math.abs((instantOf(createTime) ?? triedAt) - triedAt) < AROUND
+  (instantOf(createTime) ?? triedAt) > triedAt - AROUND
 
 /** The newest of the member's own posts tell whether one arrived whose answer got lost. */
 export async function findOwnPost(
@@ -147,8 +148,10 @@ export interface ReplyForm {
   toMemberId?: Id | undefined
 }
 
-/** Discussions and replies that may have arrived, with the time of their first sending. */
-const unclear = new Map<string, number>()
+/** A discussion or reply that may have arrived. */
+interface Sending {
+  sending: { form: DiscussionForm | ReplyForm; triedAt: number }
+}
 
 /** Those that wait for a review stand in the member's own list alone: there a lost one is looked for. */
 async function findOwnDiscussion(text: string, triedAt: number, questionId?: Id) {
@@ -168,21 +171,28 @@ async function written(
   form: DiscussionForm | ReplyForm,
 ): Promise<Discussion> {
   const { questionId, contentText } = form
-  const key = JSON.stringify(form)
-  const triedAt = unclear.get(key) ?? Date.now()
+  const about = 'discussId' in form ? [form.discussId, form.toMemberId ?? ''] : [form.questionId]
+  // On the device: the app may be closed, or killed, before an answer comes.
+  const kept = await openWork<Sending>('ask sending', ...about)
+  const earlier = kept.parts.sending
+  const isAgain = JSON.stringify(earlier?.form) === JSON.stringify(form)
+  const triedAt = isAgain ? earlier!.triedAt : Date.now()
   const find = () => findOwnDiscussion(contentText, triedAt, questionId)
-  const arrived = (found: Discussion): Discussion => {
-    unclear.delete(key)
+  const arrived = async (found: Discussion): Promise<Discussion> => {
+    await kept.forget()
     context.commit('ADD_MY_ASK_UPDATE')
     return found
   }
-  const known = unclear.has(key) && (await find())
+  const known = isAgain && (await find())
   if (known) return arrived(known)
+  await kept.put('sending', { form, triedAt })
   try {
-    return arrived(await answered(http.post<Discussion>(url, { ...form })))
+    return await arrived(await answered(http.post<Discussion>(url, { ...form })))
   } catch (failure) {
-    if (!isUnanswered(failure as HttpFailure)) throw failure
-    unclear.set(key, triedAt)
+    if (!isUnanswered(failure as HttpFailure)) {
+      await kept.forget()
+      throw failure
+    }
     const found = await find().catch(() => undefined)
     if (!found) throw failure
     return arrived(found)

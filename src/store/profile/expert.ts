@@ -2,15 +2,6 @@ import { lazily } from '../lazily'
 
 /** The member's own corner of the community: as a reader, an expert, and one who manages topics. */
 export const expert = {
-  state: {
-    /** The topics that the expert chooses among began with those that the server has. */
-    isTagsRead: false,
-  },
-  mutations: {
-    SET_TAGS_READ(state: { isTagsRead: boolean }, isTagsRead: boolean): void {
-      state.isTagsRead = isTagsRead
-    },
-  },
   actions: {
     ...lazily(() => import('./ownAskActions'), {
       getFollowAllDatas: 0,

@@ -134,7 +134,8 @@ export interface ClassSign {
   name?: string | null
   place?: string | null
   startTime: number
-  endTime: number
+  /** None: it stays open. */
+  endTime?: number | null
   classSignDetail?: ClassSignDetail | null
 }
 

@@ -35,10 +35,9 @@ export function recordVideo(taken: () => void): void {
     taken()
   }
   if (hasNativeCamera()) {
-    askPlugin('openShortVideo', [{ type: 'video' }]).then(
-      (answer) => take(readAnswer(answer)),
-      (failure: unknown) => toastFailure(failure, texts.askStrings.askUploadError),
-    )
+    askPlugin('openShortVideo', [{ type: 'video' }])
+      .then((answer) => take(readAnswer(answer)))
+      .catch((failure: unknown) => toastFailure(failure, texts.askStrings.askUploadError))
     return
   }
   const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'video/*' })

@@ -1,9 +1,11 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { toast } from '@/commons/screen/feedback'
-import { useSending } from '@/components/form/useSending'
+import type { HttpFailure } from '@/commons/network/http'
+import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
+import { isUnanswered } from '@/store/answered'
 import type { Topic } from '@/store/ask/records'
 import { latest } from '@/store/latest'
 import { type Id, listOf, sameId } from '@/store/records'
@@ -13,63 +15,81 @@ const MOST = 5
 
 type Tag = Pick<Topic, 'id' | 'name'>
 
+const isSameChoice = (one: Tag[], other: Tag[]) =>
+  one.length === other.length && one.every(({ id }) => other.some((tag) => sameId(tag.id, id)))
+
 /**
- * The topics that an expert names. Chooser and search share them, and begin with what the server has: to
- * send an empty choice after a reload would take all of them away.
+ * The topics that an expert names. Chooser and search share them. They begin with what the server has, and
+ * what is chosen stays on the device until it is submitted.
  */
 export function useExpertTags() {
   const router = useRouter()
   const chosen = computed(() => store.state.ask.selectTags)
-  const isReady = computed(() => store.state.profile.expert.isTagsRead)
-  const readStatus = ref<LoadStatus>('loading')
 
-  async function read(): Promise<void> {
-    if (isReady.value) return
-    readStatus.value = 'loading'
-    try {
-      const { expertTopics } = await store.dispatch('getProfileExpertDetail')
-      const topics = listOf(expertTopics).map(({ topic }) => topic as Topic)
-      store.commit('SET_EXPERT_TAG', topics)
-      store.commit('SET_TAGS_READ', true)
-    } catch (failure) {
-      readStatus.value = statusAfter(failure)
-    }
+  async function read(kept: { topics?: Tag[] }): Promise<{ topics: Tag[] }> {
+    const { expertTopics } = await store.dispatch('getProfileExpertDetail')
+    const topics = listOf(expertTopics).map(({ topic: { id, name } }) => ({ id, name }))
+    // The server may send them in any order.
+    return { topics: kept.topics && isSameChoice(kept.topics, topics) ? kept.topics : topics }
   }
-  void read()
+  const { form, send, ...kept } = useKeptForm(
+    'expert topics',
+    () => ['own'],
+    { topics: [] as Tag[] },
+    // The choice stands on the screen, and is reviewed.
+    { read, mineHolds: true },
+  )
+  watch(
+    () => form.topics,
+    (topics) => store.commit('SET_EXPERT_TAG', [...topics]),
+    { immediate: true },
+  )
 
   const isChosen = ({ id }: Tag) => chosen.value.some((one) => sameId(one.id, id))
 
   function addTag(tag: Topic): void {
-    if (isChosen(tag)) store.commit('DEL_EXPERT_TAG', tag)
-    else if (chosen.value.length >= MOST) void toast(texts.profileStrings.myExpertTages.maxTopic)
-    else store.commit('ADD_EXPERT_TAG', tag)
+    const isOn = isChosen(tag)
+    if (!isOn && chosen.value.length >= MOST) {
+      return void toast(texts.profileStrings.myExpertTages.maxTopic)
+    }
+    store.commit(isOn ? 'DEL_EXPERT_TAG' : 'ADD_EXPERT_TAG', tag)
+    form.topics = chosen.value.map(({ id, name }) => ({ id, name }))
   }
 
   const tagList = ref<Topic[]>([])
-  const status = ref<LoadStatus>('loading')
+  const findStatus = ref<LoadStatus>('loading')
   const own = {}
   async function find(wanted: { typeId?: Id; topicName?: string }): Promise<void> {
     const isWanted = latest(own)
     tagList.value = []
-    status.value = 'loading'
+    findStatus.value = 'loading'
     try {
       const found = await store.dispatch('getProfileTagsList', wanted)
       if (!isWanted()) return
       tagList.value = listOf(found)
-      status.value = 'notDatas'
+      findStatus.value = 'notDatas'
     } catch (failure) {
-      if (isWanted()) status.value = statusAfter(failure)
+      if (isWanted()) findStatus.value = statusAfter(failure)
     }
   }
 
-  const { isSending, send } = useSending()
+  async function request(topics: Tag[]): Promise<void> {
+    const topicIds = topics.map(({ id }) => id).join(',')
+    try {
+      await store.dispatch('setProfileTopic', { topicIds })
+    } catch (failure) {
+      if (!isUnanswered(failure as HttpFailure)) throw failure
+      // Only an expert without a request under review can send one: any there is now is this one.
+      const expert = await store.dispatch('getProfileExpertDetail').catch(() => undefined)
+      if (!Number(expert?.auditTopicCount)) throw failure
+    }
+  }
+
   /** Leads back to the expert's page, `steps` before this screen; a screen that opened first has none. */
   async function submit(steps: number): Promise<void> {
     const { editSuccess, editFailed } = texts.profileStrings.myExpertTages
     const from = router.currentRoute.value
-    const topicIds = chosen.value.map(({ id }) => id).join(',')
-    if (!(await send(() => store.dispatch('setProfileTopic', { topicIds }), editFailed))) return
-    store.commit('SET_TAGS_READ', false)
+    if (!(await send(({ topics }) => request(topics), editFailed))) return
     void toast(editSuccess)
     // The member may have left meanwhile.
     if (router.currentRoute.value !== from) return
@@ -78,16 +98,13 @@ export function useExpertTags() {
   }
 
   return {
+    ...kept,
     chosen,
-    isReady,
-    readStatus,
-    read,
     isChosen,
     addTag,
     tagList,
-    status,
+    findStatus,
     find,
-    isSending,
     submit,
   }
 }

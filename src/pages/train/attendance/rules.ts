@@ -7,7 +7,11 @@ export const canSignIn = (
   { startTime, endTime, classSignDetail }: ClassSign,
   classIsEnd: boolean,
   now: number,
-): boolean => !classIsEnd && !classSignDetail?.signTime && now >= startTime && now <= endTime
+): boolean =>
+  !classIsEnd &&
+  !classSignDetail?.signTime &&
+  now >= (startTime ?? 0) &&
+  now <= (endTime ?? Infinity)
 
 /** A leave is for what is still to come or running, and asked for once; after a refusal its own page asks anew. */
 export const canAskLeave = (
@@ -15,7 +19,10 @@ export const canAskLeave = (
   classIsEnd: boolean,
   now: number,
 ): boolean =>
-  !classIsEnd && now <= endTime && !classSignDetail?.signTime && !classSignDetail?.leaveStatus
+  !classIsEnd &&
+  now <= (endTime ?? Infinity) &&
+  !classSignDetail?.signTime &&
+  !classSignDetail?.leaveStatus
 
 export const canReport = (
   { isReport, reportStartTime, reportEndTime, classStudent }: ReportData,

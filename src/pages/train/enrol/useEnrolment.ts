@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
 import { useRouter } from 'vue-router'
 import type { HttpFailure } from '@/commons/network/http'
 import { messageBox, toast } from '@/commons/screen/feedback'
@@ -41,6 +41,8 @@ export function useEnrolment(classId: Id) {
   const isSiguped = computed<Enrolled | undefined>(() => {
     if (!front.value || student.value === undefined) return undefined
     const state = Number(student.value?.status)
+    // The class itself is about to open.
+    if (state === 2) return undefined
     if (state === 1 || state === 3) return state
     return serverNow() < (front.value.registerStartTime ?? 0) ? 5 : 0
   })
@@ -114,6 +116,13 @@ export function useEnrolment(classId: Id) {
     const message = reason ? `${refuseReason}：${reason}` : msg.notPassSign
     void messageBox({ title: msg.title, message })
   }
+
+  /** The head teacher may have decided while the member did something else. */
+  function askAgain(): void {
+    if (!document.hidden && Number(student.value?.status) === 1) void readState().catch(() => {})
+  }
+  document.addEventListener('visibilitychange', askAgain)
+  onBeforeUnmount(() => document.removeEventListener('visibilitychange', askAgain))
 
   void load()
   return {

@@ -72,11 +72,15 @@ export function useClassHome(classId: Id) {
   async function init(isSilent = false): Promise<void> {
     const isLatest = latest(data)
     isLoading.value = true
-    const failures = (await Promise.allSettled(parts())).flatMap((part) =>
+    const results = await Promise.allSettled(parts())
+    const failures = results.flatMap((part) =>
       part.status === 'rejected' ? [part.reason as unknown] : [],
     )
     if (!isLatest()) return
     isLoading.value = false
+    const [record] = results
+    // Deleted while it was open: nothing of it can be done any more.
+    if (record?.status === 'rejected' && statusAfter(record.reason) === 'gone') data.value = {}
     if (failures.some(isStranger)) {
       await dispatch('before_goto_class', { key: { id: classId, isReplace: true } })
       return

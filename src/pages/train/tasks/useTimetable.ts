@@ -97,6 +97,10 @@ export function useTimetable(classId: Id) {
   }
 
   void load()
-  onReturn(loadDay)
+  onReturn(() => {
+    // It may have been closed meanwhile.
+    void loadClass().catch(() => {})
+    return loadDay()
+  })
   return { cdata, timeline, isActive, datalist, status, isLoading, load, loadDay, action }
 }
