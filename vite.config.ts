@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { askFirst } from './build/askFirst.ts'
 import { iconFont } from './build/iconFont.ts'
+import { kitFocus } from './build/kitFocus.ts'
 import { kitOrder } from './build/kitOrder.ts'
 import { kitStyles } from './build/kitStyles.ts'
 import { ownFonts } from './build/ownFonts.ts'
@@ -27,7 +28,7 @@ export default defineConfig(({ mode }) => ({
     pdfFiles(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [kitOrder(), ownFonts(), remLengths()] } },
+  css: { postcss: { plugins: [kitFocus(), kitOrder(), ownFonts(), remLengths()] } },
   define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'false' },
   build: {
     // Browser tests have a client of their own, with a gallery of the shared components.

@@ -100,7 +100,7 @@ export class Shell {
     return this.change({ answers: { ...this.state.answers, ...answers } })
   }
 
-  /** Answers the last call of that name once more, as recordings, links and voices do. */
+  /** Answers the last call of that name: late, or once more, as recordings, links and voices do. */
   tell(call: string, answer: unknown): Promise<void> {
     return this.page.evaluate(([name, value]) => window.fakeShell.tell(name, value), [
       call,

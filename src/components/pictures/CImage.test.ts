@@ -22,6 +22,12 @@ test('stands in for missing and broken pictures, until another one comes', async
   window.dispatchEvent(new Event('online'))
   await nextTick()
   expect(shown()).toContain('human/file/download?id=abc')
+  source.value = 'pictures/a.png'
+  await nextTick()
+  expect(shown()).toContain('human/file/download?id=pictures/a.png')
+  place.querySelector('img')!.dispatchEvent(new Event('error'))
+  await nextTick()
+  expect(shown()).toMatch(/^https?:[^?]+\/pictures\/a\.png$/)
   source.value = 'https://cdn.example.com/a.png'
   await nextTick()
   expect(shown()).toBe('https://cdn.example.com/a.png')

@@ -29,3 +29,14 @@ test('offers to try again only where the screen can', () => {
   show('loadError', retry).querySelector('button')!.click()
   expect(retry).toHaveBeenCalledOnce()
 })
+
+test('tries again by itself once the network is back, unless its screen is put aside', () => {
+  const retry = vi.fn()
+  const place = show('notWifi', retry)
+  window.dispatchEvent(new Event('online'))
+  expect(retry).not.toHaveBeenCalled()
+  document.body.append(place)
+  window.dispatchEvent(new Event('online'))
+  expect(retry).toHaveBeenCalledOnce()
+  place.remove()
+})

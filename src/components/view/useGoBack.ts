@@ -1,10 +1,20 @@
+import { onActivated, onBeforeUnmount, onDeactivated } from 'vue'
 import { type Router, useRouter } from 'vue-router'
 import { stepBack } from './stepBack'
 
-/** Leaves the screen: to where the member came from, or home from a screen that opened first. */
+/**
+ * Leaves the screen: to where the member came from, or home from a screen that opened first. Does
+ * nothing once the screen is gone: an answer that comes late must not take the member from the next one.
+ */
 export function useGoBack(): () => void {
   const router = useRouter()
-  return () => leave(router)
+  let isHere = true
+  onActivated(() => (isHere = true))
+  onDeactivated(() => (isHere = false))
+  onBeforeUnmount(() => (isHere = false))
+  return () => {
+    if (isHere) leave(router)
+  }
 }
 
 export function leave(router: Router): void {

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import type { StudyTask, StudyTaskProgress } from '@/store/home/messageTypes'
 import { sameId } from '@/store/records'
@@ -59,8 +59,8 @@ export function useWorkDetails() {
       if (asked !== route.value) return
       workStudyTaskStudentWork.value = files
       workStudyTaskStudentWorkLoadEnd.value = true
-    } catch {
-      if (asked === route.value) status.value = 'loadError'
+    } catch (failure) {
+      if (asked === route.value) status.value = statusAfter(failure)
     }
   }
   watch(route, load, { immediate: true })

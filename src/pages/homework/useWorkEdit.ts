@@ -1,4 +1,4 @@
-import { computed, onBeforeUnmount, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { toast } from '@/commons/screen/feedback'
 import { HttpFailure } from '@/commons/network/http'
 import { offlineReady } from '@/commons/network/offlineReady'
@@ -32,8 +32,6 @@ export function useWorkEdit(taskId: string) {
   /** Pictures that are not uploaded yet. */
   const pending = ref(0)
   let task: StudyTask | undefined
-  let isLeft = false
-  onBeforeUnmount(() => (isLeft = true))
 
   const findProgress = (): Promise<StudyTaskProgress> => {
     const memberId = rootVm.global.currentUser?.id ?? ''
@@ -107,7 +105,7 @@ export function useWorkEdit(taskId: string) {
     }, homeSubmitErrorText)
     if (!isSent) return undefined
     void toast(homeSubmitSuccess)
-    if (!isLeft) goBack()
+    goBack()
   }
 
   function addFile(added: StoredFile[]): void {

@@ -1,4 +1,3 @@
-import { onBeforeUnmount } from 'vue'
 import { toast } from '@/commons/screen/feedback'
 import { HttpFailure } from '@/commons/network/http'
 import { offlineReady } from '@/commons/network/offlineReady'
@@ -26,8 +25,6 @@ export function useWorkScore(progressId: string, kind: ReviewKind) {
     () => [progressId],
     empty,
   )
-  let isLeft = false
-  onBeforeUnmount(() => (isLeft = true))
 
   void offlineReady()
 
@@ -68,7 +65,7 @@ export function useWorkScore(progressId: string, kind: ReviewKind) {
     store.commit('MESSAGE_SET_WORK_SCORE_UPDATED', true)
     if (!isSaved) return undefined
     void toast(homeSubmitSuccess)
-    if (!isLeft) goBack()
+    goBack()
   }
 
   return { form, status, isSending, result }

@@ -109,3 +109,13 @@ test('classes of a lesson say when it is taught, and what they are about', async
   ])
   expect(asked[1]).toBe('system/topic/ids?ids=8')
 })
+
+test.each([
+  ['whole', { recordId: 7, name: 'Safety', questions: [{ id: 1 }, null] }, 7, 'Safety'],
+  ['as its questions alone', [{ id: 1 }, null], '', ''],
+])('a practice paper that comes %s', async (_, reply, recordId, name) => {
+  answer({ 'exam/practice/front/enter': reply })
+  await store.dispatch('getPracticeEnter', { id: 1 })
+  const paper = store.getters.gettersPracticeWriteData
+  expect(paper).toEqual({ recordId, name, questions: [{ id: 1 }] })
+})

@@ -2,7 +2,7 @@ import activityAPI from '@/api/activity'
 import { http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { latest } from '../latest'
-import type { Id, Page } from '../records'
+import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
 
 export interface PracticeItem {
@@ -75,6 +75,12 @@ export const getPracticeList = (_: Context, wanted: Wanted): Promise<Page<Practi
 export const getPracticeWrongList = (_: Context, wanted: Wanted): Promise<Page<PracticeItem>> =>
   answered(http.get(wrongList, wanted))
 
+/** Some servers send the questions alone. */
+const paperOf = (reply: PracticePaper | PaperQuestion[]): PracticePaper =>
+  Array.isArray(reply)
+    ? { recordId: '', name: '', questions: listOf(reply) }
+    : { ...reply, questions: listOf(reply.questions) }
+
 /** `from` is the name of the route that leads to the paper: the list of wrong ones gives only those. */
 export async function getPracticeEnter(
   { commit }: Context,
@@ -82,8 +88,8 @@ export async function getPracticeEnter(
 ): Promise<void> {
   const isLatest = latest('practice')
   const address = wanted.from === 'exam-practice-wrong' ? errorEnter : enter
-  const paper = await answered(http.get<PracticePaper>(address, wanted))
-  if (isLatest()) commit('SET_PRACTICE_DATA', paper)
+  const paper = await answered(http.get<PracticePaper | PaperQuestion[]>(address, wanted))
+  if (isLatest()) commit('SET_PRACTICE_DATA', paperOf(paper))
 }
 
 export const practiceSubmit = (_: Context, answers: PracticeAnswers): Promise<PracticeResult> =>

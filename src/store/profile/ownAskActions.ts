@@ -5,7 +5,7 @@ import { type Fields, http } from '@/commons/network/http'
 import type { Author, Discussion, Expert, FeedItem, Post } from '../ask/records'
 import { contentRow, discussionRow } from '../ask/rows'
 import type { TopicType } from '../ask/state'
-import type { Id, Page } from '../records'
+import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
 
 interface PageWanted {
@@ -46,7 +46,7 @@ export interface RewardRow {
 
 async function rowsOf<T>(reply: Promise<Page<T>>, row: (record: T) => FeedItem) {
   const page = await reply
-  return { ...page, items: page.items.map((record) => row(record)) }
+  return { ...page, items: listOf(page).map((record) => row(record)) }
 }
 
 export const getFollowAllDatas = (_: Context): Promise<FollowCounts> =>

@@ -1,7 +1,7 @@
 import { onBeforeUnmount, ref, shallowRef } from 'vue'
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { useRouter } from 'vue-router'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import type { HttpFailure } from '@/commons/network/http'
 import { type EnteredLive, forgetGuest, guestOf } from '@/store/activity/gensee'
 import { store } from '@/store/store'
@@ -43,8 +43,8 @@ export function useEntry({ params, query }: RouteLocationNormalizedLoaded) {
     try {
       await store.dispatch('goGenseeInspect', { id, shareFrom, isReplace: true })
       if (!take()) isOnPcs.value = true
-    } catch {
-      statusLoad.value = navigator.onLine ? 'loadError' : 'notWifi'
+    } catch (failure) {
+      statusLoad.value = statusAfter(failure)
     }
   }
 

@@ -1,4 +1,4 @@
-import { onBeforeUnmount, ref } from 'vue'
+import { ref } from 'vue'
 import { toast } from '@/commons/screen/feedback'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -14,8 +14,6 @@ export const MOST = 5000
 /** A new discussion of a post, or one that is changed. */
 export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean }) {
   const goBack = useGoBack()
-  let isLeft = false
-  onBeforeUnmount(() => (isLeft = true))
   const pending = ref(0)
   let discussion: Discussion | undefined
 
@@ -64,7 +62,7 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
       const item = { id, isDiscuss: false }
       await store.dispatch('setAskReleaseStatus', { edit: 'release', item })
     }
-    if (!isLeft) goBack()
+    goBack()
     return undefined
   }
 

@@ -1,24 +1,23 @@
 import { storedAddress } from '@/components/documents/storedFile'
 import type { ScormNode } from '@/store/knowledge/types'
-import { sameId } from '@/store/records'
+import { listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { ScormItem } from '@/store/study/store'
 
 const treeOf = (items: ScormItem[]): ScormNode[] =>
-  items.map(({ id, name, url, children = [] }) => ({
+  items.map(({ id, name, url, children }) => ({
     id: String(id),
     title: name,
     url: url && storedAddress(url),
     open: true,
-    children: treeOf(children),
+    children: treeOf(listOf(children)),
   }))
 
 /** The entries of a package of web pages. */
 export async function readPackage(resourceId: string): Promise<ScormNode[]> {
-  const { items = [] } = (await store.dispatch('getScormTree', resourceId)) as {
-    items?: ScormItem[]
-  }
-  return treeOf(items)
+  return treeOf(
+    listOf((await store.dispatch('getScormTree', resourceId)) as { items?: ScormItem[] }),
+  )
 }
 
 const allOf = (tree: ScormNode[]): ScormNode[] =>

@@ -2,7 +2,6 @@ import { ref, shallowRef } from 'vue'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import type { HttpFailure } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
-import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import type { KnowledgeItem } from '@/store/knowledge/types'
 import { store } from '@/store/store'
 
@@ -28,9 +27,6 @@ export function useKnowledgeItem(
     }
   }
   if (id()) void load()
-  onNetworkReturn(() => {
-    if (['loadError', 'notWifi'].includes(status.value)) void load()
-  })
 
   return { knowledgeInfo, status, load }
 }

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { storedAddress } from '@/components/documents/storedFile'
 import type { TreeEntry } from '@/components/frame/treeNode.vue'
-import type { Id } from '@/store/records'
+import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
 import type { ScormItem } from '@/store/study/store'
 
@@ -15,22 +15,19 @@ interface Package {
 }
 
 const allOf = (items: ScormItem[]): ScormItem[] =>
-  items.flatMap((item) => [item, ...allOf(item.children ?? [])])
+  items.flatMap((item) => [item, ...allOf(listOf(item.children))])
 
 const treeOf = (items: ScormItem[]): TreeEntry[] =>
-  items.map(({ id, name, children = [] }) => ({
+  items.map(({ id, name, children }) => ({
     id,
     title: name,
     open: true,
-    children: treeOf(children),
+    children: treeOf(listOf(children)),
   }))
 
 /** The entries of a package, and the one on show. */
 export function usePackage(opened: Package, turned: (page: number, pages: number) => void) {
-  const items = computed(() => {
-    const { scormList } = store.state.study
-    return 'items' in scormList ? (scormList.items ?? []) : []
-  })
+  const items = computed(() => listOf(store.state.study.scormList))
   const pages = computed(() => allOf(items.value).filter(({ url }) => url))
   const currentId = ref<Id>()
   const address = ref('')

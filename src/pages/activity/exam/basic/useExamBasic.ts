@@ -2,7 +2,7 @@ import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { messageBox, toastFailure } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
 import kit, { type Topic } from '@/commons/html/kit'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import { handelExam, retakeQuestion, withNotes } from '@/store/activity/examBoxes'
@@ -43,7 +43,7 @@ export function useExamBasic() {
     } catch (failure) {
       if (!isLatest() || !isHere) return
       if (data.value) return alarm.again()
-      statusLoad.value = 'loadError'
+      statusLoad.value = statusAfter(failure)
       void toastFailure(failure)
     }
   }

@@ -1,6 +1,6 @@
 import { onBeforeUnmount, reactive, watch } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import type { EnteredLive } from '@/store/activity/gensee'
 import type {
   LiveCard,
@@ -49,7 +49,7 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
       await read()
       if (!isSpectator) readMore()
     } catch (failure) {
-      session.statusLoad = navigator.onLine ? 'loadError' : 'notWifi'
+      session.statusLoad = statusAfter(failure)
       void toastFailure(failure)
     }
   }

@@ -3,7 +3,7 @@ import { useRoute, useRouter } from 'vue-router'
 import { toastFailure } from '@/commons/screen/feedback'
 import { settings } from '@/commons/session/settings'
 import api from '@/api/activity'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import {
   type RelativeResearch,
@@ -45,7 +45,7 @@ export function useResearchMain() {
       void showRelated()
     } catch (failure) {
       if (isLeft) return
-      statusLoad.value = 'loadError'
+      statusLoad.value = statusAfter(failure)
       void toastFailure(failure)
     }
   }

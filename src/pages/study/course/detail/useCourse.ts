@@ -1,7 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { courseRequest } from '@/store/study/courseRoute'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
-import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { sameId } from '@/store/records'
@@ -63,9 +62,6 @@ export function useCourse({ isPerview = false } = {}) {
   onReturn(() => {
     if (isOpen.value) void store.dispatch('updateCourseProgress', !isPerview)
     else void load()
-  })
-  onNetworkReturn(() => {
-    if (!isOpen.value && ['loadError', 'notWifi'].includes(statusLoad.value)) void load()
   })
 
   return { courseId, course, statusLoad, load }

@@ -3,7 +3,6 @@ import { failureText } from '@/commons/screen/feedback'
 import { statusAfter } from '@/commons/screen/loadStatus'
 import type { HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
-import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { onReturn } from '@/components/view/onReturn'
 import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
@@ -93,9 +92,6 @@ export function useSubject() {
   toLevelMap().catch(() => {})
   void load()
   onReturn(() => void (isOpen.value && !view.statusShow ? refresh() : load()))
-  onNetworkReturn(() => {
-    if (view.statusShow && ['loadError', 'notWifi'].includes(view.statusLoad ?? '')) void load()
-  })
 
   return { subjectId, subject, view, load }
 }

@@ -4,8 +4,8 @@ import { nextTick, onBeforeUnmount, ref } from 'vue'
 const KEYBOARD = 120
 
 /**
- * Phones slide the page up under their keyboard, and the clock with it. This is the height that the
- * keyboard leaves, for the screen to fit into; empty without one.
+ * Phones slide the page up under their keyboard, and what stands at its edges with it. This is the
+ * height that the keyboard leaves, for the screen to fit into; empty without one.
  */
 export function useKeyboardRoom() {
   const height = ref('')
@@ -18,10 +18,16 @@ export function useKeyboardRoom() {
     if (!isOpen) return
     await nextTick()
     window.scrollTo(0, 0)
-    document.activeElement?.scrollIntoView({ block: 'nearest' })
+    written()?.scrollIntoView({ block: 'nearest' })
   }
 
   viewport?.addEventListener('resize', fit)
   onBeforeUnmount(() => viewport?.removeEventListener('resize', fit))
   return height
+}
+
+/** The field with the focus; of a long text the line with the caret. */
+function written(): Element | null | undefined {
+  const field = document.activeElement as HTMLElement | null
+  return field?.isContentEditable ? getSelection()?.focusNode?.parentElement : field
 }
