@@ -57,6 +57,19 @@ test('without its first screen the client offers another try', async ({ page }) 
   await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
 })
 
+test('a tab of home opens on its own address, however late the rest of the client comes', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.route('**/screens-*.js', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 2000))
+    await route.continue()
+  })
+  await page.goto('#/home/ask')
+  await expect(page.getByRole('article').first()).toBeVisible()
+})
+
 test('the script before home stays within 125 KB, however many features come', () => {
   const html = readFileSync('dist-tests/index.html', 'utf8')
   const lowerHalf = readdirSync('dist-tests/assets').filter((name) =>

@@ -49,10 +49,14 @@ router.beforeEach(async ({ matched, fullPath }) => {
   return fullPath
 })
 
-// The texts of the home page came with the start; the others travel beside the screen.
-const arrives = ({ name }: RouteLocationNormalized) =>
-  name === 'home-index' ? undefined : loadCommonTexts().catch(() => {})
-router.beforeEach((to) => void arrives(to))
+// The texts of the home page came with the start; the others travel beside the screen. So do the store
+// modules that the tabs beside it work on.
+const arrives = ({ name, matched }: RouteLocationNormalized) => {
+  if (name === 'home-index') return undefined
+  const modules = matched[0]?.name === 'home' && allScreens()
+  return Promise.all([loadCommonTexts().catch(() => {}), modules])
+}
+router.beforeEach((to) => void arrives(to)?.catch(() => {}))
 router.beforeResolve(async (to) => void (await arrives(to)))
 
 // So does a name, which the router would refuse at once.
