@@ -14,6 +14,7 @@ import type {
   SignDetailItem,
   StudentGroup,
 } from './trainTypes'
+import { withMembers } from '../train/withMembers'
 
 const api = () => classAdminAPI().train
 /** The addresses end with a slash or without one. */
@@ -55,7 +56,7 @@ export async function getProfileLeavelist(
 }
 
 export const getProfileTrainEnlists = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
-  http.get(api().enlists, params)
+  withMembers(http.get(api().enlists, params))
 
 /** `ids` joined by commas; 2 passes, 3 refuses. */
 export const putTrainAudit = (_: Context, body: Fields): Promise<unknown> =>
@@ -68,7 +69,7 @@ export const getProfileGroupList = (_: Context, params: Fields): Promise<Listed<
   http.get(api().group, params)
 
 export const getProfileGroupStudent = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
-  http.get(api().groupStudent, params)
+  withMembers(http.get(api().groupStudent, params))
 
 export const addProfileStudent = (_: Context, body: Fields): Promise<unknown> =>
   http.post(api().addStudent, body)
@@ -89,13 +90,13 @@ export const setProfileLeaveState = (_: Context, body: Fields & WithId): Promise
   http.put(of(api().leaveUpdate, body.id), body)
 
 export const getProfileStudentList = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
-  http.get(api().student, params)
+  withMembers(http.get(api().student, params))
 
 export const getProfileReportList = (_: Context, params: Fields): Rows<NominatingDepartment> =>
   http.get(api().report, params)
 
 export const getProfileReportInfo = (_: Context, params: Fields): Promise<Listed<Nominee>> =>
-  http.get(api().reportList, params)
+  withMembers(http.get(api().reportList, params))
 
 export const delProfileSign = (_: Context, { id }: WithId): Promise<unknown> =>
   http.delete(of(api().addSign, id))

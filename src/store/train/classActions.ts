@@ -20,6 +20,7 @@ import type {
   RankedClassmate,
   ReportData,
 } from './types'
+import { withMembers } from './withMembers'
 
 type Topic = { id: Id; name: string; group?: number }
 type ActivityOf = { id: Id; uid: Id | undefined }
@@ -108,7 +109,7 @@ export const afterReadAction = (_: unknown, form: Fields): Promise<unknown> =>
   http.post(api.batchNotice, form)
 
 export const getClassTeacher = (_: unknown, classId: Id): Promise<Page<Classmate>> =>
-  http.get(api.classTeacher, { classId, pageSize: 10, page: 1 })
+  withMembers(http.get(api.classTeacher, { classId, pageSize: 10, page: 1 }))
 
 /** Whether the class is closed. */
 export const getClassStatusFn = async (_: unknown, query: { id: Id }): Promise<boolean> => {
@@ -182,7 +183,7 @@ export const getClassZaixian = (_: unknown, query: Fields): Promise<ClassActivit
   http.get(api.classZaixian, query)
 
 export const getClassRankList = (_: unknown, query: Fields): Promise<Page<RankedClassmate>> =>
-  http.get(api.rankList, query)
+  withMembers(http.get(api.rankList, query))
 
 export const getNotFinishNum = (_: unknown, id: Id): Promise<number> =>
   http.get(`${api.classNotFinishNum}/${part(id)}`)
@@ -198,13 +199,13 @@ export const getMySectionTasks = (
 // People, photos and files.
 
 export const getClassBook = (_: unknown, query: Fields): Promise<Page<Classmate>> =>
-  http.get(api.classBook, query)
+  withMembers(http.get(api.classBook, query))
 
 export const getClassBookGroup = (_: unknown, query: Fields): Promise<ClassGroup[]> =>
   http.get(api.classBookGroup, query)
 
 export const getClassBookUngroup = (_: unknown, query: Fields): Promise<Classmate[]> =>
-  http.get(api.classBookUngroup, query)
+  withMembers(http.get(api.classBookUngroup, query))
 
 export const getClassPhotoData = (_: unknown, query: Fields): Promise<Page<ClassPhoto>> =>
   http.get(api.classPhotos, query)

@@ -44,8 +44,11 @@ export const kindOf = (task: AnyTask): string | undefined =>
     ? texts.trainStrings.stateKey.activitySectionsBType[task.businessType]
     : getBusinessType()[task.businessType]
 
-export const titleOf = (task: AnyTask): string | undefined =>
-  ('businessName' in task && task.businessName) || ('name' in task ? task.name : undefined)
+export const titleOf = (task: AnyTask): string =>
+  ('businessName' in task && task.businessName) ||
+  ('name' in task && task.name) ||
+  kindOf(task) ||
+  texts.trainStrings.signup.nothing
 
 /** Whoever teaches in the class or heads it can't open its activities, and reads so. */
 export function is_lecturer(roles: ClassRoles): boolean {

@@ -1,7 +1,7 @@
 import { useRoute } from 'vue-router'
 import { onReturn } from '@/components/view/onReturn'
 import { usePagedList } from '@/components/list/usePagedList'
-import type { Listed } from '@/store/records'
+import { type Listed, listOf } from '@/store/records'
 import { useClass } from '../class/useClass'
 
 /** A list of the class that the route names, and the class itself. All of it comes in one answer. */
@@ -24,7 +24,7 @@ export async function joined<T extends { businessId: string | number }, B extend
   read: (ids: string) => Promise<B[]>,
 ): Promise<(T & { brief?: B | undefined })[]> {
   const ids = [...new Set(rows.map(({ businessId }) => encodeURIComponent(businessId)))].join(',')
-  const found = ids ? await read(ids).catch(() => []) : []
+  const found = listOf(ids ? await read(ids).catch(() => []) : [])
   const briefs = new Map(found.map((one) => [String(one.id), one]))
   return rows.map((row) => ({ ...row, brief: briefs.get(String(row.businessId)) }))
 }
