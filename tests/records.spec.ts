@@ -39,6 +39,7 @@ test('a course is given up once, whether or not the answer arrives', async ({ pa
   demo.state.control.disturbances = [{ path: 'give-up/*', lose: true, times: 1 }]
   await choose(page, '项目管理实战', '放弃学习')
   await confirm(page)
+  await expect(page.getByText('已成功放弃该课程!')).toBeVisible()
   await expect(page.getByText('项目管理实战')).toHaveCount(0)
   await page.getByText('要求: 全部').click()
   await page.getByRole('button', { name: '必修', exact: true }).click()
