@@ -28,11 +28,30 @@ const sourceOf = ({ path, size, def, name }: RecordingFile): VideoSource => ({
   ...(name !== undefined && { name }),
 })
 
+const ask = (id: string) => store.dispatch('getMp4FileInfo', id)
+const ASKED_FOR = 60_000
+let ahead: { id: string; at: number; reply: ReturnType<typeof ask> } | undefined
+
+/** Asks for a recording's files while the member still looks at what is offered. */
+export function askAhead({ sectionType, resourceId }: LearningItem): void {
+  const id = String(resourceId)
+  if (!['video', 'audio'].includes(playerOf(sectionType) ?? '') || ahead?.id === id) return
+  ahead = { id, at: Date.now(), reply: ask(id) }
+  ahead.reply.catch(() => {})
+}
+
+function filesOf(id: string) {
+  const asked = ahead
+  ahead = undefined
+  if (asked?.id !== id || Date.now() - asked.at > ASKED_FOR) return ask(id)
+  return asked.reply.catch(() => ask(id))
+}
+
 export async function sectionMaterial(section: StudyItem): Promise<Material> {
   const player = playerOf(section.sectionType)!
   const id = String(section.resourceId)
   if (player === 'video' || player === 'audio') {
-    const { files, audio } = await store.dispatch('getMp4FileInfo', id)
+    const { files, audio } = await filesOf(id)
     if (!files?.length) throw new Error(`no file of ${id}`)
     return { player, sources: files.map(sourceOf), sound: audio ? sourceOf(audio) : undefined }
   }

@@ -1,4 +1,4 @@
-import { type Ref, computed, onActivated, ref } from 'vue'
+import { type Ref, computed, onActivated, onBeforeUnmount, onDeactivated, ref } from 'vue'
 import { keepOpenClass } from './openClass'
 import { type Id, sameId } from '@/store/records'
 import { store } from '@/store/store'
@@ -12,7 +12,10 @@ export function useClass(id: () => Id) {
   const data: Ref<ClassRecord> = ref({})
   const isClosed = computed(() => isClosedClass(data.value))
 
+  // A record that comes late must not open the class again that the member has left.
+  let isShown = true
   const show = () => {
+    if (!isShown) return
     store.commit('SET_OPEN_CLASS', id())
     if (sameId(data.value.id, id())) keepOpenClass(id(), data.value)
   }
@@ -28,6 +31,12 @@ export function useClass(id: () => Id) {
   }
 
   show()
-  onActivated(show)
+  onActivated(() => {
+    isShown = true
+    show()
+  })
+  const hide = () => (isShown = false)
+  onDeactivated(hide)
+  onBeforeUnmount(hide)
   return { data, isClosed, load }
 }
