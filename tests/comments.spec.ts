@@ -88,6 +88,8 @@ for (const path of ['sensitive/judge-str', 'system/comment']) {
     await said(page, '提交失败')
     await expect(box(page)).toHaveValue('网络不好也不怕')
     await box(page).press('Enter')
+    // It may have arrived, and wait for a review.
+    if (path === 'system/comment') await page.getByRole('button', { name: '再发一次' }).click()
     await said(page, '发送成功')
     await expect(rows(page).nth(2)).toContainText('网络不好也不怕')
   })

@@ -237,6 +237,41 @@ test('a comment whose answer gets lost is posted once, also after a new start', 
   await expect.poll(() => posted().length).toBe(2)
 })
 
+test('a comment that may wait for its review is not sent again unasked', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const { reviews } = demo.state.comment
+  const text = '报名优惠券在哪里领'
+  const lost = (path: string) =>
+    (demo.state.control.disturbances = [{ path, method: 'POST', lose: true, times: 1 }])
+
+  await page.goto('#/match/reply/match-2')
+  await page.getByRole('textbox').fill(text)
+  lost('system/comment')
+  await button(page, '发布').click()
+  await expect(page.locator('.van-toast')).toBeVisible()
+  await button(page, '发布').click()
+  await button(page, '先不发').click()
+  await expect(page.getByRole('textbox')).toContainText(text)
+  expect(reviews).toHaveLength(1)
+  await button(page, '发布').click()
+  await button(page, '再发一次').click()
+  await expect(page.getByText('等待管理员审核')).toBeVisible()
+  expect(reviews).toHaveLength(2)
+
+  await page.goto('#/match/detail/match-1')
+  await page.locator('[id^="comment"]').first().click()
+  const field = page.getByPlaceholder('说点什么')
+  await field.fill(text)
+  lost('comment/reply')
+  await button(page, '发送').click()
+  await expect.poll(() => reviews.length).toBe(3)
+  await expect(button(page, '发送')).toBeEnabled()
+  await button(page, '发送').click()
+  await button(page, '先不发').click()
+  await expect(field).toHaveValue(text)
+  expect(reviews).toHaveLength(3)
+})
+
 test('what a juror gives on another phone is not replaced unasked', async ({
   page,
   demo,

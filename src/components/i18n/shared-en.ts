@@ -11,6 +11,12 @@ const en: typeof zh = {
     mine: 'Keep mine here',
     theirs: 'Use the submitted one',
   },
+  maybeSent: {
+    message:
+      'We got no reply when you last sent this. It may have arrived and be waiting for approval. Send it again?',
+    confirm: 'Send again',
+    cancel: 'Not now',
+  },
   onAir: 'Live',
   rowActions: 'More actions',
   pointsUnsure: 'The connection was lost. Please check your points record before you try again',

@@ -10,6 +10,11 @@ export default {
     mine: '保留本机内容',
     theirs: '使用已提交的内容',
   },
+  maybeSent: {
+    message: '上次发送时没有收到回复，这条内容可能已送达，正在等待审核。要再发一次吗？',
+    confirm: '再发一次',
+    cancel: '先不发',
+  },
   onAir: '直播中',
   rowActions: '更多操作',
   pointsUnsure: '网络中断，暂时无法确认积分是否已扣除，请稍后查看积分流水再操作',

@@ -116,22 +116,22 @@ export async function judgeComment(context: CommentContext, box: CommentBox): Pr
 export async function commitComment(context: CommentContext, box: CommentBox): Promise<void> {
   const { commentText: content, businessId, businessType, title } = box
   const form = { content, businessId, businessType, title, available: true }
-  let posted: Posted
+  let posted: Posted | undefined
   try {
     const { state } = context
-    posted = await masked(context, () =>
-      postOnce<Posted>({
-        about: [businessType, businessId],
-        content,
-        ...(sameId(businessId, state.businessId) && { shown: state.commentList }),
-        read: () => readPage(businessId, 1, state.pagesize),
-        post: () => http.post(commentAPI.commitCommentUrl, form),
-      }),
-    )
+    posted = await postOnce<Posted>({
+      about: [businessType, businessId],
+      content,
+      ...(sameId(businessId, state.businessId) && { shown: state.commentList }),
+      read: () => masked(context, () => readPage(businessId, 1, state.pagesize)),
+      post: () => masked(context, () => http.post(commentAPI.commitCommentUrl, form)),
+    })
   } catch (failure) {
+    void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
+  }
+  if (!posted) {
     box.disabled = false
     box.isCommit = false
-    void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
     return
   }
   box.cb?.()
@@ -191,19 +191,16 @@ async function postReply(
   const repliesIn = (comments: CommentRecord[]) =>
     listOf(comments.find(({ id }) => sameId(id, reply.commentId))?.replies)
   try {
-    const posted = await masked(context, () =>
-      postOnce<Posted>({
-        about: ['reply', reply.commentId],
-        content: reply.content,
-        shown: repliesIn(commentList),
-        read: () =>
-          readPage(reply.objectId, Math.floor(Math.max(place, 0) / pagesize) + 1, pagesize).then(
-            repliesIn,
-          ),
-        post: () => http.post(commentAPI.commitCommentReplyUrl, form),
-      }),
-    )
-    sayPosted(posted, 'bottom')
+    const page = Math.floor(Math.max(place, 0) / pagesize) + 1
+    const posted = await postOnce<Posted>({
+      about: ['reply', reply.commentId],
+      content: reply.content,
+      shown: repliesIn(commentList),
+      read: async () =>
+        repliesIn(await masked(context, () => readPage(reply.objectId, page, pagesize))),
+      post: () => masked(context, () => http.post(commentAPI.commitCommentReplyUrl, form)),
+    })
+    if (posted) sayPosted(posted, 'bottom')
     return posted
   } catch (failure) {
     void sayFailure(failure, texts.componentsStrings.commitCommentFailed)

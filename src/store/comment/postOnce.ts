@@ -1,7 +1,9 @@
 import { filterHTMLTag } from '@/commons/format/filters'
 import { openWork } from '@/commons/keeping/work'
 import type { HttpFailure } from '@/commons/network/http'
+import { messageBox } from '@/commons/screen/feedback'
 import { signedInMember } from '@/commons/session/signedInMember'
+import { loadTexts, texts } from '@/i18n'
 import { answered, isUnanswered } from '../answered'
 import { type Id, sameId } from '../records'
 import type { Remark } from './types'
@@ -29,9 +31,17 @@ const wordsOf = (content: string) =>
 
 const idOf = ({ id }: Remark) => String(id)
 
+/** What waits for a review stands in no list: only the member can say whether to risk a second one. */
+async function isWantedAgain(): Promise<boolean> {
+  await loadTexts()
+  const { message, confirm, cancel } = texts.sharedStrings.maybeSent
+  return (await messageBox({ message, confirm, cancel })) === 'confirm'
+}
+
 /**
  * Posts a remark, and resolves with the answer. Where none comes it looks whether the remark is there, now or
- * when the member sends the same once more, even after a new start of the app.
+ * when the member sends the same once more, even after a new start of the app. Resolves with nothing where the
+ * member then rather sends nothing.
  */
 export async function postOnce<P>({
   about,
@@ -39,7 +49,7 @@ export async function postOnce<P>({
   shown,
   read,
   post,
-}: Posting<P>): Promise<P | Remark> {
+}: Posting<P>): Promise<P | Remark | undefined> {
   const work = await openWork<{ sent: Sent }>('posted', ...about)
   const sameIn = (remarks: Remark[]) =>
     remarks
@@ -52,15 +62,18 @@ export async function postOnce<P>({
 
   let arrived = newIn(found)
   if (!arrived) {
-    void work.put('sent', { content, known })
+    if (before && !(await isWantedAgain())) return undefined
+    // Without a network nothing leaves the phone.
+    const mayArrive = navigator.onLine
+    if (mayArrive) void work.put('sent', { content, known })
     try {
       const reply = await answered(post())
       void work.forget()
       return reply
     } catch (failure) {
-      const isUnclear = isUnanswered(failure as HttpFailure)
+      const isUnclear = mayArrive && isUnanswered(failure as HttpFailure)
       if (isUnclear) arrived = newIn(sameIn(await read().catch(() => [])))
-      else void work.forget()
+      else if (!before) void work.forget()
       if (!arrived) throw failure
     }
   }
