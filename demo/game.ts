@@ -1,6 +1,7 @@
 import { changeBalance } from './engagement'
 import { type MemberAsk, type Route, Refusal, member, paged } from './kernel/kernel'
 import type { Member } from './company/members'
+import { cover } from './company/pictures'
 import { required } from './kernel/refusals'
 
 interface Question {
@@ -86,26 +87,26 @@ const bank: Question[] = [
   single('PDCA 循环的第三步是？', '检查', '计划', '执行', '处理'),
 ].map((question, place) => ({ ...(question as Question), id: `game-question-${place + 1}` }))
 
-const NAMES = [
-  '信息安全闯关',
-  '消防安全常识',
-  '新人入职大挑战',
-  '客户服务之星',
-  '高效办公技巧',
-  '产品知识擂台',
-  '合规与廉洁',
-  '企业文化知多少',
-  '精益生产',
-  '数据分析入门',
-  '商务礼仪',
-  '急救知识',
+const NAMES: [name: string, cover: string][] = [
+  ['信息安全闯关', cover('padlock')],
+  ['消防安全常识', cover('shield')],
+  ['新人入职大挑战', cover('team')],
+  ['客户服务之星', cover('talk')],
+  ['高效办公技巧', cover('laptop')],
+  ['产品知识擂台', cover('parcels')],
+  ['合规与廉洁', cover('contract')],
+  ['企业文化知多少', ''],
+  ['精益生产', cover('gears')],
+  ['数据分析入门', cover('chart')],
+  ['商务礼仪', ''],
+  ['急救知识', cover('plant')],
 ]
 
 const games = ([0, 1] as const).flatMap((type) =>
-  NAMES.map((name, place) => ({
+  NAMES.map(([name, coverPath], place) => ({
     id: `game-${type}-${place + 1}`,
     name: type ? name : `${name}·练习`,
-    coverPath: '',
+    coverPath,
     type,
     levels: [12, 120, 0, 6][place] ?? 8,
     isDisabled: place === 10,

@@ -53,7 +53,7 @@ const drawings = new Map(
     cover_txt: 'txt',
     cover_ppt: 'ppt',
     cover_word: 'doc',
-    gameList: 'exam',
+    gameList: 'game',
     goods: 'album',
     face: 'user',
     voice: 'album',

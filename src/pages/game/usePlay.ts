@@ -44,6 +44,8 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
   const errorCount = ref(0)
   const increaseCount = ref(0)
   const uiState = ref(false)
+  /** Of the question shown, once its marks are there. */
+  const verdict = ref<'right' | 'wrong'>()
   const isSending = ref(false)
   const isOver = ref(false)
   let experienceBefore = 0
@@ -60,6 +62,7 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
     curIdx.value = place
     choose.value = []
     uiState.value = false
+    verdict.value = undefined
     requestAnimationFrame(() => (uiState.value = true))
     clock.start(play.value!.gameSection.answerTime)
   }
@@ -121,7 +124,8 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
   }
 
   function count(question: GameQuestion): void {
-    if (isAllRight(question)) {
+    verdict.value = isAllRight(question) ? 'right' : 'wrong'
+    if (verdict.value === 'right') {
       rightCount++
       increaseCount.value++
       maxIncreaseCount = Math.max(maxIncreaseCount, increaseCount.value)
@@ -174,6 +178,7 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
     errorCount,
     increaseCount,
     uiState,
+    verdict,
     isSending,
     isOver,
     val: clock.val,
