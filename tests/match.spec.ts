@@ -1,9 +1,26 @@
 import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
 
 /** Competitions: taking part, works, their discussion, and judging. */
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+
+/** Only the first answer of the sheet and its text differ. */
+async function fillSheet(on: Page, juror: string, aim: string, advice: string): Promise<void> {
+  await on.goto(`#/profile/scoretab/jury-${juror}-4/score-sheet-1`)
+  await on.getByText(aim).click()
+  await on.getByRole('radio', { name: /良好/ }).click()
+  for (const row of ['结构完整', '时间分配合理']) {
+    await button(on, new RegExp(row)).click()
+    await on.getByRole('radio', { name: /良好/ }).last().click()
+  }
+  await on.getByText('自然流畅').click()
+  await on.getByRole('textbox').fill(advice)
+}
+
+const markOf = (demo: Demo, juror: string, place: number) =>
+  demo.state.match.jury.find(({ id }) => id === `jury-${juror}-${place}`)!.score
 
 test('a registration counts once, and the page shows what the back end holds', async ({
   page,
@@ -278,51 +295,85 @@ test('what a juror gives on another phone is not replaced unasked', async ({
   browser,
   baseURL,
 }) => {
-  await signIn(page, demo)
   const other = await (await browser.newContext({ baseURL })).newPage()
-  await signIn(other, demo)
-  const open = async (on: Page, works: string) => {
-    await on.goto('#/profile/myjudges')
-    await on.getByText(works).click()
-    await button(on, /评分/).click()
-  }
-  const mark = (place: number) =>
-    demo.state.match.jury.find(({ id }) => id === `jury-member-1-${place}`)!.score
-
+  const mark = () => markOf(demo, 'member-1', 1)
   for (const [on, score] of [
     [page, '70'],
     [other, '60'],
   ] as const) {
-    await open(on, '给叉车装上')
+    await signIn(on, demo)
+    await on.goto('#/profile/scoreNum/jury-member-1-1/1/1?works=works-2')
     await on.getByRole('textbox').fill(score)
   }
   await button(other, '确定').click()
-  await expect.poll(() => mark(1)).toBe(6000)
+  await expect.poll(mark).toBe(6000)
   await button(page, '确定').click()
   await expect(page.getByRole('alert')).toContainText('60分')
-  expect(mark(1)).toBe(6000)
+  expect(mark()).toBe(6000)
   await button(page, '保留本机内容').click()
   await button(page, '确定').click()
-  await expect.poll(() => mark(1)).toBe(7000)
+  await expect.poll(mark).toBe(7000)
+  await other.context().close()
+})
 
-  const fill = async (on: Page, aim: string) => {
-    await open(on, '说课：一次成功')
-    await on.getByText(aim).click()
-    await on.getByRole('radio', { name: /良好/ }).click()
-    for (const row of ['结构完整', '时间分配合理']) {
-      await button(on, new RegExp(row)).click()
-      await on.getByRole('radio', { name: /良好/ }).last().click()
-    }
-    await on.getByText('自然流畅').click()
-    await on.getByRole('textbox').fill('多提问')
-  }
-  await fill(page, '目标明确')
-  await fill(other, '目标笼统')
+test('a sheet that was handed in on another phone can be taken over', async ({
+  page,
+  demo,
+  browser,
+  baseURL,
+}) => {
+  const other = await (await browser.newContext({ baseURL })).newPage()
+  await signIn(page, demo)
+  await signIn(other, demo)
+  await Promise.all([
+    fillSheet(page, 'member-1', '目标明确', '多提问'),
+    fillSheet(other, 'member-1', '目标笼统', '多提问'),
+  ])
   await button(other, '提交').click()
-  await expect.poll(() => mark(4)).toBe(6800)
+  await expect.poll(() => markOf(demo, 'member-1', 4)).toBe(6800)
   await page.reload()
   await expect(page.getByRole('alert')).toContainText('目标笼统')
   await button(page, '使用已提交的内容').click()
   await expect(page.getByRole('radio', { name: /目标笼统/ })).toBeChecked()
+  await other.context().close()
+})
+
+test('two jurors mark the same works at once, each for themselves', async ({
+  page,
+  demo,
+  browser,
+  baseURL,
+}) => {
+  const other = await (await browser.newContext({ baseURL })).newPage()
+  await signIn(page, demo)
+  await signIn(other, demo, 'emma')
+  const jurors = [
+    { on: page, id: 'member-1', of100: '70', of10: '7', aim: '目标明确', advice: '多提问' },
+    { on: other, id: 'member-4', of100: '55', of10: '10', aim: '目标笼统', advice: 'Ask more' },
+  ]
+  const all = (act: (juror: (typeof jurors)[number]) => Promise<unknown>) =>
+    Promise.all(jurors.map(act))
+  const marks = (place: number) => jurors.map(({ id }) => markOf(demo, id, place))
+
+  for (const [scale, place, works, stored] of [
+    ['of100', 1, 2, [7000, 5500]],
+    ['of10', 6, 29, [700, 1000]],
+  ] as const) {
+    const type = scale === 'of100' ? 1 : 2
+    await all(async ({ on, id, [scale]: score }) => {
+      await on.goto(`#/profile/scoreNum/jury-${id}-${place}/${type}/1?works=works-${works}`)
+      await on.getByRole('textbox').fill(score)
+    })
+    await all(({ on }) => button(on, '确定').click())
+    await expect.poll(() => marks(place)).toEqual(stored)
+  }
+
+  await all(({ on, id, aim, advice }) => fillSheet(on, id, aim, advice))
+  await all(({ on }) => button(on, '提交').click())
+  await expect.poll(() => marks(4)).toEqual([8000, 6800])
+  await all(async ({ on, id, advice }) => {
+    await on.goto(`#/profile/scoretab/jury-${id}-4/score-sheet-1`)
+    await expect(on.getByRole('textbox')).toHaveValue(advice)
+  })
   await other.context().close()
 })

@@ -21,7 +21,7 @@ test.each([
 
 test('a stage goes from one state to the next by its dates', () => {
   const dated = { ...stage, startTime: 1, worksCommitBegin: 3, worksCommitEnd: 5, resultPublish: 9 }
-  const states = [0, 2, 4, 7].map((now) => saichengStatue(dated, now))
+  const states = [0, 2, 4, 7].map((now) => saichengStatue(dated, now).val)
   expect(states).toEqual(['未开始', '进行中', '作品征集中', '作品评审中'])
-  expect(saichengStatue({ ...dated, isFinish: 1 }, 4)).toBe('已结束')
+  expect(saichengStatue({ ...dated, isFinish: 1 }, 4).val).toBe('已结束')
 })
