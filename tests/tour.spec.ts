@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { AxeBuilder } from '@axe-core/playwright'
-import type { Page } from '@playwright/test'
+import type { JSHandle, Page } from '@playwright/test'
 import type { App } from 'vue'
 import type { Router } from 'vue-router'
 import { expect, signIn, test } from './fixtures'
@@ -70,7 +70,7 @@ const SHOWN: Record<string, string> = {
   '/profile/approvalList': '/profile/approvalList?ids=member-1,member-4',
   '/profile/manual/:id': '/profile/manual/handbook.pdf',
   '/pclogin': '/pclogin?id=desktop-1',
-  '/reply/:commentId/:title/:businessId/:businessType': '/reply/comment-2/课程/course-1/1',
+  '/reply/:commentId/:title/:businessId/:businessType': '/reply/2/课程/course-1/1',
   '/exam/practice/write/:from/:id/:type': '/exam/practice/write/list/practice-1/1',
   '/activity/research/:type/:id/:businessId': '/activity/research/detail/survey-1/0',
   '/activity/research/:id/:businessId': '/activity/research/survey-2/0',
@@ -189,7 +189,7 @@ for (const [language, part] of tours) {
     )
     for (const address of all.filter((_, place) => place % PARTS.length === part)) {
       await test.step(address, async () => {
-        await router.evaluate((one, to) => one.push(to).then(() => {}), address)
+        await goTo(page, router, address)
         await expect.poll(() => screen.evaluate(shows), { message: address }).toBeTruthy()
         await expect(page.locator('#eLoading')).toHaveCount(0, { timeout: 25_000 })
         const isBuilt = (await page.locator('.not-built').count()) === 0
@@ -205,6 +205,18 @@ for (const [language, part] of tours) {
       })
     }
   })
+}
+
+/** Some screens ask before they are left. */
+async function goTo(page: Page, router: JSHandle<Router>, address: string): Promise<void> {
+  const leave = page.locator('.van-dialog, .game-dialog').getByRole('button', { name: /^(确定|OK)$/ })
+  const path = () => router.evaluate((one) => one.currentRoute.value.fullPath)
+  const before = await path()
+  await router.evaluate((one, to) => void one.push(to), address)
+  await expect(async () => {
+    if (await leave.isVisible()) await leave.click()
+    expect(await path()).not.toBe(before)
+  }).toPass()
 }
 
 async function hindrances(page: Page): Promise<string[]> {
