@@ -70,7 +70,7 @@ const SHOWN: Record<string, string> = {
   '/profile/approvalList': '/profile/approvalList?ids=member-1,member-4',
   '/profile/manual/:id': '/profile/manual/handbook.pdf',
   '/pclogin': '/pclogin?id=desktop-1',
-  '/reply/:commentId/:title/:businessId/:businessType': '/reply/2/课程/course-1/1',
+  '/reply/:commentId/:title/:businessId/:businessType': '/reply/1002/课程/course-1/1',
   '/exam/practice/write/:from/:id/:type': '/exam/practice/write/list/practice-1/1',
   '/activity/research/:type/:id/:businessId': '/activity/research/detail/survey-1/0',
   '/activity/research/:id/:businessId': '/activity/research/survey-2/0',
@@ -209,7 +209,9 @@ for (const [language, part] of tours) {
 
 /** Some screens ask before they are left. */
 async function goTo(page: Page, router: JSHandle<Router>, address: string): Promise<void> {
-  const leave = page.locator('.van-dialog, .game-dialog').getByRole('button', { name: /^(确定|OK)$/ })
+  const leave = page
+    .locator('.van-dialog, .game-dialog')
+    .getByRole('button', { name: /^(确定|OK)$/ })
   const path = () => router.evaluate((one) => one.currentRoute.value.fullPath)
   const before = await path()
   await router.evaluate((one, to) => void one.push(to), address)
