@@ -83,7 +83,46 @@ test('a level entered anew on another phone ends the play here', async ({
   await signIn(other, demo)
   await other.goto(page.url())
   await expect(other.getByText('1/5')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('确定放弃答题吗？')).toBeVisible()
   // It learns so at the latest when the time for the open question has run out.
   await expect(page).toHaveURL(/gameSectionList/, { timeout: 30_000 })
+  await expect(page.getByText('确定放弃答题吗？')).toBeHidden()
   await other.context().close()
+})
+
+test('an answer is praised once its marks are there, not while it travels', async ({
+  page,
+  demo,
+}) => {
+  await enter(page, demo)
+  await page.getByText(RIGHT[0]!).tap()
+  await button(page, '下一题').tap()
+  await expect(page.getByText('2/5')).toBeVisible()
+
+  let arrive = () => {}
+  const arrival = new Promise<void>((resolve) => (arrive = resolve))
+  await page.route('**/next-question', async (route) => {
+    await arrival
+    await route.continue()
+  })
+  await page.getByText('错误', { exact: true }).tap()
+  const asked = page.waitForRequest('**/next-question')
+  await button(page, '下一题').tap()
+  await asked
+  await expect(page.locator('.mascot--think')).toBeVisible()
+  await expect(page.locator('.badge')).toBeHidden()
+  arrive()
+  await expect(page.getByText('3/5')).toBeVisible()
+})
+
+test('a phone that slept for a minute has skipped one question', async ({ page, demo }) => {
+  await page.clock.install()
+  await enter(page, demo)
+  demo.state.control.ahead = 60_000
+  await page.clock.fastForward(60_000)
+  await expect(page.getByText('x2')).toBeVisible()
+  await page.clock.runFor(2000)
+  await expect(page.getByText('2/5')).toBeVisible()
+  expect(demo.state.game.plays[0]!.answers.size).toBe(1)
 })

@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
-import { toastFailure } from '@/commons/screen/feedback'
+import { toast, toastFailure } from '@/commons/screen/feedback'
 import { HttpFailure } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import type { GamePlay, GameQuestion, Marked, PlayResult } from '@/store/game/types'
@@ -155,7 +155,9 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
     } catch (failure) {
       if (isGone) return
       if ([...GONE, OVER].includes(codeOf(failure))) return leave(failure)
-      void toastFailure(failure, texts.gameStrings.signs.retry)
+      const { retry } = texts.gameStrings.signs
+      const isLost = failure instanceof HttpFailure && failure.status === 0
+      void (isLost ? toast(retry) : toastFailure(failure, retry))
       clock.goOn()
     } finally {
       isSending.value = false
