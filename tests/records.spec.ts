@@ -47,6 +47,33 @@ test('a course is given up once, whether or not the answer arrives', async ({ pa
   await expect(page.getByText('Excel 数据分析进阶')).toBeVisible()
 })
 
+test('what the back end refuses is never reported as done', async ({ page, demo }) => {
+  const { control, live, records } = demo.state
+  control.disturbances = [
+    { path: 'give-up/*', status: 400, errorCode: 99 },
+    { path: 'revoke/*', status: 400, errorCode: 99 },
+  ]
+  await page.goto('#/profile/mycourse')
+  await page.getByText('状态: 全部').click()
+  await page.getByRole('button', { name: '学习中', exact: true }).click()
+  await expect(row(page, '项目管理实战')).toBeVisible()
+  // Finished on another device, the course leaves the filtered list all the same.
+  records.studies.find(({ courseId }) => courseId === 'course-2')!.finishStatus = 2
+  await choose(page, '项目管理实战', '放弃学习')
+  await confirm(page)
+  await expect(page.getByText('操作失败, 请重试')).toBeVisible()
+  await expect(page.getByText('项目管理实战')).toHaveCount(0)
+
+  await page.goto('#/profile/mygensee')
+  await page.getByRole('tab', { name: '我的直播记录' }).click()
+  await expect(row(page, '产品需求怎么写')).toContainText('待开始')
+  live.sessions.find(({ subject }) => subject === '产品需求怎么写')!.startTime = Date.now() - 60_000
+  await choose(page, '产品需求怎么写', '撤销')
+  await confirm(page)
+  await expect(page.getByText('撤销失败')).toBeVisible()
+  await expect(row(page, '产品需求怎么写')).toContainText('直播中')
+})
+
 test('live sessions keep to their tab, and are taken back and published again', async ({
   page,
   demo,

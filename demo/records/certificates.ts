@@ -17,7 +17,7 @@ const rows =
       found.map(({ id, name, certtype, issued, effectiveTime }) => ({
         id,
         ...(certtype === 3 ? { className: name } : { name }),
-        ...(!sources.length && { certtype }),
+        ...(sources.length !== 1 && { certtype }),
         ...(certtype === 8 ? { certificateTime: issued } : { issueTime: issued }),
         ...(effectiveTime && { effectiveTime }),
       })),

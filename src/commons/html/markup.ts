@@ -15,6 +15,14 @@ export function bareImages(html: string, complete: (source: string) => string): 
   })
 }
 
+/** Completes the source of each image by `complete`, and leaves its size and place. */
+export const wholeImages = (html: string, complete: (source: string) => string): string =>
+  html.replace(IMAGE, (tag) =>
+    tag.replace(QUOTED_SOURCE, (_, double?: string, single?: string) => {
+      return ` src="${escapeAttribute(complete(double ?? single ?? ''))}"`
+    }),
+  )
+
 export function filterImgInfo(html: string): { firstImg: string; imgNum: number } {
   const [, source = ''] = /<img src="(http[^"\s]*)/.exec(html) ?? []
   return { firstImg: source.replaceAll('&amp;', '&'), imgNum: html.split('<img').length - 1 }

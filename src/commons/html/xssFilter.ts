@@ -1,4 +1,4 @@
-import { FilterXSS, type IFilterXSSOptions, safeAttrValue } from 'xss'
+import { FilterXSS, type IFilterXSSOptions, getDefaultCSSWhiteList, safeAttrValue } from 'xss'
 
 const TEXT = 'p span strong i font sup sub b em h1 h2 h3 h4 br u div ol dd dt'.split(' ')
 const CONTENT = [
@@ -74,12 +74,21 @@ function isOwnPage(source: string): boolean {
 const standard = filter()
 const message = filter({ whiteList: { ...allow(TEXT, ['style', 'class']), img: [], svg: [] } })
 const content = filter({ whiteList: allow(CONTENT, CONTENT_ATTRIBUTES) })
+const frameless = allow(
+  CONTENT.filter((tag) => tag !== 'iframe'),
+  CONTENT_ATTRIBUTES,
+)
 /** No frames: one could run a file that the member uploaded as the client. */
-const member = filter({
-  whiteList: allow(
-    CONTENT.filter((tag) => tag !== 'iframe'),
-    CONTENT_ATTRIBUTES,
-  ),
+const member = filter({ whiteList: frameless })
+const PLACES = ['position', 'top', 'right', 'bottom', 'left']
+const sheet = filter({
+  whiteList: frameless,
+  css: {
+    whiteList: {
+      ...getDefaultCSSWhiteList(),
+      ...Object.fromEntries(PLACES.map((name) => [name, true])),
+    } as never,
+  },
 })
 const brief = filter({ whiteList: allow([...TEXT, 'ul', 'li'], []) })
 
@@ -88,12 +97,12 @@ const LONE_SIGN = /<(?![a-z/!?])/gi
 
 /**
  * Server HTML, safe to show: "msg" for formatted lines, "content" for rich texts with pictures and
- * emoji, "member" for the same by a member, "brief" for their words, "custom" with a whitelist of the
+ * emoji, "member" for the same by a member, "brief" for their words, "sheet" for what is laid out to the point, "custom" with a whitelist of the
  * caller's own, anything else for plain markup. Screens show it by `MemberText` and `OrganisationText`.
  */
 export function xssFilter(
   html: string | null | undefined,
-  mode?: 'msg' | 'content' | 'member' | 'brief' | 'custom',
+  mode?: 'msg' | 'content' | 'member' | 'brief' | 'sheet' | 'custom',
   options?: IFilterXSSOptions,
 ): string {
   if (!html) return ''
@@ -102,6 +111,7 @@ export function xssFilter(
   if (mode === 'content') return withEmoji(content.process(written))
   if (mode === 'member') return withEmoji(member.process(written))
   if (mode === 'brief') return withEmoji(brief.process(written))
+  if (mode === 'sheet') return sheet.process(written)
   return (mode === 'custom' ? filter(options) : standard).process(written)
 }
 

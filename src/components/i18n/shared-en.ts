@@ -17,6 +17,7 @@ const en: typeof zh = {
     confirm: 'Send again',
     cancel: 'Not now',
   },
+  colon: ': ',
   onAir: 'Live',
   rowActions: 'More actions',
   pointsUnsure: 'The connection was lost. Please check your points record before you try again',

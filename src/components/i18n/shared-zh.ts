@@ -15,6 +15,8 @@ export default {
     confirm: '再发一次',
     cancel: '先不发',
   },
+  /** Between a label and what it says. */
+  colon: '：',
   onAir: '直播中',
   rowActions: '更多操作',
   pointsUnsure: '网络中断，暂时无法确认积分是否已扣除，请稍后查看积分流水再操作',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { rootVm } from '@/commons/session/setVm'
 import { getLocalBackendUrl } from '@/commons/addresses/globalMethods'
-import { organisationHtml } from './textHtml'
+import { organisationHtml, sheetHtml } from './textHtml'
 
 rootVm.global = {}
 
@@ -9,6 +9,16 @@ test('pictures get their whole address', () => {
   const html = '<p style="color: red"><img width="9999" src="/files/a.png"></p>'
   const root = getLocalBackendUrl().replace(/\/$/, '')
   expect(organisationHtml(html)).toContain(`src="${root}/files/a.png"`)
+})
+
+test('a sheet keeps everything in its place', () => {
+  const html = `<p style="position: absolute; left: 9px"><img width="90" src="/files/a.png"></p>`
+  const root = getLocalBackendUrl().replace(/\/$/, '')
+  const page = document.createElement('div')
+  page.innerHTML = sheetHtml(html)
+  expect(page.querySelector('p')!.style).toMatchObject({ position: 'absolute', left: '9px' })
+  expect(page.querySelector('img')!.width).toBe(90)
+  expect(page.querySelector('img')!.src).toBe(`${root}/files/a.png`)
 })
 
 test.each([
@@ -21,7 +31,7 @@ test.each([
   '<p style="background: url(javascript:run())">x</p>',
 ])('no script gets into the page by %s', (html) => {
   const page = document.createElement('div')
-  page.innerHTML = organisationHtml(html)
+  page.innerHTML = organisationHtml(html) + sheetHtml(html)
   for (const element of page.querySelectorAll('*')) {
     for (const { name, value } of element.attributes) {
       expect(name).not.toMatch(/^on|srcdoc/)

@@ -18,6 +18,51 @@ function linesOf(node: Text, isSpaced: boolean): { text: string; box: DOMRect }[
   return lines
 }
 
+async function readable(src: string): Promise<HTMLImageElement> {
+  const picture = new Image()
+  picture.crossOrigin = 'anonymous'
+  picture.src = src
+  await picture.decode()
+  return picture
+}
+
+async function drawPictures(
+  context: CanvasRenderingContext2D,
+  sheet: HTMLElement,
+  scale: number,
+  which: string,
+): Promise<void> {
+  const shown = [...sheet.querySelectorAll<HTMLImageElement>(which)]
+  const loaded = await Promise.all(shown.map(({ currentSrc, src }) => readable(currentSrc || src)))
+  const origin = sheet.getBoundingClientRect()
+  for (const [place, img] of shown.entries()) {
+    const { left, top, width, height } = img.getBoundingClientRect()
+    const [x, y] = [(left - origin.left) / scale, (top - origin.top) / scale]
+    context.drawImage(loaded[place]!, x, y, width / scale, height / scale)
+  }
+}
+
+/** What lies under the words, and the lines that names are written on. */
+function drawLines(context: CanvasRenderingContext2D, sheet: HTMLElement, scale: number): void {
+  const origin = sheet.getBoundingClientRect()
+  for (const element of sheet.querySelectorAll(':scope > div *')) {
+    const { backgroundColor, borderBottomColor, borderBottomWidth, color, textDecorationLine } =
+      getComputedStyle(element)
+    const border = Number.parseFloat(borderBottomWidth) || 0
+    for (const { left, top, width, height } of element.getClientRects()) {
+      const [x, y] = [(left - origin.left) / scale, (top - origin.top) / scale]
+      const [wide, high] = [width / scale, height / scale]
+      const fill = (look: string, from: number, thick: number) => {
+        context.fillStyle = look
+        context.fillRect(x, y + from, wide, thick)
+      }
+      fill(backgroundColor, 0, high)
+      if (border) fill(borderBottomColor, high - border, border)
+      if (textDecorationLine.includes('underline')) fill(color, high * 0.92, 1)
+    }
+  }
+}
+
 function drawText(context: CanvasRenderingContext2D, sheet: HTMLElement, scale: number): void {
   const origin = sheet.getBoundingClientRect()
   const nodes = document.createTreeWalker(sheet, NodeFilter.SHOW_TEXT)
@@ -36,18 +81,17 @@ function drawText(context: CanvasRenderingContext2D, sheet: HTMLElement, scale: 
   }
 }
 
-/** A certificate as a picture: its background with the words that lie over it. `scale`: as it is shown. */
+/** A certificate as a picture: its background with what lies over it. `scale`: as it is shown. */
 export async function certificatePicture(sheet: HTMLElement, scale: number): Promise<Blob> {
   const [width, height] = [sheet.offsetWidth, sheet.offsetHeight]
   const canvas = document.createElement('canvas')
   Object.assign(canvas, { width: width * DENSITY, height: height * DENSITY })
   const context = canvas.getContext('2d')!
   context.scale(DENSITY, DENSITY)
-  const background = sheet.querySelector<HTMLImageElement>('img')
-  if (background) {
-    await background.decode()
-    context.drawImage(background, 0, 0, width, height)
-  }
+  await drawPictures(context, sheet, scale, ':scope > img')
+  drawLines(context, sheet, scale)
+  // Seals and signatures.
+  await drawPictures(context, sheet, scale, ':scope > div img')
   drawText(context, sheet, scale)
   return new Promise((resolve, reject) =>
     canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('no picture')))),

@@ -28,6 +28,8 @@ export function getRecordStatus(exam: OwnExam): RecordStatus {
   return isOver ? 4 : (STATUSES[code] ?? 0)
 }
 
+export const isSignedUp = (exam: OwnExam): boolean => !examHelp.needSignUp(asRecord(exam))
+
 const SIGNED_UP = [2, 3, 30]
 
 /** What can be done with an exam from its row. */

@@ -72,8 +72,9 @@ export function useLearnTime() {
       isUnknown.value = false
     } catch (failure) {
       if (!isWanted()) return
+      // Dashes in their place say enough.
       isUnknown.value = !totals.value
-      void toastFailure(failure)
+      if (totals.value) void toastFailure(failure)
     }
   }
 

@@ -147,6 +147,8 @@ const en: typeof zh = {
     pcTime: 'Learn via PC',
     appTime: 'Learn via mobile',
     autoTime: 'Custom period',
+    firstDay: 'First day',
+    lastDay: 'Last day',
     manyLearn: 'Have learned',
     manyCourse: 'courses',
     startTime: 'Start time',

@@ -143,6 +143,8 @@ export default {
     pcTime: 'PC学习时长',
     appTime: 'App学习时长',
     autoTime: '自定义时间段',
+    firstDay: '开始日期',
+    lastDay: '结束日期',
     manyLearn: '共学习',
     manyCourse: '门课程',
     startTime: '开始时间',
