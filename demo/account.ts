@@ -183,7 +183,7 @@ function isDynamicPassword(ask: Ask, { phoneNumber }: Member, typed: string): bo
 }
 
 /** The member whom account and password name; every failure counts towards the lock. */
-export function checkPassword(ask: Ask, username: string, pword: string, company = ''): Member {
+function checkPassword(ask: Ask, username: string, pword: string, company = ''): Member {
   const who = isOurCompany(company) ? findMember(ask, username) : undefined
   if (who && (who.password === pword || isDynamicPassword(ask, who, pword))) return who
   throw failed(ask, username)

@@ -7,7 +7,7 @@ import { refusal, required } from './kernel/refusals'
 export const createState = () => ({})
 
 /** DES by way of triple DES with one key three times, since OpenSSL no longer offers it alone. */
-export function decipherTicket(key: string, ticket: string): string {
+function decipherTicket(key: string, ticket: string): string {
   const des = Buffer.from(key).subarray(0, 8)
   const cipher = createDecipheriv('des-ede3', Buffer.concat([des, des, des]), null)
   return cipher.update(ticket, 'base64', 'utf8') + cipher.final('utf8')

@@ -67,7 +67,7 @@ export const GRADES: [from: number, name: string][] = [
   [0, '学习新秀'],
 ]
 
-export function gradeOf(ask: MemberAsk) {
+function gradeOf(ask: MemberAsk) {
   const totalScore = balanceOf(ask)
   const gradeName = GRADES.find(([from]) => totalScore >= from)![1]
   return { totalScore, integralGrade: { gradeName, cover: '' } }

@@ -38,7 +38,7 @@ const drawn = (): Stroke[] => [
   ...[0.3, 0.55, 0.8].map((x) => line('#d9730d', [x, 0.84], [x, 0.89])),
 ]
 
-export const createRoom = ({ hasNoCamera }: Session): Room => ({
+const createRoom = ({ hasNoCamera }: Session): Room => ({
   status: 2,
   isOpenCamera: hasNoCamera ? 1 : 0,
   banAll: 0,

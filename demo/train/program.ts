@@ -246,7 +246,7 @@ interface Progress {
 const EXAMS = [1, 7, 9]
 
 /** Kinds of sections and the kinds of activities that they are like. */
-export const KIND_OF_SECTION: Record<number, number> = { 1: 1, 2: 5, 3: 2, 4: 9 }
+const KIND_OF_SECTION: Record<number, number> = { 1: 1, 2: 5, 3: 2, 4: 9 }
 
 /** What somebody has done for an activity or a section; nothing before they have begun. */
 export function progressOf(ask: MemberAsk, item: Activity | Section): Progress | undefined {

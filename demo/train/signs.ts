@@ -16,7 +16,7 @@ import {
 /** A code counts for as long as a head teacher's phone shows it. */
 const CODE_LIFE = MINUTE
 
-export const detailOf = ({ state }: MemberAsk, signId: string, memberId: string) =>
+const detailOf = ({ state }: MemberAsk, signId: string, memberId: string) =>
   state.train.signDetails.find((one) => one.signId === signId && one.memberId === memberId)
 
 export function openDetail(ask: MemberAsk, signId: string, memberId: string): SignDetail {
@@ -49,7 +49,7 @@ export const phaseOf = ({ startTime, endTime }: ClassSign, now: number) => {
   return now > endTime ? 3 : 2
 }
 
-export const signsOf = ({ state }: MemberAsk, classId: string) =>
+const signsOf = ({ state }: MemberAsk, classId: string) =>
   state.train.signs
     .filter((one) => one.classId === classId)
     .toSorted((one, other) => one.startTime - other.startTime)

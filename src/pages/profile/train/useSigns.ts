@@ -9,7 +9,7 @@ import { store } from '@/store/store'
 import { useOnce } from './useOnce'
 
 /** Why a sign-in can't be like this; nothing where all is well. */
-export function mistakeIn(
+function mistakeIn(
   { name, place, startTime, endTime }: SignFields,
   period: Pick<ClassReport, 'startTime' | 'endTime'>,
 ): string | undefined {

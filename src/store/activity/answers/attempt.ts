@@ -124,7 +124,7 @@ export async function openAttempt(
   return attempt
 }
 
-export function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
+function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   const { parts } = work
   const isOffline = ref(false)
   const isSending = ref(false)

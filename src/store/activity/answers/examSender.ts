@@ -8,7 +8,7 @@ import { examBackEnd } from './examBackEnd'
 
 const KEPT_FOR = 90 * 86_400_000
 
-export const openExamAttempt = (recordId: Id): Promise<Attempt> =>
+const openExamAttempt = (recordId: Id): Promise<Attempt> =>
   openAttempt(recordId, (about) => examBackEnd(() => about().examId, recordId))
 
 /** Answers that an earlier version of the client has left, and whose they are. */

@@ -11,7 +11,7 @@ export interface Standing {
   refusal?: string | undefined
 }
 
-export const standsAlone = ({ businessId }: Place): boolean => businessId === '0'
+const standsAlone = ({ businessId }: Place): boolean => businessId === '0'
 
 /** Asks the back end how far the member is, whichever way the screen was opened. */
 export async function readStanding(place: Place, isTran: boolean): Promise<Standing> {
