@@ -19,7 +19,6 @@ const DAY = 86_400_000
 
 interface Review {
   id: string
-  /** What it is about. */
   about: Post | Discussion
   isReport: boolean
   createTime: number

@@ -47,7 +47,6 @@ export interface RongIMLib {
     | 'NOT_IN_CHATROOM',
     number
   >
-  /** Whether a message is counted, and whether it is stored. */
   MessageTag: new (isCounted: boolean, isStored: boolean) => object
 }
 

@@ -8,7 +8,6 @@ import { masked } from '../masked'
 import type { Context } from '../types'
 import type { Id } from '../records'
 
-/** One attempt at an exam. */
 export interface ExamAttempt {
   id: Id
   startTime: number

@@ -94,7 +94,6 @@ export async function setHomeMoreTitle({ commit }: HomeContext, title: string): 
 export const developing = (_: HomeContext): Promise<void> =>
   toast(texts.componentsStrings.notBuilt, 2000)
 
-/** The modules of a business home, by its configuration. */
 export const getBusinessModules = (
   _: HomeContext,
   homeConfigId: string,

@@ -2,7 +2,6 @@ import { lazily } from '../lazily'
 import type { Id } from '../records'
 import { sets } from '../sets'
 
-/** A class as its head teacher sees it. */
 export interface HeadTeacherClassItem {
   id: Id
   className: string

@@ -45,7 +45,6 @@ export default {
   subjectDetail: {
     awaitsReview: '待批阅',
   },
-  /** The list of subjects. */
   subjectList: {
     owner: '所属组织',
     types: { 2: '闯关地图', 3: '外部专题' },

@@ -1,7 +1,6 @@
 import { type Socket, openSocket } from '@/commons/network/socket'
 
 export interface CourseCallbacks {
-  /** The member studies on another client. */
   otherClientStudy: () => void
   /** This client has to stop: the member studies on several. */
   multipleClientStudy: () => void
