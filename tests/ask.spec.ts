@@ -226,3 +226,35 @@ test('a recorded video arrives before its editor is left for the tags, and stays
     .poll(() => demo.state.ask.posts.find(({ title }) => title === '换模只要八分钟')?.video)
     .toMatch(/upload-1/)
 })
+
+test('what is still being uploaded arrives in its draft though the editor was left', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/ask')
+  let letThrough = () => {}
+  const line = new Promise<void>((resolve) => (letThrough = resolve))
+  await page.route('**/human/file/upload*', (route) => line.then(() => route.continue()))
+
+  const open = async () => {
+    await page.getByRole('button', { name: '发布内容' }).click()
+    await page.locator('.publish-sheet button').first().click()
+  }
+  await open()
+  await page.getByRole('button', { name: '添加图片' }).click()
+  const asked = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '手机相册选择' }).click()
+  await (await asked).setFiles('demo/media/square.jpg')
+  const upload = page.getByRole('group', { name: 'square.jpg' })
+  await expect(upload).toBeVisible()
+  await page.goBack()
+  await open()
+  await expect(upload).toBeVisible()
+  await page.goBack()
+  const arrived = page.waitForResponse('**/human/file/upload*')
+  letThrough()
+  await arrived
+  await open()
+  await expect(writing(page).locator('img[src*=upload]')).toBeVisible()
+})

@@ -112,6 +112,11 @@ test('each trainee has their own page, and each state its own list', async ({ pa
     await expect(page.getByText(account!)).toBeVisible()
     await page.goBack()
   }
+  const low = page.locator('.list-scroll li').nth(18)
+  await low.scrollIntoViewIfNeeded()
+  await low.tap()
+  await page.getByRole('button', { name: '返回上一级' }).tap()
+  await expect(low).toBeInViewport()
   await page.goto('#/profile/train/sign/class-2')
   const sign = page.locator('.sign', { hasText: '结构化思维与表达' })
   for (const [state, count] of [

@@ -90,12 +90,11 @@ test('a desktop is let in by a scan, not by a link', async ({ page, demo }) => {
   await signIn(page, demo)
   const reply = await page.request.post(`${demo.url}/demo/desktop`)
   const { id } = (await reply.json()) as { id: string }
-  await page.goto(`#/pclogin?id=${id}`)
-  await expect(page.getByRole('button', { name: '重新扫码' })).toBeVisible()
-  await page.evaluate((code) => {
+  await page.addInitScript((code) => {
     sessionStorage.setItem('freeAuthAppScan', '{"qrSwitch":"1","companyId":"1"}')
     Object.assign(window, { klvAppScanQRCode: () => Promise.resolve(code) })
   }, `${demo.url}/app/wechat/#/pclogin?id=${id}`)
+  await page.goto(`#/pclogin?id=${id}`)
   await page.getByRole('button', { name: '重新扫码' }).click()
   await page.getByRole('button', { name: '确认登录' }).click()
   await expect(page.getByText('登录成功')).toBeVisible()

@@ -10,6 +10,10 @@ look()
 whenDeviceReady(look)
 
 export const canScan = (): boolean => isInApp.value || isWechat || Boolean(scanningCompany())
+/** Takes files from the device and keeps some there. In WeChat its own menus do that. */
+export const handlesFiles = (): boolean => !isWechat
+/** Sends a live session. */
+export const canBroadcast = (): boolean => !isWechat
 /** Hands something to another app on the phone. WeChat shares by its own menu. */
 export const canShareToApps = (): boolean => isInApp.value
 /** Understands speech. */

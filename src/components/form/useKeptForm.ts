@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
 import { type HttpFailure, SessionOver } from '@/commons/network/http'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
@@ -107,6 +107,16 @@ export function useKeptForm<T extends object>(
     )
   }
 
+  let isGone = false
+  onScopeDispose(() => (isGone = true))
+  /** Changes fields by what comes late, such as a picture: also when the form's screen was left meanwhile. */
+  function change(news: (now: T) => Partial<T>): void {
+    if (isGone) showKept()
+    const changed = news(form)
+    Object.assign(form, changed)
+    if (isGone) for (const name of names) if (name in changed) keep(name)
+  }
+
   /** Back to what the server has, or to an empty form. */
   function discard(): void {
     isResumed.value = false
@@ -155,6 +165,7 @@ export function useKeptForm<T extends object>(
     load,
     /** The form shows what was written here earlier and not sent. */
     isResumed,
+    change,
     discard,
     isSending,
     send,

@@ -19,6 +19,7 @@ const en: typeof zh = {
   },
   colon: ': ',
   onAir: 'Live',
+  unnamed: 'Untitled',
   rowActions: 'More actions',
   pointsUnsure: 'The connection was lost. Please check your points record before you try again',
   catalogue: 'Contents',

@@ -18,6 +18,7 @@ export default {
   /** Between a label and what it says. */
   colon: '：',
   onAir: '直播中',
+  unnamed: '未命名',
   rowActions: '更多操作',
   pointsUnsure: '网络中断，暂时无法确认积分是否已扣除，请稍后查看积分流水再操作',
   catalogue: '目录',

@@ -1,8 +1,10 @@
 import { onBeforeUnmount, reactive, ref } from 'vue'
+import { signedInMember } from '@/commons/session/signedInMember'
 import { failureText } from '@/commons/screen/feedback'
 import { HttpFailure, SessionOver } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import { isUnanswered } from '@/store/answered'
+import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import type { StoredFile } from '@/store/sys/fileActions'
 import { onNetworkReturn } from '../view/onNetworkReturn'
@@ -23,11 +25,39 @@ export interface Upload {
 type Send = (progressed: (share: number) => void, signal: AbortSignal) => Promise<StoredFile[]>
 
 let keys = 0
+const memberId = () => signedInMember()?.id
 
-/** Sends pictures one after the other: in their order, and each with the whole line. */
-export function useUploads(taken: (files: StoredFile[]) => unknown) {
+type Taken = (files: StoredFile[]) => unknown
+
+/** What still goes on for drafts whose screens were left. */
+const left = new Map<string, ReturnType<typeof createUploads>>()
+
+/**
+ * Sends pictures one after the other: in their order, and each with the whole line. Those of a `draft` go on
+ * when its screen is left, and are found there again: `taken` must work without the screen then.
+ */
+export function useUploads(taken: Taken, draft = '') {
+  const place = () => `${memberId()}/${draft}`
+  const own = left.get(place()) ?? createUploads()
+  left.delete(place())
+  own.taken = taken
+
+  const { uploads, add, addFiles, retry, remove } = own
+  const retryFailed = () => {
+    for (const upload of uploads.value) if (upload.state === 'failed') retry(upload)
+  }
+  retryFailed()
+  onNetworkReturn(retryFailed)
+  onBeforeUnmount(() => {
+    if (draft && uploads.value.length) left.set(place(), own)
+    else uploads.value.forEach(remove)
+  })
+  return { uploads, add, addFiles, retry, remove }
+}
+
+function createUploads() {
   const uploads = ref<Upload[]>([])
-  const jobs = new Map<number, { send: Send; abort: AbortController }>()
+  const jobs = new Map<number, { send: Send; abort: AbortController; owner: Id | undefined }>()
   let isGoing = false
 
   function add(name: string, picture: string, send: Send): void {
@@ -39,7 +69,7 @@ export function useUploads(taken: (files: StoredFile[]) => unknown) {
       state: 'waiting',
       reason: '',
     })
-    jobs.set(upload.key, { send, abort: new AbortController() })
+    jobs.set(upload.key, { send, abort: new AbortController(), owner: memberId() })
     uploads.value.push(upload)
     void goOn()
   }
@@ -58,7 +88,8 @@ export function useUploads(taken: (files: StoredFile[]) => unknown) {
     for (;;) {
       const next = uploads.value.find(({ state }) => state === 'waiting')
       if (!next) break
-      await transfer(next)
+      if (jobs.get(next.key)!.owner === memberId()) await transfer(next)
+      else remove(next)
     }
     isGoing = false
   }
@@ -70,7 +101,7 @@ export function useUploads(taken: (files: StoredFile[]) => unknown) {
       const files = await send((share) => (upload.progress = share), abort.signal)
       if (abort.signal.aborted) return
       remove(upload)
-      if (files.length) taken(files)
+      if (files.length) own.taken(files)
     } catch (failure) {
       if (abort.signal.aborted) return
       if (failure instanceof SessionOver) return remove(upload)
@@ -92,10 +123,6 @@ export function useUploads(taken: (files: StoredFile[]) => unknown) {
     uploads.value = uploads.value.filter((one) => one.key !== key)
   }
 
-  onNetworkReturn(() => {
-    for (const upload of uploads.value) if (upload.state === 'failed') retry(upload)
-  })
-  onBeforeUnmount(() => uploads.value.forEach(remove))
-
-  return { uploads, add, addFiles, retry, remove }
+  const own = { uploads, add, addFiles, retry, remove, taken: (() => {}) as Taken }
+  return own
 }

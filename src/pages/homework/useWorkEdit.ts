@@ -109,7 +109,8 @@ export function useWorkEdit(taskId: string) {
   }
 
   function addFile(added: StoredFile[]): void {
-    form.files.push(...added.map(({ id, filename = '' }) => ({ id, filename })))
+    const news = added.map(({ id, filename = '' }) => ({ id, filename }))
+    kept.change(({ files }) => ({ files: [...files, ...news] }))
   }
 
   const removeFile = (place: number) => void form.files.splice(place, 1)

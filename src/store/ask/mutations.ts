@@ -90,8 +90,10 @@ export const mutations = {
   SET_EXPERT_FOLLOW(state: AskState, { expert, id }: { expert: Expert; id: Id | null }) {
     state.expertFollows++
     const by = (id ? 1 : 0) - (expert.attention?.id ? 1 : 0)
-    const listed = state.expertList.find((one) => sameId(one.id, expert.id))
-    for (const one of new Set([expert, listed])) {
+    const listed = [state.expertList, state.myexpertList].map((list) =>
+      list.find((one) => sameId(one.id, expert.id)),
+    )
+    for (const one of new Set([expert, ...listed])) {
       if (!one) continue
       one.attention = { ...one.attention, id }
       one.careNum = Math.max((Number(one.careNum) || 0) + by, 0)

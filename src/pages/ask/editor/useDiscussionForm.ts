@@ -22,12 +22,9 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
     const content = discussion.content ?? ''
     return { content: isSameText(kept.content, content) ? kept.content! : content }
   }
-  const kept = useKeptForm(
-    'ask-discuss',
-    () => [isEdit ? 'edit' : 'add', id],
-    { content: '' },
-    isEdit ? { read } : {},
-  )
+  const object = [isEdit ? 'edit' : 'add', id]
+  const draft = `discuss/${object.join('/')}`
+  const kept = useKeptForm('ask-discuss', () => object, { content: '' }, isEdit ? { read } : {})
 
   async function post(content: string): Promise<Published | Discussion> {
     const contentText = wordsOf(content)
@@ -66,5 +63,6 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
     return undefined
   }
 
-  return { ...kept, pending, send }
+  const addLate = (markup: string) => kept.change(({ content }) => ({ content: content + markup }))
+  return { ...kept, draft, addLate, pending, send }
 }

@@ -141,7 +141,8 @@ export function usePostForm(editor: Editor) {
     return undefined
   }
 
-  return { ...kept, draft, tags, pending, submit, isLeft: () => isLeft }
+  const addLate = (markup: string) => kept.change(({ content }) => ({ content: content + markup }))
+  return { ...kept, draft, addLate, tags, pending, submit, isLeft: () => isLeft }
 }
 
 /** Whether it can be read at once, or after a review. */

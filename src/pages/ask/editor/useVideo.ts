@@ -36,11 +36,11 @@ async function coverOf(file: File): Promise<File | undefined> {
 }
 
 /** Takes over what was just recorded, and sends it. */
-export function useVideo(taken: (video: StoredVideo) => void) {
+export function useVideo(taken: (video: StoredVideo) => void, draft: string) {
   const { uploads, add, retry, remove } = useUploads(([video, cover]: StoredFile[]) => {
     if (!video) return
     taken({ videoId: video.id, videoPath: video.path, videoCoverPath: cover?.path ?? '' })
-  })
+  }, `video/${draft}`)
 
   watch(
     recorded,

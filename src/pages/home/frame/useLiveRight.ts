@@ -1,11 +1,11 @@
 import { type Ref, computed, watch } from 'vue'
-import { rootVm } from '@/commons/session/setVm'
+import { canBroadcast } from '@/commons/device/abilities'
 import { store } from '@/store/store'
 
 /** Tells whether the header offers to create a live session. The right is looked up with each visit. */
 export function useLiveRight(routeName: () => string): Readonly<Ref<boolean>> {
   const isAsked = computed(
-    () => routeName() === 'home-gensee' && store.state.login.isLogin && !rootVm.isWechat,
+    () => routeName() === 'home-gensee' && store.state.login.isLogin && canBroadcast(),
   )
 
   async function ask() {
