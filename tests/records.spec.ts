@@ -114,6 +114,21 @@ test('a late answer about another year counts for nothing', async ({ page, demo 
   await expect(count).toHaveText(courses, { useInnerText: true })
 })
 
+test('a period counts its last day, whatever year the phone believes in', async ({ page }) => {
+  await page.clock.setSystemTime(new Date('2024-05-05T10:00:00'))
+  await page.goto('#/profile/learnTime')
+  await page.getByRole('button', { name: '今年' }).click()
+  await page.getByRole('button', { name: '去年' }).click()
+  await expect(page.getByText('共学习 12 门课程')).toBeVisible()
+  await page.locator('.period__own button').first().click()
+  const columns = page.locator('.van-picker-column')
+  for (const [place, value] of ['', '12', '31'].entries())
+    if (value) await columns.nth(place).getByText(value, { exact: true }).dispatchEvent('click')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('共学习 1 门课程')).toBeVisible()
+  await expect(page.locator('dl')).toContainText('30分')
+})
+
 test('a sign-up is taken back from its row, and a passed exam shows its attempts', async ({
   page,
   demo,
