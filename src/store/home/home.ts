@@ -4,29 +4,8 @@ import type { SkinStyles } from '@/commons/screen/dynamicCssFile'
 import type { OpenedNotification } from '@/platform/shell'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
-import {
-  loadHome,
-  getHomeFirst,
-  getHomeOrganizeId,
-  getHomeId,
-  getHomeTemplate,
-  setBottomNav,
-  getSkinPeeler,
-  getHomebusinessApi,
-} from './assembly'
-import {
-  getHomeAdvert,
-  getHomeTeacherBillBoard,
-  getHomeLayoutDatas,
-  getHomeLayoutTrueDatas,
-  getHomeRank,
-  getTopicTrueDatas,
-  getNew,
-  getNewestOrHottest,
-  setNav,
-  getHomeGuessYouLikeDatas,
-  getContentDetails,
-} from './moduleLoaders'
+import * as assembly from './assembly'
+import * as loaders from './moduleLoaders'
 import type {
   Advert,
   Article,
@@ -275,25 +254,8 @@ export const home = {
   },
 
   actions: {
-    loadHome,
-    getHomeFirst,
-    getHomeOrganizeId,
-    getHomeId,
-    getHomeTemplate,
-    setBottomNav,
-    getSkinPeeler,
-    getHomebusinessApi,
-    getHomeAdvert,
-    getHomeTeacherBillBoard,
-    getHomeLayoutDatas,
-    getHomeLayoutTrueDatas,
-    getHomeRank,
-    getTopicTrueDatas,
-    getNew,
-    getNewestOrHottest,
-    setNav,
-    getHomeGuessYouLikeDatas,
-    getContentDetails,
+    ...assembly,
+    ...loaders,
     ...lazily(() => import('./moreLists'), {
       getHomeRankMore: 0,
       getNewMore: 0,
