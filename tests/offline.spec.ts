@@ -67,6 +67,8 @@ for (const platform of ['android', 'ios'] as const) {
     }, `${session.token_type}__${session.access_token}`)
     // A start with a network sends what an earlier run recorded.
     await page.reload()
+    // It leaves behind the first screen.
+    await home.waitFor()
     await expect.poll(counted).toEqual([
       [ada, 'section-1', 75],
       [ben, 'section-1', 20],

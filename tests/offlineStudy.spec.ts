@@ -12,7 +12,7 @@ const SECTIONS = [
 ] as const
 
 /** Has the phone download sections of the course, and waits for their files. */
-async function download(page: Page, url: string): Promise<void> {
+async function download(page: Page, url: string, documents = 'pdf'): Promise<void> {
   const files = SECTIONS.map(([place, childName, name], index) => ({
     parentId: 'course-3',
     parentName: '高效沟通的五个习惯',
@@ -20,7 +20,7 @@ async function download(page: Page, url: string): Promise<void> {
     childName,
     resourceId: name,
     url: `${url}/files/${name}`,
-    extention: name.split('.').pop()!,
+    extention: name.split('.').pop()!.replace('pdf', documents),
     index,
   }))
   await page.evaluate(async (all) => {
@@ -61,9 +61,16 @@ test('sections are studied on a train, and count once when the network is back',
   for (const [, name] of SECTIONS) {
     await page.getByRole('button', { name: new RegExp(name) }).click()
     await expect(page.getByRole('heading', { name })).toBeVisible()
-    // What can't be seen yet isn't studied.
-    await expect(page.locator('canvas, video, audio').first()).toBeAttached()
-    await page.waitForTimeout(6000)
+    // What can't be seen or heard yet isn't studied.
+    const drawn = page.locator('canvas[width]')
+    const isPlayed = () =>
+      page
+        .locator('video, audio')
+        .evaluateAll(([one]) => (one as HTMLMediaElement)?.currentTime > 5)
+    await expect
+      .poll(async () => (await drawn.count()) > 0 || (await isPlayed()), { timeout: 30_000 })
+      .toBe(true)
+    if (await drawn.count()) await page.waitForTimeout(6000)
     await page.goBack()
     await page.getByRole('tab', { name: '已下载' }).click()
   }
@@ -131,6 +138,68 @@ test('a reload in the player finds the file and the place again; nothing stays c
   await page.getByRole('checkbox').click()
   await page.getByRole('button', { name: '删除(1)' }).click()
   await expect(page.getByText('高效沟通的五个习惯')).toHaveCount(0)
+})
+
+test('the place that another device reached stays, and the next study goes on there', async ({
+  page,
+  context,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'ios' })
+  await signIn(page, demo)
+  await exposeStore(page)
+  await page.goto('')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  const ready = page.waitForResponse(/Adobe-GB1-UCS2/)
+  await download(page, demo.url)
+  await ready
+  await context.setOffline(true)
+  await shell.network('none')
+  await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
+  const section = page.getByRole('button', { name: /倾听的三个层次/ })
+  const place = () => page.locator('audio').evaluate((sound: HTMLAudioElement) => sound.currentTime)
+  await section.click()
+  await expect.poll(place).toBeGreaterThan(3)
+
+  const key = `member-1 ${COURSE} 3_podcast.mp3`
+  const elsewhere = { finishStatus: 1, lessonLocation: '40', studyTime: 40, touchedAt: 1 }
+  demo.state.study.standings.set(key, { begunAt: 0, before: 0, ...elsewhere })
+  await context.setOffline(false)
+  await shell.network('wifi')
+  await page.goBack()
+  const standing = () => demo.state.study.standings.get(key)!
+  await expect.poll(() => standing().studyTime).toBeGreaterThan(41)
+  expect(standing().lessonLocation).toBe('40')
+  await section.click()
+  await expect.poll(place).toBeGreaterThan(39)
+})
+
+test("a document is timed in the phone's own reader, and fetched again once its file is gone", async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await exposeStore(page)
+  await page.goto('')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  await download(page, demo.url, 'docx')
+  await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
+  const section = page.getByRole('button', { name: /练习清单/ })
+  await section.tap()
+  await expect.poll(() => shell.calls('pdfTurnTo')).toHaveLength(1)
+  await page.waitForTimeout(4000)
+  await page.getByRole('button', { name: '返回' }).first().tap()
+  const studyTime = () =>
+    demo.state.study.standings.get(`member-1 ${COURSE} 3_handbook.pdf`)?.studyTime
+  await expect.poll(studyTime).toBeGreaterThan(2)
+
+  const file = shell.files.paths().find((path) => path.endsWith('3_handbook.pdf'))!
+  shell.files.take({ do: 'remove', path: file })
+  await section.tap()
+  await page.getByRole('button', { name: '重新下载' }).tap()
+  await expect(page.getByText('"练习清单",')).toBeVisible()
+  expect(shell.files.paths()).toContain(file)
 })
 
 /** From the next start on there is no network; the client itself lies on the phone. */

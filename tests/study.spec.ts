@@ -26,18 +26,22 @@ test('killed in a video: it goes on where it was, and its time counts', async ({
   await offer(page).tap()
   await playedTo(page, 47)
   expect(posts(demo)).toEqual([])
+  const left = await place(page)
   await phone.kill()
 
   page = await phone.start('#/study/course/detail/course-2')
   await offer(page).tap()
   await playedTo(page, 0)
-  expect(await place(page)).toBeGreaterThan(44)
+  // What is kept is five seconds old at most, and tells whole seconds.
+  expect(await place(page)).toBeGreaterThan(left - 6)
   await page.goto('about:blank')
   page = await page.context().newPage()
   // Nobody has touched it for long enough now.
   await page.clock.install({ time: Date.now() + 120_000 })
   await signIn(page, demo)
   await page.goto(`${demo.url}/app/wechat/`)
+  // It leaves behind the first screen.
+  await page.getByRole('link', { name: '首页' }).waitFor()
   await expect.poll(() => standing(demo, VIDEO)!.studyTime).toBeGreaterThanOrEqual(45)
   await phone.end()
 })

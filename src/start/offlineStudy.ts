@@ -1,5 +1,6 @@
 import { watch } from 'vue'
-import { loadTexts } from '../i18n'
+import { offlineReady } from '../commons/network/offlineReady'
+import { loadMediaOperations } from '../commons/plugin/plugins'
 import { store } from '../store/store'
 
 const CHARACTERS = ['UniGB-UCS2-H', 'UniGB-UTF16-H', 'GBK-EUC-H', 'GB-EUC-H', 'Adobe-GB1-UCS2']
@@ -7,9 +8,12 @@ const CHARACTERS = ['UniGB-UCS2-H', 'UniGB-UTF16-H', 'GBK-EUC-H', 'GB-EUC-H', 'A
 /** What the files on this phone are found and played with, for when there is no network. */
 async function fetchOfflineStudy(): Promise<void> {
   const loads = [
-    () => loadTexts(),
+    () => offlineReady(),
     () => import('../pages/profile/download/DownloadScreen.vue'),
     () => import('../pages/profile/offline/OfflineScreen.vue'),
+    () => import('../commons/download/downloadManager'),
+    () => import('../store/study/sendStudy'),
+    () => loadMediaOperations(),
     () => import('../components/pdf/CPdfPage.vue'),
     () => import('../components/pdf/CPdfScroll.vue'),
     () => import('pdfjs-dist/legacy/build/pdf.mjs'),

@@ -39,14 +39,20 @@ export async function startDownload(task: DownloadInfo): Promise<boolean> {
   return isTaken
 }
 
-/** Files are named by the end of their address; two that share a name would resume into each other. */
+/**
+ * Files are named by the end of their address; two that share a name would resume into each other. Two tasks
+ * can share one file: it is fetched once.
+ */
 export function isPathFree(
   task: Pick<DownloadInfo, 'url' | 'userId' | 'type' | 'parentId' | 'childId'>,
 ): boolean {
   const path = getDownloadPath(task)
   const name = path.slice(path.lastIndexOf('/') + 1)
   const others = Object.entries(queue().downloadListInfo).filter(([key]) => key !== taskKey(task))
-  return !/^\.*$/.test(name) && others.every(([, other]) => getDownloadPath(other) !== path)
+  return (
+    !/^\.*$/.test(name) &&
+    others.every(([, other]) => other.url === task.url || getDownloadPath(other) !== path)
+  )
 }
 
 /** Starts a task of the queue, after a question where it would cost mobile data. */
@@ -164,7 +170,8 @@ let removals: Promise<unknown> = Promise.resolve()
 
 /** Clears up behind a task that was deleted from the queue. */
 export function forget({ url, userId, childId }: DownloadInfo): void {
-  removals = removals.then(() => deleteDownloadFile(url, userId))
+  const isShared = Object.values(queue().downloadListInfo).some((other) => other.url === url)
+  if (!isShared) removals = removals.then(() => deleteDownloadFile(url, userId))
   forgetStudy(childId, userId).catch(console.warn)
 }
 

@@ -6,18 +6,14 @@ import { isAndroid } from '@/platform/env'
 import { nativeObject } from '@/platform/shell'
 import { type Id, sameId } from '@/store/records'
 import { store } from '@/store/store'
-import { keptPlace } from '@/store/study/keptStudy'
+import { type Place, placeIn } from '@/store/study/keptStudy'
+import { countedPlace } from '@/store/study/sendStudy'
 import { SectionType } from '@/store/study/types'
 import { fileKind } from '../documents/fileKind'
+import type { SectionPlayer } from './openItem'
 import type { Material } from './sectionMaterial'
 
 const { dl } = settings()
-
-/** Where the member is in a downloaded file. It outlives the study that was sent. */
-interface Place {
-  lessonLocation: number | string
-  resourceTotalTime: number
-}
 
 export interface LocalMaterial extends Material {
   section: {
@@ -25,7 +21,7 @@ export interface LocalMaterial extends Material {
     resourceId: string
     name: string
     sectionType: number
-    lessonLocation: number | string
+    lessonLocation: Place
   }
   /** Gives the file back to the phone. */
   release: () => void
@@ -43,35 +39,56 @@ const KINDS = {
   audio: ['audio', SectionType.audio],
   video: ['video', SectionType.video],
   image: ['image', SectionType.picture],
+  document: ['ebook', SectionType.document],
 } as const
 
-/** The same record for every kind of file: it needs no database. */
-async function placeOf({ childId, userId }: DownloadInfo): Promise<number | string> {
-  const unsent = await keptPlace(childId).catch(() => undefined)
-  if (unsent !== undefined) return unsent
+/** So long, in ms, a member waits for what another device may have told the back end. */
+const PATIENCE = 1500
+
+/** The place that the back end has for a downloaded section, if it tells in time. */
+export async function placeThere(task: DownloadInfo): Promise<Place | undefined> {
+  if (task.type !== dl.dlcourse || !navigator.onLine) return undefined
+  const patience = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
+  const { parentId: courseId, resourceId } = task
+  return Promise.race([countedPlace({ courseId, resourceId }).catch(() => undefined), patience])
+}
+
+/** The same record for every kind of file: it needs no database. It outlives the study that was sent. */
+async function placeHere({ childId, userId }: DownloadInfo): Promise<Place> {
   const rows = await OffCSDao.selectOffcsInfo({ id: childId }, userId).catch(() => undefined)
   return OffCSDao.dbAccessAdapter(rows)?.lessonLocation ?? 0
 }
 
-/** What a player needs to show a file of this phone; nothing when it isn't there or can't be shown here. */
-export async function localMaterial(task: DownloadInfo): Promise<LocalMaterial | undefined> {
+/** The phone's own player and readers open the file themselves; the page is given its content. */
+async function addressOf(path: string, player: SectionPlayer): Promise<string> {
+  if (player === 'ebook') return path
+  const isNative = player === 'video' && isAndroid && nativeObject('NativeBridge')
+  return isNative ? nativePath(path) : URL.createObjectURL(await fileOf(await entryAt(path)))
+}
+
+/**
+ * What a player needs to show a file of this phone; nothing when it isn't there or can't be shown here.
+ * `there` is the place that the back end has.
+ */
+export async function localMaterial(
+  task: DownloadInfo,
+  there?: Place,
+): Promise<LocalMaterial | undefined> {
   const { url, userId, extention, childId, childName, resourceId } = task
   const kind = fileKind(extention || url.split('?')[0])
   const path = await openLocalFile(url, userId)
   if (!path || !(kind in KINDS)) return undefined
   const [player, sectionType] = KINDS[kind as keyof typeof KINDS]
-  // The shell's own player reads the file itself; the page is given its content.
-  const isNative = player === 'video' && isAndroid && Boolean(nativeObject('NativeBridge'))
-  const address = isNative
-    ? nativePath(path)
-    : URL.createObjectURL(await fileOf(await entryAt(path)))
+  const place = there ?? (await placeHere(task))
+  const lessonLocation = (await placeIn(childId, place).catch(() => place)) ?? place
+  const address = await addressOf(path, player)
   const source = { src: address }
   return {
     player,
     ...(player === 'video' || player === 'audio' ? { sources: [source] } : { url: address }),
-    keepPlace: (place: Place) =>
+    keepPlace: (reached) =>
       void OffCSDao.addStudyTime(
-        { id: childId, courseId: task.parentId, resourceId, ...place, studyTime: 0 },
+        { id: childId, courseId: task.parentId, resourceId, ...reached, studyTime: 0 },
         userId,
       ).catch(console.warn),
     section: {
@@ -79,8 +96,8 @@ export async function localMaterial(task: DownloadInfo): Promise<LocalMaterial |
       resourceId: resourceId || childId,
       name: childName,
       sectionType,
-      lessonLocation: await placeOf(task),
+      lessonLocation,
     },
-    release: () => isNative || URL.revokeObjectURL(address),
+    release: () => URL.revokeObjectURL(address),
   }
 }

@@ -60,8 +60,10 @@ export function runningStretch(
       if (!studyTime && to.lessonLocation === place.lessonLocation) return
       place = to
       const at = Date.now()
-      // Whoever found it untouched for so long may have sent it.
-      if (running && at - running.stretch.at > ABANDONED / 2) close()
+      // Whoever found it untouched for so long may have sent it; and each day has study of its own.
+      const isOver = (stretch: Stretch) =>
+        at - stretch.at > ABANDONED / 2 || new Date(stretch.at).getDate() !== new Date(at).getDate()
+      if (running && isOver(running.stretch)) close()
       const { start, stretch } = running ?? { start: nextStart(at - studyTime * 1000) }
       const total = (stretch?.studyTime ?? 0) + studyTime
       const known = { courseId, resourceId, isUnplaced, from }

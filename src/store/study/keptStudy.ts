@@ -1,6 +1,9 @@
 import { type Work, openWork } from '@/commons/keeping/work'
 import type { Id } from '../records'
 
+/** Seconds of a recording, pages of a document. */
+export type Place = number | string
+
 /** A stretch of study of one section, as it stays on the device until the back end has counted it. */
 export interface Stretch {
   courseId: Id
@@ -10,11 +13,10 @@ export interface Stretch {
   isRecording: boolean
   /** Seconds. */
   studyTime: number
-  /** Seconds of a recording, pages of a document. */
-  lessonLocation: number | string
+  lessonLocation: Place
   resourceTotalTime: number
   /** The place before, as far as it is known. */
-  from: number | string
+  from: Place
   /** Nobody could tell the place before: the back end may have a further one. */
   isUnplaced?: boolean | undefined
   /** It grows no more. */
@@ -35,10 +37,13 @@ export const openStudy = (sectionId: Id): Promise<Work<Stretches>> => openWork('
 export const startsOf = ({ parts }: Work<Stretches>): string[] =>
   Object.keys(parts).toSorted((one, other) => Number(one) - Number(other))
 
-/** Where the member was in a section, while only this device knows. */
-export async function keptPlace(sectionId: Id): Promise<number | string | undefined> {
+/** Where the member is in a section: `known` tells the place without what only this device knows. */
+export async function placeIn(sectionId: Id, known?: Place): Promise<Place | undefined> {
   const work = await openStudy(sectionId)
   const latest = startsOf(work).at(-1)
   const stretch = latest === undefined ? undefined : work.parts[latest]
-  return stretch?.isUnplaced || stretch?.isRefused ? undefined : stretch?.lessonLocation
+  if (!stretch || stretch.isRefused) return known
+  const { isUnplaced, lessonLocation } = stretch
+  // As it will be once it was sent.
+  return isUnplaced && Number(known ?? 0) > Number(lessonLocation) ? known : lessonLocation
 }

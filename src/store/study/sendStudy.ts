@@ -6,7 +6,7 @@ import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import { type Id, sameId } from '../records'
-import { type Stretch, openStudy, startsOf } from './keptStudy'
+import { type Place, type Stretch, openStudy, startsOf } from './keptStudy'
 import { sameCourse, sameSubject } from './opening'
 import type { SectionProgress } from './types'
 
@@ -62,7 +62,7 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
     if (!navigator.onLine) return 'later'
     await rootVm.$store.dispatch('readyToPost')
     const isFresh = !tries && !stretch.isUnplaced && isRecent(stretch)
-    const there = isFresh ? undefined : await placeOf(stretch)
+    const there = isFresh ? undefined : await countedPlace(stretch)
     if (tries && hasArrived(stretch, there)) {
       showCounted(stretch.courseId, sectionId).catch(() => {})
       return 'taken'
@@ -108,7 +108,7 @@ function outcomeOf(failure: HttpFailure): Outcome {
 }
 
 /** A place that moved proves it. Where nothing moves, the second sending has to do. */
-function hasArrived(stretch: Stretch, there: number | string | undefined): boolean {
+function hasArrived(stretch: Stretch, there: Place | undefined): boolean {
   const { isRecording, lessonLocation, from, tries = 0 } = stretch
   const hasMoved = Number(lessonLocation) !== Number(from)
   if (isRecording && hasMoved && there !== undefined) {
@@ -118,7 +118,11 @@ function hasArrived(stretch: Stretch, there: number | string | undefined): boole
   return tries > 1
 }
 
-async function placeOf({ courseId, resourceId }: Stretch): Promise<number | string | undefined> {
+/** Where the back end has the member; nothing when it doesn't know. */
+export async function countedPlace({
+  courseId,
+  resourceId,
+}: Pick<Stretch, 'courseId' | 'resourceId'>): Promise<Place | undefined> {
   if (!resourceId) return undefined
   const form = { courseId, resourceIds: resourceId }
   try {

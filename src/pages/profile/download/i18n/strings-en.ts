@@ -15,16 +15,18 @@ const en: typeof zh = {
   dlAllPaused: 'Pause',
   dlTask: 'Download',
   dlNothing: 'None',
-  dlFinished: 'is complete',
+  dlFinished: 'complete',
   dlFailed: 'failed, please try again',
   dlwaiting: 'Waiting',
   dlNext: 'Next in turn',
   dlBadFile: 'The file is damaged',
   dlOpenEpubFailed: 'The e-book could not be opened',
+  dlAgain: 'Download again',
   dlPause: 'Pause',
   dlResume: 'Resume',
   dlDeleteAlso:
     'Other sections of the chosen courses, downloaded or under way, will be deleted too. Delete them?',
+  offlineAudio: 'Music player',
   offlineLearning: 'Offline study',
 }
 

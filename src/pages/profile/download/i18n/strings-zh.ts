@@ -20,8 +20,10 @@ export default {
   dlNext: '等当前任务完成',
   dlBadFile: '文件损坏',
   dlOpenEpubFailed: '打开Epub失败',
+  dlAgain: '重新下载',
   dlPause: '暂停',
   dlResume: '继续下载',
   dlDeleteAlso: '所选课程中已下载或正在下载的其他章节也会一并删除，确定删除吗？',
+  offlineAudio: '音乐播放器',
   offlineLearning: '离线学习',
 }
