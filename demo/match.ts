@@ -101,7 +101,7 @@ function detail(ask: MemberAsk) {
 function register(ask: MemberAsk) {
   const { competitionId } = required(ask.body, 'competitionId')
   const one = competitionOf(ask, competitionId)
-  const isOpen = ask.now >= (one.registBegin ?? Infinity) && ask.now <= (one.registEnd ?? 0)
+  const isOpen = ask.now >= (one.registBegin ?? Infinity) && ask.now <= (one.registEnd ?? Infinity)
   const before = registrationOf(ask, competitionId)
   if (!isOpen || (before && before.reviewStatus < 2)) throw new Refusal(CODES.status, 'not now')
   const { registrations } = ask.state.match
