@@ -151,7 +151,7 @@ export interface OwnStage extends CompetitionProcess {
 
 export interface JuryAssignment {
   worksInfo: Named
-  worksJury: JuryMark
+  worksJury?: JuryMark | null
   member?: Author | null
   competitionInfo?: { name: string } | null
 }
