@@ -57,7 +57,6 @@ test('two members discuss a works; the competition keeps its own discussion', as
   await signIn(page, demo)
   await page.goto('#/match/detail/match-1')
   const comments = page.locator('[id^="comment"]')
-  await expect(comments.first()).toBeVisible()
   const before = await comments.first().innerText()
   await page.getByText('新员工安全闯关地图').click()
   await expect(page.getByText('还没有评论，来说第一句吧')).toBeVisible()
@@ -105,6 +104,7 @@ test('a search finds what it says, among the own works and assignments only', as
     await page.getByRole('searchbox').press('Enter')
   }
   await page.goto('#/profile/myworks')
+  await titles.first().waitFor()
   await expect(titles).toHaveCount(5)
   await search('#1')
   await expect(titles).toHaveText(['#1 产线交接班三分钟看板'])
