@@ -37,6 +37,7 @@ test('a registration counts once, and the page shows what the back end holds', a
 
   demo.state.control.disturbances = [{ path: 'competition-regist/cancel', lose: true, times: 1 }]
   await button(page, '取消报名').click()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await expect(button(page, '重新报名')).toBeVisible()
   await expect(page.getByText('取消报名失败')).toHaveCount(0)
   await page.reload()

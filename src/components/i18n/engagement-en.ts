@@ -10,6 +10,7 @@ const en: typeof zh = {
     allStages: '全部赛程',
     rated: '已评',
     filter: '筛选',
+    withdrawAsk: '确定取消报名吗？',
     release: 'Send',
   },
   share: {

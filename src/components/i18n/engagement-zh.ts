@@ -9,6 +9,7 @@ export default {
     allStages: '全部赛程',
     rated: '已评',
     filter: '筛选',
+    withdrawAsk: '确定取消报名吗？',
     release: '发布',
   },
   share: {

@@ -74,12 +74,18 @@ export function useMatchDetail(id: Id) {
       texts.matchStrings.signupError,
       isRegistered,
     )
-  const cancelSignup = () =>
-    change(
+  /** Who withdraws by mistake has to be approved anew. */
+  async function cancelSignup(): Promise<void> {
+    const { confirm, cancelSignupError } = texts.matchStrings
+    const message = texts.engagementStrings.works.withdrawAsk
+    const cancel = texts.componentsStrings.componentsCancel
+    if ((await messageBox({ message, cancel, confirm })) !== 'confirm') return
+    await change(
       () => store.dispatch('getCancelMatchSignup', { competitionId: id }),
-      texts.matchStrings.cancelSignupError,
+      cancelSignupError,
       () => !isRegistered(),
     )
+  }
 
   function uploadFile() {
     const { tips, uploadTips, iKnow } = texts.matchStrings
