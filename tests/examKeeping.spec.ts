@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test } from './fixtures'
+import { expect, signIn, signOut, test } from './fixtures'
 import { phoneOf } from './phone'
 
 test.slow()
@@ -202,4 +202,27 @@ test('a sign-up form keeps what was typed, and a lost answer is no dead end', as
     phoneNumber: '13800138000',
     description: '下午到场',
   })
+})
+
+test('who signs out before the answers have arrived is told, and they arrive with the next sign-in', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto(PAPER)
+  demo.state.control.disturbances = [{ path: 'submitPaper', drop: true }]
+  await option(page, 1, 'B').tap()
+  await page.goto('#/home')
+  await button(page, '确认').tap()
+  await signOut(page)
+  await expect(box(page, '考试答案未确认送达')).toBeVisible()
+  await button(page, '确认').tap()
+  await expect(page).toHaveURL(/login/)
+  expect(stored(demo)).toEqual({})
+
+  demo.state.control.disturbances = []
+  await page.getByPlaceholder('账号/邮箱').fill('learner')
+  await page.getByPlaceholder('密码').fill('Learner-2026')
+  await button(page, '登录').tap()
+  await expect.poll(() => stored(demo), { timeout: 30_000 }).toEqual({ 'lean-1': '1' })
 })

@@ -121,6 +121,20 @@ test('Back and Escape close what lies over the screen, then Back leaves the scre
   }
 })
 
+test('Back closes a sheet on a screen whose address was typed, too', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/message')
+  await expect(page.locator('.view').first()).toBeVisible()
+  await page.goto('#/gallery/Sharing')
+  await button(page, 'toggleShare').tap()
+  await expect(popup(page)).toBeVisible()
+  await page.goBack()
+  await expect(popup(page)).toBeHidden()
+  await expect.poll(() => place(page)).toBe('/gallery/Sharing')
+  await page.goBack()
+  await expect.poll(() => place(page)).toBe('/message')
+})
+
 test('Back closes the answer sheet of a running exam, then asks whether to leave it', async ({
   page,
   demo,

@@ -10,6 +10,7 @@ import { rootVm } from '../commons/session/setVm'
 import { loadCommonTexts } from '../i18n'
 import { homeRouter } from '../pages/home/router'
 import { sysRouter } from '../pages/sys/router'
+import { numberTypedAddresses } from './typedAddress'
 
 declare module 'vue-router' {
   /** A route's `meta` merges in its parents' fields: read the last matched record's instead. */
@@ -34,6 +35,7 @@ const routes: RouteRecordRaw[] = [
   ...sysRouter(),
 ]
 
+numberTypedAddresses(() => router)
 const router = createRouter({ history: createWebHashHistory(), routes })
 export default router
 

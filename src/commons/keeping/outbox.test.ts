@@ -12,7 +12,7 @@ test('what waits is tried after growing pauses, and at once when asked', async (
   let isWaiting = true
   const sender = vi.fn<Sender>(async () => isWaiting)
   const line = createLine(async () => sender)
-  line()
+  void line()
   await vi.advanceTimersByTimeAsync(0)
   expect(sender).toHaveBeenCalledTimes(1)
   await vi.advanceTimersByTimeAsync(3_600_000)
@@ -21,7 +21,7 @@ test('what waits is tried after growing pauses, and at once when asked', async (
   expect([tries >= 14, tries <= 19]).toEqual([true, true])
 
   isWaiting = false
-  line()
+  void line()
   await vi.advanceTimersByTimeAsync(3_600_000)
   expect(sender).toHaveBeenCalledTimes(tries + 1)
 })
@@ -36,7 +36,7 @@ test('a call during a sending is followed by another one, never beside it', asyn
     return false
   })
   const line = createLine(async () => sender)
-  for (const _ of [1, 2, 3]) line()
+  for (const _ of [1, 2, 3]) void line()
   await vi.runAllTimersAsync()
   expect(sender).toHaveBeenCalledTimes(2)
 })
@@ -44,7 +44,7 @@ test('a call during a sending is followed by another one, never beside it', asyn
 test('nothing is sent for nobody', async () => {
   rootVm.$store.state.login.isLogin = false
   const load = vi.fn<() => Promise<Sender>>()
-  createLine(load)()
+  void createLine(load)()
   await vi.runAllTimersAsync()
   expect(load).not.toHaveBeenCalled()
 })

@@ -20,35 +20,49 @@ const lines = senders.map(createLine)
  * when the network or the member comes back, and when a screen with such work is left.
  */
 export function sendKept(): void {
-  for (const line of lines) line()
+  for (const line of lines) void line()
+}
+
+/** So long does a member who leaves wait for what they did to arrive. */
+const FAREWELL = 8000
+
+/** For a sign-out, after which nothing can be sent. Resolves with whether something still waits. */
+export function lastSending(): Promise<boolean> {
+  const sent = Promise.all(lines.map((line) => line())).then((waits) => waits.some(Boolean))
+  const patience = new Promise<boolean>((resolve) => setTimeout(resolve, FAREWELL, true))
+  return Promise.race([sent, patience])
 }
 
 /** One kind doesn't wait for another: a slow line may take minutes for one of them. */
-export function createLine(load: () => Promise<Sender>): () => void {
+export function createLine(load: () => Promise<Sender>): () => Promise<boolean> {
   let timer: ReturnType<typeof setTimeout> | undefined
   let failures = 0
-  let isSending = false
+  let going: Promise<boolean> | undefined
   let isAskedAgain = false
 
-  async function send(): Promise<void> {
-    clearTimeout(timer)
-    if (!signedInMember()) return
-    if (isSending) {
-      isAskedAgain = true
-      return
-    }
-    isSending = true
-    isAskedAgain = false
-    const isWaiting = await load()
-      .then((sender) => sender())
-      .catch(() => true)
-    isSending = false
-    if (isAskedAgain) return send()
+  async function run(): Promise<boolean> {
+    let isWaiting: boolean
+    do {
+      isAskedAgain = false
+      isWaiting = await load()
+        .then((sender) => sender())
+        .catch(() => true)
+    } while (isAskedAgain && signedInMember())
+    going = undefined
     if (isWaiting) timer = setTimeout(() => void send(), pauseAfter(failures++))
+    return isWaiting
+  }
+
+  function send(): Promise<boolean> {
+    clearTimeout(timer)
+    if (!signedInMember()) return Promise.resolve(false)
+    if (going) isAskedAgain = true
+    else going = run()
+    return going
   }
 
   return () => {
     failures = 0
-    void send()
+    return send()
   }
 }

@@ -12,6 +12,8 @@ export const topLayer = (): Layer | undefined => layers[layers.length - 1]
 const position = () => Number(window.history.state?.position)
 /** Where the shown screen stands in the history. */
 let shownAt = position()
+/** While a guard is asked: the browser has gone back already. */
+export const isStepBack = (): boolean => position() < shownAt
 
 /**
  * A step back closes the top layer and leaves the member on the screen. Guards of a screen that has
@@ -19,7 +21,7 @@ let shownAt = position()
  */
 export function backClosesLayer(): boolean {
   const top = topLayer()
-  if (!top || !(position() < shownAt)) return false
+  if (!top || !isStepBack()) return false
   top.close()
   return true
 }

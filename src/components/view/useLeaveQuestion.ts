@@ -1,6 +1,6 @@
 import { type RouteLocationNormalized, useRouter } from 'vue-router'
 import { closeMessageBox } from '@/commons/screen/feedback'
-import { backClosesLayer } from '@/commons/screen/layers'
+import { backClosesLayer, isStepBack } from '@/commons/screen/layers'
 
 /** A guard that asks before a screen is left: refused at once, it leads on after a yes. */
 export function useLeaveQuestion(
@@ -20,13 +20,14 @@ export function useLeaveQuestion(
     if (isSure) return true
     if (backClosesLayer()) return false
     // A guard that waits for the answer would let the next Back leave from the screen before this one.
-    const isBack = router.options.history.location === to.fullPath
+    const hasGone = router.options.history.location === to.fullPath
+    const leave = hasGone && isStepBack() ? router.back : () => void router.push(to)
     const wasAsking = isAsking
     isAsking = true
     if (wasAsking) closeMessageBox()
-    else if (!isBack) void decide(() => void router.push(to))
+    else if (!hasGone) void decide(leave)
     // The router takes the step back in history, and that would close a box.
-    else window.addEventListener('popstate', () => void decide(router.back), { once: true })
+    else window.addEventListener('popstate', () => void decide(leave), { once: true })
     return false
   }
 }

@@ -34,6 +34,8 @@ export interface Announcement {
   id: Id
   title: string
   content: string
+  /** On whatever device; comes as a number or a text. */
+  isRead?: number | string
 }
 
 /* Each sends one request and tells nothing: its component knows what to say. */

@@ -221,6 +221,22 @@ test('a hand-in gives way to a learner who went on elsewhere', async () => {
   expect([attempt.handInState, server.handIns]).toEqual(['open', 0])
 })
 
+test('what was handed in elsewhere while this phone was offline is no success of its own', async () => {
+  const server = new Server()
+  const phone = await start(newDevice(), server)
+  phone.show({ inUse: () => [], now: Date.now, onMoved() {}, onOther() {}, onOutcome() {} })
+  await phone.give('1', 'A')
+  await phone.decide('learner')
+  server.way = () => 'drops'
+  const line = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await phone.deliver()
+  line.mockRestore()
+  server.way = () => 'arrives'
+  server.handIns = 1
+  expect(await phone.deliver()).toMatchObject({ end: 'closed', missing: 1 })
+  expect(phone.answer('1')).toBe('A')
+})
+
 test('answers that come too late are counted and stay', async () => {
   const server = new Server()
   const attempt = await start(newDevice(), server)

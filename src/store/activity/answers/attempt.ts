@@ -164,7 +164,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   async function post(due: Partial<Parts>): Promise<Verdict> {
     const { handIn, about } = parts
     const isFirst = !handIn && 'begun' in due
-    if (handIn) await work.put('sent', true)
+    // Offline nothing leaves: who hands in elsewhere then must not pass for this one.
+    if (handIn && navigator.onLine) await work.put('sent', true)
     const carried = Object.entries(answers()).filter(([id]) =>
       handIn ? !(id in work.rivals) : id in due,
     )
@@ -236,9 +237,11 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
         return { end: 'early', reason }
       }
     }
+    const wasSent = parts.sent
     const verdict = await work.send(post)
     if (verdict === 'taken' && reason) return done(reason)
     if (verdict === 'refused') {
+      if (!wasSent) await work.forget({ sent: true })
       const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
       if (!reason) return {}

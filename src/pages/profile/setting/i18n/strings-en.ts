@@ -24,6 +24,8 @@ const en: typeof zh = {
     signOut: 'Log Out',
     scanDownload: 'Scan to download',
     shareDesc: 'Learning paves the way for the future, and makes talents:',
+    unsentWork:
+      'Some study time or exam answers may not have arrived yet. They stay on this device and are sent when you sign in here again. Sign out anyway?',
     logoutTipMsg: 'You will not receive notification as you logged out, make sure to continue?',
     tips: 'Notice',
     logoutConfirm: 'Confrm',

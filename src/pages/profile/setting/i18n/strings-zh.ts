@@ -23,6 +23,8 @@ export default {
     signOut: '退出当前账号',
     scanDownload: '扫一扫下载',
     shareDesc: '学习走向未来，成就栋梁之才 :',
+    unsentWork:
+      '还有学习时长或考试答案未确认送达。退出后会保留在本机，等您再次在本机登录时提交。仍要退出吗？',
     logoutTipMsg: '退出后，您将接收不到任何推送消息，您确定退出吗？',
     tips: '温馨提示',
     logoutConfirm: '确认',
