@@ -338,6 +338,19 @@ test('a file never shares its place with that of another task', async ({ phone }
   await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
 })
 
+test('a file that two courses share stays until both are deleted', async ({ phone }) => {
+  const content = phone.publish('a.pdf')
+  const shared = { section: 'b', course: 'course-12', file: 'a.pdf' }
+  expect(await phone.download('a.pdf', shared)).toEqual([true, true])
+  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`, `b finished ${SIZE}`])
+  expect(await phone.starts()).toEqual(['a.pdf 0'])
+  await phone.delete('coursecourse-1')
+  await phone.restart()
+  expect(phone.file('a.pdf')?.equals(content)).toBe(true)
+  await phone.delete('coursecourse-12')
+  await expect.poll(() => phone.file('a.pdf')).toBeUndefined()
+})
+
 test('the start picture of the next run lies on the phone', async ({ phone }) => {
   await phone.page.evaluate(() => window.appStore.dispatch('sysSaveStartImg'))
   const path = await phone.page.evaluate(() => localStorage.getItem('start_img'))

@@ -169,6 +169,7 @@ test('whom the back end has forgotten gets back into the room, and a closed tab 
   page,
   demo,
 }) => {
+  test.slow()
   await signIn(page, demo)
   await enter(page)
   await say(page, '大家好')

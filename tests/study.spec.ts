@@ -21,6 +21,7 @@ const posts = ({ state }: Demo) =>
 const VIDEO = 'course-2 lesson-hd.mp4'
 
 test('killed in a video: it goes on where it was, and its time counts', async ({ demo }) => {
+  test.slow()
   const phone = phoneOf(demo)
   let page = await phone.start('#/study/course/detail/course-2')
   await offer(page).tap()

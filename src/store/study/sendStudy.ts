@@ -94,8 +94,21 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
     LIMIT,
     [start],
   )
-  if (outcome === 'taken') await work.forget({ [start]: work.parts[start]! })
+  if (outcome === 'taken') {
+    const sent = work.parts[start]!
+    await work.forget({ [start]: sent })
+    keepReached(sectionId, sent).catch((error) => console.warn('place:', error))
+  }
   return outcome
+}
+
+/** A downloaded section goes on there without a network, whichever device came so far. */
+async function keepReached(id: string, { lessonLocation }: Stretch): Promise<void> {
+  const userId = signedInMember()?.id
+  if (!userId) return
+  const known = OffCSDao.dbAccessAdapter(await OffCSDao.selectOffcsInfo({ id }, userId))
+  if (!known || Number(known.lessonLocation) >= Number(lessonLocation)) return
+  await OffCSDao.addStudyTime({ ...known, lessonLocation, studyTime: 0 }, userId)
 }
 
 const isRecent = ({ at }: Stretch) => Date.now() - at < ABANDONED
