@@ -248,7 +248,7 @@ test('a written text stays whole: formats, over the limit, and with a picture fr
   await expect(page.getByText('5002/5000')).toBeVisible()
   await expect(text).toHaveText('安全'.repeat(2501))
   await text.fill('注意')
-  await page.getByRole('button', { name: 'bold' }).click()
+  await page.getByRole('button', { name: '加粗' }).click()
   await page.keyboard.type('防护')
 
   demo.state.control.disturbances = [{ path: 'file/upload', status: 500, times: 1 }]

@@ -37,6 +37,15 @@ const en: typeof zh = {
   },
   unfold: 'Show more',
   fold: 'Show less',
+  editor: {
+    bold: 'Bold',
+    italic: 'Italic',
+    underline: 'Underline',
+    bulletList: 'Bullets',
+    orderedList: 'Numbering',
+    undo: 'Undo',
+    redo: 'Redo',
+  },
   picker: { year: '{0}', month: '{0}', day: '{0}', hour: '{0} h', minute: '{0} min' },
 }
 export default en

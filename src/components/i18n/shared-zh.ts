@@ -36,5 +36,14 @@ export default {
   },
   unfold: '展开',
   fold: '收起',
+  editor: {
+    bold: '加粗',
+    italic: '斜体',
+    underline: '下划线',
+    bulletList: '项目符号',
+    orderedList: '编号',
+    undo: '撤销',
+    redo: '重做',
+  },
   picker: { year: '{0}年', month: '{0}月', day: '{0}日', hour: '{0}时', minute: '{0}分' },
 }
