@@ -26,7 +26,7 @@ const en: typeof zh = {
   study: {
     elsewhere: 'You are studying on another device',
     goOnHere: '(Choose a section below to continue here)',
-    openBook: 'Open the e-book',
+    openBook: 'Read',
     start: 'Start',
     goOn: 'Continue',
     again: 'Start again',

@@ -25,7 +25,7 @@ export default {
   study: {
     elsewhere: '您已在其他终端登录学习',
     goOnHere: '（点击目录，可继续学习）',
-    openBook: '打开电子书',
+    openBook: '开始阅读',
     start: '开始学习',
     goOn: '继续学习',
     again: '再学一遍',
