@@ -56,11 +56,16 @@ test('an order in doubt is looked for before it is sent again', async ({ page, d
   const lost = { path: 'mall/order-front', method: 'POST', lose: true, times: 1 }
   demo.state.control.disturbances = [lost]
   // The list answers before the order is sent, and not after it.
-  await page.route('**/my-order-list*', (route) =>
-    orders(demo).length > before ? route.abort() : route.continue(),
-  )
+  let unanswered = 0
+  await page.route('**/my-order-list*', (route) => {
+    if (orders(demo).length === before) return route.continue()
+    unanswered++
+    return route.abort()
+  })
   await submit.tap()
-  await expect.poll(() => orders(demo).length).toBe(before + 1)
+  // At once, and when the screen has loaded anew.
+  await expect.poll(() => unanswered).toBe(2)
+  expect(orders(demo).length).toBe(before + 1)
   await expect(submit).toBeEnabled()
   await page.unroute('**/my-order-list*')
   await submit.tap()
