@@ -5,6 +5,7 @@ test('a screen that is faster than its texts shows none yet, filled-in ones incl
   const count = () => `${texts.engagementStrings.reward.count.replace('{0}', '3')}`
   const newest = () => String(texts.homeStrings.homeNewest)
   expect([count(), newest()]).toEqual(['', ''])
+  expect([...texts.askStrings.askExpertDetailsTabs]).toEqual([])
   await loadTexts()
   expect([count(), newest()]).toEqual(['共3次打赏', '最新'])
 })

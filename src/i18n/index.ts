@@ -51,6 +51,7 @@ function missing(): object {
 const unwritten: object = new Proxy(() => {}, {
   get: (_, key) => {
     if (key === Symbol.toPrimitive || key === 'toString') return () => ''
+    if (key === Symbol.iterator) return () => [].values()
     return typeof key === 'string' && !key.startsWith('__v_') ? unwritten : undefined
   },
   apply: () => unwritten,
