@@ -86,6 +86,7 @@ export async function localMaterial(
   return {
     player,
     ...(player === 'video' || player === 'audio' ? { sources: [source] } : { url: address }),
+    ...(player === 'ebook' && { path }),
     keepPlace: (reached) =>
       void OffCSDao.addStudyTime(
         { id: childId, courseId: task.parentId, resourceId, ...reached, studyTime: 0 },

@@ -16,6 +16,8 @@ export interface Material {
   /** Of a video that can be listened to as well. */
   sound?: VideoSource | undefined
   url?: string | undefined
+  /** Of a document on this phone that its own reader opens. */
+  path?: string
   /** Its name, where the player has the screen to itself. */
   title?: string
   /** Of a file on this phone: writes down where the member is in it. */
