@@ -40,6 +40,16 @@ describe('a link after sign-in', () => {
       expect(dispatch).not.toHaveBeenCalled()
     },
   )
+
+  test('leads nobody away who has gone on from home meanwhile', async () => {
+    const $router = { push, currentRoute: { value: { path: '/news/1' } } }
+    setVm({ $router } as unknown as Parameters<typeof setVm>[0])
+    push.mockReset().mockResolvedValue()
+    const fallback = vi.fn<() => void>()
+    filterRouterPath({ url: '/news/detail/5' }, fallback)
+    await vi.runAllTimersAsync()
+    expect(fallback).not.toHaveBeenCalled()
+  })
 })
 
 test('query parameters', () => {

@@ -21,13 +21,17 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
   const path = pathOf(url)
   const id = segment(type === 'url' ? lastId(path) : (link.businessId ?? ''))
 
+  const { $router } = rootVm
+  let hasArrived = false
   setTimeout(() => {
+    // Whoever tapped on something else meanwhile stays there.
+    if (hasArrived && !$router.currentRoute.value.path.startsWith('/home')) return
     const open = id && entries.find(([part]) => path.search(part) >= 0)?.[1]
     if (!open) return fallback()
     // The actions tell the member themselves what went wrong.
     open(id).catch(() => {})
   }, 1000)
-  void rootVm.$router.push('/home')
+  void $router.push('/home').then(() => (hasArrived = true))
 }
 
 const entries: [part: string | RegExp, open: (id: string) => Promise<unknown>][] = [
