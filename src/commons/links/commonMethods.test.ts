@@ -43,7 +43,7 @@ describe('a link after sign-in', () => {
 
   test('leads nobody away who has gone on from home meanwhile', async () => {
     const $router = { push, currentRoute: { value: { path: '/news/1' } } }
-    setVm({ $router } as unknown as Parameters<typeof setVm>[0])
+    setVm({ $router, $store: {} } as unknown as Parameters<typeof setVm>[0])
     push.mockReset().mockResolvedValue()
     const fallback = vi.fn<() => void>()
     filterRouterPath({ url: '/news/detail/5' }, fallback)
