@@ -97,8 +97,9 @@ const LONE_SIGN = /<(?![a-z/!?])/gi
 
 /**
  * Server HTML, safe to show: "msg" for formatted lines, "content" for rich texts with pictures and
- * emoji, "member" for the same by a member, "brief" for their words, "sheet" for what is laid out to the point, "custom" with a whitelist of the
- * caller's own, anything else for plain markup. Screens show it by `MemberText` and `OrganisationText`.
+ * emoji, "member" for the same by a member, "brief" for their words, "sheet" for what is laid out to the
+ * point, "custom" with a whitelist of the caller's own, anything else for plain markup. Screens show it by
+ * `MemberText` and `OrganisationText`.
  */
 export function xssFilter(
   html: string | null | undefined,
