@@ -497,6 +497,59 @@ export const english: Record<string, string> = {
   不太满意: 'Dissatisfied',
   很不满意: 'Very dissatisfied',
   '希望提前一周通知时间安排。': 'Please tell us the dates a week ahead.',
+
+  // Classes, notices and votes
+  '结构化思维讲义.pdf': 'Structured thinking.pdf',
+  '课堂练习.docx': 'Exercises.docx',
+  '板书照片.jpg': 'Whiteboard.jpg',
+  '延伸阅读.zip': 'Further reading.zip',
+  '青澜学院 3 号楼 302 教室': 'Qinglan Academy, building 3, room 302',
+  一号会议厅: 'Conference Hall 1',
+  日期: 'Date',
+  时间: 'Time',
+  内容: 'Topic',
+  讲师: 'Lecturer',
+  地点: 'Room',
+  需要准备: 'To prepare',
+  '1 月 12 日': '12 Jan',
+  '1 月 13 日': '13 Jan',
+  '培训中心 301': 'Training centre 301',
+  '培训中心 302': 'Training centre 302',
+  一个正在处理的问题: 'A problem that you work on',
+  最近一次项目的记录: 'Notes of your last project',
+  '预习课程：结构化思维与表达': 'Prepare with this course',
+  进入考试: 'To the exam',
+  领取奖励: 'Get your prize',
+  您的账号已被锁定: 'Your account is locked',
+  已结束: 'Over',
+  已投票: 'Voted',
+  未投票: 'Open',
+  进行中: 'Open',
+  班组长: 'Shift Leader',
+  装配技师: 'Assembly Technician',
+  新产线筹备组: 'New Line Project',
+  班级公告: 'Notices',
+
+  // Homework
+  '写作要求.pdf': 'What we expect.pdf',
+  '优秀作业点评.mp3': 'Good homework, discussed.mp3',
+  '讲解视频.mp4': 'Explained on video.mp4',
+  '现场照片.jpg': 'Photo.jpg',
+  '作业模板.docx': 'Template.docx',
+  '参考资料.zip': 'Material.zip',
+  写什么: 'What to write',
+  怎样评分: 'How it is judged',
+  '目标具体占四成，步骤可行占四成，表达清楚占两成。':
+    'Clear aims 40 %, workable steps 40 %, good writing 20 %.',
+}
+
+/**
+ * Says in English what a text means, beside the text itself, and hands the text on. Two meanings are an
+ * error: the order in which files load would decide.
+ */
+export function say(own: string, foreign: string): string {
+  if ((english[own] ??= foreign) !== foreign) throw new Error(`"${own}" is said in two ways`)
+  return own
 }
 
 /** Texts between the signs of markup and of JSON, which some records carry in a field. */

@@ -15,7 +15,7 @@ import { knowledge } from './knowledge/items'
 import { type Member, createMembers, eastBranch, group, salesSchool } from './company/members'
 import { banner } from './company/pictures'
 import { required } from './kernel/refusals'
-import { english } from './english'
+import { english, say } from './english'
 import { examBriefs } from './study/exams'
 
 export interface Follow {
@@ -190,7 +190,7 @@ const advertisements = drafts.map(([name, module, title, note, text]) => {
   const draw = (...words: [string, string]) => banner(name, ...words, module === 'm-small')
   const appImagePath = draw(title, note)
   // The words stand in the picture.
-  english[appImagePath] = draw(english[title]!, english[note]!)
+  say(appImagePath, draw(english[title]!, english[note]!))
   return { id: `ad-${name}`, module, title, text, appImagePath }
 })
 

@@ -1,5 +1,5 @@
 import { courses } from '../company/catalogue'
-import { english } from '../english'
+import { say } from '../english'
 
 export interface Task {
   id: string
@@ -28,9 +28,18 @@ const files = [
 ]
 
 const instructions = [
-  '写下你接手团队后的三个目标，不少于三百字。',
-  '每个目标写清楚：为什么重要、第一步做什么、怎样算完成。',
-  '可以附上照片或图表。提交后由讲师评审，评审之前都可以修改。',
+  say(
+    '写下你接手团队后的三个目标，不少于三百字。',
+    'Write down three aims for the team that you take over, in 300 words or more.',
+  ),
+  say(
+    '每个目标写清楚：为什么重要、第一步做什么、怎样算完成。',
+    'For each aim: why it matters, the first step, and when it is reached.',
+  ),
+  say(
+    '可以附上照片或图表。提交后由讲师评审，评审之前都可以修改。',
+    'Photos and charts are welcome. A lecturer reviews it; until then you can change it.',
+  ),
 ]
 
 const drafts: Draft[] = [
@@ -63,7 +72,7 @@ const drafts: Draft[] = [
 ]
 
 export const tasks: Task[] = drafts.map(([id, name, foreign, own], place) => {
-  english[name] = foreign
+  say(name, foreign)
   return {
     id,
     name,
@@ -75,22 +84,4 @@ export const tasks: Task[] = drafts.map(([id, name, foreign, own], place) => {
     ...(id !== 'task-class' && { businessType: 2 as const }),
     ...own,
   }
-})
-
-Object.assign(english, {
-  '写作要求.pdf': 'What we expect.pdf',
-  '优秀作业点评.mp3': 'Good homework, discussed.mp3',
-  '讲解视频.mp4': 'Explained on video.mp4',
-  '现场照片.jpg': 'Photo.jpg',
-  '作业模板.docx': 'Template.docx',
-  '参考资料.zip': 'Material.zip',
-  写什么: 'What to write',
-  [instructions[0]!]:
-    'Write down three aims for the team that you take over, in 300 words or more.',
-  [instructions[1]!]: 'For each aim: why it matters, the first step, and when it is reached.',
-  [instructions[2]!]:
-    'Photos and charts are welcome. A lecturer reviews it; until then you can change it.',
-  怎样评分: 'How it is judged',
-  '目标具体占四成，步骤可行占四成，表达清楚占两成。':
-    'Clear aims 40 %, workable steps 40 %, good writing 20 %.',
 })

@@ -1,4 +1,4 @@
-import { english } from '../english'
+import { say } from '../english'
 import { createMembers } from '../company/members'
 import { tasks } from './tasks'
 
@@ -26,23 +26,24 @@ const EMMA = 'member-4'
 const HOUR = 3_600_000
 
 const texts = [
-  '接手团队的第一个月，我会和每位同事单独谈一次，了解大家手上的难处。',
-  '这次拜访让我意识到，先听客户讲完，再拿出方案，成功的机会大得多。',
-  '我们把换型步骤拆成线内和线外两类，准备工作提前完成，停机时间缩短了一半。',
-]
-const praise = '目标清晰，步骤可行。'
-const advice = '请补充每一步的负责人和完成时间，再提交一次。'
-
-Object.assign(english, {
-  [texts[0]!]:
+  say(
+    '接手团队的第一个月，我会和每位同事单独谈一次，了解大家手上的难处。',
     'In the first month I shall talk to each colleague alone and learn what troubles them.',
-  [texts[1]!]:
+  ),
+  say(
+    '这次拜访让我意识到，先听客户讲完，再拿出方案，成功的机会大得多。',
     'The visit taught me to hear the client out before I show a plan. It works far more often.',
-  [texts[2]!]:
+  ),
+  say(
+    '我们把换型步骤拆成线内和线外两类，准备工作提前完成，停机时间缩短了一半。',
     'We prepare what we can while the line still runs. It now stands still for half the time.',
-  [praise]: 'Clear aims and workable steps.',
-  [advice]: 'Please add who does each step and by when, and hand it in again.',
-})
+  ),
+]
+const praise = say('目标清晰，步骤可行。', 'Clear aims and workable steps.')
+const advice = say(
+  '请补充每一步的负责人和完成时间，再提交一次。',
+  'Please add who does each step and by when, and hand it in again.',
+)
 
 export function createWorks(): Work[] {
   const now = Date.now()

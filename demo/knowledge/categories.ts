@@ -1,4 +1,4 @@
-import { english } from '../english'
+import { say } from '../english'
 
 /** A category: its name, its English name, the numbers of its documents, then its categories. */
 type Branch = [string, string, number[], ...Branch[]]
@@ -42,7 +42,7 @@ const branches: Branch[] = [
     '管理与领导力',
     'Management and Leadership',
     [],
-    ['项目管理', 'Projects', [2, 40]],
+    ['项目管理', 'Project Management', [2, 40]],
     ['带好团队', 'Leading a Team', [25, 26, 27, 43]],
   ],
   ['通用能力', 'General Skills', [10, 11, 33, 34, 39]],
@@ -63,7 +63,7 @@ const flat = (list: Branch[], parent: string, path: string): Category[] =>
   list.flatMap(([name, foreign, documents, ...below], place) => {
     const id = `${parent}-${place + 1}`
     const own = `${path}${id},`
-    english[name] ??= foreign
+    say(name, foreign)
     for (const number of documents) homes.set(number, id)
     return [{ id, parentId: parent, name, path: own }, ...flat(below, id, own)]
   })

@@ -1,4 +1,4 @@
-import { english } from '../english'
+import { say } from '../english'
 import { createMembers } from '../company/members'
 import { categoryOf } from './categories'
 
@@ -87,7 +87,7 @@ const DAY = 86_400_000
 const uploaders = createMembers().slice(3, 23)
 
 export const knowledge: KnowledgeItem[] = drafts.map(([name, foreign, type, own], place) => {
-  english[name] = foreign
+  say(name, foreign)
   const { id, fullName } = uploaders[(place * 7) % uploaders.length]!
   const rated = [8.7, 0, 9.2, 7.5, 0, 10, 6.3][place % 7]!
   return {

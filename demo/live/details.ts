@@ -142,8 +142,4 @@ export const detailRoutes: Route[] = [
       .filter(({ id }) => wanted.includes(id))
       .map((one) => listed(one, now))
   }),
-  member('GET', '/api/v1/system/topic/ids', ({ query, state }) => {
-    const wanted = (query.ids ?? '').split(',')
-    return state.system.topics.filter(({ id }) => wanted.includes(id))
-  }),
 ]

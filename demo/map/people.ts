@@ -1,16 +1,11 @@
 import { courses } from '../company/catalogue'
-import { english } from '../english'
+import { say } from '../english'
 import { createMembers } from '../company/members'
 
 /** Posts, jobs, groups and lecturers, and the courses and subjects that belong to them. */
 const configs = (...ids: string[]) => ids.map((businessId) => ({ businessId }))
 const many = (kind: string, ...numbers: number[]) =>
   configs(...numbers.map((number) => `${kind}-${number}`))
-
-const named = (name: string, foreign: string) => {
-  english[name] ??= foreign
-  return name
-}
 
 const post = (
   id: string,
@@ -22,7 +17,7 @@ const post = (
 const drafts = [
   post(
     'post-1',
-    named('产品经理', 'Product Manager'),
+    say('产品经理', 'Product Manager'),
     // The last one was withdrawn.
     [
       ...many('course', 2, 3, 8, 14, 16, 17, 22, 6, 9),
@@ -32,19 +27,14 @@ const drafts = [
     'post-2',
     'post-3',
   ),
-  post(
-    'post-2',
-    named('高级产品经理', 'Senior Product Manager'),
-    many('course', 2, 6, 17),
-    'post-4',
-  ),
+  post('post-2', say('高级产品经理', 'Senior Product Manager'), many('course', 2, 6, 17), 'post-4'),
   post(
     'post-3',
-    named('数据产品与增长负责人', 'Head of Data Products and Growth'),
+    say('数据产品与增长负责人', 'Head of Data Products and Growth'),
     many('course', 4, 14),
   ),
-  post('post-4', named('产品总监', 'Director of Product'), many('subject', 1, 2), 'post-5'),
-  post('post-5', named('产品副总裁', 'Vice President of Product'), []),
+  post('post-4', say('产品总监', 'Director of Product'), many('subject', 1, 2), 'post-5'),
+  post('post-5', say('产品副总裁', 'Vice President of Product'), []),
 ]
 
 export const posts = drafts.map(({ next, ...one }) => ({
@@ -55,7 +45,7 @@ export const posts = drafts.map(({ next, ...one }) => ({
 export const jobs = [
   {
     id: 'job-1',
-    name: named('产品研发岗（互联网产品方向）', 'Product development, online services'),
+    name: say('产品研发岗（互联网产品方向）', 'Product development, online services'),
     studyConfigs: many('course', 2, 8, 12, 17),
   },
 ]
@@ -74,7 +64,7 @@ const groupNames: [string, string, number[]][] = [
 
 export const groups = groupNames.map(([name, foreign, numbers], place) => ({
   id: String(place + 1),
-  name: named(name, foreign),
+  name: say(name, foreign),
   studyConfigs: many('course', ...numbers),
 }))
 
@@ -98,10 +88,10 @@ export const taughtBy = (lecturerId: string): string[] =>
     .filter(({ id }) => lecturersOf(id).some((one) => one.lecturerId === lecturerId))
     .map(({ id }) => id)
 
-const levels = [named('金牌讲师', 'Gold'), named('高级讲师', 'Senior'), '']
+const levels = [say('金牌讲师', 'Gold'), say('高级讲师', 'Senior'), '']
 
 export function levelOf(id: string, type: number) {
-  if (type !== OWN_MEMBER) return { id, lectureLevel: { name: named('特邀讲师', 'Guest') } }
+  if (type !== OWN_MEMBER) return { id, lectureLevel: { name: say('特邀讲师', 'Guest') } }
   const name = levels[ownLecturers.indexOf(id) % levels.length]
   return { id, lectureLevel: name ? { name } : null }
 }

@@ -1,5 +1,5 @@
 import { questions } from '../company/catalogue'
-import { english } from '../english'
+import { say } from '../english'
 import { createMembers } from '../company/members'
 
 /** What a colleague has done to something of the member's. */
@@ -41,7 +41,7 @@ const words: [code: string, text: string, foreign: string][] = [
   ['discuss-article', '写得很实在，已转给组里的新人。', 'Well said. I sent it to our new people.'],
   ['reply-reply', '好的，明天会上见。', 'Fine, see you at the meeting.'],
 ]
-for (const [, text, foreign] of words) if (text) english[text] = foreign
+for (const [, text, foreign] of words) if (text) say(text, foreign)
 
 const COUNT = 23
 const UNREAD = 4

@@ -1,5 +1,5 @@
 import { courses } from '../company/catalogue'
-import { english } from '../english'
+import { english, say } from '../english'
 
 export interface Notice {
   id: string
@@ -122,25 +122,8 @@ function newCourse(place: number): Draft {
   ]
 }
 
-Object.assign(english, {
-  日期: 'Date',
-  时间: 'Time',
-  内容: 'Topic',
-  讲师: 'Lecturer',
-  地点: 'Room',
-  需要准备: 'To prepare',
-  '1 月 12 日': '12 Jan',
-  '1 月 13 日': '13 Jan',
-  '培训中心 301': 'Training centre 301',
-  '培训中心 302': 'Training centre 302',
-  一个正在处理的问题: 'A problem that you work on',
-  最近一次项目的记录: 'Notes of your last project',
-  '预习课程：结构化思维与表达': 'Prepare with this course',
-  进入考试: 'To the exam',
-  领取奖励: 'Get your prize',
-  您的账号已被锁定: 'Your account is locked',
-})
 for (let place = 0; place < COUNT; place++) {
   const [subject, foreign, text, foreignText] = drafts[place] ?? newCourse(place)
-  Object.assign(english, { [subject]: foreign, [text]: foreignText })
+  say(subject, foreign)
+  say(text, foreignText)
 }

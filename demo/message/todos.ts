@@ -1,5 +1,5 @@
 import { summary } from '../train/nominations'
-import { english } from '../english'
+import { say } from '../english'
 import { standingOf, planOf, attemptOf } from '../exam/attempts'
 import { markingsOf } from '../exam/marking'
 import type { MemberAsk } from '../kernel/kernel'
@@ -90,7 +90,7 @@ export function papersOf(ask: MemberAsk) {
   return [...waiting, ...done, orphan]
 }
 
-english['服务案例分析考试（待评卷）'] ??= 'Service cases (to be marked)'
+say('服务案例分析考试（待评卷）', 'Service cases (to be marked)')
 
 export const nominationsOf = (ask: MemberAsk) =>
   ask.state.train.nominations

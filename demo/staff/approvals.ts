@@ -1,4 +1,4 @@
-import { english } from '../english'
+import { say } from '../english'
 import {
   type Ask,
   type MemberAsk,
@@ -43,10 +43,6 @@ export interface Approval {
   steps: Step[]
 }
 
-const say = (own: string, foreign: string) => {
-  english[own] ??= foreign
-  return own
-}
 const departmentHead = say('部门负责人审批', 'Head of department')
 const academy = say('学院会审', 'Academy board')
 const group = say('集团办公室备案', 'Group office')

@@ -1,10 +1,5 @@
 import type { Member } from '../company/members'
-import { english } from '../english'
-
-const say = (own: string, foreign: string) => {
-  english[own] ??= foreign
-  return own
-}
+import { say } from '../english'
 
 const named = (entries: [string, string, number][]) =>
   entries.map(([own, foreign, value]) => ({ name: say(own, foreign), value }))

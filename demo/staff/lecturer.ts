@@ -1,20 +1,15 @@
-import { english } from '../english'
+import { say } from '../english'
 import { type MemberAsk, type Route, Fault, Refusal, member, paged } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
 
 const DAY = 86_400_000
 const lessons = [
-  ['结构化思维与表达', 'Structured thinking and speaking', 'class-2', 125_000, 9650],
+  ['结构化思维与表达', 'Structured Thinking', 'class-2', 125_000, 9650],
   ['需求访谈怎么问', 'How to ask in an interview', 'class-1', 80_000, 9180],
   ['从数据里读出用户', 'Reading users from data', 'class-6', 1250, 0],
   ['产品路线图工作坊：把季度目标拆成可交付的版本', 'Roadmap workshop', 'class-13', 0, 8750],
   ['原型评审的十个问题', 'Ten questions for a prototype', 'class-8', 100_000, 9325],
 ] as const
-
-const say = (own: string, foreign: string) => {
-  english[own] ??= foreign
-  return own
-}
 
 export const createDescription = () =>
   `<p><b>${say('十年产品经验', 'Ten years of product work')}</b>${say('，专注用户研究与需求分析。', ', with a love for user research.')}</p>`

@@ -1,4 +1,3 @@
-import { english } from '../english'
 import { type MemberAsk, type Route, Fault, member, paged } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
 import { planOf, standingOf } from '../exam/attempts'
@@ -183,8 +182,6 @@ const submissions = ({ query, state }: MemberAsk) =>
     id,
     num: state.homework.works.filter(({ taskId }) => taskId === id).length,
   }))
-
-english['班级公告'] = 'Notices'
 
 const api = '/api/v1/training'
 const info = `${api}/student/class-info`

@@ -1,5 +1,5 @@
 import { type Member, createMembers, eastBranch, group } from '../company/members'
-import { english } from '../english'
+import { say } from '../english'
 import type { Ask } from '../kernel/kernel'
 import { portrait } from '../company/pictures'
 
@@ -16,10 +16,11 @@ export type Person = Pick<
   | 'organization'
 >
 
-const line = { id: 'dep-line-1', name: '总装一线班组', shortName: '总装一线' }
-english[line.name] = 'Assembly Line 1'
-english.班组长 = 'Shift Leader'
-english.装配技师 = 'Assembly Technician'
+const line = {
+  id: 'dep-line-1',
+  name: say('总装一线班组', 'Assembly Line 1'),
+  shortName: '总装一线',
+}
 
 const names = [
   ['高建国', 'gaojianguo', 'Gao Jianguo'],
@@ -56,7 +57,7 @@ const names = [
 
 /** Of the assembly line, who have no accounts to sign in with. */
 const lineWorkers: Person[] = names.map(([fullName, name, foreign], place) => {
-  english[fullName] = foreign
+  say(fullName, foreign)
   return {
     id: `worker-${place + 1}`,
     name,
@@ -95,8 +96,6 @@ interface Unit {
 }
 
 const unit = (id: string, name: string, children: Unit[] = []): Unit => ({ id, name, children })
-
-english.新产线筹备组 = 'New Line Project'
 
 /** The group's departments; one of them has nobody yet. */
 export const company = unit(group.id, group.name, [

@@ -1,4 +1,4 @@
-import { english } from '../english'
+import { say } from '../english'
 import type { MemberAsk } from '../kernel/kernel'
 import { find } from '../research/records'
 import { planOf, standingOf } from '../exam/attempts'
@@ -65,14 +65,6 @@ const files = [
   attachment('photo.jpg', '板书照片.jpg'),
   attachment('material.zip', '延伸阅读.zip'),
 ]
-Object.assign(english, {
-  '结构化思维讲义.pdf': 'Structured thinking.pdf',
-  '课堂练习.docx': 'Exercises.docx',
-  '板书照片.jpg': 'Whiteboard.jpg',
-  '延伸阅读.zip': 'Further reading.zip',
-  '青澜学院 3 号楼 302 教室': 'Qinglan Academy, building 3, room 302',
-  一号会议厅: 'Conference Hall 1',
-})
 
 const room = '青澜学院 3 号楼 302 教室'
 const lecturers = ['吴雨桐', '冯子涵'].map((lecturerName) => ({ lecturerName }))
@@ -91,7 +83,7 @@ const drafts: Draft[] = [
     0,
     '',
     '结构化思维与表达',
-    'Structured thinking and speaking',
+    'Structured Thinking',
     {
       id: 'class-activity-1',
       classroomAddress: room,
@@ -101,12 +93,12 @@ const drafts: Draft[] = [
   ],
   [0, 0, 24, 1, 'exam-train-2', '随堂测验：金字塔原理', 'Test: the pyramid principle'],
   [0, 0, 24, 2, 'survey-3', '第一周课程评估', 'How was the first week?'],
-  [0, 0, 24, 3, 'survey-1', '学习需求调研', 'What would you like to learn?', { required: 0 }],
+  [0, 0, 24, 3, 'survey-1', '学习需求调研', 'What do you want to learn?', { required: 0 }],
   [0, 0, 24, 4, 'live-1', '直播答疑：好课程长什么样', 'Live: what makes a good course'],
   [0, 0, 24, 5, 'task-passed', '作业三：五分钟试讲稿', 'Homework 3: a talk of five minutes'],
   [0, 14, 15.5, 6, '', '参观录播教室', 'A visit to the studio', { required: 0 }],
   [0, 0, 24, 7, 'exam-train-3', '授课能力考核', 'Teaching assessment'],
-  [0, 0, 24, 8, 'course-22', '演讲与幻灯片设计', 'Speaking and slides', { required: 0 }],
+  [0, 0, 24, 8, 'course-22', '演讲与幻灯片设计', 'Talks and Slides', { required: 0 }],
   [0, 0, 24, 9, 'exam-train-4', '入班测验补考', 'Make-up: where do you stand?'],
   [
     0,
@@ -170,7 +162,7 @@ const at = (day: number, hours: number) => today + day * DAY + hours * HOUR
 
 function activity(classId: string, index: number, draft: Draft): Activity {
   const [day, from, to, businessType, businessId, businessName, foreign, own] = draft
-  english[businessName] = foreign
+  say(businessName, foreign)
   return {
     id: `${classId}-activity-${index + 1}`,
     classId,
@@ -223,7 +215,7 @@ export const activities: Activity[] = [
 
 const lesson = activities.find(({ id }) => id === 'class-activity-1')!
 lesson.activitySections = sections.map(([businessType, businessId, name, foreign], index) => {
-  english[name] = foreign
+  say(name, foreign)
   return {
     id: `class-section-${index + 1}`,
     activityId: lesson.id,

@@ -1,5 +1,5 @@
 import { createClasses } from '../activity/classes'
-import { english } from '../english'
+import { say } from '../english'
 import { type MemberAsk, Fault, Refusal } from '../kernel/kernel'
 import { traineeIds } from './people'
 
@@ -135,12 +135,7 @@ export interface ClassNotice {
   createTime: number
 }
 
-const translated = (own: string, foreign: string) => {
-  english[own] = foreign
-  return own
-}
-
-const target = translated(
+const target = say(
   '能独立设计并讲授一门两小时的内部课程，通过认证后进入集团内训师库。',
   'Design and teach a two-hour course of your own, and join the group’s pool of trainers.',
 )
@@ -148,13 +143,13 @@ const content = [
   ['课程设计：从业务问题到学习目标', 'Course design: from a business problem to a learning goal'],
   ['授课技巧：开场、提问与控场', 'Teaching: openings, questions and the room'],
   ['试讲与点评：每人两轮，每轮二十分钟', 'Trial lessons with feedback: two rounds of 20 minutes'],
-].map(([own, foreign]) => translated(own!, foreign!))
-const audience = translated(
+].map(([own, foreign]) => say(own!, foreign!))
+const audience = say(
   '入职满两年、愿意分享的业务骨干。',
   'Experienced colleagues who like to share.',
 )
-const place = translated('青澜学院 3 号楼 302 教室', 'Qinglan Academy, building 3, room 302')
-const gate = translated('青澜学院 3 号楼一层大厅', 'Qinglan Academy, building 3, lobby')
+const place = say('青澜学院 3 号楼 302 教室', 'Qinglan Academy, building 3, room 302')
+const gate = say('青澜学院 3 号楼一层大厅', 'Qinglan Academy, building 3, lobby')
 
 /** Teachers, trainees and all that happens in the classes. The classes themselves are in `activity`. */
 export function createRecords(now: number) {
@@ -205,13 +200,13 @@ export function createRecords(now: number) {
   ].map(([name, foreign], index) => ({
     id: `group-${index + 1}`,
     classId: 'class-2',
-    name: translated(name!, foreign!),
+    name: say(name!, foreign!),
   }))
 
   const reasons = ['想把现场经验整理成课程', '', '部门明年要开新人课，我来准备', '希望提升表达能力']
-  translated(reasons[0]!, 'I’d like to turn what we do on site into a course')
-  translated(reasons[2]!, 'Our department starts a course for newcomers next year')
-  translated(reasons[3]!, 'I want to speak better in front of people')
+  say(reasons[0]!, 'I’d like to turn what we do on site into a course')
+  say(reasons[2]!, 'Our department starts a course for newcomers next year')
+  say(reasons[3]!, 'I want to speak better in front of people')
 
   const student = (
     classId: string,
@@ -252,7 +247,7 @@ export function createRecords(now: number) {
       student('class-3', id, index, {
         sourceType: 1,
         status: index > 9 ? 3 : 1,
-        auditReason: index > 9 ? translated('本期优先班组长报名', 'Shift leaders come first') : '',
+        auditReason: index > 9 ? say('本期优先班组长报名', 'Shift leaders come first') : '',
       }),
     ),
   ]
@@ -267,7 +262,7 @@ export function createRecords(now: number) {
   ): ClassSign => ({
     id: `sign-${number}`,
     classId,
-    name: translated(name, foreign),
+    name: say(name, foreign),
     place: where,
     startTime,
     endTime: startTime + hours * HOUR,
@@ -293,10 +288,7 @@ export function createRecords(now: number) {
     ),
   ]
 
-  const illness = translated(
-    '孩子发烧，需要陪同就医',
-    'My child has a fever, we have to see a doctor',
-  )
+  const illness = say('孩子发烧，需要陪同就医', 'My child has a fever, we have to see a doctor')
   const detail = (
     signId: string,
     memberId: string,
@@ -319,10 +311,7 @@ export function createRecords(now: number) {
     leaveTime: now - (index + 2) * HOUR,
     refuseReason:
       leaveStatus === 3
-        ? translated(
-            '当天有考核，请先与班主任沟通',
-            'There is an assessment that day: talk to us first',
-          )
+        ? say('当天有考核，请先与班主任沟通', 'There is an assessment that day: talk to us first')
         : '',
   })
   const signedAt = (one: ClassSign, minutes: number) => ({
@@ -432,20 +421,16 @@ function createNotices(now: number): ClassNotice[] {
     memberName: place % 2 ? 'Emma Clarke' : '孙婉清',
     createTime: now - (place * 9 + 1) * HOUR,
   })
-  const line = translated(
+  const line = say(
     '教室门口有指引，请提前十分钟到场签到，并把手机调成静音。',
     'Follow the signs, be there ten minutes early to sign in, and mute your phone.',
   )
   // As somebody pasted it out of a mail.
   const hostile = `<p style="position:fixed;inset:0;font-size:60px">${line}</p><script>window.stolen = 1</script><img src="/files/team-1.jpg" onload="window.stolen = 1"><p>${line.repeat(12)}</p><p><a href="javascript:window.stolen=1">${line}</a></p>`
   return [
-    notice(
-      0,
-      translated('结业答辩安排（请仔细阅读）', 'The final talks (please read closely)'),
-      hostile,
-    ),
+    notice(0, say('结业答辩安排（请仔细阅读）', 'The final talks (please read closely)'), hostile),
     ...noticeTitles.map(([title, foreign], place) =>
-      notice(place + 1, translated(title, foreign), `<p>${line}</p>`),
+      notice(place + 1, say(title, foreign), `<p>${line}</p>`),
     ),
   ]
 }

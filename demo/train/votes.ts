@@ -1,4 +1,4 @@
-import { english } from '../english'
+import { say } from '../english'
 import { type MemberAsk, type Route, Fault, Refusal, member, paged } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
 import { personOf, traineeIds } from './people'
@@ -91,11 +91,6 @@ const drafts: [string, string, number, [string, string, number, [string, string]
   ],
 ]
 
-const say = (own: string, foreign: string) => {
-  english[own] = foreign
-  return own
-}
-
 /** One waits for the learner, one is answered, one is over. */
 const ofTrainee = (now: number): Vote[] =>
   drafts.map(([title, foreign, days, questions], place) => {
@@ -157,7 +152,6 @@ const statusOf = (
   if (isPublishers) return [3, '进行中'] as const
   return answers.has(who.id) ? ([3, '已投票'] as const) : ([1, '未投票'] as const)
 }
-Object.assign(english, { 已结束: 'Over', 已投票: 'Voted', 未投票: 'Open', 进行中: 'Open' })
 
 const list = (isPublishers: boolean) => (ask: MemberAsk) => {
   const { classId } = required(ask.query, 'classId', 'page', 'pageSize')
