@@ -181,3 +181,89 @@ test('the player of the phone makes room for a question and comes back after it'
   const [again] = (await shell.calls('VideoPlugin.startup')).slice(-1)
   expect(JSON.parse(String(again!.args[0]))).toMatchObject({ location: 12 })
 })
+
+test('on the first screen Back closes what lies on top, and then it takes one more to leave', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto(`${demo.url}/demo/outbox`)
+  await page.goto('')
+  const owners = page.locator('.owners')
+  const open = async () => {
+    await button(page, '切换首页').tap()
+    await expect(owners).toBeVisible()
+  }
+  const isAtHome = () => expect.poll(() => place(page)).toBe('/home')
+
+  await test.step('one after the other', async () => {
+    await open()
+    await shell.push({ alert: '新课程上线', extras: {} })
+    await expect(box(page)).toBeVisible()
+    await page.goBack()
+    await expect(box(page)).toBeHidden()
+    await expect(owners).toBeVisible()
+    await page.goBack()
+    await expect(owners).toBeHidden()
+    await isAtHome()
+  })
+  await test.step('a link leads away from under it, and back to it', async () => {
+    await open()
+    await go(page, '/message')
+    await expect(owners).toBeHidden()
+    await page.goBack()
+    await isAtHome()
+    await expect(button(page, '切换首页')).toBeVisible()
+    if (await owners.isVisible()) await page.keyboard.press('Escape')
+  })
+  await test.step('so does an address', async () => {
+    await open()
+    await page.goto('#/message')
+    await expect(owners).toBeHidden()
+    await page.goBack()
+    await isAtHome()
+    await expect(button(page, '切换首页')).toBeVisible()
+    if (await owners.isVisible()) await page.keyboard.press('Escape')
+  })
+  await test.step('a reload takes it away', async () => {
+    await open()
+    await page.reload()
+    await expect(button(page, '切换首页')).toBeVisible()
+    await expect(owners).toBeHidden()
+  })
+  await open()
+  await page.keyboard.press('Escape')
+  await expect(owners).toBeHidden()
+  await expect.poll(() => page.evaluate(() => history.state.isLayer)).toBeUndefined()
+  await page.goBack()
+  await expect(page).toHaveURL(/outbox/)
+})
+
+test('Back leads a newcomer through the boxes of the first sign-in to the home page', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo, 'newcomer')
+  await page.goto('')
+  const first = page.locator('.first-sign-in')
+  await expect(first).toContainText('周予安')
+  await first.locator('footer .result').tap()
+  await expect(first).not.toContainText('周予安')
+  await page.goBack()
+  await expect(first).toContainText('周予安')
+  await page.goBack()
+  await expect(first).toBeHidden()
+  await expect.poll(() => place(page)).toBe('/home')
+})
+
+test('a file with a screen of its own is left by Back', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(button(page, '切换首页')).toBeVisible()
+  await go(page, '/askfiler/handbook.pdf/pdf')
+  await expect(page.locator('.attachment')).toBeVisible()
+  await page.goBack()
+  await expect(page.locator('.attachment')).toBeHidden()
+  await expect.poll(() => place(page)).toBe('/home')
+})

@@ -5,6 +5,7 @@ import {
   createRouter,
   createWebHashHistory,
 } from 'vue-router'
+import { followLayerEntry, keepLayerEntry } from '../commons/screen/layerEntry'
 import { allScreens, hasAllScreens, screensArrive } from '../commons/links/allScreens'
 import { rootVm } from '../commons/session/setVm'
 import { loadCommonTexts } from '../i18n'
@@ -36,8 +37,10 @@ const routes: RouteRecordRaw[] = [
 ]
 
 numberTypedAddresses(() => router)
+followLayerEntry(() => router)
 const router = createRouter({ history: createWebHashHistory(), routes })
 export default router
+keepLayerEntry(router)
 
 screensArrive(async () => {
   const { screens } = await import('./screens')

@@ -1,4 +1,5 @@
 import type { Router } from 'vue-router'
+import { stepsToTyped } from '../commons/screen/layerEntry'
 
 /**
  * An address that was typed makes a step in the history to which the router gives the number of the one
@@ -18,7 +19,7 @@ export function numberTypedAddresses(router: () => Router): void {
       current,
       forward: null,
       replaced: false,
-      position: Number(history.state.position) + 1,
+      position: Number(history.state.position) + stepsToTyped(),
       scroll: null,
     }
     window.history.replaceState(state, '')

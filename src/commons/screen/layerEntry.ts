@@ -1,0 +1,86 @@
+import { nextTick, watch } from 'vue'
+import type { RouteLocationNormalized, Router } from 'vue-router'
+import { topLayer } from './layers'
+
+/*
+ * No guard runs when Back leads out of the page. So while something lies over the screen that opened
+ * first, the history has one more entry for that screen, with the same position: Back takes it away, and
+ * with it what lies on top. However the layer closes, its entry goes too, or Back would be needed twice.
+ */
+
+/** The page stands on that entry. After a reload it still does. */
+let isOnEntry = Boolean(window.history.state?.isLayer)
+let isLeaving = false
+let timer: ReturnType<typeof setTimeout> | undefined
+/** Called once the entry has gone. */
+let gone = () => {}
+
+/** How many steps an address that was typed is away from the screen before. */
+export const stepsToTyped = (): number => (isOnEntry ? 2 : 1)
+
+function leave(): void {
+  isLeaving = true
+  // A page in a frame can swallow the step, and nobody may wait for it for ever.
+  timer = setTimeout(() => {
+    window.history.replaceState({ ...window.history.state, isLayer: undefined }, '')
+    end()
+  }, 1000)
+  window.history.back()
+}
+
+function end(): void {
+  clearTimeout(timer)
+  isOnEntry = isLeaving = false
+  gone()
+}
+
+/** Call this before the router's history is created, which would take a step off the entry for its own. */
+export function followLayerEntry(router: () => Router): void {
+  window.addEventListener('popstate', (event) => {
+    // Forward leads to an entry whose layer has gone, and so does Back from an address that was typed.
+    if (event.state?.isLayer) {
+      event.stopImmediatePropagation()
+      isOnEntry = true
+      return leave()
+    }
+    if (!isOnEntry) return
+    const isByMember = !isLeaving
+    end()
+    if (event.state?.position !== router().options.history.state.position) return
+    event.stopImmediatePropagation()
+    if (isByMember) topLayer()?.close()
+    settle(router())
+  })
+}
+
+/** Where the router is about to lead: it writes in the history, and must find its own entry there. */
+let coming: RouteLocationNormalized | undefined
+
+function settle(router: Router): void {
+  const isNeeded = Boolean(topLayer()) && !coming && !router.options.history.state.back
+  if (isLeaving || isNeeded === isOnEntry) return
+  if (!isNeeded) return leave()
+  window.history.pushState({ ...window.history.state, isLayer: true }, '')
+  isOnEntry = true
+}
+
+export function keepLayerEntry(router: Router): void {
+  watch(
+    () => Boolean(topLayer()),
+    () => settle(router),
+    { flush: 'sync' },
+  )
+  router.beforeResolve((to) => {
+    coming = to
+    settle(router)
+    return isOnEntry ? new Promise<void>((resolve) => (gone = resolve)) : undefined
+  })
+  const arrived = (to: RouteLocationNormalized) => {
+    if (to !== coming) return
+    coming = undefined
+    // By then the layers of a screen put aside have gone, and those of the new one are there.
+    void nextTick(() => settle(router))
+  }
+  router.afterEach(arrived)
+  router.onError((_error, to) => arrived(to))
+}
