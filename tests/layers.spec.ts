@@ -172,12 +172,16 @@ test('the player of the phone makes room for a question and comes back after it'
   await button(page, '取消').tap()
   await expect(player).toBeVisible()
 
-  const small = await player.boundingBox()
   await shell.tell('VideoPlugin.startup', JSON.stringify({ event: 'timeupdate', currentTime: 12 }))
   await button(page, '播放视频').tap()
   await expect.poll(async () => (await player.boundingBox())!.height).toBe(812)
   await page.goBack()
-  await expect.poll(() => player.boundingBox()).toEqual(small)
+  await expect.poll(async () => (await player.boundingBox())!.height).toBeLessThan(300)
+  // The page is scaled anew, and the place moves in its old size.
+  await page.addStyleTag({ content: '.c-video { margin-top: 2px }' })
+  await page.evaluate(() => window.dispatchEvent(new Event('resize')))
+  const place = await page.locator('.android-video').first().boundingBox()
+  await expect.poll(() => player.boundingBox()).toEqual(place)
   const [again] = (await shell.calls('VideoPlugin.startup')).slice(-1)
   expect(JSON.parse(String(again!.args[0]))).toMatchObject({ location: 12 })
 })

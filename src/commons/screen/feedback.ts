@@ -3,6 +3,11 @@ import { loadTexts, texts } from '@/i18n'
 import { type ErrorBody, SessionOver } from '../network/http'
 import { layOver } from './layers'
 
+/** Lasts, because screen readers announce only what changes within a region that they know. */
+const announced = document.createElement('div')
+announced.setAttribute('role', 'status')
+document.body.append(announced)
+
 /** Short words, at the bottom of the screen unless said otherwise. */
 export async function toast(
   message: string,
@@ -11,7 +16,9 @@ export async function toast(
 ): Promise<void> {
   if (!message) return
   const { showToast } = await import('vant/es/toast')
-  showToast({ message, duration, position })
+  // The kit makes a dialog of it, and a stop for the Tab key.
+  const attributes = { role: undefined, tabindex: undefined }
+  showToast({ message, duration, position, teleport: announced, ...attributes })
 }
 
 export interface MessageBox {
