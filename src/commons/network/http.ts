@@ -151,7 +151,7 @@ const isPage = (answer: unknown) =>
   typeof answer === 'string' && /^\s*<(!doctype|html)/i.test(answer)
 
 function parsed(text: string): unknown {
-  if (!text) return {}
+  if (!text || text === 'null') return {}
   try {
     return JSON.parse(text)
   } catch {

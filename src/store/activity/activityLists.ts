@@ -1,4 +1,5 @@
 import api from '@/api/activity'
+import { askList } from '../askList'
 import classAPI from '@/api/class'
 import { sysAPI } from '@/api/sys'
 import { type Fields, HttpFailure, http } from '@/commons/network/http'
@@ -54,7 +55,7 @@ export interface LessonClass extends ListedClass {
 }
 
 export const getTopicsAction = (_: unknown, ids: Id[]): Promise<{ id: Id; name: string }[]> =>
-  http.get(`${sysAPI().topicIds}?ids=${ids.map(encodeURIComponent).join(',')}`)
+  askList(`${sysAPI().topicIds}?ids=${ids.map(encodeURIComponent).join(',')}`)
 
 async function withTopicNames<T extends ListedClass>(
   { dispatch }: Context,
@@ -130,7 +131,7 @@ export async function getAssessDataListAction(
   asked: { classId: Id; memberId: Id },
 ): Promise<ListedAssessment[]> {
   const wanted = { ...asked, businessType: EVALUATION }
-  const list = await http.get<ListedAssessment[]>(api.tran.assessList, wanted)
+  const list = await askList<ListedAssessment>(api.tran.assessList, wanted)
   if (!Array.isArray(list)) throw new HttpFailure(0)
   if (!list.length) return []
   const ids = list.map(({ businessId }) => businessId).join(',')
@@ -142,7 +143,7 @@ export async function getJoinNumAction(
   _: unknown,
   { ids, list }: { ids: string; list: ListedAssessment[] },
 ): Promise<ListedAssessment[]> {
-  const found = await http.get<ListedResearch[]>(classAPI.basicResearchByIds, { ids })
+  const found = await askList<ListedResearch>(classAPI.basicResearchByIds, { ids })
   if (!Array.isArray(found)) throw new HttpFailure(0)
   const counts = new Map(found.map(({ id, joinNumber }) => [String(id), joinNumber ?? 0]))
   return list.map((entry) => {
@@ -161,7 +162,7 @@ export async function getLecturesByActId({ commit }: Context, activityId: Id): P
   const isLatest = latest('lecturers')
   commit('SET_LECTURES_LIST', [])
   const url = api.tran.findLecturesByActId + encodeURIComponent(activityId)
-  const lecturers = await http.get<Lecturer[]>(url)
+  const lecturers = await askList<Lecturer>(url)
   if (!Array.isArray(lecturers)) throw new HttpFailure(0)
   if (isLatest()) commit('SET_LECTURES_LIST', lecturers)
   return lecturers

@@ -1,4 +1,5 @@
 import api from '@/api/activity'
+import { askList } from '../askList'
 import { courseAPI } from '@/api/study'
 import { getQueryStringByUrl } from '@/commons/links/commonMethods'
 import { convertShareUrlURL } from '@/commons/addresses/globalMethods'
@@ -24,12 +25,12 @@ export const submitScore = (_: Context, rating: LiveRating): Promise<unknown> =>
   http.post(courseAPI().submitScoreUrl, { ...rating })
 
 export const getStudentBusiness = (_: Context, id: Id): Promise<LiveResourceItem[]> =>
-  http.get(api.studentBusiness + id)
+  askList(api.studentBusiness + id)
 
 export const relativeGensees = (_: Context, genseeId: Id): Promise<LiveCard[]> =>
-  http.get(api.relativeGensees, { genseeId })
+  askList(api.relativeGensees, { genseeId })
 
-export const genseeReview = (_: Context, id: Id): Promise<LiveCard[]> => http.get(api.review + id)
+export const genseeReview = (_: Context, id: Id): Promise<LiveCard[]> => askList(api.review + id)
 
 export const getSubStatus = (
   _: Context,
@@ -45,7 +46,7 @@ export const submitCancelSub = (_: Context, id: Id): Promise<unknown> =>
   http.post(ofSession(api.cancelSub, id), {})
 
 export const getTags = (_: Context, tail: string): Promise<{ id: Id; name: string }[]> =>
-  http.get(api.topic + tail)
+  askList(api.topic + tail)
 
 /**
  * The favourite that an object is. Courses ask by this name too and expect no failure: then there is
@@ -111,4 +112,4 @@ export const liveRtcInfo = (
 ): Promise<LiveRoomInfo> => http.get(api.liveRtcInfo + id, { uid })
 
 export const getExamInfo = (_: Context, ids: string): Promise<(Fields & { id: Id })[]> =>
-  http.get(courseAPI().basicExamByIds, { ids })
+  askList(courseAPI().basicExamByIds, { ids })

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { askList } from '../askList'
 import api from '@/api/activity'
 import classAPI from '@/api/class'
 import { indexApi } from '@/api/home'
@@ -17,7 +18,7 @@ interface Found {
 
 /** Without the encoding of query fields: the commas stay. */
 const byIds = <T>(url: string, ids: Id[]): Promise<T[]> =>
-  http.get(`${url}?ids=${ids.map(encodeURIComponent).join(',')}`)
+  askList(`${url}?ids=${ids.map(encodeURIComponent).join(',')}`)
 
 /** The same records in the same order, so that a screen that shows them already gets their covers. */
 function withCovers(list: Recommendation[], type: RecommendationType, found: Found[]) {
@@ -66,7 +67,7 @@ export async function getActivityBannerAction(
   { platform }: { platform?: string | number },
 ): Promise<Recommendation[]> {
   const isDesktop = platform === '1'
-  const all = await http.get<Recommendation[]>(api.recommends, { clientType: 2 })
+  const all = await askList<Recommendation>(api.recommends, { clientType: 2 })
   const datalist = reactive(all.filter(({ type }) => type !== 6 || !isDesktop))
   const lookUps = [
     [1, 'getRecommendsCoverByClassIdAction'],

@@ -1,4 +1,5 @@
 import api from '@/api/activity'
+import { askList } from '../askList'
 import { type Fields, http } from '@/commons/network/http'
 import type { Id } from '../records'
 import type { Context } from '../types'
@@ -7,7 +8,7 @@ export const joinGensee = (_: Context, form: Fields & { id: Id }): Promise<unkno
   http.post(`${api.joinGensee}join_${form.id}`, form)
 
 export const getRoomUserList = (_: Context, query: Fields): Promise<{ id: Id; name: string }[]> =>
-  http.get(api.getRoomUserList, query)
+  askList(api.getRoomUserList, query)
 
 /** Outlives a page that closes. */
 export const quitLive = (_: Context, { id, ...form }: Fields & { id: Id }): Promise<unknown> =>

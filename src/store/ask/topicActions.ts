@@ -1,4 +1,5 @@
 import { questionAPI, indexApi, topicSquare } from '@/api/ask'
+import { askList } from '../askList'
 import { ownAskAPI } from '@/api/profile/ask'
 import { toast } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
@@ -117,7 +118,7 @@ export const getGroomTopicNumberUrl = (
 
 export async function getHotTags({ commit }: AskContext): Promise<void> {
   const wanted = { type: 8, limit: 10, group: '' }
-  const found = await http.get<Topic[]>(questionAPI().articleHotTags, wanted).catch(() => undefined)
+  const found = await askList<Topic>(questionAPI().articleHotTags, wanted).catch(() => undefined)
   if (found) commit('SET_ARTICLE_TAGS', listOf(found))
 }
 

@@ -1,4 +1,5 @@
 import { http } from '@/commons/network/http'
+import { askList } from '../askList'
 import type { Id } from '../records'
 import * as axis from './axisOptions'
 import {
@@ -99,7 +100,7 @@ export const dashRank = (
 ): Promise<void> => {
   const segments = type === undefined ? [id] : key === 'orgLoginRank' ? [type, id] : [id, type]
   const read = async () =>
-    (await http.get<Figures[]>(endpoint(key, ...segments))).slice(0, RANKED).map(ranked)
+    (await askList<Figures>(endpoint(key, ...segments))).slice(0, RANKED).map(ranked)
   return load(context, key, read, item)
 }
 

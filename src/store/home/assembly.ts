@@ -1,3 +1,4 @@
+import { askList } from '../askList'
 import { listOf } from '@/store/records'
 import { indexApi } from '@/api/home'
 import { changeTiTle } from '@/commons/links/commonMethods'
@@ -8,7 +9,7 @@ import { type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { type SkinStyles, deleteStyle, dynamicCss } from '@/commons/screen/dynamicCssFile'
 import { locale, setLocale } from '@/i18n'
 import { keep } from '@/platform/storage'
-import { getList, memberOf, watched } from './lists'
+import { memberOf, watched } from './lists'
 import { offersEnglish } from './offersEnglish'
 import type { BottomNavItem, HomeConfig, HomeContext, HomeModule, HomeOwner } from './types'
 
@@ -101,7 +102,7 @@ export async function getHomeOrganizeId(
   const isWanted = watched()
   const root = session.currentUser?.rootOrganization ?? session.organization
   const [list, rule] = await Promise.all([
-    getList<HomeOwner>(indexApi().homeOrganizeUrl).catch(log('home-config/organization')),
+    askList<HomeOwner>(indexApi().homeOrganizeUrl).catch(log('home-config/organization')),
     rootState.sys.organizationSelect ? undefined : defaultRule(context),
   ])
   commit('HOME_SET_ORGANIZATION_ID_DATAS', list ?? [])
@@ -213,7 +214,7 @@ export async function getHomeTemplate(context: HomeContext, page: HomePage): Pro
   const isCurrent = watched(assembly)
   let modules: HomeModule[]
   try {
-    modules = await getList(indexApi().homeConfigUrl, { homeConfigId, clientType })
+    modules = await askList(indexApi().homeConfigUrl, { homeConfigId, clientType })
   } catch (failure) {
     log('home-module')(failure)
     if (isCurrent()) loadFailed(context)
@@ -399,7 +400,7 @@ export async function getHomebusinessApi({ commit }: HomeContext, page: number):
     commit('HOME_SET_BUSINESS_DATAS', { page })
     return 1
   }
-  const list = await getList<HomeOwner>(indexApi().homebusinessUrl, { pageSize: 10_000, page: 1 })
+  const list = await askList<HomeOwner>(indexApi().homebusinessUrl, { pageSize: 10_000, page: 1 })
   commit('HOME_SET_BUSINESS_DATAS', { page: 1, list })
 
   const { name, query } = rootVm.$router.currentRoute.value

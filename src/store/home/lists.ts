@@ -1,13 +1,6 @@
-import { type Fields, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
-import { type Listed, listOf } from '../records'
 import type { HomeState } from './home'
 import type { QuickNavItem } from './types'
-
-/** A list from the back end; an empty reply is an empty list, and an empty row is none. */
-export async function getList<T>(url: string, params?: Fields): Promise<T[]> {
-  return listOf(await http.get<Listed<T>>(url, params))
-}
 
 /** The signed-in member, as the home page knows them. */
 export function memberOf({ homeUserFirstDatas }: HomeState): CurrentUser | undefined {

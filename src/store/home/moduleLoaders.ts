@@ -1,8 +1,9 @@
+import { askList } from '../askList'
 import { indexApi } from '@/api/home'
 import { latest } from '../latest'
 import { logged } from '../logged'
 import { type DetailGroup, detailAddress, detailGroups } from './details'
-import { entriesOf, getList, memberOf, watched } from './lists'
+import { entriesOf, memberOf, watched } from './lists'
 import type {
   Advert,
   ContentDetail,
@@ -64,7 +65,7 @@ export function getHomeAdvert(
   return forPage(
     context,
     load,
-    () => getList<Advert>(indexApi().homeAdvertUrl, { moduleHomeConfigId, clientType }),
+    () => askList<Advert>(indexApi().homeAdvertUrl, { moduleHomeConfigId, clientType }),
     (adverts) => {
       const size = type === 'big' ? 'BIG' : 'SMALL'
       context.commit(`HOME_SET_${size}_BANNER_DATAS`, adverts.slice(0, BANNERS))
@@ -79,7 +80,7 @@ export function getHomeTeacherBillBoard(
   const { moduleHomeConfigId, size, morePage } = load
   const ask = async () => {
     const url = indexApi().homeTeacherBillBoardUrl
-    const lecturers = await getList<HomeLecturerItem>(url, { moduleHomeConfigId, size })
+    const lecturers = await askList<HomeLecturerItem>(url, { moduleHomeConfigId, size })
     // One who has left comes without a record.
     return lecturers.map((one) => ({ ...one, lecturer: one.lecturer ?? {} }))
   }
@@ -112,7 +113,7 @@ export function getHomeLayoutDatas(
 
   const loadAll = async () => {
     const asked = { moduleHomeConfigId, size, clientType }
-    const data = await getList<HomeContentItem>(indexApi().homeLayoutDatas, asked)
+    const data = await askList<HomeContentItem>(indexApi().homeLayoutDatas, asked)
     const parentParams = { isWanted }
     const isFailed = await dispatch('getHomeLayoutTrueDatas', { data, index, parentParams })
     if (isFailed) throw new Error('contents without details')
@@ -184,7 +185,7 @@ export async function getHomeRank(
   const { url, size, time } = ranking(regionCode)
   state[time] = dataRange
 
-  const ask = () => getList<HotItem>(url, { size, type: dataRange, organizationId })
+  const ask = () => askList<HotItem>(url, { size, type: dataRange, organizationId })
   if (type === 'more') {
     return forMore('hot', ask, (list) => commit('HOME_SET_MORE_HOT_DATAS', list))
   }
@@ -216,7 +217,7 @@ export async function getTopicTrueDatas(
 ): Promise<HotTopicItem[]> {
   if (!topics.length) return []
   const hotTopics = topics.map(({ id }) => id).join(',')
-  const follows = await getList<{ id: string; businessId: string }>(indexApi().homeTopicTrueDatas, {
+  const follows = await askList<{ id: string; businessId: string }>(indexApi().homeTopicTrueDatas, {
     hotTopics,
   })
   return topics.map((topic) => ({
@@ -235,7 +236,7 @@ export function getNew(
   return forPage(
     context,
     load,
-    () => getList<HomeNewsItem>(indexApi().homeNew_URL, asked),
+    () => askList<HomeNewsItem>(indexApi().homeNew_URL, asked),
     (news) => commit('HOME_SET_NEW_DATAS', news),
   )
 }
@@ -266,7 +267,7 @@ export function getNewestOrHottest(
 
   const ask = async () => {
     const asked = { organizationId, page, pageSize, orderBy, type, dataRange }
-    return withSubjectTypes(await getList(indexApi().homeNewestOrHottest, asked))
+    return withSubjectTypes(await askList(indexApi().homeNewestOrHottest, asked))
   }
   return more
     ? forMore('studies', ask, (datas) =>
@@ -281,7 +282,7 @@ export function getNewestOrHottest(
 async function withSubjectTypes(items: RankStudyItem[]): Promise<RankStudyItem[]> {
   if (!items.length) return []
   const ids = items.map(({ id }) => id).join(',')
-  const details = await getList<RankStudyItem>(indexApi().homeLayoutDatas_special, { ids })
+  const details = await askList<RankStudyItem>(indexApi().homeLayoutDatas_special, { ids })
   return items.flatMap((item) => {
     const detail = details.find(({ id }) => id === item.id)
     return detail ? { ...item, subjectType: detail.subjectType } : []
@@ -304,7 +305,7 @@ export async function getHomeGuessYouLikeDatas(
     return await forPage(
       context,
       load,
-      () => getList<RecommendItem>(indexApi().homeGuessYouLike_URL),
+      () => askList<RecommendItem>(indexApi().homeGuessYouLike_URL),
       (items) => commit('HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY', items),
     )
   } catch (failure) {
@@ -317,4 +318,4 @@ export async function getHomeGuessYouLikeDatas(
 export const getContentDetails = (
   _: HomeContext,
   { kind, ids }: DetailGroup,
-): Promise<ContentDetail[]> => getList(detailAddress(kind), { ids: ids.join(',') })
+): Promise<ContentDetail[]> => askList(detailAddress(kind), { ids: ids.join(',') })

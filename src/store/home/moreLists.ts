@@ -1,3 +1,4 @@
+import { askList } from '../askList'
 import businessAPI from '@/api/business'
 import { indexApi } from '@/api/home'
 import { toast } from '@/commons/screen/feedback'
@@ -6,7 +7,7 @@ import { texts } from '@/i18n'
 import { latest } from '../latest'
 import { logged } from '../logged'
 import { masked } from '../masked'
-import { getList, memberOf } from './lists'
+import { memberOf } from './lists'
 import type {
   Article,
   BusinessModule,
@@ -25,7 +26,7 @@ export async function getHomeRankMore(
   const isWanted = latest('hot')
   const organizationId = memberOf(state)?.rootOrganization?.id ?? state.homeNewId
   const asked = { size, type: dataRange, organizationId }
-  const list = await logged('more hot', getList<HotItem>(rankingAddress(regionCode), asked))
+  const list = await logged('more hot', askList<HotItem>(rankingAddress(regionCode), asked))
   if (isWanted()) commit('HOME_SET_MORE_HOT_DATAS', list)
   return list
 }
@@ -80,7 +81,7 @@ export async function getHomeGuessYouLikeTopicDatas(
 ): Promise<void> {
   const url = `${indexApi().homeGuessYouLickTopic_URL}/${encodeURIComponent(id)}`
   try {
-    const datas = await masked(context, () => getList<RankStudyItem>(url))
+    const datas = await masked(context, () => askList<RankStudyItem>(url))
     context.commit('HOME_SET_GUESS_YOU_LIKE_TOPIC_DATAS', { index, datas })
   } catch (failure) {
     console.warn('course-info/topic:', (failure as Error).message)
@@ -98,4 +99,4 @@ export const getBusinessModules = (
   _: HomeContext,
   homeConfigId: string,
 ): Promise<BusinessModule[]> =>
-  getList(businessAPI.homebusinessConUrl, { homeConfigId, clientType: 2 })
+  askList(businessAPI.homebusinessConUrl, { homeConfigId, clientType: 2 })

@@ -1,9 +1,8 @@
+import { askList } from '../askList'
 import { listOf } from '@/store/records'
 import { indexApi } from '@/api/home'
-import { http } from '@/commons/network/http'
 import { latest } from '../latest'
 import type { Context } from '../types'
-import { getList } from './lists'
 import type { SearchState } from './search'
 import type { HotTopic } from './searchTypes'
 
@@ -16,7 +15,7 @@ export async function getHotTopicDatas(
   wanted: { limit: number; organizationId?: string | undefined },
 ): Promise<HotTopic[]> {
   const isLatest = latest(LIST)
-  const topics = await getList<HotTopic>(indexApi().homeHotTopicDatas_URL, wanted)
+  const topics = await askList<HotTopic>(indexApi().homeHotTopicDatas_URL, wanted)
   if (isLatest()) commit('SEARCH_SET_HOT_TOPIC_DATAS', topics)
   return topics
 }
@@ -29,7 +28,7 @@ const topicsOf =
   (source: Source) =>
   async ({ dispatch }: SearchContext): Promise<{ id: string }[]> => {
     const isLatest = latest(LIST)
-    const popular = await getList<{ id: string }>(indexApi()[source])
+    const popular = await askList<{ id: string }>(indexApi()[source])
     const ids = popular.map(({ id }) => id)
     // Without them, the topics shown before stay.
     if (isLatest()) dispatch('getHotTopicTrueDatas', ids).catch(() => {})
@@ -46,7 +45,7 @@ export async function getHotTopicTrueDatas(
 ): Promise<HotTopic[]> {
   const isLatest = latest(LIST)
   const url = `${indexApi().homeHotTopicGetTrueDatas_URL}?ids=${encodeURIComponent(ids.join(','))}`
-  const reply = await http.get<HotTopic[]>(url)
+  const reply = await askList<HotTopic>(url)
   const topics = listOf(reply)
   if (isLatest()) commit('SEARCH_SET_HOT_TOPIC_DATAS', topics)
   return topics

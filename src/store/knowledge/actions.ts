@@ -1,4 +1,5 @@
 import knowledgeAPI from '@/api/knowledge'
+import { askList } from '../askList'
 import { sysAPI } from '@/api/sys'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
@@ -89,14 +90,14 @@ export const getKnowledgeInfo = (_: KnowledgeContext, id: string): Promise<Knowl
   http.get(itemAddress(id))
 
 export async function getKnowledgeFirstList({ state }: KnowledgeContext): Promise<void> {
-  const categories = await http.get<KnowledgeCategory[]>(knowledgeAPI.knowledgefirst)
+  const categories = await askList<KnowledgeCategory>(knowledgeAPI.knowledgefirst)
   state.knowledgeFirstList = listOf(categories)
 }
 
 export const getKnowledgeChildren = (
   _: KnowledgeContext,
   { parentId }: { parentId: string },
-): Promise<KnowledgeCategory[]> => http.get(knowledgeAPI.knowledgechildren, { parentId })
+): Promise<KnowledgeCategory[]> => askList(knowledgeAPI.knowledgechildren, { parentId })
 
 /** Loads the organisation's categories. A failure leaves those that are there. */
 export async function getKnowledgeCategory(
@@ -108,7 +109,7 @@ export async function getKnowledgeCategory(
     rootOrganizationId: currentUser?.rootOrganization?.id,
   }
   try {
-    const body = await http.get<KnowledgeCategory[]>(knowledgeAPI.knowledgeCategory, params)
+    const body = await askList<KnowledgeCategory>(knowledgeAPI.knowledgeCategory, params)
     commit('SET_KNOWLEDGE_CATEGORY', { categories: body })
   } catch (failure) {
     console.warn('knowledge-category:', (failure as Error).message)

@@ -1,4 +1,5 @@
 import api from '@/api/knowledgeMap'
+import { askList } from '../askList'
 import { type Fields, http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { type Page, listOf } from '../records'
@@ -49,7 +50,7 @@ export async function interestedContent(
 ): Promise<MapNode[] | false> {
   const isWanted = latest(TAP)
   try {
-    const courses = await http.get<CourseRecord[]>(api.courseRecommnd, { publishClient: 2 })
+    const courses = await askList<CourseRecord>(api.courseRecommnd, { publishClient: 2 })
     const nodes = listOf(courses).map((course) => contentNode(courseContent(course), data))
     if (isWanted()) commit('SET_CONTENT_LIST', nodes)
     return nodes.slice(0, MOST_RECOMMENDED)

@@ -1,4 +1,5 @@
 import api from '@/api/knowledgeMap'
+import { askList } from '../askList'
 import { http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { type Id, type Page, listOf, sameId } from '../records'
@@ -32,7 +33,7 @@ async function lecturerProfile(
   const met = saveAllLectuer.find(({ lecturerId }) => sameId(lecturerId, data.name))
   const type = data.lecturerType ?? met?.lecturerType
   if (Number(type) === OWN_MEMBER) return http.get(api.studentsLevel, { memberId: data.name })
-  const [profile = {}] = await http.get<Profile[]>(api.lecturersInfo, { ids: data.name })
+  const [profile = {}] = await askList<Profile>(api.lecturersInfo, { ids: data.name })
   return profile
 }
 
@@ -75,14 +76,14 @@ export async function courseLecturers(
   { data }: Opened,
 ): Promise<Lecturer[] | false> {
   try {
-    return listOf(await http.get<Lecturer[]>(api.courseLecturers, { courseId: data.name }))
+    return await askList<Lecturer>(api.courseLecturers, { courseId: data.name })
   } catch {
     return false
   }
 }
 
 async function readRelated({ data, pageParams }: OpenedPage): Promise<Page<CourseRecord>> {
-  const topics = await http.get<{ topicId: Id }[]>(
+  const topics = await askList<{ topicId: Id }>(
     `${api.courseTopic}/${encodeURIComponent(data.name)}`,
   )
   const topicIds = listOf(topics)

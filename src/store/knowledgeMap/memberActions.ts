@@ -1,4 +1,5 @@
 import api from '@/api/knowledgeMap'
+import { askList } from '../askList'
 import { http } from '@/commons/network/http'
 import { latest, stillLatest } from '../latest'
 import { type Id, type Page, listOf } from '../records'
@@ -80,7 +81,7 @@ export async function tagsEmit(
 ): Promise<Tag[] | MapNode[] | false> {
   const isWanted = initData ? () => false : latest(TAP)
   try {
-    const tags = listOf(await http.get<Tag[]>(api.tagsEmit))
+    const tags = await askList<Tag>(api.tagsEmit)
     if (!data) return tags
     const { category } = data
     const nodes = tags.map((tag) => mapNode({ ...tag, kind: NodeKind.group, category }, tag))

@@ -1,4 +1,5 @@
 import commentAPI from '@/api/comment'
+import { askList } from '../askList'
 import matchAPI from '@/api/match'
 import { type ErrorBody, type Fields, SessionOver, http } from '@/commons/network/http'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
@@ -59,7 +60,7 @@ export function matchIndexGetWorksAndEssence(
 }
 
 export async function matchIndexGetBanner({ commit }: MatchContext): Promise<CompetitionBanner[]> {
-  const banners = listOf(await http.get<CompetitionBanner[]>(matchAPI.matchIndexBanner))
+  const banners = await askList<CompetitionBanner>(matchAPI.matchIndexBanner)
   commit('MATCH_SET_MATCH_INDEX_BANNER', banners)
   return banners
 }
@@ -110,7 +111,7 @@ export const postReply = (
   masked(context, () => logged('comment', http.post(matchAPI.matchReply, form)))
 
 export const getAwardWorks = (_: MatchContext, params: Fields): Promise<WorksRecord[]> =>
-  http.get(matchAPI.matchAwardWorks, params)
+  askList(matchAPI.matchAwardWorks, params)
 
 export const juryMarkScore = (_: MatchContext, params: Fields): Promise<unknown> =>
   http.get(matchAPI.juryMarkScore, params)

@@ -1,4 +1,5 @@
 import { approvalAPI } from '@/api/profile/approval'
+import { askList } from '../askList'
 import { at } from '@/api/profile/at'
 import { jobsAPI } from '@/api/profile/jobs'
 import { recordsAPI } from '@/api/profile/records'
@@ -95,13 +96,13 @@ export const getApprovalDesc = (_: Context, id: Id): Promise<ApprovalDetail> =>
   http.get(`${approvalAPI().approval.desc}/${encodeURIComponent(id)}`)
 
 export const getApprovalCourseDesc = (_: Context, ids: string): Promise<Published[]> =>
-  http.get(recordsAPI().myCollecCourseDetails, { ids })
+  askList(recordsAPI().myCollecCourseDetails, { ids })
 
 export const getApprovalCourseList = (_: Context, ids: string): Promise<Published[]> =>
-  http.get(jobsAPI().jobs.courseProgressList, { ids })
+  askList(jobsAPI().jobs.courseProgressList, { ids })
 
 export const getApprovalClassList = (_: Context, ids: string): Promise<Published[]> =>
-  http.get(at('training/student/class-info/front/find-by-ids'), { ids })
+  askList(at('training/student/class-info/front/find-by-ids'), { ids })
 
 /** What is to be published, by its id and type. Ids of classes mean nothing among courses. */
 export async function getPublished(

@@ -1,4 +1,5 @@
 import activityAPI from '@/api/activity'
+import { askList } from '../askList'
 import { ownAskAPI } from '@/api/profile/ask'
 import { infoAPI } from '@/api/profile/info'
 import { recordsAPI } from '@/api/profile/records'
@@ -71,7 +72,7 @@ async function readTasks(url: string, params: Fields): Promise<Page<MemberTask>>
   if (subjects.length) {
     const ids = subjects.map(({ businessId }) => businessId).join(',')
     type Subject = Pick<MemberTask, 'id' | 'subjectType' | 'url'>
-    const found = listOf(await http.get<Subject[]>(activityAPI.course_list, { ids }))
+    const found = await askList<Subject>(activityAPI.course_list, { ids })
     for (const task of subjects) {
       const subject = found.find(({ id }) => sameId(id, task.businessId))
       if (subject) Object.assign(task, { subjectType: subject.subjectType, url: subject.url })

@@ -1,4 +1,5 @@
 import { ownAskAPI } from '@/api/profile/ask'
+import { askList } from '../askList'
 import { type Fields, http } from '@/commons/network/http'
 import type { Discussion, Expert, Mark, Post, Topic } from '../ask/records'
 import type { TopicType } from '../ask/state'
@@ -51,10 +52,10 @@ export const getProfileExpertContentNumber = (_: Context): Promise<number> =>
   http.get(expert().contentNumber)
 
 export const getProfileTags = (_: Context, query: Fields): Promise<TopicType[]> =>
-  http.get(expert().front, query)
+  askList(expert().front, query)
 
 export const getProfileTagsList = (_: Context, query: Fields): Promise<Topic[]> =>
-  http.get(expert().select, query)
+  askList(expert().select, query)
 
 /** The fields that the expert names, for an administrator to confirm. */
 export const setProfileTopic = (_: Context, topics: Fields): Promise<unknown> =>

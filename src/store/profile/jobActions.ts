@@ -1,4 +1,5 @@
 import { jobsAPI } from '@/api/profile/jobs'
+import { askList } from '../askList'
 import { http } from '@/commons/network/http'
 import { type Id, type Listed, listOf, sameId } from '../records'
 import type { Context } from '../types'
@@ -33,7 +34,7 @@ interface MergedRequirement {
   subjectUrl: string
 }
 
-export const getJobsList = (_: Context): Promise<Post[]> => http.get(jobsAPI().jobs.list)
+export const getJobsList = (_: Context): Promise<Post[]> => askList(jobsAPI().jobs.list)
 
 export const getJobDetail = (_: Context, id: Id): Promise<Post> =>
   http.get(jobsAPI().jobs.detail, { id })

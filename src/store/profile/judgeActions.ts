@@ -1,4 +1,5 @@
 import { judgesAPI } from '@/api/profile/judges'
+import { askList } from '../askList'
 import { type Fields, http } from '@/commons/network/http'
 import type {
   CompetitionRecord,
@@ -39,7 +40,7 @@ export const worksDeatil = (_: Context, id: Id): Promise<WorksDetail> =>
   http.get(at(`${api().worksDeatil}/`, id))
 
 export const worksProgress = (_: Context, id: Id): Promise<ProcessWorks[]> =>
-  http.get(at(api().worksProgress, id))
+  askList(at(api().worksProgress, id))
 
 export const relevantWork = (
   _: Context,
@@ -55,10 +56,10 @@ export const deleteWork = (_: Context, id: Id): Promise<unknown> =>
 export const matchList = (
   _: Context,
   { isScored = '' }: { isScored?: Id },
-): Promise<CompetitionRecord[]> => http.get(api().personalCenter, { status: isScored })
+): Promise<CompetitionRecord[]> => askList(api().personalCenter, { status: isScored })
 
 export const matchWorks = (_: Context, competitionId: Id): Promise<OwnStage[]> =>
-  http.get(api().matchWorks, { competitionId })
+  askList(api().matchWorks, { competitionId })
 
 export const worksZan = (_: Context, id: Id): Promise<unknown> =>
   http.put(at(`${api().worksZan}/`, id))

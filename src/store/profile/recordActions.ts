@@ -1,4 +1,5 @@
 import { recordsAPI } from '@/api/profile/records'
+import { askList } from '../askList'
 import { type Time, instantOf } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import { type Id, type Page, listOf, sameId } from '../records'
@@ -40,7 +41,7 @@ export interface StudyNumber {
 
 /** How many items of these subjects the member has finished. */
 export const getSubjectStudyNumber = (_: Context, ids: string): Promise<StudyNumber[]> =>
-  http.get(recordsAPI().studyNumber, { ids })
+  askList(recordsAPI().studyNumber, { ids })
 
 /** The external activities that the member takes part in. */
 export const getMemberList = (_: Context, query: Fields): Promise<Page<ExternalRecord>> =>
@@ -99,7 +100,7 @@ export const getCertTempById = (_: Context, id: Id): Promise<CertificateTemplate
   http.get(recordsAPI().findCertTempById + encodeURIComponent(id))
 
 export const getCertName = (_: Context, ids: string): Promise<CertificateTemplate[]> =>
-  http.get(recordsAPI().getCerts + encodeURIComponent(ids))
+  askList(recordsAPI().getCerts + encodeURIComponent(ids))
 
 export const getclassCertificate = (_: Context, id: Id): Promise<CertificateData> =>
   http.get(behind(recordsAPI().classcertDeatil, id))
@@ -181,7 +182,7 @@ export async function getMyCollection(
   const rows = listOf(reply)
   const ids = rows.map(({ businessId }) => businessId)
   const address = recordsAPI()[DETAILS[businessType]]
-  const details = await listInParts(ids, (part) => http.get<Collected[]>(address, { ids: part }))
+  const details = await listInParts(ids, (part) => askList<Collected>(address, { ids: part }))
   const items = rows.map((row) => {
     const found = details.find(({ id }) => sameId(id, row.businessId))
     return found ? { ...row, ...found, createTime: row.createTime } : row

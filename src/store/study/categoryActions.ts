@@ -1,5 +1,6 @@
 import { courseAPI } from '@/api/study'
-import { type HttpFailure, http } from '@/commons/network/http'
+import { askList } from '../askList'
+import type { HttpFailure } from '@/commons/network/http'
 import type { Context } from '../types'
 import type { StudyState } from './store'
 import type { CourseCategory } from './types'
@@ -10,7 +11,7 @@ export async function getCourseCategory({
   commit,
 }: Context<StudyState>): Promise<CourseCategory[]> {
   try {
-    const categories = await http.get<CourseCategory[]>(courseAPI().categoryUrl)
+    const categories = await askList<CourseCategory>(courseAPI().categoryUrl)
     state.homeLoadEndResource = true
     commit('SET_COURSE_CATEGORY', { categories })
     return categories

@@ -1,4 +1,5 @@
 import { listInParts } from '@/store/inParts'
+import { askList } from '../askList'
 import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
@@ -26,7 +27,7 @@ export const getCourseListProgress = (
   _: CourseContext,
   ids: Id[],
 ): Promise<Pick<CourseCard, 'id' | 'finishStatus'>[]> =>
-  listInParts(ids, (part) => http.get<never[]>(courseAPI().courseListProgress, { ids: part }))
+  listInParts(ids, (part) => askList<never>(courseAPI().courseListProgress, { ids: part }))
 
 /** The organisations that the member belongs to. */
 export async function getMemberName({ commit }: CourseContext): Promise<void> {
@@ -38,7 +39,7 @@ export async function getCategoryFirst(
   organizationId: Id,
 ): Promise<CourseCategory[]> {
   const isWanted = latest('courseCategoryFirst')
-  const categories = await http.get<CourseCategory[]>(courseAPI().categoryFirst, { organizationId })
+  const categories = await askList<CourseCategory>(courseAPI().categoryFirst, { organizationId })
   if (isWanted()) commit('SET_CATEGORY_FIRST', categories)
   return categories
 }
@@ -50,7 +51,7 @@ export async function getCategoryChildren(
 ): Promise<CourseCategory[]> {
   const isWanted = latest('courseCategoryChildren')
   const { categoryChildren } = courseAPI()
-  const list = await http.get<CourseCategory[]>(categoryChildren, { parentId, organizationId })
+  const list = await askList<CourseCategory>(categoryChildren, { parentId, organizationId })
   const tree = treeBelow(parentId, list)
   if (isWanted()) commit('SET_CATEGORY_CHILDREN', tree)
   return tree

@@ -1,4 +1,5 @@
 import { courseAPI } from '@/api/study'
+import { askList } from '../askList'
 import { toast } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
@@ -93,9 +94,9 @@ export async function collectKnowledge(
 export async function getStudyTopics({ commit }: StudyContext, id: Id): Promise<Topic[]> {
   const isWanted = latest('studyTopics')
   const { courseTopicUrl, systemTopicUrl } = courseAPI()
-  const links = await http.get<{ topicId?: Id }[]>(`${courseTopicUrl}/${encodeURIComponent(id)}`)
+  const links = await askList<{ topicId?: Id }>(`${courseTopicUrl}/${encodeURIComponent(id)}`)
   const ids = (Array.isArray(links) ? links : []).flatMap(({ topicId }) => topicId ?? [])
-  const topics = ids.length ? await http.get<Topic[]>(systemTopicUrl, { ids: ids.join(',') }) : []
+  const topics = ids.length ? await askList<Topic>(systemTopicUrl, { ids: ids.join(',') }) : []
   if (isWanted()) commit('SET_COURSE_TOPICS', topics)
   return topics
 }

@@ -1,4 +1,5 @@
 import { courseAPI } from '@/api/study'
+import { askList } from '../askList'
 import { courseRoute } from './courseRoute'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { type HttpFailure, http } from '@/commons/network/http'
@@ -73,7 +74,7 @@ async function readCourse(request: CourseRequest) {
 
 async function readForPC(courseId: Id): Promise<boolean> {
   const url = courseAPI().coursePublishClient + encodeURIComponent(courseId)
-  const published = await http.get<{ publishClient?: number | string }[]>(url)
+  const published = await askList<{ publishClient?: number | string }>(url)
   return Array.isArray(published) && Number(published[0]?.publishClient) === 1
 }
 

@@ -1,4 +1,5 @@
 import { listInParts } from '@/store/inParts'
+import { askList } from '../askList'
 import { courseAPI } from '@/api/study'
 import { http } from '@/commons/network/http'
 import { logged } from '../logged'
@@ -96,7 +97,7 @@ export async function getExamSection(
   if (!ids.length) return undefined
   return logged(
     'exams',
-    listInParts(ids, (part) => http.get<never[]>(`${courseAPI().basicExamByIds}?ids=${part}`)),
+    listInParts(ids, (part) => askList<never>(`${courseAPI().basicExamByIds}?ids=${part}`)),
   )
 }
 

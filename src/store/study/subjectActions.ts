@@ -1,4 +1,5 @@
 import { courseAPI } from '@/api/study'
+import { askList } from '../askList'
 import { subjectAPI } from '@/api/subject'
 import { getModuleCoverUrl } from '@/commons/format/covers'
 import { failureText, messageBox } from '@/commons/screen/feedback'
@@ -157,10 +158,7 @@ interface ChapterRequest {
 function readChapters({ subjectInfo, subjectId }: ChapterRequest, cache?: number) {
   const { versionId, isRegister } = subjectInfo
   const query = { courseId: subjectId, versionId, isRegister: Boolean(isRegister), cache }
-  return logged(
-    'chapter-progress',
-    http.get<SubjectChapter[]>(subjectAPI().subjectDetailUrl, query),
-  )
+  return logged('chapter-progress', askList<SubjectChapter>(subjectAPI().subjectDetailUrl, query))
 }
 
 /** Reads the chapters of the open subject; `vm` follows their loading. */
@@ -344,7 +342,7 @@ export async function getSubjectRankList(
     const query = { limitCount: 11, businessId: subjectId }
     const learners = await logged(
       'subject ranking',
-      http.get<RankedLearner[]>(subjectAPI().subjectRank, query),
+      askList<RankedLearner>(subjectAPI().subjectRank, query),
     )
     if (!isOpen()) return
     commit('SET_SUBJECT_RANKLIST', listOf(learners))

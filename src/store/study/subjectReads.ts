@@ -1,4 +1,5 @@
 import { courseAPI } from '@/api/study'
+import { askList } from '../askList'
 import { subjectAPI } from '@/api/subject'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
@@ -30,7 +31,7 @@ export const commitSubjectUrl = (_: SubjectContext, form: Fields): Promise<Field
   http.post(subjectAPI().urlstatus, form)
 
 export const getSubjectHotList = (_: SubjectContext): Promise<SubjectCard[]> =>
-  http.get(subjectAPI().subjectHotList, { limit: 5, publishClient: 2 })
+  askList(subjectAPI().subjectHotList, { limit: 5, publishClient: 2 })
 
 export const getSubjectRankMore = (
   _: SubjectContext,
@@ -38,7 +39,7 @@ export const getSubjectRankMore = (
 ): Promise<Page<RankedLearner>> => http.get(subjectAPI().subjectRankMore, query)
 
 export const getSubjectTopic = (_: SubjectContext, ids: string): Promise<Topic[]> =>
-  http.get(`${subjectAPI().topic}/ids`, { ids })
+  askList(`${subjectAPI().topic}/ids`, { ids })
 
 /** Has the back end bring its records of face-to-face classes up to date. */
 export async function getFaceProgress(
@@ -58,7 +59,7 @@ export const getSubjectInfo = (_: SubjectContext, id: Id): Promise<CourseDetail>
   http.get(`${path(courseAPI().courseDetailUrl, id)}?type=6`)
 
 export const getSubjectProgress = (_: SubjectContext, id: Id): Promise<SubjectChapter[]> =>
-  http.get(subjectAPI().subjectDetailUrl, { courseId: id, versionId: id, cache: Date.now() })
+  askList(subjectAPI().subjectDetailUrl, { courseId: id, versionId: id, cache: Date.now() })
 
 export const hasRegister = (_: SubjectContext, id: Id): Promise<Fields> =>
   http.get(path(subjectAPI().hasRegister, id))

@@ -1,4 +1,5 @@
 import { del, set } from 'idb-keyval'
+import { askList } from '../askList'
 import loginAPI from '@/api/login'
 import { failureText, toast } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
@@ -186,7 +187,7 @@ export async function sysSaveStartImg(_context: LoginContext): Promise<void> {
   try {
     const { id } = await http.get<{ id?: string }>(loginAPI.imgConfig)
     const images = id
-      ? await http.get<{ imagePath?: string }[]>(loginAPI.advertisementConfigImage + id)
+      ? await askList<{ imagePath?: string }>(loginAPI.advertisementConfigImage + id)
       : []
     const path = images[0]?.imagePath
     const { saveStartImage } = await import('@/commons/download/startImage')
@@ -199,6 +200,6 @@ export async function sysSaveStartImg(_context: LoginContext): Promise<void> {
 
 /** The organisation's own guide pages, if it has any. */
 export async function getGuideImages(_context: LoginContext): Promise<string[]> {
-  const images = await http.get<{ imagePath?: string }[]>(loginAPI.guideConfigImage)
+  const images = await askList<{ imagePath?: string }>(loginAPI.guideConfigImage)
   return images.flatMap(({ imagePath }) => imagePath || [])
 }

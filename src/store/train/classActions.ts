@@ -1,4 +1,5 @@
 import api from '@/api/class'
+import { askList } from '../askList'
 import loginAPI from '@/api/login'
 import { classAdminAPI } from '@/api/profile/train'
 import { jobAPI } from '@/api/subject'
@@ -38,11 +39,11 @@ export const student_plusCheck = (
 
 /** Ids of the members who head the class. */
 export const teacherCheck = (_: unknown, { key }: { key: { id: Id } }): Promise<Id[]> =>
-  http.get(api.isBanzhuren + part(key.id))
+  askList(api.isBanzhuren + part(key.id))
 
 /** Ids of the members who teach in it. */
 export const lecturerCheck = (_: unknown, { key }: { key: { id: Id } }): Promise<Id[]> =>
-  http.get(api.teachList + part(key.id))
+  askList(api.teachList + part(key.id))
 
 export const frontCheck = (
   _: unknown,
@@ -61,17 +62,17 @@ export const classSignupGetSignUpInfoAction = (_: unknown, id: Id): Promise<Clas
   http.get(api.getSignUpInfo + part(id))
 
 export const classSignupGetTopicsAction = (_: unknown, ids: Id[]): Promise<Topic[]> =>
-  http.get(`${sysAPI().topicIds}?ids=${ids.map(part).join(',')}`)
+  askList(`${sysAPI().topicIds}?ids=${ids.map(part).join(',')}`)
 
 /** Without `time` all activities, otherwise those of that day. */
 export const classSignupBusinessListAction = (
   _: unknown,
   { id, uid, time }: ActivityOf & { time?: number },
 ): Promise<ClassActivityItem[]> =>
-  http.get(api.businessList, { classId: id, memberId: uid, ...(time && { time }) })
+  askList(api.businessList, { classId: id, memberId: uid, ...(time && { time }) })
 
 export const getBusinessList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  http.get(api.businessList, query)
+  askList(api.businessList, query)
 
 export const classSignupPostDataAction = (_: unknown, form: Fields): Promise<ClassStudent> =>
   http.post(api.classStudent, form)
@@ -88,7 +89,7 @@ export const getReportDataFn = (_: unknown, query: Fields): Promise<ReportData> 
 export const activityForecast = (
   _: unknown,
   { id, uid }: ActivityOf,
-): Promise<ClassActivityItem[]> => http.get(api.activityForecast, { classId: id, memberId: uid })
+): Promise<ClassActivityItem[]> => askList(api.activityForecast, { classId: id, memberId: uid })
 
 /** By kind of activity: whether something of it waits for the member. */
 export const getRedPointHintAction = (
@@ -120,12 +121,12 @@ export const getClassStatusFn = async (_: unknown, query: { id: Id }): Promise<b
 // Activities and tasks.
 
 export const getExamList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  http.get(api.examList, query)
+  askList(api.examList, query)
 
 const byIds =
   <T>(url: () => string) =>
   (_: unknown, { ids }: { ids: string }): Promise<T[]> =>
-    http.get(`${url()}?ids=${ids}`)
+    askList(`${url()}?ids=${ids}`)
 
 export interface BriefExam {
   id: Id
@@ -170,17 +171,17 @@ export const getClassTimeByIdFn = (
   http.get(`${api.getClassTimeById}${part(id)}?startTime=${startTime}&endTime=${endTime}`)
 
 export const getList = (_: unknown, query: Fields): Promise<ClassTodoItem[]> =>
-  http.get(jobAPI().jobLists, query)
+  askList(jobAPI().jobLists, query)
 
 /** How many have handed in each of the tasks. */
 export const getNum = (_: unknown, query: Fields): Promise<{ id: Id; num: number }[]> =>
-  http.get(jobAPI().jobNum, query)
+  askList(jobAPI().jobNum, query)
 
 export const getClassCourse = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  http.get(api.classCourse, query)
+  askList(api.classCourse, query)
 
 export const getClassZaixian = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  http.get(api.classZaixian, query)
+  askList(api.classZaixian, query)
 
 export const getClassRankList = (_: unknown, query: Fields): Promise<Page<RankedClassmate>> =>
   withMembers(http.get(api.rankList, query))
@@ -202,7 +203,7 @@ export const getClassBook = (_: unknown, query: Fields): Promise<Page<Classmate>
   withMembers(http.get(api.classBook, query))
 
 export const getClassBookGroup = (_: unknown, query: Fields): Promise<ClassGroup[]> =>
-  http.get(api.classBookGroup, query)
+  askList(api.classBookGroup, query)
 
 export const getClassBookUngroup = (_: unknown, query: Fields): Promise<Classmate[]> =>
   withMembers(http.get(api.classBookUngroup, query))

@@ -1,4 +1,5 @@
 import api from '@/api/class'
+import { askList } from '../askList'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { texts } from '@/i18n'
@@ -93,7 +94,7 @@ export interface Position {
 export const getPersonPosition = (
   _: unknown,
   { memberIds }: { memberIds: string },
-): Promise<Position[]> => http.get(api.personPostionUrl, { memberIds })
+): Promise<Position[]> => askList(api.personPostionUrl, { memberIds })
 
 export interface OrganizationLevel {
   id: Id

@@ -1,5 +1,5 @@
 import api from '@/api/class'
-import { http } from '@/commons/network/http'
+import { askList } from '../askList'
 import { latest } from '../latest'
 import { type Id, listOf } from '../records'
 import { sets } from '../sets'
@@ -23,7 +23,7 @@ async function readIds(url: string, id: Id, fill: (ids: Id[]) => void): Promise<
   const isLatest = latest(url)
   // Nobody of another class is taken for a teacher of this one.
   fill([])
-  const ids = await http.get<Id[]>(url + encodeURIComponent(id)).catch(() => [])
+  const ids = await askList<Id>(url + encodeURIComponent(id)).catch(() => [])
   if (isLatest()) fill(listOf(ids))
 }
 
