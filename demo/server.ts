@@ -6,6 +6,7 @@ import { type PageSettings, base, builtClient, liveClient } from './client'
 import * as control from './control'
 import { disturbance } from './kernel/disturbances'
 import { inEnglish } from './english'
+import { inSecondForm } from './kernel/secondForm'
 import { createState, features } from './index'
 import { CHANNEL, openChannel } from './live/channel'
 import {
@@ -32,6 +33,8 @@ export interface Options {
   page?: PageSettings
   /** Key of login tickets; without it the back end refuses them. */
   ticketKey?: string
+  /** Answers as another back end would write them; see `kernel/secondForm.ts`. */
+  secondForm?: boolean
 }
 
 export interface Demo {
@@ -181,7 +184,13 @@ const redirect = (response: ServerResponse, location: string) =>
   response.writeHead(302, { location }).end()
 
 /** Starts a fresh back end that also serves the client. Port 0 takes any free one. */
-export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Options): Promise<Demo> {
+export async function startDemo({
+  port,
+  dev,
+  page = {},
+  ticketKey = '',
+  secondForm = false,
+}: Options): Promise<Demo> {
   const state = createState(ticketKey)
   const server = createServer((request, response) => {
     void handle(request, response)
@@ -213,7 +222,9 @@ export async function startDemo({ port, dev, page = {}, ticketKey = '' }: Option
         if (served === 'served') return
         if (served) return send(request, response, served)
       }
-      const result = await answer(ask, request, met?.hold)
+      const first = await answer(ask, request, met?.hold)
+      const isOther = secondForm && !(first instanceof Reply) && !path.startsWith('/demo/')
+      const result = isOther ? inSecondForm(path, first) : first
       if (met?.lose) return breakOff(response)
       const isForeign = state.home.readers.has(ask.token)
       send(request, response, result, isForeign ? inEnglish : undefined)

@@ -14,7 +14,11 @@ interface Fixtures {
 export const test = base.extend<Fixtures>({
   pageSettings: [{}, { option: true }],
   demo: async ({ pageSettings }, use) => {
-    const demo = await startDemo({ port: 0, page: pageSettings })
+    const demo = await startDemo({
+      port: 0,
+      page: pageSettings,
+      secondForm: Boolean(process.env.SECOND_FORM),
+    })
     await use(demo)
     await demo.close()
     expect(demo.state.unknown, 'addresses that the back end does not know').toEqual([])
