@@ -74,7 +74,7 @@ export function wholeFiles(): Plugin {
                   name: sharedGroup,
                   test: /[\\/](src|vant|@lucide)[\\/]/,
                   priority: 1,
-                  minShareCount: 8,
+                  minShareCount: 5,
                   maxModuleSize: 20_000,
                 },
               ],

@@ -9,6 +9,8 @@ const LIKELY = [
   () => import('../store/study/courseActions'),
   () => import('../store/study/objectActions'),
   () => import('../store/study/progressActions'),
+  () => import('../store/study/progressPosts'),
+  () => import('../store/activity/genseeActions'),
   () => import('../components/study/StudiedSection.vue'),
   () => import('../pages/study/course/list/CourseListScreen.vue'),
 ]

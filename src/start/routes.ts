@@ -79,6 +79,8 @@ router.beforeResolve(({ matched }) => {
   for (const { meta, components } of matched) {
     const screen = (components?.default ?? {}) as { name?: string; __name?: string }
     const name = screen.name || screen.__name
-    if (meta.keepAlive && name) rootVm.$store.commit('ADD_KEEP_ROUTE', name)
+    const { state, commit } = rootVm.$store
+    const isNew = meta.keepAlive && name && !state.sys.keepAliveList.includes(name)
+    if (isNew) commit('ADD_KEEP_ROUTE', name)
   }
 })

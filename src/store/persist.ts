@@ -1,3 +1,4 @@
+import { modules } from './modules'
 import type { AppStore, RootState } from './types'
 
 export const PERSISTED_KEY = 'learner_state'
@@ -6,15 +7,21 @@ const KEPT = ['home', 'sys', 'search'] as const
 /** Of one run only. */
 const SECRET = 'getAccessTokenData'
 
-/** Committed at every progress report of a transfer: too often to write three modules each time. */
-const UNWRITTEN = 'UPDATE_DOWNLOAD_PROGRESS'
+const { sys, search, home } = modules
+const namesOf = ({ mutations }: { mutations: object }) => Object.keys(mutations)
 
+/** What concerns a session, and what the member types. `REPLACE_STATE`, the reset, is among those of `search`. */
+const AT_ONCE = new Set([
+  ...namesOf(sys),
+  ...namesOf(search),
+  'HOME_SET_FEED_BACK_VALUE',
+  'HOME_SET_FEED_BACK_IMG_VALUE',
+])
 /**
  * The home page's contents arrive one after the other, and while they do the phone has better things to
- * do than to write all of them each time. What concerns a session is written at once.
+ * do than to write all of them each time. No other module's mutations change what is kept.
  */
-/** What the member types isn't among them. */
-const OF_HOME = /^HOME_(?!SET_FEED_BACK)/
+const LATER = new Set(namesOf(home))
 const PAUSE = 1000
 
 /** Keeps three modules in local storage and lays what was kept over their initial state. */
@@ -46,9 +53,8 @@ export function persist(store: AppStore): void {
   document.addEventListener('visibilitychange', writeLate)
 
   store.subscribe(({ type }) => {
-    if (type === UNWRITTEN) return
-    if (OF_HOME.test(type)) timer ??= setTimeout(writeNow, PAUSE)
-    else writeSoon()
+    if (AT_ONCE.has(type)) writeSoon()
+    else if (LATER.has(type)) timer ??= setTimeout(writeNow, PAUSE)
   })
 }
 

@@ -40,6 +40,8 @@ test('a reset brings back the first start, but not the session of that moment', 
   store.commit('REPLACE_STATE')
   expect(store.state.login).toMatchObject({ isLogin: false, authorization: '' })
   expect(store.state.sys.keepAliveList).toEqual([])
+  await Promise.resolve()
+  expect(localStorage.getItem('learner_state')).not.toContain('NewsScreen')
 })
 
 test('modules that come later are reset with the others, and screens from before hear of it', async () => {
