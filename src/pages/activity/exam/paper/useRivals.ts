@@ -10,9 +10,12 @@ export function useRivals(
   attempt: ShallowRef<Attempt | undefined>,
   parts: Ref<PaperQuestion[]>,
 ): void {
-  const first = () =>
-    attempt.value?.handInState === 'open' &&
-    parts.value.find(({ id }) => String(id) in attempt.value!.rivals)
+  const first = () => {
+    if (attempt.value?.handInState !== 'open') return undefined
+    // Each reading goes through all that is kept.
+    const { rivals } = attempt.value
+    return parts.value.find(({ id }) => String(id) in rivals)
+  }
 
   watch(first, async (part) => {
     if (!part) return
