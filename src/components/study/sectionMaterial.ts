@@ -3,6 +3,7 @@ import { getLocalBackendUrl, joinPath } from '@/commons/addresses/globalMethods'
 import { mediaAddress } from '@/commons/download/mediaAddress'
 import { framedAddress } from '@/commons/addresses/trustedSites'
 import { store } from '@/store/store'
+import { filesOf } from '@/store/study/recordings'
 import type { RecordingFile } from '@/store/study/types'
 import { fileKind } from '../documents/fileKind'
 import type { VideoSource } from '@/commons/screen/mediaOptions'
@@ -31,25 +32,6 @@ const sourceOf = ({ path, size, def, name }: RecordingFile): VideoSource => ({
   ...(def !== undefined && { def }),
   ...(name !== undefined && { name }),
 })
-
-const ask = (id: string) => store.dispatch('getMp4FileInfo', id)
-const ASKED_FOR = 60_000
-let ahead: { id: string; at: number; reply: ReturnType<typeof ask> } | undefined
-
-/** Asks for a recording's files while the member still looks at what is offered. */
-export function askAhead({ sectionType, resourceId }: LearningItem): void {
-  const id = String(resourceId)
-  if (!['video', 'audio'].includes(playerOf(sectionType) ?? '') || ahead?.id === id) return
-  ahead = { id, at: Date.now(), reply: ask(id) }
-  ahead.reply.catch(() => {})
-}
-
-function filesOf(id: string) {
-  const asked = ahead
-  ahead = undefined
-  if (asked?.id !== id || Date.now() - asked.at > ASKED_FOR) return ask(id)
-  return asked.reply.catch(() => ask(id))
-}
 
 export async function sectionMaterial(section: StudyItem): Promise<Material> {
   const player = playerOf(section.sectionType)!

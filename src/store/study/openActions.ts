@@ -16,8 +16,9 @@ import type { Context } from '../types'
 import { sameCourse, sameScreen } from './opening'
 import { sectionsOf } from './chapters'
 import { courseOf } from './courseDetail'
+import { askAhead } from './recordings'
 import type { StudyState } from './store'
-import type { CourseChapter, CourseDetail, CourseInfo } from './types'
+import type { CourseChapter, CourseDetail, CourseInfo, CourseSection } from './types'
 
 type StudyContext = Context<StudyState>
 
@@ -185,6 +186,8 @@ function followProgress(
   request: CourseRequest & { isPerview?: boolean | undefined },
   { courseChapters: chapters = [] }: CourseDetail,
 ): void {
+  // Most begin there; where else, the answer to the registration tells.
+  askAhead(sectionsOf(chapters)[0])
   void dispatch('courseProgress', { ...request, chapters })
 }
 
@@ -240,7 +243,7 @@ export async function courseProgress(
 
 /** Registers the study of a course; the answer names the section to go on with. */
 export async function registerStudy(
-  { commit }: StudyContext,
+  { state, commit }: StudyContext,
   { courseId, type, isRequired }: CourseRequest,
 ): Promise<void> {
   const isOpen = sameCourse(courseId)
@@ -250,7 +253,10 @@ export async function registerStudy(
       'registerStudy',
       http.post<{ currentResourceId?: Id }>(courseAPI().registerStudyUrl, form),
     )
-    if (isOpen() && currentResourceId) commit('SET_CURRENT_RESOURCEID', currentResourceId)
+    if (!isOpen() || !currentResourceId) return
+    commit('SET_CURRENT_RESOURCEID', currentResourceId)
+    const isCurrent = ({ resourceId }: CourseSection) => sameId(resourceId, currentResourceId)
+    askAhead(sectionsOf(state.courseChapters).find(isCurrent))
   } catch {
     // The course opens all the same, at its beginning.
   }

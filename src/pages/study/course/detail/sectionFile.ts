@@ -1,5 +1,6 @@
 import { getLocalBackendUrl, joinPath } from '@/commons/addresses/globalMethods'
 import { store } from '@/store/store'
+import { isRecording } from '@/store/study/recordings'
 import { type CourseSection, SectionType } from '@/store/study/types'
 
 export interface SectionFile {
@@ -9,12 +10,9 @@ export interface SectionFile {
   size: number
 }
 
-const RECORDINGS: number[] = [SectionType.audio, SectionType.video, SectionType.microClass]
-const CACHED: number[] = [...RECORDINGS, SectionType.document]
-
 /** Whether the section can be studied from a file on the device. */
-export const isCacheable = ({ sectionType }: CourseSection): boolean =>
-  CACHED.includes(Number(sectionType))
+export const isCacheable = (section: CourseSection): boolean =>
+  isRecording(section) || Number(section.sectionType) === SectionType.document
 
 /** The file to study a section from without a network. */
 export async function sectionFile(section: CourseSection): Promise<SectionFile> {
@@ -29,8 +27,9 @@ export async function sectionFile(section: CourseSection): Promise<SectionFile> 
   }
 }
 
-async function recordOf({ sectionType, resourceId }: CourseSection) {
-  if (!RECORDINGS.includes(Number(sectionType))) return store.dispatch('getFileInfo', resourceId)
+async function recordOf(section: CourseSection) {
+  const { resourceId } = section
+  if (!isRecording(section)) return store.dispatch('getFileInfo', resourceId)
   const { files } = await store.dispatch('getMp4FileInfo', resourceId)
   if (!files[0]) throw new Error(`no file of ${resourceId}`)
   return files[0]

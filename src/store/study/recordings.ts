@@ -1,0 +1,31 @@
+import { rootVm } from '@/commons/session/setVm'
+import type { Id } from '../records'
+import { type Recording, SectionType } from './types'
+
+const TYPES: number[] = [SectionType.audio, SectionType.video, SectionType.microClass]
+
+export const isRecording = ({ sectionType }: { sectionType: number | string }): boolean =>
+  TYPES.includes(Number(sectionType))
+
+const ask = (id: Id) => rootVm.$store.dispatch('getMp4FileInfo', id)
+const ASKED_FOR = 60_000
+let ahead: { id: string; at: number; reply: Promise<Recording> } | undefined
+
+/** Asks for the files of what will probably be played, before the member has tapped it. */
+export function askAhead(
+  section: { sectionType: number | string; resourceId: Id } | undefined,
+): void {
+  if (!section || !isRecording(section)) return
+  const id = String(section.resourceId)
+  if (ahead?.id === id && Date.now() - ahead.at < ASKED_FOR) return
+  ahead = { id, at: Date.now(), reply: ask(id) }
+  ahead.reply.catch(() => {})
+}
+
+/** The renditions of a recording that is played now. */
+export function filesOf(id: string): Promise<Recording> {
+  const asked = ahead
+  ahead = undefined
+  if (asked?.id !== id || Date.now() - asked.at > ASKED_FOR) return ask(id)
+  return asked.reply.catch(() => ask(id))
+}
