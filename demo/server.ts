@@ -95,12 +95,24 @@ async function answer(ask: Ask, request: IncomingMessage, hold = 0): Promise<unk
     throw new Refusal(404, `unknown address: ${method} ${path}`, 404)
   }
   Object.assign(ask, await readBody(request), { params: found.params })
+  const requestId = ask.body.requestId ?? ask.query.requestId
+  if (!requestId) return handled(ask, found.route, hold)
+  // The same number once more gets the first one's answer, also while that is still being worked on.
+  const { numbered } = state.control
+  const key = `${ask.member?.id} ${path} ${requestId}`
+  const reply = numbered.get(key) ?? handled(ask, found.route, hold)
+  numbered.set(key, reply)
+  reply.catch(() => numbered.delete(key))
+  return reply
+}
+
+async function handled(ask: Ask, { access, handler }: Route, hold: number): Promise<unknown> {
+  const { method, path, state } = ask
   if (hold) await wait(hold)
   ask.now = Date.now() + state.control.ahead
   state.requests.push({ method, path, query: ask.query, body: ask.body })
   if (state.requests.length > 2000) state.requests.shift()
 
-  const { access, handler } = found.route
   if (access === 'sealed') ask.body = unsealed(ask.body)
   if (access === 'member' && !ask.member) {
     const endedBy = state.account.sessions.get(ask.token)?.endedBy
@@ -116,6 +128,7 @@ async function disturbed(ask: Ask, response: ServerResponse) {
   const met = disturbance(ask.state.control, ask.method, ask.path)
   if (met?.delay) await wait(met.delay)
   if (met?.drop) response.destroy()
+  if (met?.retryAfter) response.setHeader('retry-after', met.retryAfter)
   if (met?.status || met?.errorCode)
     throw new Refusal(met.errorCode ?? 2, 'as told by the control', met.status)
   return met
@@ -177,6 +190,7 @@ function allowOrigins(request: IncomingMessage, response: ServerResponse) {
   if (!origin) return
   response.setHeader('access-control-allow-origin', origin)
   response.setHeader('access-control-allow-headers', 'authorization, content-type, range')
+  response.setHeader('access-control-expose-headers', 'retry-after')
   response.setHeader('access-control-allow-methods', 'GET, POST, PUT, DELETE')
 }
 
@@ -222,10 +236,16 @@ export async function startDemo({
         if (served === 'served') return
         if (served) return send(request, response, served)
       }
-      const first = await answer(ask, request, met?.hold)
+      const working = answer(ask, request, met?.hold)
+      if (met?.givenUp) {
+        working.catch(() => {})
+        throw new Refusal(2, 'the gateway has given up', 504)
+      }
+      const first = await working
       const isOther = secondForm && !(first instanceof Reply) && !path.startsWith('/demo/')
       const result = isOther ? inSecondForm(path, first) : first
       if (met?.lose) return breakOff(response)
+      if (met?.close) return response.destroy()
       const isForeign = state.home.readers.has(ask.token)
       send(request, response, result, isForeign ? inEnglish : undefined)
     } catch (error) {

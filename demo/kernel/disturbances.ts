@@ -11,10 +11,19 @@ export interface Disturbance {
   drop?: boolean
   /** The request is handled, but its answer gets lost. */
   lose?: boolean
+  /**
+   * The request is handled, and the line closes before the answer begins: a browser then sends the same
+   * request again by itself.
+   */
+  close?: boolean
+  /** A gateway answers 504 at once, while the request is handled all the same; `hold` says how long. */
+  givenUp?: boolean
   /** A page answers in the back end's place, as a Wi-Fi's sign-in does. */
   portal?: boolean
   status?: number
   errorCode?: number
+  /** Seconds that a refusal asks to wait, in its `Retry-After`. */
+  retryAfter?: number
   /** How many requests it meets; all when left out. */
   times?: number
 }
@@ -23,9 +32,15 @@ export interface ControlState {
   disturbances: Disturbance[]
   /** Milliseconds by which the demo's clock is put forward. */
   ahead: number
+  /** What became of requests that carry a number of their own. */
+  numbered: Map<string, Promise<unknown>>
 }
 
-export const createControl = (): ControlState => ({ disturbances: [], ahead: 0 })
+export const createControl = (): ControlState => ({
+  disturbances: [],
+  ahead: 0,
+  numbered: new Map(),
+})
 
 const pattern = (path: string) =>
   new RegExp(

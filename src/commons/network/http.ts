@@ -20,8 +20,17 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
   constructor(
     readonly status: number,
     readonly body: ErrorBody = {},
+    /** Seconds until it may be asked again, where the back end names them. */
+    readonly retryAfter?: number,
   ) {
     super(`request failed: ${status} ${body.errorCode ?? ''}`.trim())
+  }
+}
+
+/** Nobody can say yet whether the back end has taken what was sent. */
+export class UnknownOutcome extends HttpFailure {
+  constructor() {
+    super(0)
   }
 }
 
@@ -111,7 +120,8 @@ async function transmit(request: HttpRequest): Promise<Reply> {
     const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
     const response = ahead ?? (await carrier(url, options))
     const answer = parsed(await response.text())
-    if (!response.ok) throw new HttpFailure(response.status, Object(answer) as ErrorBody)
+    if (!response.ok)
+      throw new HttpFailure(response.status, Object(answer) as ErrorBody, waitNamed(response))
     if (isPage(answer)) throw new HttpFailure(0)
     return { status: response.status, ok: true, body: answer }
   } catch (error) {
@@ -144,6 +154,15 @@ function formFields(fields: Fields): URLSearchParams {
     }
   }
   return form
+}
+
+/** Seconds, or the time of day at which to come back. */
+function waitNamed({ headers }: Response): number | undefined {
+  const named = headers.get('Retry-After')
+  if (!named) return undefined
+  const seconds = Number(named)
+  const wait = Number.isNaN(seconds) ? (Date.parse(named) - Date.now()) / 1000 : seconds
+  return Number.isNaN(wait) ? undefined : Math.max(wait, 0)
 }
 
 /** A Wi-Fi portal or a maintenance page stands in for the back end, which never got the request. */

@@ -1,6 +1,6 @@
 import { type VNode, h } from 'vue'
 import { loadTexts, texts } from '@/i18n'
-import { type ErrorBody, SessionOver } from '../network/http'
+import { type ErrorBody, SessionOver, UnknownOutcome } from '../network/http'
 import { layOver } from './layers'
 
 /** Lasts, because screen readers announce only what changes within a region that they know. */
@@ -135,22 +135,29 @@ export function closeMessageBox(): void {
   void import('vant/es/dialog').then(({ closeDialog }) => closeDialog()).catch(() => {})
 }
 
+/** Why nothing is sent now, in words for the member; without words they know. */
+export class HeldBack extends Error {}
+
 /** What a failed request says in the member's language; nothing for a code without a text. */
 export async function failureText(failure: unknown): Promise<string> {
   const { status, body } = (failure ?? {}) as { status?: number; body?: ErrorBody }
-  if (status === 0) return texts.commonsStrings.wifiSlowSpeed
+  const isUnknown = failure instanceof UnknownOutcome
+  if (status === 0 && !isUnknown) return texts.commonsStrings.wifiSlowSpeed
   const code = body?.errorCode
-  if (code === undefined) return ''
+  const isBusy = status === 429 || status === 503
+  if (code === undefined && !isUnknown && !isBusy) return ''
   try {
     await loadTexts()
   } catch {
     return texts.commonsStrings.wifiSlowSpeed
   }
-  return texts.errorCodeStrings[String(code)] ?? ''
+  if (isUnknown) return texts.sharedStrings.outcomeUnknown
+  return texts.errorCodeStrings[String(code)] ?? (isBusy ? texts.sharedStrings.busyNow : '')
 }
 
 /** The common road of a failure: its text as a toast, or `otherwise` where the code has none. */
 export async function toastFailure(failure: unknown, otherwise = ''): Promise<void> {
   if (failure instanceof SessionOver) return
+  if (failure instanceof HeldBack) return toast(failure.message)
   await toast((await failureText(failure)) || otherwise)
 }

@@ -1,3 +1,4 @@
+import { HeldBack } from '@/commons/screen/feedback'
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
 import { type HttpFailure, SessionOver } from '@/commons/network/http'
@@ -5,7 +6,7 @@ import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import { isUnanswered } from '@/store/answered'
 import type { Id } from '@/store/records'
-import { HeldBack, useSending } from './useSending'
+import { useSending } from './useSending'
 
 interface Source<T> {
   /**

@@ -1,8 +1,5 @@
 import { ref } from 'vue'
-import { toast, toastFailure } from '@/commons/screen/feedback'
-
-/** Why nothing is sent now, in words for the member. */
-export class HeldBack extends Error {}
+import { toastFailure } from '@/commons/screen/feedback'
 
 /** Sends one thing at a time. A failure says why, and the form stays as it is. */
 export function useSending() {
@@ -16,9 +13,7 @@ export function useSending() {
       await work()
       return true
     } catch (failure) {
-      await (failure instanceof HeldBack
-        ? toast(failure.message)
-        : toastFailure(failure, otherwise))
+      await toastFailure(failure, otherwise)
       return false
     } finally {
       isSending.value = false

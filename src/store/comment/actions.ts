@@ -1,6 +1,6 @@
 import commentAPI from '@/api/comment'
-import { toast } from '@/commons/screen/feedback'
-import { type ErrorBody, SessionOver, http } from '@/commons/network/http'
+import { toast, toastFailure } from '@/commons/screen/feedback'
+import { type ErrorBody, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import { latest } from '../latest'
@@ -14,8 +14,8 @@ import { type Id, sameId, listOf } from '../records'
 type CommentContext = Context<CommentState>
 
 async function sayFailure(failure: unknown, otherwise: string): Promise<void> {
-  if (failure instanceof SessionOver) return
-  await toast((failure as { body?: ErrorBody }).body?.message || otherwise)
+  const { message } = (failure as { body?: ErrorBody }).body ?? {}
+  await (message ? toast(message) : toastFailure(failure, otherwise))
 }
 
 /** Loads the next page; the first one with `reload`, and for another object than the last. */
@@ -116,7 +116,7 @@ export async function judgeComment(context: CommentContext, box: CommentBox): Pr
 export async function commitComment(context: CommentContext, box: CommentBox): Promise<void> {
   const { commentText: content, businessId, businessType, title } = box
   const form = { content, businessId, businessType, title, available: true }
-  let posted: Posted | undefined
+  let posted: Posted
   try {
     const { state } = context
     posted = await postOnce<Posted>({
@@ -124,12 +124,11 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
       content,
       ...(sameId(businessId, state.businessId) && { shown: state.commentList }),
       read: () => masked(context, () => readPage(businessId, 1, state.pagesize)),
-      post: () => masked(context, () => http.post(commentAPI.commitCommentUrl, form)),
+      post: (requestId) =>
+        masked(context, () => http.post(commentAPI.commitCommentUrl, { ...form, requestId })),
     })
   } catch (failure) {
     void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
-  }
-  if (!posted) {
     box.disabled = false
     box.isCommit = false
     return
@@ -198,9 +197,10 @@ async function postReply(
       shown: repliesIn(commentList),
       read: async () =>
         repliesIn(await masked(context, () => readPage(reply.objectId, page, pagesize))),
-      post: () => masked(context, () => http.post(commentAPI.commitCommentReplyUrl, form)),
+      post: (requestId) =>
+        masked(context, () => http.post(commentAPI.commitCommentReplyUrl, { ...form, requestId })),
     })
-    if (posted) sayPosted(posted, 'bottom')
+    sayPosted(posted, 'bottom')
     return posted
   } catch (failure) {
     void sayFailure(failure, texts.componentsStrings.commitCommentFailed)

@@ -7,6 +7,7 @@ import type { CommentRecord } from './types'
 vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
   toast: vi.fn(),
+  toastFailure: vi.fn(),
   messageBox: vi.fn(() => Promise.resolve('confirm')),
 }))
 

@@ -1,4 +1,4 @@
-import { HeldBack } from '@/components/form/useSending'
+import { HeldBack } from '@/commons/screen/feedback'
 import { store } from '@/store/store'
 
 /** Holds a sending back whose words the organisation forbids. The store has told the member which. */

@@ -1,7 +1,6 @@
 import { onBeforeUnmount, ref, watch } from 'vue'
 import type { HttpFailure } from '@/commons/network/http'
-import { failureText, messageBox, toast } from '@/commons/screen/feedback'
-import { HeldBack } from '@/components/form/useSending'
+import { HeldBack, failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'

@@ -1,6 +1,6 @@
 import { onBeforeUnmount, ref } from 'vue'
-import { toast } from '@/commons/screen/feedback'
-import { HeldBack, useSending } from '@/components/form/useSending'
+import { HeldBack, toast } from '@/commons/screen/feedback'
+import { useSending } from '@/components/form/useSending'
 import type { HttpFailure } from '@/commons/network/http'
 import validators from '@/components/form/validators'
 import { useGoBack } from '@/components/view/useGoBack'

@@ -1,0 +1,135 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { HttpFailure, LateAnswer, SessionOver, UnknownOutcome } from '@/commons/network/http'
+import { HeldBack } from '@/commons/screen/feedback'
+import { rootVm } from '@/commons/session/setVm'
+import { sentOnce } from './sentOnce'
+import { store } from './store'
+
+/** A back end that keeps votes and may answer in any way, or not. */
+type Way = (take: () => string) => string
+const there: { id: number; name: string }[] = []
+const sent: string[] = []
+let ways: Way[] = []
+let looks: Way[] = []
+
+const take = (name: string) => {
+  there.push({ id: there.length + 1, name })
+  return `vote-${there.length}`
+}
+const done: Way = (taken) => taken()
+const fails =
+  (status: number, retryAfter?: number): Way =>
+  () => {
+    throw new HttpFailure(status, {}, retryAfter)
+  }
+/** Taken, but nobody hears of it. */
+const loses: Way = (taken) => {
+  taken()
+  throw new HttpFailure(0)
+}
+
+const publish = (name: string) =>
+  sentOnce({
+    about: ['vote', 'class-1'],
+    content: { name },
+    before: () => there.map(({ id }) => id),
+    find: async (known: number[]) => {
+      looks.shift()?.(() => '')
+      const own = there.find((one) => one.name === name && !known.includes(one.id))
+      return own && `vote-${own.id}`
+    },
+    post: async (requestId) => {
+      sent.push(requestId)
+      return (ways.shift() ?? done)(() => take(name))
+    },
+  })
+
+/** Runs all waiting out, and answers with the result or the failure. */
+async function outcome(promise: Promise<unknown>): Promise<unknown> {
+  const settled = promise.catch((failure: unknown) => failure)
+  await vi.advanceTimersByTimeAsync(90_000)
+  return settled
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  localStorage.clear()
+  Object.assign(rootVm, {
+    $store: store,
+    global: { currentUser: { id: `member-${Math.random()}` } },
+  })
+  store.state.login.isLogin = true
+  there.length = 0
+  sent.length = 0
+  ways = []
+  looks = []
+  return () => vi.useRealTimers()
+})
+
+test.each<[string, Way[], Way[], unknown, number]>([
+  ['taken', [done], [], 'vote-2', 1],
+  ['taken, the answer lost', [loses], [], 'vote-2', 1],
+  ['refused', [fails(400)], [], expect.objectContaining({ status: 400 }), 1],
+  ['too many at once', [fails(429, 2), fails(429), done], [], 'vote-2', 3],
+  ['longer than anybody waits', [fails(429, 60)], [], expect.objectContaining({ status: 429 }), 1],
+  ['behind a 503 it was taken', [(taken) => (taken(), fails(503)(taken))], [], 'vote-2', 1],
+  ['nobody can look', [loses], [fails(0)], expect.any(UnknownOutcome), 1],
+  ['not there yet', [fails(504)], [], expect.any(UnknownOutcome), 1],
+])('%s', async (_, answers, lookAnswers, result, tries) => {
+  // A colleague's vote of the same name is no sign of this one.
+  take('Monday')
+  ways = answers
+  looks = lookAnswers
+  expect(await outcome(publish('Monday'))).toEqual(result)
+  expect(sent).toHaveLength(tries)
+  expect(new Set(sent).size).toBe(1)
+})
+
+test('what is in doubt is looked for before it goes again, with the same number', async () => {
+  ways = [fails(504), fails(504)]
+  await outcome(publish('Monday'))
+  await outcome(publish('Monday'))
+  expect(sent).toHaveLength(2)
+  take('Monday')
+  expect(await outcome(publish('Monday'))).toBe('vote-1')
+  expect(sent[1]).toBe(sent[0])
+  // Known now: the next one is another.
+  expect(await outcome(publish('Monday'))).toBe('vote-2')
+  expect(sent[2]).not.toBe(sent[0])
+})
+
+test('a changed wish is held back once when the first has arrived', async () => {
+  ways = [fails(504)]
+  await outcome(publish('Monday'))
+  take('Monday')
+  const renamed = () =>
+    sentOnce({
+      about: ['vote', 'class-1'],
+      content: { name: 'Tuesday' },
+      find: async (_: unknown, { name }) => there.find((one) => one.name === name)?.id,
+      post: async () => there.push({ id: 9, name: 'Tuesday' }),
+    })
+  expect(await outcome(renamed())).toBeInstanceOf(HeldBack)
+  expect(there).toHaveLength(1)
+  expect(await outcome(renamed())).toBe(2)
+})
+
+test('after the end of a session nothing is looked up or sent again', async () => {
+  const look = vi.fn(async () => 'found')
+  const ended = (failure: HttpFailure, change = () => {}) =>
+    outcome(
+      sentOnce({
+        about: ['order', failure.status],
+        content: 1,
+        find: look,
+        post: async () => {
+          change()
+          throw failure
+        },
+      }),
+    )
+  expect(await ended(new LateAnswer())).toBeInstanceOf(LateAnswer)
+  const signOut = () => (store.state.login.isLogin = false)
+  expect(await ended(new HttpFailure(0), () => void signOut())).toBeInstanceOf(SessionOver)
+  expect(look).not.toHaveBeenCalled()
+})
