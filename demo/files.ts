@@ -43,7 +43,7 @@ function store({ state, member: owner }: Ask, name: string, type: string, conten
 const isPicture = (type: string) => /^image\/(png|jpe?g|gif|webp|bmp|heic)$/.test(type)
 
 /** A browser would run the scripts in it as this site. */
-const isPage = (type: string) => /html|svg|javascript|[/+]xml\b/.test(type)
+const isPage = (type: string) => /html|svg|javascript|[/+](?:xml|xsl|xslt)\b/.test(type)
 
 async function upload(ask: Ask) {
   const [file] = ask.files

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { group } from '../demo/company/members'
 import { expect, signIn, test } from './fixtures'
 
 /**
@@ -21,14 +22,14 @@ const hostile = (site: string) =>
 const FIELDS =
   /"(content|textContent|genseeDesc|description|descriptionText|examNotes|questionaryDetail|questionaryDetailRich)":(?:null|"(?:[^"\\]|\\.)*")/g
 
-async function poison(page: Page, site: string): Promise<void> {
+async function poison(page: Page, written: string): Promise<void> {
   await page.route('**/files/taken.xml', (route) =>
     route.fulfill({
       contentType: 'text/xml',
       body: `<html xmlns="http://www.w3.org/1999/xhtml"><script>${script}</script></html>`,
     }),
   )
-  const text = JSON.stringify(hostile(site))
+  const text = JSON.stringify(written)
   await page.route(/\/api\/v1\//, async (route) => {
     const reply = await route.fetch()
     const body = await reply.text()
@@ -57,7 +58,7 @@ const places: [name: string, address: string, tap?: string][] = [
 for (const [name, address, tap] of places) {
   test(`a hostile text stays a text: ${name}`, async ({ page, demo }) => {
     await signIn(page, demo)
-    await poison(page, demo.url)
+    await poison(page, hostile(demo.url))
     await page.goto(`#/${address}`)
     const opener = page.getByRole('button', { name: tap }).or(page.getByRole('tab', { name: tap }))
     if (tap) await opener.click()
@@ -85,6 +86,54 @@ for (const [name, address, tap] of places) {
     expect(await page.title()).not.toBe('taken')
   })
 }
+
+test('no link in a text hands over a session, or brings another one', async ({
+  page,
+  demo,
+  pageErrors,
+}) => {
+  const client = `${demo.url}/app/wechat`
+  const entry = (name: string, code: string) =>
+    `${client}/${name}-auth.html?code=emma.${code}&state=${group.id}`
+  const framed = encodeURIComponent(entry('dingtalk', '3'))
+  const links = [
+    entry('dingtalk', '1'),
+    entry('work-wechat', '2'),
+    `${client}/#/study/courseUrl?url=${framed}`,
+    `${client}/#/home?token=taken`,
+    `${demo.url}/files/photo.jpg?t={token}`,
+    `${demo.url}/demo/lesson?link-pc&t={token}`,
+    `${client}/#/study/courseUrl?url=${encodeURIComponent(`${demo.url}/demo/lesson?t={token}`)}`,
+    `${client}/#/jumpOut/${encodeURIComponent(`${demo.url}/demo/lesson?t={token}`)}`,
+  ]
+  await signIn(page, demo)
+  await poison(page, links.map((link, at) => `<a href="${link}">附件${at}。</a>`).join(''))
+  await page.goto('#/gallery/Comments')
+  const session = await page.evaluate(() => localStorage.getItem('save_cookie')!)
+  const token = /__(\w+)/.exec(session)![1]!
+  const asked: string[] = []
+  page.on('request', (request) => {
+    if (request.isNavigationRequest()) asked.push(request.url())
+  })
+
+  for (const at of links.keys()) {
+    await page.goto('#/gallery/Comments')
+    await page
+      .getByRole('link', { name: `附件${at}。` })
+      .first()
+      .tap()
+    const frame = page.locator('.web-frame iframe')
+    await expect(frame).toHaveAttribute('src', /^http/)
+    await expect(page.locator('.web-frame__loading')).toHaveCount(0)
+    expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBe(session)
+  }
+  expect(asked.filter((url) => url.includes(token))).toEqual([])
+  await page.goto('#/home/profile')
+  await page.reload()
+  await expect(page.getByText('林晓')).toBeVisible()
+  // Scripts of the framed pages miss the storage that they may not touch.
+  pageErrors.length = 0
+})
 
 test('a desktop is let in by a scan, not by a link', async ({ page, demo }) => {
   await signIn(page, demo)

@@ -71,6 +71,13 @@ export function saveCookie(tokenType: string, accessToken: string, lifetime: num
   localStorage.setItem('user_logout_state', 'false')
 }
 
+/**
+ * For the messengers, which open their entry page themselves. In a frame it stands because somebody linked
+ * it, with a code of their own: the phone would go on as that member.
+ */
+export const messengerSession: typeof exchange = async (service, query) =>
+  window.top === window ? exchange(service, query) : undefined
+
 /** Leaves the session for the client, and nothing of a member who used it before. */
 export function saveSession({ token_type, access_token, expires_in, userid }: Session): void {
   if (lastMember() !== userid) localStorage.removeItem('learner_state')

@@ -1,4 +1,4 @@
-import { GetQueryString, clientAddress, exchange, saveSession } from './common'
+import { GetQueryString, clientAddress, messengerSession, saveSession } from './common'
 
 async function enter(): Promise<void> {
   const code = GetQueryString('code')
@@ -6,8 +6,8 @@ async function enter(): Promise<void> {
   const type = GetQueryString('type')
   const web_url = `${clientAddress(GetQueryString('qrswitch'), state)}/home`
   const session = type
-    ? await exchange('xiaoke', { code, companyId: GetQueryString('companyId'), type })
-    : await exchange('celebrity', { code, companyId: state })
+    ? await messengerSession('xiaoke', { code, companyId: GetQueryString('companyId'), type })
+    : await messengerSession('celebrity', { code, companyId: state })
   if (session) saveSession(session)
   window.location.replace(web_url)
 }

@@ -3,7 +3,7 @@ import {
   type Session,
   clientAddress,
   entryState,
-  exchange,
+  messengerSession,
   saveSession,
 } from './common'
 import { openPath, openSignIn } from './modulePath'
@@ -28,7 +28,7 @@ async function enter(): Promise<void> {
   const { companyId, path } = entryState()
   const web_url = clientAddress(GetQueryString('qrswitch'), companyId)
   const code = GetQueryString('code')
-  const session = await exchange('free-login', { code, companyId, loginType: '4' })
+  const session = await messengerSession('free-login', { code, companyId, loginType: '4' })
   if (isDesktop()) return openDesktopSite(session)
   if (!session) return openSignIn(web_url, path)
   saveSession(session)

@@ -1,7 +1,7 @@
 import { getLocalBackendUrl } from './globalMethods'
 import { switchedSite } from '@/commons/addresses/switchedSite'
 import { accessToken, storedToken } from '../session/session'
-import { webAddress } from './addresses'
+import { decoded, webAddress } from './addresses'
 
 /** Whether the client sends the session to that origin anyway. */
 export function isTrustedSite(origin: string): boolean {
@@ -15,6 +15,17 @@ export function isTrustedSite(origin: string): boolean {
   return sites.some((one) => webAddress(one)?.origin === origin)
 }
 
+/** Whether an address names a file in the platform's store, where every member may upload. */
+export function isStoredFile(address = ''): boolean {
+  const url = webAddress(address)
+  if (!url || !(url.origin === window.location.origin || isTrustedSite(url.origin))) return false
+  return /\/files?(?:\/|$)/i.test(decoded(url.pathname).replaceAll('\\', '/'))
+}
+
+/** Whether a page may be told who comes. A file may be any member's. */
+export const takesSession = ({ href, origin }: URL): boolean =>
+  isTrustedSite(origin) && !isStoredFile(href)
+
 /**
  * The address to frame for a page of a course, whose "{token}" signs the member in there. Fill it in
  * only when it is framed: the app's own address may be shared. Nothing for scripts and other schemes.
@@ -22,6 +33,6 @@ export function isTrustedSite(origin: string): boolean {
 export function framedAddress(url: string): string | undefined {
   const address = webAddress(url)
   if (!address) return undefined
-  const token = isTrustedSite(address.origin) ? accessToken(storedToken()) : ''
+  const token = takesSession(address) ? accessToken(storedToken()) : ''
   return url.replace('{token}', encodeURIComponent(token))
 }

@@ -184,6 +184,16 @@ describe('an outside page', () => {
     expect(decodeURI(String(shown.params.address))).toBe(target)
   })
 
+  test.each([
+    ['link-app/x', `${SITE}/link-pc/x`, true],
+    ['page?t={token}', `${SITE}/page?t={token}`, true],
+    ['files/upload-1?t=', `${SITE}/files/upload-1?t={token}`, false],
+    ['files/link-app', `${SITE}/files/link-pc`, false],
+  ])('learns nothing of who comes: %s', (shown, url, isByMember) => {
+    void jumpToUrl(url, '', '', '', isByMember)
+    expect(visits()).toEqual([[`${SITE}/${shown}`, '']])
+  })
+
   test('gets the token where it is trusted, and nowhere else', () => {
     window.deployment.trustedOrigins = ['https://partner.example']
     localStorage.setItem('_app_url_temp_changeCompanyName', '1')

@@ -8,10 +8,11 @@ import { getQueryStringByUrl } from './commonMethods'
 import { toast } from '../screen/feedback'
 import { pcDefaultCover } from '../addresses/globalMethods'
 import { objectOfKind, objectOfRoute } from './objectLinks'
+import { vouchFor } from './vouched'
 import { startPlugin } from '../plugin/plugins'
-import { storedToken } from '../session/session'
+import { storedToken, tokenOfAddress } from '../session/session'
 import { rootVm } from '../session/setVm'
-import { framedAddress, isTrustedSite } from '../addresses/trustedSites'
+import { framedAddress, takesSession } from '../addresses/trustedSites'
 import { isBrowser, isIOS } from '@/platform/env'
 import { segment, webAddress } from '../addresses/addresses'
 
@@ -64,6 +65,8 @@ interface Link {
   subjectId: string
   /** The course that the link stands in. */
   courseId: string
+  /** Written by a member: its page never learns who comes. */
+  isByMember: boolean
   carriesToken: boolean
   done(subjectId: string): void
 }
@@ -73,7 +76,13 @@ interface Link {
  * subject when the member is back from an outside page, and with an empty text when there is none to
  * come back from.
  */
-export function jumpToUrl(url = '', title = '', subjectId = '', courseId = ''): Promise<string> {
+export function jumpToUrl(
+  url = '',
+  title = '',
+  subjectId = '',
+  courseId = '',
+  isByMember = false,
+): Promise<string> {
   return new Promise((done) => {
     if (!url && subjectId) {
       void run(objectOfKind('2', subjectId)).then(() => done(''))
@@ -82,8 +91,9 @@ export function jumpToUrl(url = '', title = '', subjectId = '', courseId = ''): 
     const link = url.replace('link-pc', 'link-app')
     const isForSubject = subjectId && link.includes('link-app')
     const whole = isForSubject ? `${link}/${segment(subjectId)}` : link
-    const carriesToken = link !== url
-    withScreens(() => follow({ url: whole, title, subjectId, courseId, carriesToken, done }))
+    const carriesToken = link !== url && !isByMember
+    const more = { title, subjectId, courseId, isByMember, carriesToken, done }
+    withScreens(() => follow({ url: whole, ...more }))
   })
 }
 
@@ -133,12 +143,14 @@ function ownScreen(url: string, route: string): (() => Promise<unknown>) | undef
   const path = qrScanAddress(address).split('#')[1] ?? route
   const { $router } = rootVm
   if (!path.startsWith('/') || !$router.resolve(path).matched.length) return undefined
+  // It would stay in the page's address, for the next start without a session.
+  if (tokenOfAddress(path)) return undefined
   return async () => $router.push(path)
 }
 
 /** Opens an outside page: in the shell's web view, or in a frame where there is none. */
 function visit(link: Link): void {
-  const address = webAddress(framedAddress(link.url) ?? '')
+  const address = webAddress((link.isByMember ? link.url : framedAddress(link.url)) ?? '')
   if (!address) {
     void refuse()
     return link.done('')
@@ -146,7 +158,8 @@ function visit(link: Link): void {
   if (isBrowser || !nativeObject('NativeBridge')) {
     // A place for the token is filled in by the frame: this address may be shared.
     const params = { address: encodeURI(link.url) }
-    void rootVm.$router.push({ name: 'jumpOut-address', params })
+    const state = { linkWords: link.title, ...(!link.isByMember && vouchFor(params.address)) }
+    void rootVm.$router.push({ name: 'jumpOut-address', params, state })
     return link.done('')
   }
   const answered = (next?: string) => {
@@ -155,8 +168,7 @@ function visit(link: Link): void {
     if (isIOS || url.includes('/')) follow({ ...link, url, carriesToken: false, done: () => {} })
     link.done(link.subjectId)
   }
-  const named = framedAddress(address.href) ?? ''
-  const page: [string, string] = [link.carriesToken ? withToken(address) : named, link.title]
+  const page: [string, string] = [link.carriesToken ? withToken(address) : address.href, link.title]
   startPlugin('visitUrl', {
     androidParams: page,
     iosParams: page,
@@ -166,8 +178,9 @@ function visit(link: Link): void {
 }
 
 /** Signs the member in at the page, but only where the client sends the token anyway. */
-function withToken({ href, origin }: URL): string {
+function withToken(address: URL): string {
+  const { href } = address
   const token = storedToken()
-  if (!token || !isTrustedSite(origin)) return href
+  if (!token || !takesSession(address)) return href
   return `${href}${href.includes('?') ? '&' : '?'}token=${encodeURIComponent(token)}`
 }

@@ -78,8 +78,9 @@ test.each([
     'course-study/external-activity/visits/7': refused(2),
   })
   await store.dispatch('gotoEexternalActivity', { id: '7', url, type, isOutSubject: true })
-  const address = opened && { address: encodeURI(opened) }
-  expect(push.mock.calls).toEqual(address ? [[{ name: 'jumpOut-address', params: address }]] : [])
+  const params = opened && { address: encodeURI(opened) }
+  const state = { linkWords: '外部活动', vouchedAddress: params?.address }
+  expect(push.mock.calls).toEqual(params ? [[{ name: 'jumpOut-address', params, state }]] : [])
   const isPublic = url.startsWith('https://fair')
   expect(asked.includes(registering)).toBe(isPublic)
 })

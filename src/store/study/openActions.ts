@@ -6,6 +6,7 @@ import { type HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { date } from '@/commons/format/time'
 import { allScreens } from '@/commons/links/allScreens'
+import { vouchFor } from '@/commons/links/vouched'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { logged } from '../logged'
@@ -117,6 +118,7 @@ async function openPage(
   void context.dispatch('registerStudy', { courseId: request.courseId })
   await rootVm.$router[way]({
     name: 'CourseUrl',
+    state: vouchFor(section.url ?? ''),
     query: {
       url: section.url,
       type: '',
