@@ -58,12 +58,13 @@ export function persist(store: AppStore): void {
   })
 }
 
-/** Longer, the list of organisations would make each writing slow; the home page asks for it anyway. */
+/** Longer, a list of organisations would make each writing slow; the home page asks for it anyway. */
 const MOST_OWNERS = 100
+const OWNERS = ['homeOrganizationIdDatas', 'jiabusinesslist', 'homebusinesslist'] as const
 
 function homeOf({ home }: RootState): Partial<RootState['home']> {
-  const { homeOrganizationIdDatas: owners, ...rest } = home
-  return owners.length > MOST_OWNERS ? rest : home
+  const long = OWNERS.filter((name) => home[name].length > MOST_OWNERS)
+  return { ...home, ...Object.fromEntries(long.map((name) => [name, undefined])) }
 }
 
 function write(state: RootState): void {

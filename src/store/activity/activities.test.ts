@@ -78,9 +78,10 @@ test.each([
     'course-study/external-activity/visits/7': refused(2),
   })
   await store.dispatch('gotoEexternalActivity', { id: '7', url, type, isOutSubject: true })
-  const params = opened && { address: encodeURI(opened) }
-  const state = { linkWords: '外部活动', vouchedAddress: params?.address }
-  expect(push.mock.calls).toEqual(params ? [[{ name: 'jumpOut-address', params, state }]] : [])
+  const address = encodeURI(opened ?? '')
+  const state = { linkWords: '外部活动', vouchedAddress: address }
+  const pushed = { name: 'jumpOut-address', params: { address }, state }
+  expect(push.mock.calls).toEqual(opened ? [[pushed]] : [])
   const isPublic = url.startsWith('https://fair')
   expect(asked.includes(registering)).toBe(isPublic)
 })
