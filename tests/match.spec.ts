@@ -215,6 +215,23 @@ test('the audience scores and praises a works once, never an own one', async ({ 
   await expect(page.getByText('抱歉，您不能对自己的作品进行评分')).toBeVisible()
 })
 
+test('the video of a works fills the screen, also where the browser has no full screen', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.addInitScript(() => Reflect.deleteProperty(Element.prototype, 'requestFullscreen'))
+  await page.goto('#/match/worksDetail/works-2')
+  const player = page.locator('.c-video')
+  const small = await player.boundingBox()
+  await button(page, '全屏').tap()
+  await expect.poll(() => player.boundingBox()).toEqual({ x: 0, y: 0, width: 375, height: 812 })
+  await button(page, '退出全屏').tap()
+  await expect.poll(() => player.boundingBox()).toEqual(small)
+  await page.setViewportSize({ width: 812, height: 375 })
+  await expect.poll(() => player.boundingBox()).toEqual({ x: 0, y: 0, width: 812, height: 375 })
+})
+
 test('a comment whose answer gets lost is posted once, also after a new start', async ({
   page,
   demo,

@@ -112,3 +112,12 @@ test('a passed level lights the way to the next one', async ({ page, demo }) => 
   await page.goto('#/study/subject/detail/subject-4')
   await expect(page).toHaveURL(/game\/subject-4$/)
 })
+
+test('on a phone on its side a subject takes the whole width', async ({ page }) => {
+  await page.setViewportSize({ width: 812, height: 375 })
+  await page.goto('#/study/subject/detail/subject-1')
+  const name = items(page).first()
+  await expect(name).toBeVisible()
+  expect(await page.locator('.study-frame').boundingBox()).toMatchObject({ x: 0, width: 812 })
+  expect(await name.evaluate((one) => one.scrollWidth - one.clientWidth)).toBe(0)
+})
