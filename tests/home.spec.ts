@@ -319,6 +319,22 @@ test('the page follows a session that begins or ends while it is open', async ({
   await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
 })
 
+test('the title of the own tab stands on the skin, above all that scrolls', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const styles = JSON.stringify({ navBg: '#102a43', navIcon: '#ffffff' })
+  await page.route('**/system/skin-config?*', (route) => route.fulfill({ json: { styles } }))
+  await page.goto('')
+  await page.getByRole('link', { name: '我的' }).tap()
+  const header = page.locator('header', { has: page.getByRole('heading', { name: '个人中心' }) })
+  await expect(header.first()).toHaveCSS('background-color', 'rgb(16, 42, 67)')
+  const end = await header.first().evaluate((one) => one.getBoundingClientRect().bottom)
+  const area = page.locator('.list-scroll__area').first()
+  expect(await area.evaluate((one) => one.getBoundingClientRect().top)).toBeGreaterThanOrEqual(end)
+})
+
 test('a thumb on a sideways strip scrolls the page', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('')
