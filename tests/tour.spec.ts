@@ -202,6 +202,7 @@ for (const [language, part] of tours) {
           .replace(/[^\w%-]+/g, '-')
           .slice(1, 60)
         await page.screenshot({ path: `tests/shots/${language}/${name}.png`, scale: 'css' })
+        if (language === 'zh') expect.soft(await screen.evaluate(pushedOut), address).toEqual([])
       })
     }
   })
@@ -226,6 +227,20 @@ async function hindrances(page: Page): Promise<string[]> {
   return violations.flatMap(({ id, nodes }) =>
     nodes.map(({ html, any }) => `${id}: ${html.slice(0, 160)} ${any[0]?.message ?? ''}`),
   )
+}
+
+/** Makes every line long that is cut at its end, and tells what leaves the screen by that. */
+function pushedOut(screen: HTMLElement | SVGElement): string[] {
+  const scrollsSideways = (element: Element | null): boolean =>
+    element !== null &&
+    (/auto|scroll/.test(getComputedStyle(element).overflowX) ||
+      scrollsSideways(element.parentElement))
+  const right = (element: Element) => element.getBoundingClientRect().right
+  const seen = [...screen.querySelectorAll('*')].filter((one) => right(one) <= innerWidth)
+  for (const line of screen.querySelectorAll('.toverflow')) line.append(' and much more'.repeat(9))
+  return seen
+    .filter((one) => right(one) > innerWidth + 1 && !scrollsSideways(one))
+    .map((one) => `${one.tagName} ${one.className}`)
 }
 
 const shows = (element: HTMLElement | SVGElement) =>
