@@ -1,3 +1,4 @@
+import { STATE } from '@/components/button/state'
 import { showsResult } from '@/components/match/rules'
 import { texts } from '@/i18n'
 import type { CompetitionProcess, ProcessWorks } from '@/store/match/types'
@@ -12,8 +13,7 @@ export interface SearchedWorks {
   status: Id | undefined
 }
 
-/** Colours of a `CBtn`. */
-const [GREEN, RED, ORANGE, GREY] = [1, 2, 3, 4]
+const { running: GREEN, refused: RED, waiting: ORANGE, over: GREY } = STATE
 
 /** How a works stands in a stage, in a word and its colour. */
 export function getStatusText(

@@ -1,3 +1,4 @@
+import { STATE } from '@/components/button/state'
 import { texts } from '@/i18n'
 
 /** The word for a member's progress; empty for an unknown code. */
@@ -6,7 +7,7 @@ export function statusText(code: number | undefined): string {
   return (code !== undefined && words[code]) || ''
 }
 
-/** Colours of the state button: orange, green and grey. */
-const COLOURS: Partial<Record<number, number>> = { 0: 3, 1: 1, 2: 4, 4: 4 }
+const { waiting, running, over } = STATE
+const COLOURS: Partial<Record<number, number>> = { 0: waiting, 1: running, 2: over, 4: over }
 
 export const statusColour = (code: number | undefined): number | undefined => COLOURS[code ?? -1]
