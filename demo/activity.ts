@@ -3,6 +3,7 @@ import { externalsAt } from './activity/externals'
 import { type MemberAsk, type Route, Fault, member, open, paged } from './kernel/kernel'
 import { required } from './kernel/refusals'
 import { questionnaires, statusOf } from './research/questionnaires'
+import { studentOf } from './train/records'
 
 export const createState = () => ({
   classes: createClasses(Date.now()),
@@ -48,6 +49,7 @@ const surveys = (phase: Phase) => (ask: MemberAsk) => {
 }
 
 const DRAFT = 1
+const ENROLLING = 3
 const REVOKED = 8
 
 const classes = (phase: Phase) => (ask: MemberAsk) => {
@@ -76,7 +78,12 @@ function classList(ask: MemberAsk) {
 function lessonClasses(attends: boolean) {
   return (ask: MemberAsk) => {
     required(ask.query, 'ftwofId', 'page', 'pageSize')
-    return paged(ofLesson(ask.state.activity.classes, attends), ask.query)
+    // Those the member is in, or could join.
+    const isIn = ({ id }: { id: string }) => studentOf(ask, id)?.status === 2
+    const found = ask.state.activity.classes.filter((one) =>
+      attends ? isIn(one) : one.status === ENROLLING && !isIn(one),
+    )
+    return paged(ofLesson(found), ask.query)
   }
 }
 

@@ -122,7 +122,7 @@ function reward(ask: MemberAsk) {
   return {}
 }
 
-type Purse = Pick<MemberAsk, 'member' | 'state'>
+export type Purse = Pick<MemberAsk, 'member' | 'state'>
 
 export const balanceOf = ({ member, state }: Purse): number =>
   state.engagement.points.get(member.id) ?? POINTS_AT_FIRST

@@ -11,6 +11,7 @@ import {
   paged,
 } from './kernel/kernel'
 import { required } from './kernel/refusals'
+import { settle } from './study/settle'
 
 export interface HomeworkState {
   works: Work[]
@@ -99,6 +100,7 @@ const review = (statuses: Record<string, 1 | 4>, isOfClass: boolean) => (ask: Me
     comments: comment,
     auditTime: ask.now,
   })
+  settle({ ...ask, member: nameOf(ask, work.memberId) })
   return {}
 }
 

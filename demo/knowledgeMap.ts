@@ -3,6 +3,8 @@ import { type MemberAsk, type Route, Fault, Refusal, member, paged } from './ker
 import { groups, jobs, lecturersOf, levelOf, ownLecturers, posts, taughtBy } from './map/people'
 import type { Member } from './company/members'
 import { required } from './kernel/refusals'
+import { unitsOf } from './mall/units'
+import { logsOf, studiesOf, studyTime } from './records/learning'
 import { courses as details } from './study/courses'
 import { courseStatus } from './study/standing'
 
@@ -15,7 +17,6 @@ const studies = [...courses, ...subjects].filter(
   ({ id }) => id !== 'course-4' && id !== 'subject-3',
 )
 const isCourse = (id: string) => id.startsWith('course')
-const isRequired = (id: string) => Number(id.split('-')[1]) % 3 !== 0
 
 const shown = ({ id, name }: { id: string; name: string }) => ({
   id,
@@ -27,14 +28,13 @@ const shown = ({ id, name }: { id: string; name: string }) => ({
 })
 
 const mine = (ask: MemberAsk) => {
-  if (!isKnown(ask.member)) return []
-  return studies.map(({ id, name }) => ({
-    id: `progress-${id}`,
-    courseId: id,
-    isRequired: Number(isRequired(id)),
-    finishStatus: Math.min(courseStatus(ask, id), 4),
-    courseInfo: shown({ id, name }),
-  }))
+  const own = studiesOf(ask)
+  return studies.flatMap((one) => {
+    const found = own.find(({ courseId }) => courseId === one.id)
+    if (!found) return []
+    const { id, courseId, isRequired, finishStatus } = found
+    return { id, courseId, isRequired, finishStatus, courseInfo: shown(one) }
+  })
 }
 
 function statistics(ask: MemberAsk) {
@@ -51,16 +51,19 @@ function statistics(ask: MemberAsk) {
   }
 }
 
-const subordinates = ({ member: who, state, now }: MemberAsk) =>
-  (isKnown(who) ? state.account.members.slice(3, 12) : []).map((one, place) => ({
-    memberId: one.id,
-    memberName: one.fullName,
-    headPortrait: one.headPortraitPath,
-    organizationName: one.organization.name,
-    totalNum: place === 4 ? 0 : 6 + place,
-    finishNum: place === 4 ? 0 : place,
-    lastAccessTime: place === 7 ? null : now - place * 86_400_000,
-  }))
+const subordinates = (ask: MemberAsk) =>
+  (isKnown(ask.member) ? ask.state.account.members.slice(3, 12) : []).map((one) => {
+    const own = studiesOf({ ...ask, member: one })
+    return {
+      memberId: one.id,
+      memberName: one.fullName,
+      headPortrait: one.headPortraitPath,
+      organizationName: one.organization.name,
+      totalNum: own.length,
+      finishNum: own.filter(({ finishStatus }) => finishStatus === 2).length,
+      lastAccessTime: Math.max(...logsOf({ ...ask, member: one }).map(({ at }) => at), 0) || null,
+    }
+  })
 
 function onlyRequired({ query }: MemberAsk): void {
   if (query.isRequired !== '1') throw new Fault('subordinates of another kind of page')
@@ -69,14 +72,12 @@ function onlyRequired({ query }: MemberAsk): void {
 function subordinateStatistics(ask: MemberAsk) {
   onlyRequired(ask)
   const { memberId } = required(ask.query, 'memberId')
-  const place = subordinates(ask).findIndex((one) => one.memberId === memberId)
-  if (place < 0) throw new Fault(`${memberId} is no subordinate of ${ask.member.id}`)
-  return {
-    ...subordinates(ask)[place],
-    totalCourseHourScore: 18.5 + place * 3,
-    totalCreditScore: 12 + place,
-    studyTotalTime: 44_100 - place * 3600,
-  }
+  const found = subordinates(ask).find((one) => one.memberId === memberId)
+  if (!found) throw new Fault(`${memberId} is no subordinate of ${ask.member.id}`)
+  const member = ask.state.account.members.find(({ id }) => id === memberId)!
+  const [totalCreditScore, totalCourseHourScore] = unitsOf({ ...ask, member })
+  const studyTotalTime = studyTime(logsOf({ ...ask, member }))
+  return { ...found, totalCourseHourScore, totalCreditScore, studyTotalTime }
 }
 
 function progressOf(ask: MemberAsk) {

@@ -14,6 +14,8 @@ export const createState = () => ({
   guests: new Map<string, { sessionId: string; name: string }>(),
   /** "member session" */
   subscribed: new Set<string>(),
+  /** Who has been in which session: "member session" */
+  visitors: new Set<string>(),
   watched: [] as { memberId: string; genseeId: string; recordId: string }[],
   /** What was said in the rooms, by whom. */
   said: [] as { room: string; uid: string; text: string }[],

@@ -3,7 +3,8 @@ import { type MemberAsk, type Route, Fault, Refusal, member, paged, without } fr
 import { addressRoutes, createAddresses } from './mall/addresses'
 import { type Goods, banners, categories, createGoods, createNotices, stations } from './mall/goods'
 import { createOrders, orderRoutes } from './mall/orders'
-import { createUnits, pointsRoutes } from './mall/points'
+import { pointsRoutes } from './mall/points'
+import { createUnits } from './mall/units'
 
 /** The points mall, addresses, orders, and the exchange of credits and class hours. */
 export function createState() {

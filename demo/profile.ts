@@ -2,6 +2,8 @@ import type { Member } from './company/members'
 import { boards } from './dashboard/boards'
 import { balanceOf } from './engagement'
 import { type MemberAsk, type Route, member } from './kernel/kernel'
+import { unitsOf } from './mall/units'
+import { logsOf, studyTime } from './records/learning'
 import { tasks } from './records/tasks'
 import { currentUser } from './system'
 
@@ -98,18 +100,16 @@ export const routes: Route[] = [
     openLiveGrant: isLearner(who),
   })),
   member('GET', `${api}/system/integral-result/grade`, gradeOf),
-  member('GET', `${api}/system/credit/detail-hour-member`, ({ member: who }) =>
-    isLearner(who) ? { courseHourResult: { totalHour: 36 }, totalScore: 12.5 } : {},
-  ),
-  member(
-    'GET',
-    `${api}/course-study/course-study-progress/history-and-now-duration`,
-    ({ member: who, state }) => {
-      const own = [...state.study.standings].filter(([key]) => key.startsWith(`${who.id} `))
-      const now = own.reduce((sum, [, standing]) => sum + Number(standing.studyTime || 0), 0)
-      return { studyTime: isLearner(who) ? [412_380, null, now] : [null, null, now] }
-    },
-  ),
+  member('GET', `${api}/system/credit/detail-hour-member`, (ask) => {
+    const [totalScore, totalHour] = unitsOf(ask)
+    return { courseHourResult: { totalHour }, totalScore }
+  }),
+  // What was studied before today, and today.
+  member('GET', `${api}/course-study/course-study-progress/history-and-now-duration`, (ask) => {
+    const today = new Date(ask.now).setHours(0, 0, 0, 0)
+    const former = studyTime(logsOf(ask, 0, today - 1))
+    return { studyTime: [former || null, null, studyTime(logsOf(ask, today))] }
+  }),
   member('GET', `${api}/human/task`, tasks),
   // Whoever has none of these roles gets an empty answer.
   member('GET', `${api}/ask-bar/expert/mine-simple`, ({ member: who }) =>

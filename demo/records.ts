@@ -3,19 +3,22 @@ import { certificateRoutes } from './records/certificates'
 import { favouriteRoutes } from './records/favourites'
 import { joinedRoutes } from './records/joined'
 import { learningRecordRoutes } from './records/learning'
-import { createLogs, createStudies } from './records/seeds'
+import { createHistory } from './records/history'
 
-/** What members learned, collected and earned. Only the learner has done anything yet. */
-export const createState = () => ({
-  studies: createStudies(Date.now()),
-  logs: createLogs(Date.now()),
-  /** Live sessions that their lecturers have taken back. */
-  revoked: new Set<string>(),
-  /** Knowledge that the learner has uploaded. */
-  uploads: new Set(
-    [2, 5, 9, 12, 15, 18, 21, 24, 27, 30, 33, 36, 43, 44].map((number) => `knowledge-${number}`),
-  ),
-})
+/** What members learned, collected and earned. */
+export function createState() {
+  const { studies, logs } = createHistory(Date.now())
+  return {
+    studies,
+    logs,
+    /** Live sessions that their lecturers have taken back. */
+    revoked: new Set<string>(),
+    /** Knowledge that the learner has uploaded. */
+    uploads: new Set(
+      [2, 5, 9, 12, 15, 18, 21, 24, 27, 30, 33, 36, 43, 44].map((number) => `knowledge-${number}`),
+    ),
+  }
+}
 
 export const routes: Route[] = [
   ...certificateRoutes,

@@ -23,6 +23,7 @@ import { questionsOf } from './research/questions'
 import {
   type Answer,
   type AnswerRecord,
+  type Place,
   checkSubmission,
   find,
   openRecord,
@@ -178,8 +179,8 @@ function submitOne(ask: MemberAsk) {
   const place = { researchId: form.researchId, businessId: form.businessId, lecturerId: '' }
   if (form.businessId === classActivity.id) throw new Fault('answers for no lecturer')
   checkSubmission(ask, place, parsed(form.answers))
-  const { id, status } = submit(ask, place, parsed(form.answers))
-  return { id, status }
+  const [record] = submit(ask, [place, parsed(form.answers)])
+  return { id: record!.id, status: record!.status }
 }
 
 function submitBatch(ask: MemberAsk) {
@@ -197,7 +198,7 @@ function submitBatch(ask: MemberAsk) {
     checkSubmission(ask, place, own)
     return place
   })
-  for (const [index, place] of places.entries()) submit(ask, place, given[index]!.answers)
+  submit(ask, ...places.map((place, index): [Place, Answer[]] => [place, given[index]!.answers]))
   return {}
 }
 
@@ -226,8 +227,8 @@ function submitSurvey(ask: MemberAsk) {
       throw new Fault(`${questionId}: a complaint without a reason`)
   }
   checkSubmission(ask, ofClass, own)
-  const { id, status } = submit(ask, ofClass, own)
-  return { id, status }
+  const [record] = submit(ask, [ofClass, own])
+  return { id: record!.id, status: record!.status }
 }
 
 /** The evaluations of a class: of its activities, and of itself. */

@@ -52,5 +52,5 @@ export const routes: Route[] = [
     if (place < 0) throw new Refusal(404, 'no such post', 404)
     return postOf(place)
   }),
-  member('GET', '/api/v1/report/bill/get', ({ member: who, now }) => billOf(who, now)),
+  member('GET', '/api/v1/report/bill/get', billOf),
 ]

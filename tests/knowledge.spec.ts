@@ -109,10 +109,10 @@ test('the map tells about the node that was tapped last', async ({ page, demo })
   await expect(popup.getByRole('heading')).toHaveText('Emma Clarke')
   await handle.tap()
   await node('赵一帆').tap()
-  await expect(popup).toContainText('21.5 课时')
+  await expect(popup).toContainText('37 课时')
   await late
-  await expect(popup).toContainText('21.5 课时')
-  await expect(popup.getByRole('definition').nth(2)).toHaveText('1/7')
+  await expect(popup).toContainText('37 课时')
+  await expect(popup.getByRole('definition').nth(2)).toHaveText('11/13')
 
   await page.reload()
   await node('学习内容').tap()

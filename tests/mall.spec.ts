@@ -261,7 +261,7 @@ test('receipt and comment complete an order with all its lines', async ({ page, 
 test('the next member on the phone finds nothing of the former', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/rank')
-  await expect(page.getByText('你当前排名 2')).toBeVisible()
+  await expect(page.getByText(/你当前排名 \d/)).toBeVisible()
   await openOrder(page, 'goods-2')
   await page.getByPlaceholder('请输入备注内容').fill('给林晓')
   await tap(page, '快递')

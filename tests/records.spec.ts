@@ -48,7 +48,7 @@ test('a course is given up once, whether or not the answer arrives', async ({ pa
 })
 
 test('what the back end refuses is never reported as done', async ({ page, demo }) => {
-  const { control, live, records } = demo.state
+  const { control, live, study } = demo.state
   control.disturbances = [
     { path: 'give-up/*', status: 400, errorCode: 99 },
     { path: 'revoke/*', status: 400, errorCode: 99 },
@@ -58,7 +58,7 @@ test('what the back end refuses is never reported as done', async ({ page, demo 
   await page.getByRole('button', { name: '学习中', exact: true }).click()
   await expect(row(page, '项目管理实战')).toBeVisible()
   // Finished on another device, the course leaves the filtered list all the same.
-  records.studies.find(({ courseId }) => courseId === 'course-2')!.finishStatus = 2
+  study.courseStatuses.set('member-1 course-2', 2)
   await choose(page, '项目管理实战', '放弃学习')
   await confirm(page)
   await expect(page.getByText('操作失败, 请重试')).toBeVisible()
@@ -119,7 +119,7 @@ test('a period counts its last day, whatever year the phone believes in', async 
   await page.goto('#/profile/learnTime')
   await page.getByRole('button', { name: '今年' }).click()
   await page.getByRole('button', { name: '去年' }).click()
-  await expect(page.getByText('共学习 12 门课程')).toBeVisible()
+  await expect(page.getByText('共学习 6 门课程')).toBeVisible()
   await page.locator('.period__own button').first().click()
   const columns = page.locator('.van-picker-column')
   for (const [place, value] of ['', '12', '31'].entries())
@@ -154,7 +154,7 @@ test('a certificate is saved and shared as a picture with its words', async ({ p
     answers: { saveData: { success: '' } },
   })
   await page.goto('#/profile/mycert')
-  await page.getByText('新员工入职第一课结业证书').click()
+  await page.getByText('供应链管理基础结业证书').click()
   await expect(page.getByText('荣誉证书')).toBeVisible()
   await page.getByRole('button', { name: '保存' }).click()
   await expect(page.getByText('已保存')).toBeVisible()

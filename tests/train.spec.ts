@@ -124,7 +124,7 @@ test('nobody is taken for what they are in another class, and a closed one stays
   await expect(page.getByText('抱歉，目前不支持班主任进入活动详情页！')).toBeVisible()
 
   await page.goto('#/classdetails/class-2')
-  await page.getByRole('button', { name: /作业二：三页课程大纲/ }).click()
+  await page.getByRole('button', { name: /作业二：我的九十天计划/ }).click()
   await expect(page).toHaveURL(/workDetails\/null\/task-1/)
 
   await page.goto('#/class/exam/class-8')
@@ -201,7 +201,7 @@ test('of two classes opened on a slow line, the last one shows, with its own tas
 }) => {
   await signIn(page, demo)
   await page.goto('#/classdetails/class-2')
-  const ownTask = page.getByText('课前预习：结构化思维与表达')
+  const ownTask = page.getByText('随堂测验：金字塔原理')
   await expect(ownTask.first()).toBeVisible({ timeout: 30_000 })
   demo.state.control.disturbances = [{ path: 'class-2', delay: 1500 }]
   await page.goto('#/class/todo/class-2')

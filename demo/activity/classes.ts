@@ -62,14 +62,12 @@ export function createClasses(now: number): TrainingClass[] {
   ]
 }
 
-/** As a lesson taught face to face names its classes: those the learner is in, or could join. */
-export const ofLesson = (classes: TrainingClass[], attends: boolean) =>
-  classes
-    .filter(({ status }) => (attends ? status >= 5 && status < 8 : status === 3))
-    .map(({ coverPath: bannerPath, ...classInfo }, place) => ({
-      id: `lesson-${classInfo.id}`,
-      classInfo: { ...classInfo, bannerPath },
-      ...(place && { classActivity: { startTime: classInfo.startTime + 2 * DAY } }),
-      startTime: classInfo.startTime + DAY,
-      finishStatus: Number(classInfo.status === 7),
-    }))
+/** As a lesson taught face to face names its classes. */
+export const ofLesson = (classes: TrainingClass[]) =>
+  classes.map(({ coverPath: bannerPath, ...classInfo }, place) => ({
+    id: `lesson-${classInfo.id}`,
+    classInfo: { ...classInfo, bannerPath },
+    ...(place && { classActivity: { startTime: classInfo.startTime + 2 * DAY } }),
+    startTime: classInfo.startTime + DAY,
+    finishStatus: Number(classInfo.status === 7),
+  }))

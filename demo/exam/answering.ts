@@ -11,12 +11,16 @@ import {
   single,
   standingOf,
 } from './attempts'
+import { earn } from '../mall/rules'
+import { settle } from '../study/settle'
 import { mayBegin, passStatus } from './entry'
 import type { Plan } from './plans'
 import { type Question, papers } from './questions'
 
 /** How long after the end answers still count, for those who had no network at that moment. */
 const GRACE = 30 * MINUTE
+
+const PASSED = 6
 
 /** What a learner gets to see while answering: no right options, no references, no explanations. */
 const withoutSolutions = (question: Question): object => {
@@ -98,16 +102,25 @@ function paper(ask: MemberAsk) {
   if (isRunning(running)) {
     if (!isLetIn) throw new Refusal(30144)
     if (ask.now <= running.endTime + GRACE) return paperReply(ask, plan, running, false)
-    close(running, plan, running.endTime)
+    close(ask, running, plan, running.endTime)
   }
   mayBegin(ask, plan, standing)
   if (!isLetIn) throw new Refusal(30144)
   return paperReply(ask, plan, addAttempt(standing, plan, ask.member.id, ask.now), false)
 }
 
-function close(attempt: Attempt, plan: Plan, submitTime: number): void {
+function close(ask: MemberAsk, attempt: Attempt, plan: Plan, submitTime: number): void {
   attempt.submitTime = submitTime
   grade(attempt, plan)
+  settleExam(ask, plan)
+}
+
+/** The first pass earns points; a paper may also be the last thing that a course wanted. */
+export function settleExam(ask: MemberAsk, plan: Plan): void {
+  const { attempts } = standingOf(ask, plan, ask.member.id)
+  const isFirstPass = attempts.filter(({ status }) => status === PASSED).length === 1
+  if (isFirstPass && attempts.at(-1)!.status === PASSED) earn(ask, 'pass_exam', plan.name)
+  settle(ask)
 }
 
 /** Of one attempt, or of the latest one that was handed in. */
@@ -160,7 +173,7 @@ function submit(ask: MemberAsk) {
   if (cachedAt && !isLeftOut) attempt.lastCacheTime = cachedAt
 
   if (form.submitType !== 'Auto') {
-    close(attempt, plan, ask.now)
+    close(ask, attempt, plan, ask.now)
     standingOf(ask, plan, ask.member.id).isLetIn = false
     return { status: 1 }
   }

@@ -202,12 +202,18 @@ export function planOf({ state }: Ask, id: string | undefined): Plan {
   return plan
 }
 
-/** A member finds each exam in the state that its plan describes; from then on it is their own. */
-export function standingOf({ state, now }: Ask, plan: Plan, memberId: string): Standing {
+/** Whoever has been here before finds each exam in the state that its plan describes. */
+const hasPast = ({ state }: Ask, examId: string, memberId: string) =>
+  memberId === 'member-1' ||
+  state.exam.markings.some((one) => one.examId === examId && one.memberId === memberId)
+
+/** What a member and an exam have had with each other so far. */
+export function standingOf(ask: Ask, plan: Plan, memberId: string): Standing {
+  const { state, now } = ask
   const key = `${memberId} ${plan.id}`
   const known = state.exam.standings.get(key)
   if (known) return known
-  const { seeds, signedUp } = plan
+  const { seeds, signedUp } = hasPast(ask, plan.id, memberId) ? plan : { seeds: [], signedUp: 0 }
   const standing: Standing = {
     attempts: [],
     signUp: signedUp ? { id: `sign-${plan.id}-${memberId}`, status: signedUp } : null,

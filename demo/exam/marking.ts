@@ -1,6 +1,6 @@
 import { type MemberAsk, type Route, Refusal, member } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
-import { paperReply } from './answering'
+import { paperReply, settleExam } from './answering'
 import { attemptOf, grade, planOf, standingOf } from './attempts'
 
 /** A paper on the list of one of its markers. */
@@ -52,6 +52,8 @@ function mark(ask: MemberAsk) {
     given.score = Number(score)
   }
   grade(attempt, plan)
+  const member = ask.state.account.members.find(({ id }) => id === attempt.memberId)!
+  settleExam({ ...ask, member }, plan)
   return { msg: 1 }
 }
 

@@ -22,6 +22,7 @@ function access(ask: Ask) {
   // Not a 401: an outside viewer has no session to sign in to.
   if (!who && viewPersonExternal !== '1') throw new Refusal(40308)
   if (who && ask.state.live.rooms.get(id)?.removed.has(who.id)) throw new Refusal(40309)
+  if (who) ask.state.live.visitors.add(`${who.id} ${id}`)
   return {
     uid: who?.id ?? '',
     isLecturer: lecturerIds.includes(who?.id ?? ''),

@@ -1,32 +1,21 @@
-import { type Member } from '../company/members'
 import { balanceOf } from '../engagement'
 import { type MemberAsk, type Route, member } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
+import { unitsOf } from '../mall/units'
+import { logsOf, studyTime } from '../records/learning'
 
 type Figure = 'count' | 'studyTime' | 'totalScore' | 'courseHour' | 'studyScore'
 
-/** So that members stand in another order on each board. */
-const mixed = (who: Member, factor: number) => (Number(who.id.split('-')[1]) * factor) % 29
-
-/** Where the learner stands, if at all; points come from the purses. */
-const LEARNER: Record<Exclude<Figure, 'totalScore'>, number> = {
-  count: 27.5,
-  studyTime: 8.5,
-  courseHour: 14.5,
-  studyScore: 0,
-}
-
-function strength(who: Member, figure: Exclude<Figure, 'totalScore'>, range: number): number {
-  if (who.id === 'member-1') return LEARNER[figure]
-  const factor = { count: 7, studyTime: 11, courseHour: 5, studyScore: 13 }[figure]
-  return mixed(who, factor + range * 4) + 1
-}
-
-function value(ask: MemberAsk, who: Member, figure: Figure): number {
-  if (figure === 'totalScore') return balanceOf({ state: ask.state, member: who })
-  const place = strength(who, figure, Number(ask.query.type) || 0)
-  if (figure === 'studyTime') return place < 3 ? 59 + place : Math.round(place * 7_340)
-  return figure === 'count' ? Math.ceil(place * 1.5) : Math.round(place * 4) / 2
+/** The same figures as in the member's own records. */
+const figures: Record<Figure, (ask: MemberAsk) => number> = {
+  count: ({ state, member: { id } }) =>
+    state.records.studies.filter(
+      ({ memberId, businessType, finishTime }) => memberId === id && !businessType && finishTime,
+    ).length,
+  studyTime: (ask) => studyTime(logsOf(ask)),
+  totalScore: balanceOf,
+  courseHour: (ask) => unitsOf(ask)[1],
+  studyScore: (ask) => unitsOf(ask)[0],
 }
 
 function board(ask: MemberAsk, figure: Figure) {
@@ -40,7 +29,7 @@ function board(ask: MemberAsk, figure: Figure) {
       organizationOrgName: who.organization.name,
       organizationName: who.organization.name,
       companyName: who.companyOrganization.name,
-      [figure]: value(ask, who, figure),
+      [figure]: figures[figure]({ ...ask, member: who }),
     }))
     .filter((one) => Number(one[figure]) > 0)
     .toSorted((a, b) => Number(b[figure]) - Number(a[figure]))

@@ -1,7 +1,7 @@
 import { certificateSheet } from '../company/pictures'
 import { type MemberAsk, type Route, Refusal, member, paged } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
-import { certificatesOf } from './seeds'
+import { certificatesOf } from './awards'
 
 const own = (ask: MemberAsk) => (ask.member.id === 'member-1' ? certificatesOf(ask.now) : [])
 
@@ -30,14 +30,14 @@ const GONE = 'certificate-9'
 function detail(ask: MemberAsk, id: string | undefined, ...sources: number[]) {
   const found = own(ask).find((one: Certificate) => one.id === id && sources.includes(one.certtype))
   if (!found || found.id === GONE) throw new Refusal(404, 'no such certificate', 404)
-  const { name, number } = found
+  const { name, about, number } = found
   const isPicture = found.id === 'certificate-2'
   if (isPicture) return { id, imgPath: certificateSheet(`${name}　${ask.member.fullName}`) }
   return {
     id,
     certificateId: `certificate-template-${found.certtype}`,
     memberName: ask.member.fullName,
-    businessName: name.replace(/(?:结业|毕业|合格)?证书?$/, ''),
+    businessName: about,
     certNum: number,
     scoreLevel: 3,
   }

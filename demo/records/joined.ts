@@ -9,6 +9,7 @@ import { required } from '../kernel/refusals'
 import { knowledge } from '../knowledge/items'
 import { type Session, statusOf } from '../live/sessions'
 import { questionnaires } from '../research/questionnaires'
+import { CLOSED, classOf } from '../train/records'
 
 const isLearner = ({ member: { id } }: MemberAsk) => id === 'member-1'
 const turned = <T>(rows: T[], query: Record<string, string>) =>
@@ -24,22 +25,22 @@ function examState(ask: MemberAsk, plan: Plan): number {
   return plan.endTime > ask.now ? 1 : 0
 }
 
-const isListed = ({ id, sourceType, status, needApplicant, signedUp }: Plan) =>
-  sourceType === 1 &&
-  status === 0 &&
-  !id.startsWith('exam-answers') &&
-  (!needApplicant || [1, 2].includes(signedUp))
+const isListed = ({ id, sourceType, status }: Plan) =>
+  sourceType === 1 && status === 0 && !id.startsWith('exam-answers')
 
 function exams(ask: MemberAsk) {
   const { status, type, orderBy } = required(ask.query, 'page', 'pageSize', 'orderBy') as Record<
     string,
     string
   >
-  const found = (isLearner(ask) ? ask.state.exam.plans : [])
+  const found = ask.state.exam.plans
     .filter(isListed)
-    .filter(
-      (plan) => examState(ask, plan) && standingOf(ask, plan, 'member-1').signUp?.status !== 4,
-    )
+    .filter((plan) => {
+      const { attempts, signUp } = standingOf(ask, plan, ask.member.id)
+      const isInvited = isLearner(ask) && (!plan.needApplicant || signUp)
+      return (isInvited || attempts.length || signUp) && signUp?.status !== 4
+    })
+    .filter((plan) => examState(ask, plan))
     .filter((plan) => !status || examState(ask, plan) === Number(status))
     .filter((plan) => !type || plan.type === Number(type))
     .toSorted((one, other) => (Number(orderBy) ? 1 : -1) * (one.startTime - other.startTime))
@@ -68,12 +69,13 @@ function surveys(ask: MemberAsk) {
   const { status } = required(ask.query, 'page', 'pageSize', 'status')
   if (status !== 'all' && !PHASES.includes(status)) throw new Fault(`questionnaires "${status}"`)
   const rows = questionnaires
-    .filter(({ fixedStatus }) => isLearner(ask) && !fixedStatus)
-    .map((one) => {
-      const answered = ask.state.research.records.some(
-        ({ memberId, researchId, status: state }) =>
-          memberId === ask.member.id && researchId === one.id && state === 1,
+    .filter(({ fixedStatus }) => !fixedStatus)
+    .flatMap((one) => {
+      const own = ask.state.research.records.filter(
+        ({ memberId, researchId }) => memberId === ask.member.id && researchId === one.id,
       )
+      if (!isLearner(ask) && !own.length) return []
+      const answered = own.some(({ status: state }) => state === 1)
       const isOpen = ask.now <= one.endTime
       const phase = answered ? 3 : ask.now < one.startTime ? 1 : isOpen ? 2 : 0
       const { id, name, coverId, startTime, endTime } = one
@@ -103,7 +105,8 @@ const lives = (isGiven: boolean) => (ask: MemberAsk) => {
   const isOwn = ({ id, lecturerIds }: Session) =>
     isGiven
       ? lecturerIds.includes(memberId) || (memberId === 'member-1' && id === 'live-9')
-      : memberId === 'member-1' && !lecturerIds.includes(memberId)
+      : !lecturerIds.includes(memberId) &&
+        (isLearner(ask) || ask.state.live.visitors.has(`${memberId} ${id}`))
   const rows = ask.state.live.sessions
     .filter((one) => isOwn(one) && one.fixedStatus !== 4)
     .map((one) => {
@@ -170,21 +173,28 @@ function deleteUpload({ params, member: { id }, state }: MemberAsk) {
   return {}
 }
 
+/** The classes that the member was taken into. */
 function classes(ask: MemberAsk) {
   required(ask.query, 'page', 'pageSize')
-  const own = ask.state.activity.classes.filter(({ status }) => status >= 5 && status < 8)
-  const rows = (isLearner(ask) ? own : []).map(
-    ({ id, className, startTime, endTime, organization, status }) => ({
-      id: `student-${id}`,
-      graduateStatus: status === 7 ? 2 : 1,
-      classInfo: { id, className, startTime, endTime, organization },
-    }),
-  )
+  const rows = ask.state.train.students
+    .filter(({ memberId, status }) => memberId === ask.member.id && status === 2)
+    .map(({ id, classId }) => {
+      const { className, startTime, endTime, organization, status } = classOf(ask, classId)
+      return {
+        id,
+        graduateStatus: status === CLOSED ? 2 : 1,
+        classInfo: { id: classId, className, startTime, endTime, organization },
+      }
+    })
   return paged(rows, ask.query)
 }
 
 function externals(ask: MemberAsk) {
-  const rows = externalsAt(ask).map(({ id: courseId, name, coverPath, url, beginTime }, place) => ({
+  const { visits } = ask.state.activity
+  const found = externalsAt(ask).filter(
+    ({ id }) => isLearner(ask) || visits.includes(`${ask.member.id} ${id}`),
+  )
+  const rows = found.map(({ id: courseId, name, coverPath, url, beginTime }, place) => ({
     courseId,
     name,
     coverPath,
@@ -192,7 +202,7 @@ function externals(ask: MemberAsk) {
     ...(place !== 2 && { releseTime: beginTime - 7 * 86_400_000 }),
     progress: { studyStatus: [1, 0, 0, 2][place] },
   }))
-  return paged(isLearner(ask) ? rows : [], ask.query)
+  return paged(rows, ask.query)
 }
 
 const api = '/api/v1'

@@ -1,5 +1,7 @@
 import type { MemberAsk } from '../kernel/kernel'
 import { Fault, Refusal } from '../kernel/kernel'
+import { earn } from '../mall/rules'
+import { settle } from '../study/settle'
 import { type Questionnaire, classSurvey, questionnaires, statusOf } from './questionnaires'
 import { type Question, questionsOf } from './questions'
 
@@ -25,7 +27,7 @@ export interface AnswerRecord {
   submitTime: number | null
 }
 
-type Place = Pick<AnswerRecord, 'researchId' | 'businessId' | 'lecturerId'>
+export type Place = Pick<AnswerRecord, 'researchId' | 'businessId' | 'lecturerId'>
 
 const CODES = { closed: 70105, submitted: 30601, evaluated: 30701, missing: 910003 }
 
@@ -93,8 +95,12 @@ export function checkSubmission(ask: MemberAsk, place: Place, answers: Answer[])
   check(questionsOf(research.id, research.paper), answers)
 }
 
-export function submit(ask: MemberAsk, place: Place, answers: Answer[]): AnswerRecord {
-  const record = openRecord(ask, place)
-  Object.assign(record, { status: 1, answers, submitTime: ask.now })
-  return record
+/** Some questionnaires have a paper for each lecturer: they are handed in, and rewarded, as one. */
+export function submit(ask: MemberAsk, ...papers: [Place, Answer[]][]): AnswerRecord[] {
+  const records = papers.map(([place, answers]) =>
+    Object.assign(openRecord(ask, place), { status: 1, answers, submitTime: ask.now } as const),
+  )
+  earn(ask, 'answer_research')
+  settle(ask)
+  return records
 }

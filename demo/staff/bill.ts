@@ -1,37 +1,79 @@
-import type { Member } from '../company/members'
 import { say } from '../english'
+import type { MemberAsk } from '../kernel/kernel'
+import { logsOf, studiesOf, studyTime } from '../records/learning'
+import type { Log } from '../records/history'
 
-const named = (entries: [string, string, number][]) =>
-  entries.map(([own, foreign, value]) => ({ name: say(own, foreign), value }))
+const DAY = 86_400_000
 
-const months = [9.5, 7, 12.5, 10, 8, 14.5, 6, 11, 16, 13.5, 12, 8.5]
+/** Fields of learning, and the courses in them by number. */
+const FIELDS = [
+  [say('产品', 'Product'), [14, 17, 2]],
+  [say('数据', 'Data'), [4, 8, 12]],
+  [say('管理', 'Management'), [6, 15, 21, 23, 24]],
+  [say('沟通', 'Communication'), [1, 3, 11, 13, 19, 22]],
+  [say('安全', 'Safety'), [5, 16, 18]],
+] satisfies [string, number[]][]
 
-/** The learner's year; whoever is new has none. */
-export function billOf({ id, fullName, companyOrganization }: Member, now: number) {
-  if (id !== 'member-1') return {}
-  const studied = months.reduce((sum, hours) => sum + hours, 0)
+const hours = (logs: Log[]) => Math.round(studyTime(logs) / 360) / 10
+
+const dayOf = ({ at }: Log) => new Date(at).setHours(0, 0, 0, 0)
+
+/** The most days in a row. */
+function streak(days: number[]): number {
+  let [longest, run] = [0, 0]
+  for (const [place, day] of days.entries()) {
+    // A day of the clock change is an hour shorter or longer.
+    const isNext = Math.round((day - (days[place - 1] ?? 0)) / DAY) === 1
+    run = isNext ? run + 1 : 1
+    longest = Math.max(longest, run)
+  }
+  return longest
+}
+
+/** The member's year, added up from what they studied; nothing for whoever hasn't. */
+export function billOf(ask: MemberAsk) {
+  const year = new Date(ask.now).getFullYear()
+  const from = new Date(year, 0, 1).getTime()
+  const logs = logsOf(ask, from)
+  if (!logs.length) return {}
+  const { fullName, companyOrganization } = ask.member
+  const days = [...new Set(logs.map(dayOf))].toSorted((one, other) => one - other)
+  const ofDay = (day: number) => hours(logs.filter((one) => dayOf(one) === day))
+  const until = (hour: number) =>
+    hours(
+      logs.filter(({ at }) => {
+        const own = new Date(at).getHours()
+        return own < hour && own >= hour - 4
+      }),
+    )
+  const courses = studiesOf(ask).filter(({ businessType }) => businessType === 0)
+  const studied = courses.filter(({ lastAccessTime }) => (lastAccessTime ?? 0) >= from)
+  const finished = studied.filter(({ finishTime }) => (finishTime ?? 0) >= from)
+  const evenings = hours(logs.filter(({ at }) => new Date(at).getHours() >= 20))
+  const daysInARow = streak(days)
   return {
-    year: new Date(now).getFullYear(),
+    year,
     personInfo: {
       memberName: fullName,
       firstLoginDate: '2021-03-15',
       companyName: companyOrganization.name,
     },
-    totaLearningTime: { studyTotalTime: studied, beatRate: 87 },
-    learningRadar: named([
-      ['产品', 'Product', 42],
-      ['数据', 'Data', 31],
-      ['管理', 'Management', 18],
-      ['沟通', 'Speaking', 24],
-      ['安全', 'Safety', 13.5],
-    ]),
+    totaLearningTime: { studyTotalTime: hours(logs), beatRate: 87 },
+    learningRadar: FIELDS.map(([name, numbers]) => ({
+      name,
+      value: hours(
+        logs.filter(({ courseId }) => numbers.some((one) => courseId === `course-${one}`)),
+      ),
+    })),
     learningTrajectory: {
-      courseTotal: 46,
-      courseDoneTotal: 38,
-      avgStudyTime: 10.7,
-      longestStudyTime: 5.5,
-      continueStudyDay: 23,
-      monthStudyTime: months,
+      courseTotal: studied.length,
+      courseDoneTotal: finished.length,
+      avgStudyTime: Math.round((hours(logs) / days.length) * 10) / 10,
+      longestStudyTime: Math.max(...days.map(ofDay)),
+      continueStudyDay: daysInARow,
+      monthStudyTime: Array.from({ length: 12 }, (_, month) =>
+        hours(logs.filter(({ at }) => new Date(at).getMonth() === month)),
+      ),
     },
     interestPreference: [
       '用户研究',
@@ -45,15 +87,18 @@ export function billOf({ id, fullName, companyOrganization }: Member, now: numbe
       '读书会',
       '时间管理',
     ],
-    learningPeriod: ['6:00', '9:00', '12:00', '15:00', '18:00', '21:00', '24:00'].map(
-      (name, place) => ({ name, value: [4, 18, 31, 12, 22, 36, 5.5][place]! }),
-    ),
+    learningPeriod: [4, 8, 12, 16, 20, 24].map((hour) => ({
+      name: `${hour}:00`,
+      value: until(hour),
+    })),
     learningTags: [
-      { label: '夜读人', value: '<b>21:00</b> 后学了 36 小时' },
-      { label: '行动派', value: '完成率 <b>83%</b>' },
-      { label: '长跑者', value: '连续 <b>23</b> 天' },
-      { label: '分享家', value: '写下 <b>17</b> 篇心得' },
-      { label: '好奇心', value: '涉猎 <b>9</b> 个领域' },
+      { label: '夜读人', value: `<b>20:00</b> 后学了 ${evenings} 小时` },
+      {
+        label: '行动派',
+        value: `完成率 <b>${Math.round((finished.length / studied.length) * 100)}%</b>`,
+      },
+      { label: '长跑者', value: `连续 <b>${daysInARow}</b> 天` },
+      { label: '勤学者', value: `<b>${days.length}</b> 天在学习` },
     ],
   }
 }

@@ -11,6 +11,7 @@ import {
   sectionsOf,
   standingOf,
 } from './standing'
+import { begin } from './settle'
 import { subjects } from './subjects'
 
 /** Pages of the demo itself stand under the address by which it was reached. */
@@ -79,11 +80,6 @@ function register(ask: MemberAsk) {
     .toSorted(([, one], [, other]) => other.touchedAt - one.touchedAt)[0]
   const next = open.find(([section]) => section.required)
   return { currentResourceId: (latest ?? next ?? standings[0])?.[0].resourceId ?? '' }
-}
-
-function begin({ member: { id }, state }: MemberAsk, courseId: string): void {
-  const key = `${id} ${courseId}`
-  if (!state.study.courseStatuses.get(key)) state.study.courseStatuses.set(key, 1)
 }
 
 const homes = new Map(

@@ -2,9 +2,11 @@ import type { WebSocket } from 'ws'
 import { isRunning } from '../exam/attempts'
 import { type MemberAsk, Fault } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
+import { createHistory } from '../records/history'
 import { favourites } from './collects'
 import { type Chapter, type Section, courses } from './courses'
 import { passedLevels } from './levelMap'
+import { logStudy, settle } from './settle'
 import { subjects } from './subjects'
 
 /** What a member has done with one resource of a course. */
@@ -81,15 +83,7 @@ export const createState = (): StudyState => ({
       standing({ finishStatus: 2, touchedAt: 1 }),
     ]),
   ]),
-  courseStatuses: new Map([
-    ['member-1 course-1', 1],
-    ['member-1 course-2', 1],
-    // One course in every state that a list can show.
-    ...[2, 3, 4, 5, 6, 7].map((status): [string, number] => [
-      `member-1 course-${status + 9}`,
-      status,
-    ]),
-  ]),
+  courseStatuses: createHistory(Date.now()).statuses,
   previews: new Map(),
   collects: favourites(),
   channels: new Map(),
@@ -110,7 +104,9 @@ const SURVEYS = [12, 13]
 export function standingOf(ask: MemberAsk, courseId: string, section: Section): Standing {
   const { standings } = ask.state.study
   const key = `${ask.member.id} ${courseId} ${section.resourceId}`
-  const known = standings.get(key) ?? standing({})
+  // Whoever has finished the whole has finished its parts.
+  const isDone = ask.state.study.courseStatuses.get(`${ask.member.id} ${courseId}`) === 2
+  const known = standings.get(key) ?? standing({ finishStatus: isDone ? 2 : 0 })
   standings.set(key, known)
   if (section.sectionType === EXAM) known.finishStatus = examStatus(ask, section.resourceId)
   if (section.sectionType === HOMEWORK) known.finishStatus = homeworkStatus(ask, section.resourceId)
@@ -173,9 +169,11 @@ export function count(
       `${counted - known.before} seconds of study in ${Math.round(passed)}: ${section.id}`,
     )
   known.studyTime = counted
+  logStudy(ask, courseId, studyTime)
   known.touchedAt = ask.now
   if (Number(lessonLocation) > 0) known.lessonLocation = lessonLocation
   if (known.finishStatus !== 2) known.finishStatus = isLongEnough(ask, section, known) ? 2 : 1
+  settle(ask)
   return known
 }
 

@@ -2,6 +2,7 @@ import * as catalogue from '../company/catalogue'
 import { type MemberAsk, type Route, Fault, Refusal, member, paged } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
 import { eastBranch, group } from '../company/members'
+import { begin, settle } from './settle'
 import { courseStatus, standingOf } from './standing'
 import { titles } from './subjectTitles'
 import { stylesOf, subjects } from './subjects'
@@ -18,7 +19,7 @@ function register(ask: MemberAsk) {
   const subject = find(required(ask.body, 'courseId').courseId)
   if (subject.isRefused) throw new Refusal(40901)
   const { chapters: _, topicIds, regions: __, isRefused: ___, ...shown } = subject
-  ask.state.study.courseStatuses.set(`${ask.member.id} ${subject.id}`, 1)
+  begin(ask, subject.id)
   const total = subject.chapters
     .flatMap((chapter) => chapter.courseChapterSections)
     .reduce((sum, section) => sum + standingOf(ask, subject.id, section).studyTime, 0)
@@ -122,6 +123,7 @@ function visit(ask: MemberAsk) {
     .find(({ id }) => id === sectionId)
   if (!item) throw new Fault(`${sectionId} is no item of ${courseId}`)
   standingOf(ask, courseId, item).finishStatus = 2
+  settle(ask)
   return { resourceId: item.resourceId, finishStatus: 2 }
 }
 

@@ -1,6 +1,7 @@
 import { say } from '../english'
 import type { MemberAsk } from '../kernel/kernel'
 import { find } from '../research/records'
+import { courseStatus } from '../study/standing'
 import { planOf, standingOf } from '../exam/attempts'
 import { DAY, HOUR } from './records'
 
@@ -73,9 +74,9 @@ const drafts: Draft[] = [
   [-3, 9, 12, 0, '', '开班仪式与团队组建', 'Opening and teams', { classroomAddress: '一号会议厅' }],
   [-3, 0, 24 * 6, 3, 'survey-2', '课前需求调研', 'What do you expect?'],
   [-2, 0, 24, 1, 'exam-train-1', '入班摸底测验', 'Where do you stand?'],
-  [-2, 0, 24 * 5, 5, 'task-class', '作业一：选定课程主题', 'Homework 1: choose a topic'],
+  [-2, 0, 24 * 5, 5, 'task-class', '作业一：试讲视频脚本', 'Homework 1: script of a trial lesson'],
   [-1, 0, 24, 8, 'course-13', '课前预习：结构化思维与表达', 'To prepare: structured thinking'],
-  [-1, 0, 24 * 4, 5, 'task-1', '作业二：三页课程大纲', 'Homework 2: an outline in three pages'],
+  [-1, 0, 24 * 4, 5, 'task-1', '作业二：我的九十天计划', 'Homework 2: my ninety-day plan'],
   [
     0,
     9,
@@ -95,7 +96,7 @@ const drafts: Draft[] = [
   [0, 0, 24, 2, 'survey-3', '第一周课程评估', 'How was the first week?'],
   [0, 0, 24, 3, 'survey-1', '学习需求调研', 'What do you want to learn?', { required: 0 }],
   [0, 0, 24, 4, 'live-1', '直播答疑：好课程长什么样', 'Live: what makes a good course'],
-  [0, 0, 24, 5, 'task-passed', '作业三：五分钟试讲稿', 'Homework 3: a talk of five minutes'],
+  [0, 0, 24, 5, 'task-passed', '作业三：团队例会改进方案', 'Homework 3: better team meetings'],
   [0, 14, 15.5, 6, '', '参观录播教室', 'A visit to the studio', { required: 0 }],
   [0, 0, 24, 7, 'exam-train-3', '授课能力考核', 'Teaching assessment'],
   [0, 0, 24, 8, 'course-22', '演讲与幻灯片设计', 'Talks and Slides', { required: 0 }],
@@ -110,7 +111,15 @@ const drafts: Draft[] = [
     'A survey from outside (imported)',
     { importType: 1 },
   ],
-  [0, 0, null, 5, 'task-pending', '长期作业：我的课程素材库', 'All along: collect material'],
+  [
+    0,
+    0,
+    null,
+    5,
+    'task-pending',
+    '长期作业：一次成功的客户拜访',
+    'All along: a visit that went well',
+  ],
   [
     0,
     22,
@@ -132,7 +141,7 @@ const drafts: Draft[] = [
     { classroomAddress: room, activityLectures: lecturers.slice(0, 1) },
   ],
   [1, 0, 24, 1, 'exam-status-4', '单元测验：学习目标', 'Test: learning goals'],
-  [2, 0, 24 * 3, 5, 'task-soon', '作业四：完整课件初稿', 'Homework 4: the first draft'],
+  [2, 0, 24 * 3, 5, 'task-soon', '作业四：结业答辩提纲', 'Homework 4: outline of the final talk'],
   [2, 13, 17, 0, '', '提问与控场', 'Questions and the room', { classroomAddress: room }],
   [4, 0, 24, 7, 'exam-status-4', '第一轮试讲考核', 'First trial lesson'],
   [6, 0, 24, 3, 'survey-11', '中期反馈', 'Halfway: how is it going?'],
@@ -153,7 +162,7 @@ const drafts: Draft[] = [
 
 const sections: [type: number, businessId: string, name: string, foreign: string][] = [
   [1, 'exam-train-2', '课堂测验：归类分组', 'Test: sorting and grouping'],
-  [2, 'task-unscored', '课堂作业：重写一封邮件', 'Exercise: rewrite a mail'],
+  [2, 'task-unscored', '课堂作业：读书笔记', 'Exercise: reading notes'],
   [3, 'survey-3', '讲师评估', 'Rate your lecturers'],
   [4, 'exam-train-4', '课堂测验补考', 'Make-up test'],
 ]
@@ -193,12 +202,12 @@ const ofOthers: Record<string, Draft[]> = {
       'Leaders: the first lesson',
       { classroomAddress: '一号会议厅' },
     ],
-    [0, 0, 24, 5, 'task-returned', '领航班作业：我的带队故事', 'Leaders: how I led a team'],
+    [0, 0, 24, 5, 'task-returned', '领航班作业：产线换型改善提案', 'Leaders: faster changeovers'],
     [3, 9, 17, 0, '', '战略解码工作坊', 'Workshop: strategy', { classroomAddress: '一号会议厅' }],
   ],
   'class-8': [
     [-80, 0, 24, 1, 'exam-train-1', '绿带理论考试', 'Green belt exam'],
-    [-60, 0, 24 * 90, 5, 'task-over', '现场改善报告', 'Report: better on site'],
+    [-60, 0, 24 * 90, 5, 'task-over', '安全隐患随手拍', 'Snap a hazard'],
   ],
   'class-13': [
     [0, 0, 24, 5, 'task-class', '质量工具应用作业', 'Homework: quality tools'],
@@ -236,6 +245,8 @@ interface Progress {
 }
 
 const EXAMS = [1, 7, 9]
+const LIVE = 4
+const COURSE = 8
 
 /** Kinds of sections and the kinds of activities that they are like. */
 const KIND_OF_SECTION: Record<number, number> = { 1: 1, 2: 5, 3: 2, 4: 9 }
@@ -273,7 +284,12 @@ export function progressOf(ask: MemberAsk, item: Activity | Section): Progress |
     const isDone = records.some(({ status }) => status === 1)
     return done(isDone, { status: isDone ? 4 : 1 })
   }
-  if (state.train.finished.has(`${member.id} ${item.id}`)) return done(true, { status: 2 })
+  if (kind === COURSE) {
+    const status = courseStatus(ask, item.businessId)
+    return status ? done(status === 2, { status }) : undefined
+  }
+  if (kind === LIVE && state.live.visitors.has(`${member.id} ${item.businessId}`))
+    return done(true, { status: 2 })
   return undefined
 }
 

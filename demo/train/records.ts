@@ -242,6 +242,7 @@ export function createRecords(now: number) {
       .map((id, index) =>
         student('class-8', id, index, { isReport: 2, reportTime: now - 90 * DAY + index * MINUTE }),
       ),
+    ...traineeIds.slice(0, 9).map((id, index) => student('class-9', id, index)),
     ...traineeIds.slice(6, 20).map((id, index) => student('class-13', id, index)),
     ...applicants.map((id, index) =>
       student('class-3', id, index, {
@@ -393,8 +394,6 @@ export function createRecords(now: number) {
     notices: createNotices(now),
     /** "member notice" */
     readNotices: new Set<string>(),
-    /** "member activity", where nothing else shows that somebody has finished it. */
-    finished: new Set<string>(),
   }
 }
 
