@@ -1,6 +1,7 @@
 /** Reads and rewrites server HTML as text, before any of it becomes part of the page. */
 
-const IMAGE = /<img\b(?:[^>"']|"[^"]*"|'[^']*')*>/gi
+/** No pattern here looks past the next "<": from each of many open tags it would search the whole text. */
+const IMAGE = /<img\b(?:[^<>"']|"[^"<]*"|'[^'<]*')*>/gi
 const QUOTED_SOURCE = /\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)')/i
 
 export const escapeAttribute = (value: string): string =>
@@ -15,21 +16,13 @@ export function bareImages(html: string, complete: (source: string) => string): 
   })
 }
 
-/** Completes the source of each image by `complete`, and leaves its size and place. */
-export const wholeImages = (html: string, complete: (source: string) => string): string =>
-  html.replace(IMAGE, (tag) =>
-    tag.replace(QUOTED_SOURCE, (_, double?: string, single?: string) => {
-      return ` src="${escapeAttribute(complete(double ?? single ?? ''))}"`
-    }),
-  )
-
 export function filterImgInfo(html: string): { firstImg: string; imgNum: number } {
   const [, source = ''] = /<img src="(http[^"\s]*)/.exec(html) ?? []
   return { firstImg: source.replaceAll('&amp;', '&'), imgNum: html.split('<img').length - 1 }
 }
 
 export function filterVideoInfo(html: string): { videoUrl: string; videoNum: number } {
-  const [, source = ''] = /<iframe\b[^>]*?\ssrc\s*=\s*["']([^"']*)/i.exec(html) ?? []
+  const [, source = ''] = /<iframe\b[^<>]*?\ssrc\s*=\s*["']([^"']*)/i.exec(html) ?? []
   return {
     videoUrl: source.replaceAll('&amp;', '&'),
     videoNum: html.match(/<iframe\b/gi)?.length ?? 0,

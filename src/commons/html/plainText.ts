@@ -8,7 +8,7 @@ export const asMarkup = (text: string): string =>
 
 /** What a reader sees of a markup, with its lines, to be changed as text. */
 export function asText(html: string): string {
-  const lined = html.replace(/\r?\n/g, ' ').replace(/<br\b[^>]*>|<\/(?:p|div|li|h\d)>/gi, '$&\n')
+  const lined = html.replace(/\r?\n/g, ' ').replace(/<br\b[^<>]*>|<\/(?:p|div|li|h\d)>/gi, '$&\n')
   const { body } = new DOMParser().parseFromString(lined, 'text/html')
   for (const hidden of body.querySelectorAll('script, style')) hidden.remove()
   return (body.textContent ?? '')

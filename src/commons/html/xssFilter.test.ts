@@ -19,9 +19,9 @@ test.each([
     '<a href="https://www.example.cn/a?b=1&amp;c=2">go</a>',
   ],
   ['<iframe src=" javascript:alert(1)"></iframe>', '<iframe src></iframe>'],
-  ['<img src="/a.png" onerror="alert(1)">', '<img src="/a.png">'],
+  ['<img src="/a.png" onerror="alert(1)">', '<img src="https://learn.example.com/a.png" alt>'],
   ['<section>a<script>alert(1)</script>b</section>', 'ab'],
-  ['<img alt="&#xemoji1; onerror=alert(1) ">', '<img alt="onerror=alert(1)">'],
+  ['<img alt="&#xemoji1; onerror=alert(1) ">', '<img>'],
   ['', ''],
 ])('content: %s', (html, safe) => expect(xssFilter(html, 'content')).toBe(safe))
 

@@ -1,3 +1,4 @@
+import { wholeSource } from './kit'
 import { FilterXSS, type IFilterXSSOptions, getDefaultCSSWhiteList, safeAttrValue } from 'xss'
 
 const TEXT = 'p span strong i font sup sub b em h1 h2 h3 h4 br u div ol dd dt'.split(' ')
@@ -34,6 +35,15 @@ function tameAttribute(tag: string, name: string, value: string, isAllowed: bool
   if (name === 'href') return completedLink(value)
   return tag === 'iframe' && name === 'src' ? framed(value) : undefined
 }
+
+/** A picture keeps its source alone: its size is the screen's affair. */
+function tamePicture(tag: string, name: string, value: string, isAllowed: boolean) {
+  if (tag !== 'img') return tameAttribute(tag, name, value, isAllowed)
+  return name === 'src' ? `${pictureSource(value)} alt` : ''
+}
+
+const pictureSource = (value: string) =>
+  `src="${safeAttrValue('img', 'src', wholeSource(value.trim()), undefined as never)}"`
 
 /** Any other name could be one of the client's own: its screens that cover the page, for example. */
 const EDITOR_CLASS = /^(?:text-(?:left|center|right)|(?:ql|mce|cke|language)-[\w-]+)$/
@@ -73,16 +83,23 @@ function isOwnPage(source: string): boolean {
 
 const standard = filter()
 const message = filter({ whiteList: { ...allow(TEXT, ['style', 'class']), img: [], svg: [] } })
-const content = filter({ whiteList: allow(CONTENT, CONTENT_ATTRIBUTES) })
+const content = filter({
+  whiteList: allow(CONTENT, CONTENT_ATTRIBUTES),
+  onTagAttr: tamePicture,
+})
 const frameless = allow(
   CONTENT.filter((tag) => tag !== 'iframe'),
   CONTENT_ATTRIBUTES,
 )
 /** No frames: one could run a file that the member uploaded as the client. */
-const member = filter({ whiteList: frameless })
+const member = filter({ whiteList: frameless, onTagAttr: tamePicture })
 const PLACES = ['position', 'top', 'right', 'bottom', 'left']
 const sheet = filter({
   whiteList: frameless,
+  onTagAttr: (tag, name, value, isAllowed) =>
+    tag === 'img' && name === 'src'
+      ? pictureSource(value)
+      : tameAttribute(tag, name, value, isAllowed),
   css: {
     whiteList: {
       ...getDefaultCSSWhiteList(),

@@ -1,6 +1,15 @@
 import { expect, test } from 'vitest'
 import { memberHtml } from './textHtml'
 
+test.each(['<img ', '<img "', '<a href="', '<br', '<', '&#', '<img src=', '<!--', '<script>'])(
+  'a long text of %s keeps nobody waiting',
+  (piece) => {
+    const start = performance.now()
+    memberHtml(piece.repeat(200_000 / piece.length))
+    expect(performance.now() - start).toBeLessThan(2000)
+  },
+)
+
 test.each([
   ['<iframe src="https://elsewhere.example"></iframe>好课', '好课'],
   ['<IFRAME SRC="https://elsewhere.example?a=>b">', ''],
