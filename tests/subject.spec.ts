@@ -120,4 +120,7 @@ test('on a phone on its side a subject takes the whole width', async ({ page }) 
   await expect(name).toBeVisible()
   expect(await page.locator('.study-frame').boundingBox()).toMatchObject({ x: 0, width: 812 })
   expect(await name.evaluate((one) => one.scrollWidth - one.clientWidth)).toBe(0)
+  // No round button of the stage lies over it.
+  await page.getByRole('tab', { name: '讨论区' }).tap({ position: { x: 120, y: 20 } })
+  await expect(page.getByRole('tab', { name: '讨论区' })).toHaveAttribute('aria-selected', 'true')
 })
