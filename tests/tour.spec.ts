@@ -165,10 +165,10 @@ for (const [language, part] of tours) {
   test(`tour in ${language}, part ${part + 1}`, async ({ page, demo }) => {
     test.setTimeout(600_000)
     await signIn(page, demo)
-    await page.addInitScript(
-      (chosen) => localStorage.setItem('LanguageSelection', chosen),
-      language,
-    )
+    await page.addInitScript((chosen) => {
+      // Pages in frames may have no storage.
+      if (window.parent === window) localStorage.setItem('LanguageSelection', chosen)
+    }, language)
     await page.goto('')
     const screen = page.locator('.app-main > *')
     await expect(screen).not.toBeEmpty()
