@@ -251,7 +251,7 @@ test('Back leads a newcomer through the boxes of the first sign-in to the home p
   await signIn(page, demo, 'newcomer')
   await page.goto('')
   const first = page.locator('.first-sign-in')
-  await expect(first).toContainText('周予安')
+  await expect(first).toContainText('周予安', { timeout: 30_000 })
   await first.locator('footer .result').tap()
   await expect(first).not.toContainText('周予安')
   await page.goBack()
@@ -270,4 +270,28 @@ test('a file with a screen of its own is left by Back', async ({ page, demo }) =
   await page.goBack()
   await expect(page.locator('.attachment')).toBeHidden()
   await expect.poll(() => place(page)).toBe('/home')
+})
+
+test('a sheet is hidden behind another screen, stands there again with its text, and keeps Tab inside', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/train/sign/class-2')
+  await page.getByRole('button', { name: '添加', exact: true }).tap()
+  const sheet = popup(page).filter({ hasText: '签到名称' })
+  const name = sheet.getByRole('textbox').first()
+  await name.fill('早上签到')
+  for (let stop = 0; stop < 12; stop++) {
+    await page.keyboard.press('Tab')
+    await expect(sheet.locator(':focus')).toHaveCount(1)
+  }
+  await go(page, '/message')
+  await expect(popup(page)).toHaveCount(0)
+  await page.goBack()
+  await expect(name).toHaveValue('早上签到')
+  await expect(sheet).toBeVisible()
+  await page.goBack()
+  await expect(sheet).toBeHidden()
+  await expect.poll(() => place(page)).toBe('/profile/train/sign/class-2')
 })

@@ -33,6 +33,7 @@ export function followLayers(router: Router): void {
   })
   // Before the kit's own answers to the key, which would close two layers at once.
   document.addEventListener('keydown', escape, true)
+  document.addEventListener('keydown', stayInside, true)
 }
 
 function escape(event: KeyboardEvent): void {
@@ -41,6 +42,26 @@ function escape(event: KeyboardEvent): void {
   event.preventDefault()
   event.stopPropagation()
   top.close()
+}
+
+/** The boxes in which the focus stays. */
+const boxes = new WeakMap<Layer, HTMLElement>()
+const STOPS = 'a[href], button, input, select, textarea, iframe, [contenteditable], [tabindex]'
+
+/** Tab goes round in the box on top. */
+function stayInside(event: KeyboardEvent): void {
+  const top = topLayer()
+  const box = top && boxes.get(top)
+  if (event.key !== 'Tab' || !box?.isConnected) return
+  const stops = [...box.querySelectorAll<HTMLElement>(STOPS)].filter(
+    (stop) => stop.tabIndex >= 0 && !stop.matches(':disabled') && stop.getClientRects().length,
+  )
+  const [first, last] = [stops[0] ?? box, stops[stops.length - 1] ?? box]
+  const { activeElement: now } = document
+  const isInside = now !== box && box.contains(now)
+  if (isInside ? now !== (event.shiftKey ? first : last) : now === box && !event.shiftKey) return
+  event.preventDefault()
+  ;(event.shiftKey ? last : first).focus()
 }
 
 /** Puts a layer on top, and the focus into it. The returned function takes it off again. */
@@ -67,6 +88,7 @@ function takeFocus(layer: Layer): () => void {
   requestAnimationFrame(() => {
     if (topLayer() !== layer) return
     own = dialogs().find((dialog) => !older.has(dialog))
+    if (own) boxes.set(layer, own)
     if (!own || own.contains(document.activeElement)) return
     if (own.tabIndex < 0) own.tabIndex = -1
     own.focus({ preventScroll: true })

@@ -18,13 +18,13 @@ const AROUND: InjectionKey<Layer[]> = Symbol('layers around')
 /**
  * Registers what lies over the screen while `isOpen`: a step back and Escape close it before anything
  * below, the focus goes in and comes back, and the phone's own player makes room for it, unless the
- * layer is there to show that player.
+ * layer is there to show that player. Returns whether it can be seen: not while its screen is put aside.
  */
 export function useBackCloses(
   isOpen: () => boolean,
   close: () => unknown,
   { showsVideo = false } = {},
-): void {
+): ComputedRef<boolean> {
   const layer: Layer = { close }
   if (showsVideo) provide(AROUND, [...inject(AROUND, []), layer])
 
@@ -33,16 +33,18 @@ export function useBackCloses(
   onActivated(() => (isHere.value = true))
   onDeactivated(() => (isHere.value = false))
 
+  const isShown = computed(() => isHere.value && isOpen())
   let takeOff = () => {}
   watch(
-    () => isHere.value && isOpen(),
-    (isShown) => {
+    isShown,
+    (isOver) => {
       takeOff()
-      takeOff = isShown ? layOver(layer) : () => {}
+      takeOff = isOver ? layOver(layer) : () => {}
     },
     { immediate: true, flush: 'sync' },
   )
   onBeforeUnmount(() => takeOff())
+  return isShown
 }
 
 /** True while something lies over the component that isn't there to show it. */

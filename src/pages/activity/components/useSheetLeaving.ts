@@ -1,7 +1,5 @@
-import type { Ref } from 'vue'
 import { type RouteLocationNormalized, onBeforeRouteLeave, onBeforeRouteUpdate } from 'vue-router'
 import { backClosesLayer } from '@/commons/screen/layers'
-import { useBackCloses } from '@/components/view/useBackCloses'
 import { useLeaveQuestion } from '@/components/view/useLeaveQuestion'
 
 interface Leaving {
@@ -12,14 +10,11 @@ interface Leaving {
 }
 
 /** What to do before a paper or sheet is left. A session that ends asks nobody. */
-export function useSheetLeaving(
-  popupVisible: Ref<boolean>,
-  { isAsked = () => false, ask = () => Promise.resolve(true), left }: Leaving = {},
-): void {
-  useBackCloses(
-    () => popupVisible.value,
-    () => (popupVisible.value = false),
-  )
+export function useSheetLeaving({
+  isAsked = () => false,
+  ask = () => Promise.resolve(true),
+  left,
+}: Leaving): void {
   const question = useLeaveQuestion(ask)
   // A link may lead to another paper, which is the same route.
   onBeforeRouteLeave(leave)
