@@ -1,4 +1,5 @@
 import { activityEnglish } from './activity/english'
+import { examsEnglish } from './exam/english'
 import { mallEnglish } from './mall/english'
 import { subjectsEnglish } from './study/subjectsEnglish'
 
@@ -10,6 +11,7 @@ export const english: Record<string, string> = {
   ...subjectsEnglish,
   ...activityEnglish,
   ...mallEnglish,
+  ...examsEnglish,
   // Organisations and people
   青澜集团: 'Qinglan Group',
   青澜: 'Qinglan',

@@ -16,6 +16,7 @@ import { type Member, createMembers, eastBranch, group, salesSchool } from './co
 import { banner } from './company/pictures'
 import { required } from './kernel/refusals'
 import { english, say } from './english'
+import { subjects } from './study/subjects'
 import { examBriefs } from './study/exams'
 
 export interface Follow {
@@ -239,11 +240,17 @@ const withIds = (list: Item[], ids = '') => {
 
 const isCourse = ({ id }: Item) => id.startsWith('course')
 
+/** Subjects of other systems have an address. */
+function typeOf(id: string) {
+  const { subjectType = 0, url } = subjects.find((one) => one.id === id) ?? {}
+  return { subjectType, ...(url && { url }) }
+}
+
 const study = (item: Item) => ({
   ...item,
   organization: { name: '学习发展部' },
   businessType: isCourse(item) ? 0 : 2,
-  subjectType: isCourse(item) ? 0 : 1,
+  ...typeOf(item.id),
 })
 
 const studies = catalogue.courses

@@ -248,7 +248,6 @@ function assessments(ask: MemberAsk) {
     )
   const shown = {
     businessId: research.id,
-    businessName: research.name,
     activityStatus: 2,
     startTime: research.startTime,
     endTime: research.endTime,
@@ -257,6 +256,7 @@ function assessments(ask: MemberAsk) {
     {
       ...shown,
       id: 'assessment-1',
+      businessName: '讲师评估',
       required: 1,
       activityId: classActivity.id,
       attributionActivitiesName: '结构化思维与表达',
@@ -265,6 +265,7 @@ function assessments(ask: MemberAsk) {
     {
       ...shown,
       id: 'assessment-2',
+      businessName: '第一周课程评估',
       required: 0,
       activityId: null,
       attributionActivitiesName: null,

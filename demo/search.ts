@@ -169,7 +169,10 @@ const routeOf = ([path, resource, text, knowsTopics]: Search): Route => {
     const { query } = ask
     const isByTopic = query.topicId && !(knowsTopics && ask.member)
     if (query[text] || isByTopic || !list) return answer(ask, resource, query[text] ?? '')
-    if (!ask.member) throw new Refusal(90130, 'no session', 401)
+    if (!ask.member) {
+      const endedBy = ask.state.account.sessions.get(ask.token)?.endedBy
+      throw new Refusal(endedBy ?? 90130, 'no session', 401)
+    }
     return list.handler({ ...ask, member: ask.member })
   })
 }

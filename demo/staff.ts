@@ -1,3 +1,4 @@
+import { say } from './english'
 import { type MemberAsk, type Route, Refusal, member, paged } from './kernel/kernel'
 import { required } from './kernel/refusals'
 import { posts } from './map/people'
@@ -29,9 +30,18 @@ function subordinates(ask: MemberAsk) {
 
 /** The models of competency by post: one just short enough to be shown whole, one a sign longer. */
 const models = [
-  '能独立负责一条产品线，从用户研究、需求分析到上线复盘形成闭环；善用数据说话，能协调设计、研发与市场共同达成目标。同时每季度至少分享一次经验。',
-  '以结果为导向，带领小组完成跨部门项目；能识别关键风险并提前安排应对，也在需求评审中讲清取舍的理由，并帮助每位新人独当一面。',
-  '以数据驱动增长，建立指标体系与实验机制；能把业务问题转成可验证的假设，用结论推动产品迭代，并让整个团队都读懂每一张图表。',
+  say(
+    '能独立负责一条产品线，从用户研究、需求分析到上线复盘形成闭环；善用数据说话，能协调设计、研发与市场共同达成目标。同时每季度至少分享一次经验。',
+    'Runs a product line alone, from research to review; argues with data, brings design, development and marketing together, and shares what was learned each quarter.',
+  ),
+  say(
+    '以结果为导向，带领小组完成跨部门项目；能识别关键风险并提前安排应对，也在需求评审中讲清取舍的理由，并帮助每位新人独当一面。',
+    'Leads projects across departments to their result; sees risks early, explains each choice in reviews, and helps newcomers to stand on their own.',
+  ),
+  say(
+    '以数据驱动增长，建立指标体系与实验机制；能把业务问题转成可验证的假设，用结论推动产品迭代，并让整个团队都读懂每一张图表。',
+    'Grows the product by data and experiments; turns questions of the business into hypotheses that can be tested, and makes every chart clear to the whole team.',
+  ),
 ]
 
 const postOf = (place: number) => ({

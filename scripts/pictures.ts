@@ -59,6 +59,7 @@ const banners: Record<string, [scene: string, Palette]> = {
   'banner-leaders': ['mountain', 'brick'],
   'banner-safety': ['shield', 'forest'],
   'banner-report': ['trophy', 'night'],
+  'banner-gifts': ['trophy', 'brick'],
 }
 
 /** The pages that explain the client at its first start. */

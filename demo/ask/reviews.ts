@@ -108,6 +108,7 @@ function report(ask: MemberAsk) {
   const title = isPost(found.about) ? `<p><b>${found.about.title}</b></p>` : ''
   return {
     ...common(ask, found),
+    businessType: kindOf(found),
     accuseNum: accuses.length,
     accuseContent: title + found.about.content,
     accuses,

@@ -138,6 +138,8 @@ export function row(reader: Reader, one: Post | Discussion) {
   const isPost = 'title' in one
   const record = isPost ? shownPost(reader, one) : shownDiscussion(reader, one)
   const { id, createMember, createTime, attention, audit } = record
+  // A reply to nobody in particular answers whoever began the discussion.
+  const parent = !isPost && reader.state.ask.discussions.find((other) => other.id === one.parentId)
   return {
     id,
     businessId: id,
@@ -148,7 +150,11 @@ export function row(reader: Reader, one: Post | Discussion) {
     praise: record.praise ?? null,
     audit,
     ...('toMember' in record
-      ? { toMember: record.toMember, question: record.question, discuss: record }
+      ? {
+          toMember: record.toMember ?? (parent ? author(reader, parent.memberId) : null),
+          question: record.question,
+          discuss: record,
+        }
       : { question: record }),
   }
 }

@@ -162,14 +162,15 @@ export function createPlans(at: number): Plan[] {
     exam('exam-course', '课后测验：高效沟通', 'talk', { sourceType: 2 }),
     // Of training classes.
     exam('exam-train-1', '入班摸底测验', 'diploma', {
+      joinNumber: 44,
       sourceType: 3,
       startTime: now - 100 * DAY,
       seeds: [done],
       allowExamTimes: 1,
     }),
-    exam('exam-train-2', '随堂测验：金字塔原理', 'books', { sourceType: 3 }),
-    exam('exam-train-3', '授课能力考核', 'microphone', { sourceType: 3 }),
-    exam('exam-train-4', '入班测验补考', 'diploma', { sourceType: 3 }),
+    exam('exam-train-2', '随堂测验：金字塔原理', 'books', { joinNumber: 12, sourceType: 3 }),
+    exam('exam-train-3', '授课能力考核', 'microphone', { joinNumber: 9, sourceType: 3 }),
+    exam('exam-train-4', '入班测验补考', 'diploma', { joinNumber: 3, sourceType: 3 }),
 
     exam('exam-status-1', '班组长竞聘笔试（可以报名）', 'trophy', {
       ...signUpOpen,

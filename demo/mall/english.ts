@@ -70,8 +70,8 @@ export const mallEnglish: Record<string, string> = {
   ...each(goods, (chinese, english) => [`兑换商品：${chinese}`, `Exchanged: ${english}`]),
   ...each(goods, (chinese, english) => [`抽奖奖励：${chinese}`, `Won: ${english}`]),
   ...each(notices, (chinese, english) => [`${chinese}。`, `${english}.`]),
-  [banner('report', '积分兑好礼', '学习攒下的每一分，都有回响')]: banner(
-    'report',
+  [banner('gifts', '积分兑好礼', '学习攒下的每一分，都有回响')]: banner(
+    'gifts',
     'Gifts for points',
     'Whatever you learn pays back',
   ),

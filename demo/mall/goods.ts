@@ -84,7 +84,7 @@ export const createGoods = (): Goods[] =>
   )
 
 export const banners = (client: string) => [
-  { path: banner('report', '积分兑好礼', '学习攒下的每一分，都有回响'), url: '' },
+  { path: banner('gifts', '积分兑好礼', '学习攒下的每一分，都有回响'), url: '' },
   {
     path: banner('digital', '图书卡上新', '一张卡，一整年的书单'),
     url: `${client}#/integral-mall/detail/goods-7`,

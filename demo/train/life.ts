@@ -54,7 +54,7 @@ function briefExams(ask: MemberAsk) {
     return {
       id,
       status: isSoon ? 4 : ask.now > plan.endTime ? 6 : 5,
-      joinNumber: plan.joinNumber,
+      joinNumber: plan.joinNumber + (latest?.submitTime ? 1 : 0),
       standardScore: plan.passScore,
       // 6: begun, and not handed in.
       examRegist: latest ? { status: latest.submitTime ? 1 : 6 } : null,
