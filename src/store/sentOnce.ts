@@ -23,6 +23,8 @@ interface Sending<C, B, R> {
   isWanted?: () => boolean
 }
 
+type Look<C, B, R> = Pick<Sending<C, B, R>, 'about' | 'find'>
+
 interface Doubt<C, B> {
   requestId: string
   content: C
@@ -36,6 +38,9 @@ const DOUBT_LASTS = 24 * 3_600_000
 const SECOND_LOOK = 1500
 /** So long a busy back end is asked again, in ms. */
 const PATIENCE = 30_000
+
+const isFresh = ({ at }: { at: number }) => Math.abs(Date.now() - at) < DOUBT_LASTS
+const openDoubt = <C, B>(about: Id[]) => openWork<{ doubt: Doubt<C, B> }>('once', ...about)
 
 const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
@@ -60,7 +65,7 @@ async function isWantedAgain(): Promise<boolean> {
 export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | undefined> {
   const { about, content, before, find, post, mayHide, isWanted = () => true } = sending
   const owner = signedInMember()?.id
-  const kept = await openWork<{ doubt: Doubt<C, B> }>('once', ...about)
+  const kept = await openDoubt<C, B>(about)
 
   /** Nothing where it isn't there. */
   async function look(doubt: Doubt<C, B>): Promise<{ found: R } | undefined> {
@@ -80,7 +85,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
   }
 
   const earlier = kept.parts.doubt
-  let isInDoubt = Boolean(earlier) && Math.abs(Date.now() - earlier!.at) < DOUBT_LASTS
+  let isInDoubt = Boolean(earlier && isFresh(earlier))
   if (isInDoubt) {
     const there = await look(earlier!)
     if (there) await kept.forget()
@@ -133,4 +138,17 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
       throw isUnclear ? new UnknownOutcome() : failure
     }
   }
+}
+
+/** What was sent earlier without an answer and has arrived all the same, also if the app was closed since. */
+export async function arrivedUnheard<C, B, R>({
+  about,
+  find,
+}: Look<C, B, R>): Promise<R | undefined> {
+  const kept = await openDoubt<C, B>(about)
+  const { doubt } = kept.parts
+  if (!doubt) return undefined
+  const found = await find(doubt.before, doubt.content)
+  if (found !== undefined || !isFresh(doubt)) await kept.forget()
+  return found
 }

@@ -1,6 +1,7 @@
 import { useSpending } from '@/components/points/useSpending'
 import { texts } from '@/i18n'
 import type { Id } from '@/store/records'
+import { sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 
 const SUBSCRIBED_BEFORE = 71001
@@ -19,8 +20,13 @@ export function useSubscription() {
     spend({
       price,
       question: (points) => `是否确定订阅（${points}积分）？`,
-      pay: () => store.dispatch('postSubscribeSubmit', { expertId }),
-      isPaid: isSubscribed,
+      pay: () =>
+        sentOnce({
+          about: ['subscription', expertId],
+          content: {},
+          find: async () => (await isSubscribed()) || undefined,
+          post: (requestId) => store.dispatch('postSubscribeSubmit', { expertId, requestId }),
+        }),
       paidCodes: [SUBSCRIBED_BEFORE],
       otherwise: texts.askStrings.askError,
     })

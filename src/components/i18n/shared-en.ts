@@ -23,9 +23,9 @@ const en: typeof zh = {
   rowActions: 'More actions',
   outcomeUnknown:
     'We can’t tell yet whether this went through. Tap again in a moment: we’ll check first',
+  priceChanged: 'The price is now {0} points. Continue?',
   busyNow: 'Very busy right now. Please try again in a moment',
   earlierArrived: 'Your earlier one went through. Tap again to send the new one as well',
-  pointsUnsure: 'The connection was lost. Please check your points record before you try again',
   catalogue: 'Contents',
   study: {
     elsewhere: 'You are studying on another device',

@@ -21,9 +21,9 @@ export default {
   unnamed: '未命名',
   rowActions: '更多操作',
   outcomeUnknown: '暂时无法确认是否已成功，请稍后再点一次，系统会先核对',
+  priceChanged: '价格已变为 {0} 积分，是否继续？',
   busyNow: '现在使用的人较多，请稍后再试',
   earlierArrived: '上一次提交已成功。如还需提交新的内容，请再点一次',
-  pointsUnsure: '网络中断，暂时无法确认积分是否已扣除，请稍后查看积分流水再操作',
   catalogue: '目录',
   study: {
     elsewhere: '您已在其他终端登录学习',

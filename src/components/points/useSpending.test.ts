@@ -10,32 +10,25 @@ beforeEach(() => {
   said.messageBox.mockResolvedValue('confirm')
 })
 
-const lost = new HttpFailure(0)
 const refused = (errorCode: number) => new HttpFailure(400, { errorCode })
 
 test.each([
-  ['paid', undefined, true, true],
-  ['refused', refused(33010), true, false],
-  ['paid before', refused(71001), false, true],
-  ['an answer got lost, the points are gone', lost, true, true],
-  ['the request got lost', lost, false, false],
-])('%s', async (_, failure, isTaken, isDone) => {
-  vi.useFakeTimers()
+  ['paid', undefined, true],
+  ['refused', refused(33010), false],
+  ['paid before', refused(71001), true],
+])('%s', async (_, failure, isDone) => {
   const { spend } = useSpending()
   const pay = vi.fn<(price: number) => Promise<void>>(async () => {
     if (failure) throw failure
   })
-  const done = spend({
+  const done = await spend({
     price: async () => 20,
     question: (price) => `${price}?`,
     pay,
-    isPaid: async () => isTaken,
     paidCodes: [71001],
     otherwise: 'no luck',
   })
-  await vi.runAllTimersAsync()
-  vi.useRealTimers()
-  expect(await done).toBe(isDone)
+  expect(done).toBe(isDone)
   expect(said.messageBox.mock.calls[0]![0]).toMatchObject({ message: '20?' })
   expect(pay).toHaveBeenCalledExactlyOnceWith(20)
   expect(said.toastFailure).toHaveBeenCalledTimes(isDone ? 0 : 1)
@@ -44,16 +37,13 @@ test.each([
 test('nothing is spent without a price or a yes, nor twice at once', async () => {
   const { spend } = useSpending()
   const pay = vi.fn(async () => {})
-  const spending = {
-    price: () => 5,
-    question: String,
-    pay,
-    isPaid: async () => false,
-    otherwise: '',
-  }
+  const spending = { price: () => 5, question: String, pay, otherwise: '' }
   expect(await spend({ ...spending, price: async () => undefined })).toBe(false)
   said.messageBox.mockResolvedValueOnce('cancel')
   expect(await spend(spending)).toBe(false)
+  // The screen shows another price.
+  said.messageBox.mockResolvedValueOnce('cancel')
+  expect(await spend({ price: () => 50, shown: 8, pay, otherwise: '' })).toBe(false)
   expect(pay).not.toHaveBeenCalled()
   expect(await Promise.all([spend(spending), spend(spending)])).toEqual([true, false])
   expect(pay).toHaveBeenCalledOnce()

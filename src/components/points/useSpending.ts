@@ -1,25 +1,22 @@
 import { ref } from 'vue'
 import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
-import { type HttpFailure, SessionOver } from '@/commons/network/http'
+import type { HttpFailure } from '@/commons/network/http'
 import { texts } from '@/i18n'
-import { isUnanswered } from '@/store/answered'
 
 interface Spending {
   /** Asked anew: the price that the screen shows may be an old one. */
   price: () => number | Promise<number | undefined>
+  /** What the screen shows; another price is asked about. */
+  shown?: number
   /** What is asked before the points go; nothing where the member has just typed how many. */
   question?: (price: number) => string
+  /** Sends it once, see `sentOnce`. */
   pay: (price: number) => Promise<unknown>
-  /** Looks whether the server took the points, although its answer got lost. */
-  isPaid: () => Promise<boolean>
   /** Codes of refusals that say: it was paid before. */
   paidCodes?: number[]
   /** Said of a failure that has no text of its own. */
   otherwise: string
 }
-
-/** So long may a request still run on the server after the line broke. */
-const PATIENCE = 1500
 
 /** The one way to spend points: once, at a known price, and never "failed" for what was paid. */
 export function useSpending() {
@@ -42,22 +39,25 @@ export function useSpending() {
   return { isSpending, spend }
 }
 
-async function buy({ price: ask, question, pay, isPaid, paidCodes = [], otherwise }: Spending) {
+async function buy(spending: Spending): Promise<boolean> {
+  const { price: ask, shown, question, pay, paidCodes = [], otherwise } = spending
   const price = Number((await ask()) ?? NaN)
   if (!(price >= 0)) {
     await toast(otherwise)
     return false
   }
-  if (question && price > 0 && !(await isWanted(question(price)))) return false
+  const isChanged = shown !== undefined && shown !== price
+  const asked = isChanged
+    ? texts.sharedStrings.priceChanged.replace('{0}', String(price))
+    : price > 0 && question?.(price)
+  if (asked && !(await isWanted(asked))) return false
   try {
     await pay(price)
     return true
   } catch (failure) {
-    if (failure instanceof SessionOver) throw failure
-    const { body } = failure as HttpFailure
-    if (paidCodes.includes(Number(body?.errorCode))) return true
-    if (!isUnanswered(failure as HttpFailure)) throw failure
-    return look(isPaid, failure)
+    const code = Number((failure as HttpFailure).body?.errorCode)
+    if (paidCodes.includes(code)) return true
+    throw failure
   }
 }
 
@@ -67,15 +67,3 @@ const isWanted = async (message: string) =>
     message,
     cancel: texts.componentsStrings.componentsCancel,
   })) === 'confirm'
-
-async function look(isPaid: () => Promise<boolean>, failure: unknown): Promise<boolean> {
-  try {
-    if (await isPaid()) return true
-    await new Promise((resolve) => setTimeout(resolve, PATIENCE))
-    if (await isPaid()) return true
-  } catch {
-    await toast(texts.sharedStrings.pointsUnsure, 4000)
-    return false
-  }
-  throw failure
-}

@@ -26,6 +26,7 @@ export interface OrderData {
   addressId?: Id | undefined
   pickUpPoint?: Id | undefined
   notes: string
+  requestId?: string
 }
 
 /** A new order as its maker sees it. */

@@ -95,7 +95,7 @@ export const exchangeRule = (
 
 export const toChange = (
   _: ProfileContext,
-  exchange: { type: Unit; number: number },
+  exchange: { type: Unit; number: number; requestId: string },
 ): Promise<unknown> => http.post(ownPointsAPI().integralExchange, exchange)
 
 export const getIntegralExchangeList = (

@@ -1,16 +1,13 @@
-import { computed, ref } from 'vue'
-import { openWork } from '@/commons/keeping/work'
-import { toast, toastFailure } from '@/commons/screen/feedback'
+import { computed } from 'vue'
+import { HeldBack, toast } from '@/commons/screen/feedback'
 import { firstMistake } from '@/components/form/firstMistake'
 import { useSpending } from '@/components/points/useSpending'
 import { texts } from '@/i18n'
-import { isUnanswered } from '@/store/answered'
-import type { HttpFailure } from '@/commons/network/http'
-import type { MallOrderItem } from '@/store/profile/pointsActions'
 import { type Id, listOf, sameId } from '@/store/records'
 import { type OrderInfo, expressTypeOf } from '@/store/integralMall/state'
 import type { CreatedOrder, OrderData } from '@/store/integralMall/order'
 import type { GoodsDetail } from '@/store/integralMall/goods'
+import { arrivedUnheard, sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 
 /** The order in progress, and the one way in which it is placed. */
@@ -51,43 +48,19 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
 
   const { isSpending, spend } = useSpending()
 
-  const isLooking = ref(false)
-
-  /** Looks for an order of these goods whose answer never came, even if the app was closed since. */
-  async function earlier(goodsId: Id, lines?: MallOrderItem[]): Promise<CreatedOrder | undefined> {
-    const work = await openDoubt(goodsId)
-    const { placed } = work.parts
-    if (!placed) return undefined
-    const created = found(placed, lines ?? (await latestLines()))
-    if (created || Math.abs(Date.now() - placed.at) > DOUBT_LASTS) await work.forget()
-    return created
-  }
+  /** An order of these goods of which nobody has heard, even if the app was closed since. */
+  const earlier = (goodsId: Id): Promise<CreatedOrder | undefined> =>
+    arrivedUnheard({ about: ['order', goodsId], find: findOrder })
 
   /**
    * Resolves with the order once the server has it, also when its answer got lost; with null where it wasn't
    * taken, and with nothing where there was nothing to send yet.
    */
   async function submit(goods: GoodsDetail): Promise<CreatedOrder | null | undefined> {
-    if (isSpending.value || isLooking.value) return undefined
+    if (isSpending.value) return undefined
     const wrong = mistake(goods)
     if (wrong) return void toast(wrong)
-    isLooking.value = true
     const say = texts.integralMallStrings
-    let known: Id[]
-    try {
-      const lines = await latestLines()
-      const created = await earlier(goods.id, lines)
-      if (created) return created
-      known = lines.map(({ id }) => id)
-      // Points may have come in since the screen opened.
-      if (isShort.value) await store.dispatch('getIntegralInfo').catch(() => {})
-    } catch (failure) {
-      return void toastFailure(failure, say.submitOrderFailed)
-    } finally {
-      isLooking.value = false
-    }
-    if (isShort.value) return void toast(say.orderIntegralHint)
-
     const { goodsNum, goodsNotes, distributionMode, curSelAddress } = orderInfo.value
     const isPickup = distributionMode === 'mode1'
     const order: OrderData = {
@@ -97,32 +70,35 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
       ...(isPickup ? { pickUpPoint: station.value?.id } : { addressId: curSelAddress?.id }),
       notes: goodsNotes,
     }
-    const placed: Placed = { goodsId: goods.id, count: goodsNum, known, at: Date.now() }
     let created: CreatedOrder | undefined
     const isDone = await spend({
-      price: () => totalPrice.value,
-      async pay() {
-        const work = await openDoubt(goods.id)
-        const before = work.parts.placed
-        await work.put('placed', placed)
-        try {
-          created = await store.dispatch('submitOrder', order)
-        } catch (failure) {
-          // A refusal says nothing about the order before it.
-          if (!isUnanswered(failure as HttpFailure))
-            await (before ? work.put('placed', before) : work.forget())
-          throw failure
-        }
+      async price() {
+        // Points may have come in, and the price may have changed, since the screen opened.
+        const [now] = await Promise.all([
+          store.dispatch('get_goods_detail', goods.id),
+          store.dispatch('getIntegralInfo').catch(() => {}),
+        ])
+        const price = (Number(now.integral) || 0) * goodsNum
+        if (balance.value !== undefined && balance.value < price)
+          throw new HeldBack(say.orderIntegralHint)
+        return price
       },
-      async isPaid() {
-        created = found(placed, await latestLines())
-        return Boolean(created)
+      shown: totalPrice.value,
+      async pay() {
+        created = await sentOnce({
+          about: ['order', goods.id],
+          content: order,
+          before: async () => (await latestLines()).map(({ id }) => String(id)),
+          find: findOrder,
+          async post(requestId) {
+            const reply = await store.dispatch('submitOrder', { ...order, requestId })
+            return reply.code || reply.id ? reply : undefined
+          },
+        })
       },
       otherwise: say.submitOrderFailed,
     })
-    if (!isDone || !created) return null
-    await (await openDoubt(goods.id)).forget()
-    return created
+    return isDone ? (created ?? {}) : null
   }
 
   return {
@@ -133,34 +109,24 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
     totalPrice,
     balance,
     isShort,
-    isSending: computed(() => isSpending.value || isLooking.value),
+    isSending: isSpending,
     earlier,
     submit,
   }
 }
 
-interface Placed {
-  goodsId: Id
-  count: number
-  /** Ids of the order lines before it. */
-  known: Id[]
-  at: number
-}
-
-/** Whoever comes back later means another order. */
-const DOUBT_LASTS = 24 * 3_600_000
-
-const openDoubt = (goodsId: Id) => openWork<{ placed: Placed }>('mall order', goodsId)
-
 const latestLines = async () =>
   listOf(await store.dispatch('loadOredrList', { page: 1, pageSize: 10 }))
 
-function found({ goodsId, count, known }: Placed, lines: MallOrderItem[]) {
-  const own = lines.find(
-    ({ id, mallGoods, goodsCount }) =>
-      !known.some((one) => sameId(one, id)) &&
-      sameId(mallGoods?.id, goodsId) &&
-      Number(goodsCount) === count,
+async function findOrder(
+  known: string[],
+  { goodsId, goodsCount }: OrderData,
+): Promise<CreatedOrder | undefined> {
+  const own = (await latestLines()).find(
+    (one) =>
+      !known.includes(String(one.id)) &&
+      sameId(one.mallGoods?.id, goodsId) &&
+      Number(one.goodsCount) === goodsCount,
   )
   return own && { ...own.mallOrder, orderItems: [{ itemIntegral: own.itemIntegral ?? 0 }] }
 }

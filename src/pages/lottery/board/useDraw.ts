@@ -1,10 +1,12 @@
 import { onBeforeUnmount, ref, shallowRef } from 'vue'
-import { toast } from '@/commons/screen/feedback'
+import { HeldBack } from '@/commons/screen/feedback'
 import { useSpending } from '@/components/points/useSpending'
 import { texts } from '@/i18n'
-import type { LotteryInfo, LotteryPrize, LotteryRecord, PriziInfo } from '@/store/lottery/actions'
+import type { LotteryInfo, LotteryPrize, PriziInfo } from '@/store/lottery/actions'
 import { listOf, sameId } from '@/store/records'
+import { sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
+import { drawsBefore, lostDraw } from './lostDraw'
 import { useSpin } from './useSpin'
 
 /** The prize that a draw names; unknown ones have nothing but their name. */
@@ -13,12 +15,6 @@ export const prizeOf = (
   { lotteryPrizeId }: PriziInfo,
 ): LotteryPrize | undefined =>
   lotteryPrizeId ? prizes.find(({ id }) => sameId(id, lotteryPrizeId)) : undefined
-
-const ownDraws = async () =>
-  listOf(await store.dispatch('lotteryRecord', { page: 1, pageSize: 10, status: '' }))
-
-const ledger = async () =>
-  listOf(await store.dispatch('getIntegralExchangeList', { pageNum: 1, pageSize: 10 }))
 
 /** One draw at a time: asked for, paid once, shown when the light has stopped. */
 export function useDraw(lottery: () => LotteryInfo | undefined) {
@@ -41,34 +37,31 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
   }
 
   async function draw({ id, integral }: LotteryInfo): Promise<PriziInfo | undefined> {
-    const price = Number(integral) || 0
     const say = texts.lotteryStrings
-    const balance = await store.dispatch('getIntegralInfo').catch(() => undefined)
-    if (balance && Number(balance.integral) < price) return void toast(say.InsufficientLottery)
-
-    let before: { draws: LotteryRecord[]; rows: { id?: unknown }[] }
     let drawn: PriziInfo | undefined
     const isDrawn = await spend({
       async price() {
-        const [draws, rows] = await Promise.all([ownDraws(), ledger()])
-        before = { draws, rows }
+        const [now, balance] = await Promise.all([
+          store.dispatch('getLotteryInfo', { id }),
+          store.dispatch('getIntegralInfo').catch(() => undefined),
+        ])
+        const price = Number(now.integral ?? integral) || 0
+        if (balance && Number(balance.integral) < price) throw new HeldBack(say.InsufficientLottery)
         return price
       },
       question: (points) => `${say.consumedLottery}${points}${say.lottery}`,
-      async pay() {
+      async pay(price) {
         spin.start()
-        drawn = await store.dispatch('getLottery', { id })
-      },
-      /** A draw that won nothing may leave no record, but it has cost its points. */
-      async isPaid() {
-        const [draws, rows] = await Promise.all([ownDraws(), ledger()])
-        const won = draws.find((one) => !before.draws.some((old) => sameId(old.id, one.id)))
-        const cost = rows.find(
-          (one) => one.score === -price && !before.rows.some((old) => old.id === one.id),
-        )
-        if (won) drawn = asDrawn(won, prizes())
-        else if (cost) drawn = { isPrize: 0, lotteryPrizeName: thanks(prizes()) }
-        return Boolean(won ?? cost)
+        drawn = await sentOnce({
+          about: ['draw', id],
+          content: { price },
+          before: drawsBefore,
+          find: (before, { price: paid }) => lostDraw(before, paid, prizes()),
+          async post(requestId) {
+            const info = await store.dispatch('getLottery', { id, requestId })
+            return info.isPrize === undefined ? undefined : info
+          },
+        })
       },
       otherwise: say.drawFailed,
     })
@@ -90,21 +83,4 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
   }
 
   return { active: spin.active, isDrawing, isSpending, priziInfo, startGo }
-}
-
-const thanks = (prizes: LotteryPrize[]) => prizes.find(({ isPrize }) => isPrize === 0)?.name ?? ''
-
-/** A record tells the points of a prize only by its name. */
-function asDrawn(
-  { lotteryPrizeName, prizeType }: LotteryRecord,
-  prizes: LotteryPrize[],
-): PriziInfo {
-  const prize = prizes.find(({ name }) => name === lotteryPrizeName)
-  return {
-    isPrize: 1,
-    prizeType: prizeType ?? 0,
-    lotteryPrizeId: prize?.id ?? null,
-    lotteryPrizeName: lotteryPrizeName ?? '',
-    integral: Number.parseInt(lotteryPrizeName ?? '', 10) || null,
-  }
 }

@@ -18,6 +18,7 @@ const en: typeof zh = {
     total: 'Total',
     changeSuccess: 'Succeeded to exchange',
     changeFail: 'exchange failed',
+    question: 'Exchange {0} for {1} points?',
     notEnough: 'Your balance is not sufficient, please try hard to gain enough credit.',
   },
   myIntegralMallOrder: {
@@ -35,6 +36,7 @@ const en: typeof zh = {
     popTips: ['Notice', 'The product has been pull off shelves'],
     status: ['UndeLiverd', 'Unreceived', 'Uncomment', 'Completed'],
     expressType: ['Courier service', 'Self-delivery'],
+    receivedQuestion: 'Have you received “{0}”?',
     orderStatus: ['Confirmed', 'Confirm  failed'],
     searchInputText: 'Search for…',
     evaluationSuccess: 'Comment successfully',

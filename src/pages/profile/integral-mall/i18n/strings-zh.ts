@@ -17,6 +17,7 @@ export default {
     total: '共计',
     changeSuccess: '积分兑换成功',
     changeFail: '积分兑换失败',
+    question: '用 {0} 兑换 {1} 积分？',
     notEnough: '您的当前额度还不足以兑换积分，请累计足够额度后再兑换哦！',
   },
   myIntegralMallOrder: {
@@ -34,6 +35,7 @@ export default {
     popTips: ['温馨提示', '该商品已被下架，请查看其他商品'],
     status: ['待发货', '待收货', '待评价', '已完成'],
     expressType: ['快递', '用户自提'],
+    receivedQuestion: '确认已收到“{0}”？',
     orderStatus: ['订单已经确认', '确认失败'],
     searchInputText: '输入您想要搜索的内容',
     evaluationSuccess: '评价成功',

@@ -1,0 +1,17 @@
+import type { IntegralDetail } from '@/store/profile/pointsActions'
+import { listOf } from '@/store/records'
+import { store } from '@/store/store'
+
+/** The newest changes of the member's points: they tell what was paid although no answer came. */
+const rows = async () =>
+  listOf(await store.dispatch('getIntegralExchangeList', { pageNum: 1, pageSize: 10 }))
+
+export const knownChanges = async (): Promise<string[]> =>
+  (await rows()).map(({ id }) => String(id))
+
+/** A change by so many points that wasn't among the known ones. */
+export const newChange = async (
+  known: string[],
+  score: number,
+): Promise<IntegralDetail | undefined> =>
+  (await rows()).find((one) => Number(one.score) === score && !known.includes(String(one.id)))
