@@ -81,11 +81,14 @@ test('what may not be posted stays in the box', async ({ page, demo }) => {
   await expect(page.getByText('加微信领取优惠券')).toHaveCount(0)
 })
 
-for (const path of ['sensitive/judge-str', 'system/comment']) {
+for (const [path, told] of [
+  ['sensitive/judge-str', '提交失败'],
+  ['system/comment', '暂时无法确认是否已成功'],
+] as const) {
   test(`a failed ${path} keeps the text for another try`, async ({ page }) => {
     await page.route(`**/${path}`, (route) => route.abort(), { times: 1 })
     await write(page, '网络不好也不怕')
-    await said(page, '提交失败')
+    await said(page, told)
     await expect(box(page)).toHaveValue('网络不好也不怕')
     await box(page).press('Enter')
     // It may have arrived, and wait for a review.

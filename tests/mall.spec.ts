@@ -230,6 +230,8 @@ test('class hours are never exchanged at the rate of credits', async ({ page, de
     { path: 'system/integral-exchange', method: 'POST', lose: true, times: 1 },
   ]
   await tap(page, '立即兑换')
+  await expect(page.getByText('用 6 课时兑换 6 积分？')).toBeVisible()
+  await tap(page, '确认')
   await expect(page.getByText('积分兑换成功')).toBeVisible()
   expect(points(demo)).toBe(66)
   await page.goto('#/my-iflow')
@@ -243,6 +245,7 @@ test('receipt and comment complete an order with all its lines', async ({ page, 
   const cards = page.locator('.cards article')
   await expect(cards).toHaveCount(3)
   await cards.first().getByRole('button', { name: '确认收货' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认收货' }).tap()
   await expect(page.getByText('订单已经确认')).toBeVisible()
   // Both lines of the order have gone.
   await expect(cards).toHaveCount(1)

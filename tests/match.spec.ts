@@ -291,7 +291,8 @@ test('a comment that may wait for its review is not sent again unasked', async (
   await button(page, '发布').click()
   await button(page, '再发一次').click()
   await expect(page.getByText('等待管理员审核')).toBeVisible()
-  expect(reviews).toHaveLength(2)
+  // It carries the number of the first: a second one never comes into being.
+  expect(reviews).toHaveLength(1)
 
   await page.goto('#/match/detail/match-1')
   await page.locator('[id^="comment"]').first().click()

@@ -1,6 +1,6 @@
 import commentAPI from '@/api/comment'
-import { toast, toastFailure } from '@/commons/screen/feedback'
-import { type ErrorBody, http } from '@/commons/network/http'
+import { HeldBack, toast, toastFailure } from '@/commons/screen/feedback'
+import { type ErrorBody, SessionOver, UnknownOutcome, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import { latest } from '../latest'
@@ -14,8 +14,9 @@ import { type Id, sameId, listOf } from '../records'
 type CommentContext = Context<CommentState>
 
 async function sayFailure(failure: unknown, otherwise: string): Promise<void> {
-  const { message } = (failure as { body?: ErrorBody }).body ?? {}
-  await (message ? toast(message) : toastFailure(failure, otherwise))
+  const isToldByItself = failure instanceof HeldBack || failure instanceof UnknownOutcome
+  if (isToldByItself || failure instanceof SessionOver) return toastFailure(failure)
+  await toast((failure as { body?: ErrorBody }).body?.message || otherwise)
 }
 
 /** Loads the next page; the first one with `reload`, and for another object than the last. */

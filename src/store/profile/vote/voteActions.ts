@@ -78,8 +78,10 @@ export const getVoteList = (_: unknown, query: Fields): Promise<Page<VoteRecord>
 export const getStatyVoteList = (_: unknown, query: Fields): Promise<Page<VoteRecord>> =>
   http.get(voteAPI().statyVoteList, query)
 
-export const createVote = (_: unknown, form: WrittenVote & { classId: Id }): Promise<unknown> =>
-  http.post(voteAPI().createVote, formOf({ ...form }))
+export const createVote = (
+  _: unknown,
+  form: WrittenVote & { classId: Id; requestId?: string },
+): Promise<unknown> => http.post(voteAPI().createVote, formOf({ ...form }))
 
 export const getVoteDetail = (_: unknown, id: Id): Promise<WrittenVote> =>
   http.get(at(voteAPI().updateVote, id))
