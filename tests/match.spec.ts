@@ -300,12 +300,12 @@ test('a comment that may wait for its review is not sent again unasked', async (
   await field.fill(text)
   lost('comment/reply')
   await button(page, '发送').click()
-  await expect.poll(() => reviews.length).toBe(3)
+  await expect.poll(() => reviews.length).toBe(2)
   await expect(button(page, '发送')).toBeEnabled()
   await button(page, '发送').click()
   await button(page, '先不发').click()
   await expect(field).toHaveValue(text)
-  expect(reviews).toHaveLength(3)
+  expect(reviews).toHaveLength(2)
 })
 
 test('what a juror gives on another phone is not replaced unasked', async ({
