@@ -17,7 +17,7 @@ export default {
     total: '共计',
     changeSuccess: '积分兑换成功',
     changeFail: '积分兑换失败',
-    question: '用 {0} 兑换 {1} 积分？',
+    question: '用 {0}兑换 {1} 积分？',
     notEnough: '您的当前额度还不足以兑换积分，请累计足够额度后再兑换哦！',
   },
   myIntegralMallOrder: {
