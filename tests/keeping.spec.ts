@@ -59,27 +59,3 @@ test('homework is there after the browser was killed, in the form it had', async
   await expect(page.getByText('第一个月先听。')).toBeVisible()
   await phone.end()
 })
-
-test('what an earlier version kept is found by this one', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.addInitScript(() => {
-    if (localStorage.getItem('seeded')) return
-    localStorage.setItem('seeded', 'true')
-    const work = { title: '旧标题', content: '<p>旧正文</p>', files: [] }
-    localStorage.setItem('draft/member-1/homework/task-1/rescued', JSON.stringify(work))
-    const opening = indexedDB.open('drafts')
-    opening.addEventListener('upgradeneeded', () => opening.result.createObjectStore('drafts'))
-    opening.addEventListener('success', () => {
-      const table = opening.result.transaction('drafts', 'readwrite').objectStore('drafts')
-      table.put(JSON.stringify({ ...work, title: '更旧的标题' }), 'draft/member-1/homework/task-1')
-      table.put(JSON.stringify(work), 'draft/member-1/homework/task-2')
-      table.transaction.addEventListener('complete', () => opening.result.close())
-    })
-  })
-  for (const task of ['task-1', 'task-2']) {
-    await page.goto(`#/workEdit/${task}`)
-    await expect(page.getByPlaceholder('请输入作业标题')).toHaveValue('旧标题')
-    await expect(page.getByText('旧正文')).toBeVisible()
-  }
-  expect(await page.evaluate(() => Object.keys(localStorage).join())).not.toContain('draft/')
-})

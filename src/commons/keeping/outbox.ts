@@ -1,11 +1,21 @@
 import { signedInMember } from '../session/signedInMember'
 import { pauseAfter } from './pauses'
 
+export interface Next {
+  isWaiting: boolean
+  /** Milliseconds until the sender wants to be asked again, whether something waits or not. */
+  after: number
+}
+
 /**
  * Sends what waits for the signed-in member and needs no tap. Resolves with whether something still waits
- * that another try may bring through; what was refused isn't such a thing.
+ * that another try may bring through; what was refused isn't such a thing. It is asked again after growing
+ * pauses, unless it names one.
  */
-export type Sender = () => Promise<boolean>
+export type Sender = () => Promise<boolean | Next>
+
+/** A browser's timers can't wait longer. */
+const LONGEST_TIMER = 2 ** 31 - 1
 
 /** A kind of work each. A sender finds what waits by itself, and is asked again until nothing does. */
 const senders: (() => Promise<Sender>)[] = [
@@ -41,15 +51,17 @@ export function createLine(load: () => Promise<Sender>): () => Promise<boolean> 
   let isAskedAgain = false
 
   async function run(): Promise<boolean> {
-    let isWaiting: boolean
+    let next: boolean | Next
     do {
       isAskedAgain = false
-      isWaiting = await load()
+      next = await load()
         .then((sender) => sender())
         .catch(() => true)
     } while (isAskedAgain && signedInMember())
     going = undefined
-    if (isWaiting) timer = setTimeout(() => void send(), pauseAfter(failures++))
+    const isWaiting = typeof next === 'boolean' ? next : next.isWaiting
+    const after = typeof next === 'boolean' ? next && pauseAfter(failures++) : next.after
+    if (after !== false) timer = setTimeout(() => void send(), Math.min(after, LONGEST_TIMER))
     return isWaiting
   }
 

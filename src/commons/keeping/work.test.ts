@@ -56,7 +56,7 @@ test('a part is there after a restart, with a broken database or a full storage'
   expect(await second.put('q1', 'B')).toBe(true)
   disk.isBroken = false
   expect((await (await tab()).openWork<Paper>('exam', 8)).parts).toEqual({ q1: 'B' })
-  expect(await (await tab()).keptObjects('exam')).toEqual([['8'], ['7']])
+  expect(await (await tab()).keptObjects('exam', () => {})).toEqual([['8'], ['7']])
 })
 
 test('what is kept nowhere says so', async () => {

@@ -1,4 +1,5 @@
 import { courseAPI } from '@/api/study'
+import { sendKept } from '@/commons/keeping/outbox'
 import { type Verdict, keptObjects } from '@/commons/keeping/work'
 import { type HttpFailure, LateAnswer, http } from '@/commons/network/http'
 import { toastFailure } from '@/commons/screen/feedback'
@@ -22,7 +23,7 @@ type Outcome = Verdict | 'later'
 export async function sendStudy(): Promise<boolean> {
   if (!signedInMember()) return false
   await adoptRecords()
-  const sections = await keptObjects('study')
+  const sections = await keptObjects('study', sendKept)
   const results = await Promise.all(sections.map(([id]) => sendSection(id!)))
   return results.includes(true)
 }
