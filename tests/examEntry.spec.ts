@@ -57,25 +57,30 @@ test('into an exam: signing up, codes, and a retake that is asked first', async 
 
   await test.step('Back at the question uses up no attempt and no answer', async () => {
     await page.getByText('合同法律风险测验').click()
-    const answers = { examId: 'exam-status-6', memberId: 'member-1', answers: { a: '1' } }
-    await page.evaluate(
-      (kept) => localStorage.setItem('increment_answers.x', JSON.stringify(kept)),
-      answers,
-    )
-    const keptAnswers = () => page.evaluate(() => localStorage.getItem('increment_answers.x'))
+    const kept = 'work/member-1/exam/earlier/'
+    await page.evaluate((kept) => {
+      const parts = {
+        about: { examId: 'exam-status-6', openedAt: Date.now() },
+        closed: true,
+        a: '1',
+      }
+      for (const [part, mine] of Object.entries(parts))
+        localStorage.setItem(kept + part, JSON.stringify({ version: 1, mine }))
+    }, kept)
+    const keptAnswer = () => page.evaluate((key) => localStorage.getItem(key), `${kept}a`)
     await tap(page, '重新考试')
     await expect(dialog).toContainText('您未通过该考试')
     await page.goBack()
     await expect(dialog).toBeHidden()
     await page.goBack()
     await expect(page).toHaveURL(/home\/exam$/)
-    expect(await keptAnswers()).toContain('exam-status-6')
+    expect(await keptAnswer()).toContain('1')
 
     await page.getByText('合同法律风险测验').click()
     await tap(page, '重新考试')
     await dialog.getByText('重新考试', { exact: true }).click()
     await expect(page).toHaveURL(/exam\/answer-paper\/exam-status-6$/)
-    expect(await keptAnswers()).toBeNull()
+    expect(await keptAnswer()).toBeNull()
   })
 
   await test.step('the paper stays closed until the access code is right', async () => {

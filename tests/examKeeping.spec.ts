@@ -14,6 +14,7 @@ const option = (page: Page, number: number, letter: string) =>
   page.locator(`article[data-id="${number}"] label`, { hasText: `${letter}.` })
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const box = (page: Page, text: string) => page.getByRole('dialog').getByText(text)
+const HOUR = 3_600_000
 const PAPER = '#/activity/exam/answer-paper/exam-4'
 
 /** A browser's offline mode leaves open sockets alone. */
@@ -98,6 +99,47 @@ test('a clock that jumps hands nothing in, nor does a check that fails', async (
   expect(attempts(demo)[0]!.submitTime).toBeNull()
 })
 
+test('a refusal at the end of the time holds up the hand-in, and nothing more', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.clock.install()
+  await page.goto(PAPER)
+  await option(page, 1, 'A').tap()
+  demo.state.control.disturbances = [{ path: 'submitPaper', status: 429, times: 1 }]
+  demo.state.control.ahead = 2 * HOUR
+  await page.clock.fastForward(2 * HOUR)
+  await expect(box(page, '已超过考试时长，考试已自动提交')).toBeVisible({ timeout: 30_000 })
+  await expect(page).toHaveURL(/score-detail/)
+  expect([stored(demo), attempts(demo).length]).toEqual([{ 'lean-1': '0' }, 1])
+})
+
+test('a paper whose time ran out while the app was closed is handed in, from any screen', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.clock.install()
+  for (const path of ['#/home', PAPER]) {
+    await page.goto(PAPER)
+    await option(page, 1, 'A').tap()
+    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await expect(page.getByText('已保存', { exact: true })).toBeVisible()
+    // A page without the client.
+    await page.goto('/app/wechat/static/subject/icon-award1.png')
+    demo.state.control.ahead += 5 * HOUR
+    await page.clock.fastForward(5 * HOUR)
+    await page.goto(path)
+    const told = path === PAPER ? '已超过考试时长，考试已自动提交' : '“项目管理认证模拟考”已交卷'
+    await expect(page.getByText(told)).toBeVisible({ timeout: 30_000 })
+    expect(attempts(demo).at(-1)!.submitTime).not.toBeNull()
+    expect(stored(demo)).toEqual({ 'lean-1': '0' })
+    if (path === PAPER) await expect(page).toHaveURL(/score-detail/)
+  }
+  expect(attempts(demo)).toHaveLength(2)
+})
+
 test('an answer that overtakes an older one holds', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.clock.install()
@@ -148,7 +190,10 @@ test('a server that forgot the answers blanks no paper; one that ended the attem
   expect(attempts(demo)).toHaveLength(1)
 })
 
-test('answers of an earlier version of the client count', async ({ page, demo }) => {
+test('answers that the earlier client of the platform left on the device count', async ({
+  page,
+  demo,
+}) => {
   await signIn(page, demo)
   await page.goto(PAPER)
   await option(page, 1, 'A').tap()
@@ -157,18 +202,15 @@ test('answers of an earlier version of the client count', async ({ page, demo })
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
   const { id } = attempts(demo)[0]!
   await page.evaluate((id) => {
-    const owner = { examId: 'exam-4', memberId: 'member-1', at: 0 }
-    const waiting = { ...owner, answers: { 'lean-2': '1', 'lean-1': '3' }, checks: ['lean-3'] }
-    localStorage.setItem(`increment_answers.${id}`, JSON.stringify(waiting))
+    const delta = { 'lean-2': { answer: '1', sid: id }, 'lean-1': { answer: '3', sid: id } }
+    localStorage.setItem('increment_answers', JSON.stringify(delta))
   }, id)
-  await page.reload()
+  await page.goto(PAPER)
   // What the database knows is the newer one.
   await expect
     .poll(() => stored(demo), { timeout: 30_000 })
     .toEqual({ 'lean-1': '0', 'lean-2': '1' })
-  expect(
-    await page.evaluate((id) => localStorage.getItem(`increment_answers.${id}`), id),
-  ).toBeNull()
+  expect(await page.evaluate(() => localStorage.getItem('increment_answers'))).toBeNull()
 })
 
 test('a paper without questions can not be handed in', async ({ page, demo }) => {

@@ -154,10 +154,18 @@ function submit(ask: MemberAsk) {
   const { attempt, plan } = attemptOf(ask, form.examRecordId)
   if (attempt.memberId !== ask.member.id || plan.id !== form.examId)
     throw new Fault(`answers for the attempt ${attempt.id} of somebody else`)
-  if (!isRunning(attempt) || ask.now > attempt.endTime + GRACE) return { status: 2 }
+  const isLate = ask.now > attempt.endTime + GRACE
+  if (!isRunning(attempt) || (isLate && form.submitType === 'Auto')) return { status: 2 }
 
   const given = JSON.parse(form.answerRecords) as { questionId: string; answer: string }[]
   const known = new Set(single(papers[plan.paper]).map(({ id }) => id))
+  if (isLate) {
+    close(attempt, plan, ask.now)
+    const isNew = given.some(({ questionId, answer }) => {
+      return answer !== (attempt.answers[questionId]?.answer ?? '')
+    })
+    return { status: isNew ? 2 : 1 }
+  }
   const cachedAt = Number(ask.body.lastCacheTime) || 0
   const isLeftOut =
     ask.state.exam.ignoresOlder && cachedAt > 0 && cachedAt < (attempt.lastCacheTime ?? 0)

@@ -51,7 +51,7 @@ async function start(device: Device, server: Server) {
   const { openAttempt } = await import('./attempt')
   const { HttpFailure } = await import('@/commons/network/http')
   const attempt = await openAttempt('r1', () => server.seenWith(HttpFailure))
-  await attempt.begin(about, false)
+  if (!attempt.about) await attempt.begin({ ...about, ...server.wakes() }, false)
   return attempt
 }
 
@@ -59,37 +59,53 @@ const about: About = {
   examId: 'e1',
   name: 'Safety',
   endTime: 0,
+  wakeAt: 0,
   questions: [['1'], ['2'], ['3']],
   texts: ['3'],
   openedAt: Date.now(),
 }
 
-type Way = 'arrives' | 'drops' | 'loses' | 'stalls'
+/** busy: not now. */
+type Way = 'arrives' | 'drops' | 'loses' | 'stalls' | 'busy' | 'refuses'
 const SENDING_LIMIT = 20_000
+const HOUR = 3_600_000
 
 class Server {
   held: Answers = {}
   handIns = 0
   isOver = false
-  left = -1
+  /** Its clock is an hour ahead of every phone. */
+  endTime: number | undefined
+  retryAfter: number | undefined
+  handedInAt = 0
   /** What happens to the next submissions. */
   way: () => Way = () => 'arrives'
+
+  now = () => Date.now() + HOUR
+  wakes = () =>
+    this.endTime ? { endTime: this.endTime, wakeAt: this.endTime - HOUR + 120_000 } : {}
 
   take({ kind, answers }: Submission): { status: number } {
     if (this.handIns || this.isOver) return { status: 2 }
     Object.assign(this.held, answers)
-    if (kind === 'handIn') this.handIns += 1
+    if (kind === 'handIn') {
+      this.handIns += 1
+      this.handedInAt = this.now()
+    }
     return { status: 1 }
   }
 
-  seenWith(Failure: new (status: number) => Error): BackEnd {
-    const reached = () => {
-      if (this.way() === 'drops') throw new Failure(0)
+  seenWith(Failure: new (status: number, body?: object, retryAfter?: number) => Error): BackEnd {
+    const meet = (way: Way) => {
+      if (way === 'drops') throw new Failure(0)
+      if (way === 'busy') throw new Failure(429, {}, this.retryAfter)
+      if (way === 'refuses') throw new Failure(400, { errorCode: 30205 })
     }
+    const reached = () => meet(this.way())
     return {
       submit: async (submission) => {
         const way = this.way()
-        if (way === 'drops') throw new Failure(0)
+        meet(way)
         if (way === 'stalls') {
           setTimeout(() => this.take(submission), SENDING_LIMIT + 6000)
           await new Promise((resolve) => setTimeout(resolve, SENDING_LIMIT))
@@ -105,7 +121,10 @@ class Server {
         if (this.handIns) return 'handedIn'
         return this.isOver ? 'over' : 'open'
       },
-      times: async () => (reached(), { currentTime: 0, endTime: this.left }),
+      times: async () => {
+        reached()
+        return { currentTime: this.now(), ...(this.endTime && { endTime: this.endTime }) }
+      },
     }
   }
 }
@@ -202,11 +221,11 @@ test('time is up only when the server says so', async () => {
   await attempt.deliver()
   expect(attempt.handInState).toBe('waiting')
   server.way = () => 'arrives'
-  server.left = 7_200_000
+  server.endTime = server.now() + 2 * HOUR
   expect(await attempt.deliver()).toMatchObject({ end: 'early' })
   expect([attempt.handInState, server.handIns]).toEqual(['open', 0])
   await attempt.decide('time')
-  server.left = 0
+  server.endTime = server.now()
   expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
 })
 
@@ -300,4 +319,93 @@ test('whatever the network does, the latest answer counts', async () => {
     }
     expect([seed, server.held, server.handIns]).toEqual([seed, latest, 1])
   }
+})
+
+test('a hand-in at the end of the time outlasts every refusal, and the learner hears of it once', async () => {
+  const server = new Server()
+  const phone = newDevice()
+  let attempt = await start(phone, server)
+  await attempt.give('1', 'A')
+  await attempt.decide('time')
+  Object.assign(server, { way: () => 'busy', retryAfter: 60 })
+  const busy = await attempt.deliver()
+  expect([busy.end, busy.isWaiting, busy.after! >= 60_000]).toEqual([undefined, true, true])
+  server.way = () => 'arrives'
+  // Not before the server wants it.
+  expect(await attempt.deliver()).toMatchObject({ isWaiting: true })
+  expect(server.handIns).toBe(0)
+
+  await vi.advanceTimersByTimeAsync(busy.after!)
+  server.way = () => 'refuses'
+  expect(await attempt.deliver()).toMatchObject({ end: 'refused', isWaiting: true })
+  attempt = await start(phone, server)
+  const again = await attempt.deliver()
+  expect([again.end, again.after]).toEqual([undefined, 300_000])
+  server.way = () => 'arrives'
+  expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
+  expect([server.held, server.handIns]).toEqual([{ 1: 'A' }, 1])
+})
+
+test('what was refused goes with the next save, and holds up nothing new', async () => {
+  const server = new Server()
+  const attempt = await start(newDevice(), server)
+  const take = server.take.bind(server)
+  let isPicky = true
+  server.take = (submission) =>
+    isPicky && '1' in submission.answers ? { status: 2 } : take(submission)
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  await attempt.give('2', 'B')
+  await attempt.deliver()
+  expect(server.held).toEqual({ 2: 'B' })
+  isPicky = false
+  await attempt.deliver()
+  expect([server.held, attempt.saving]).toEqual([{ 1: 'A', 2: 'B' }, 'saved'])
+})
+
+test('a paper that nobody handed in is, after the end that the server names', async () => {
+  for (let seed = 1; seed <= 60; seed += 1) {
+    const roll = dice(seed * 6271)
+    const server = new Server()
+    const ways: Way[] = ['arrives', 'arrives', 'drops', 'loses', 'stalls', 'busy']
+    server.endTime = server.now() + HOUR
+    const devices = [newDevice(), newDevice()]
+    let attempt = await start(devices[0]!, server)
+    await attempt.give('1', 'A')
+    await attempt.deliver()
+    // The learner goes on elsewhere, or not at all; an administrator gives more time, or less.
+    for (let step = 0; step < 12; step += 1) {
+      server.way = () => ways[roll(ways.length)]!
+      server.retryAfter = roll(2) ? roll(90) : undefined
+      const what = roll(5)
+      if (what === 0 && server.now() < server.endTime) server.endTime += (roll(60) - 20) * 60_000
+      else if (what === 1) attempt = await start(devices[roll(2)]!, server)
+      else void attempt.deliver()
+      await vi.advanceTimersByTimeAsync(roll(20 * 60_000))
+      if (server.handIns) break
+    }
+    server.way = () => 'arrives'
+    attempt = await start(devices[0]!, server)
+    for (let tries = 0; !server.handIns && tries < 60; tries += 1) {
+      await attempt.deliver()
+      await vi.advanceTimersByTimeAsync(5 * 60_000)
+    }
+    const isLate = server.handedInAt >= server.endTime - 1000
+    expect([seed, server.handIns, isLate, server.held]).toEqual([seed, 1, true, { 1: 'A' }])
+  }
+})
+
+test('opening the exam settles a paper whose time is up, and leaves one that goes on', async () => {
+  const server = new Server()
+  server.endTime = server.now() + HOUR
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  expect(await attempt.settle()).toMatchObject({ isSaved: false })
+  expect([attempt.handInState, server.handIns]).toEqual(['open', 0])
+  await vi.advanceTimersByTimeAsync(HOUR)
+  server.way = () => 'busy'
+  await expect(attempt.settle()).rejects.toThrow('429')
+  server.way = () => 'arrives'
+  expect(await attempt.settle()).toMatchObject({ end: 'done', reason: 'time' })
 })

@@ -1,6 +1,8 @@
 import { readonly, ref } from 'vue'
 import { HttpFailure } from '@/commons/network/http'
+import { pauseAfter } from '@/commons/keeping/pauses'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
+import { isNotNow, isUnanswered } from '../../answered'
 import type { Id } from '../../records'
 
 /** The answers of one attempt by question, in the form in which they travel. */
@@ -28,7 +30,8 @@ export interface BackEnd {
   answers(): Promise<Answers>
   /** Begins no other attempt. handedIn: this one was. over: another one runs, or it was reset. */
   standing(): Promise<'open' | 'handedIn' | 'over'>
-  times(endTime: number): Promise<ServerTimes>
+  /** Without an end where it names none. */
+  times(): Promise<Pick<ServerTimes, 'currentTime'> & Partial<ServerTimes>>
 }
 
 export type HandInReason = 'learner' | 'time' | 'switches' | 'administrator'
@@ -38,6 +41,8 @@ export interface About {
   examId: Id
   name: string
   endTime: number
+  /** By this device's clock: should nobody have handed in, it then asks whether the time is up. 0: never. */
+  wakeAt: number
   /** The ids that each question is answered under; a reading has several. */
   questions: string[][]
   /** Answers that are written: nobody but the learner can choose between two of them. */
@@ -50,6 +55,8 @@ interface Parts {
   handIn: HandInReason
   /** The hand-in has left this device. */
   sent: boolean
+  /** Since when the server refuses a hand-in that is nobody's own wish. */
+  refusedSince: number
   /** The server was told that the attempt has begun. */
   begun: boolean
   /** It is over, and the learner knows. */
@@ -82,8 +89,9 @@ export interface Outcome {
   isPassed?: boolean
   /** The server took answers, and none waits any more. */
   isSaved?: boolean
-  /** Another try may bring it through. */
+  /** Another try may bring it through, after so many milliseconds. */
   isWaiting?: boolean
+  after?: number
   failure?: unknown
 }
 
@@ -100,9 +108,20 @@ export interface Screen {
   onOutcome(outcome: Outcome): void
 }
 
-const OWN = new Set(['about', 'handIn', 'sent', 'begun', 'closed'])
+const OWN = new Set(['about', 'handIn', 'sent', 'refusedSince', 'begun', 'closed'])
 const CHECK = 'check/'
 const isAnswer = (part: string) => !OWN.has(part) && !part.startsWith(CHECK)
+
+/** Whoever has the paper on another screen hands it in by then. */
+const AFTER_END = 120_000
+const AFTER_REFUSAL = 300_000
+const REFUSED_FOR = 86_400_000
+/** Half as much again may come on top. */
+const PAUSES = { longest: 20_000 }
+
+/** When to ask about a paper that nobody has handed in. */
+export const wakingAt = ({ currentTime, endTime }: ServerTimes): number =>
+  Date.now() + endTime - currentTime + AFTER_END
 
 export type Attempt = ReturnType<typeof createAttempt>
 
@@ -132,6 +151,10 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   let screen: Screen | undefined
   let delivery: Promise<Outcome> | undefined
 
+  let failures = 0
+  /** The server asked for so long a pause, on the clock that nobody sets. */
+  let quietUntil = 0
+
   const answers = (): Answers =>
     Object.fromEntries(
       Object.entries(parts).flatMap(([part, answer]) =>
@@ -139,8 +162,11 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       ),
     )
   const unsent = () => work.waiting.filter(isAnswer)
+  /** On no screen here, and maybe over. */
+  const isLeft = () => !screen && Boolean(parts.about?.wakeAt) && parts.about!.wakeAt <= Date.now()
   const isDue = () =>
-    !parts.closed && Boolean(parts.handIn || unsent().length || work.waiting.includes('begun'))
+    !parts.closed &&
+    Boolean(parts.handIn || unsent().length || work.waiting.includes('begun') || isLeft())
 
   /** Takes over what other devices have saved; true if they have. */
   async function read(): Promise<boolean> {
@@ -163,6 +189,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
 
   async function post(due: Partial<Parts>): Promise<Verdict> {
     const { handIn, about } = parts
+    failed = undefined
     const isFirst = !handIn && 'begun' in due
     // Offline nothing leaves: who hands in elsewhere then must not pass for this one.
     if (handIn && navigator.onLine) await work.put('sent', true)
@@ -192,12 +219,25 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   let failed: unknown
 
   async function move(times: ServerTimes): Promise<void> {
-    await work.put('about', { ...parts.about!, endTime: times.endTime })
+    const { endTime } = times
+    await work.put('about', { ...parts.about!, endTime, wakeAt: wakingAt(times) })
     screen?.onMoved(times)
   }
 
+  const wakeAt = (time: number) => work.put('about', { ...parts.about!, wakeAt: time })
+
   async function drop(): Promise<void> {
-    await work.forget({ handIn: parts.handIn!, sent: true })
+    const { handIn, refusedSince } = parts
+    await work.forget({ handIn: handIn!, sent: true, refusedSince: refusedSince! })
+  }
+
+  /** All that waits. Where something was refused before, what is new may go through without it. */
+  async function send(): Promise<Verdict | 'busy' | 'nothing'> {
+    const { refused, waiting } = work
+    const fresh = waiting.filter((part) => !refused.includes(part))
+    const verdict = await work.send(post, undefined, waiting)
+    const isMixed = refused.length > 0 && fresh.length > 0 && !parts.handIn
+    return verdict === 'refused' && isMixed ? work.send(post, undefined, fresh) : verdict
   }
 
   /** It ended without a hand-in from here, or with one whose answer got lost. */
@@ -205,7 +245,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     const reason = parts.handIn
     if (standing === 'handedIn' && parts.sent) return done(reason)
     await drop()
-    if (unsent().length && (await work.send(post)) === 'unclear') return { isWaiting: true }
+    if (unsent().length && (await send()) === 'unclear') return { isWaiting: true }
     const missing = unsent().filter((id) => parts[id]).length
     isOver.value = true
     await work.put('closed', true)
@@ -221,7 +261,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   }
 
   async function exchange(): Promise<Outcome> {
-    const reason = parts.handIn
+    let reason = parts.handIn
     // A screen that never sent it knows that the attempt runs.
     if (parts.sent || !screen) {
       const standing = await backEnd.standing()
@@ -229,37 +269,73 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     }
     const isOther = Object.keys(answers()).length > 0 && (await read())
     if (reason === 'learner' && isOther) return drop().then(() => ({ end: 'elsewhere', reason }))
-    if (reason === 'time') {
-      const times = await backEnd.times(parts.about!.endTime)
-      if (times.endTime - times.currentTime >= 1000) {
-        await drop()
-        await move(times)
-        return { end: 'early', reason }
+    if (reason === 'time' || isLeft()) {
+      const { currentTime, endTime = reason && parts.about!.endTime } = await backEnd.times()
+      if (!endTime) await wakeAt(Date.now() + AFTER_REFUSAL)
+      else if (endTime - currentTime >= 1000) {
+        if (reason) await drop()
+        await move({ currentTime, endTime })
+        if (reason) return { end: 'early', reason }
+      } else if (!reason) {
+        reason = 'time'
+        await work.put('handIn', reason)
       }
     }
     const wasSent = parts.sent
-    const verdict = await work.send(post)
+    const isAnswered = unsent().length > 0
+    const verdict = await send()
     if (verdict === 'taken' && reason) return done(reason)
     if (verdict === 'refused') {
       if (!wasSent) await work.forget({ sent: true })
       const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
-      if (!reason) return {}
+      if (!reason) return { failure: failed }
+      if (reason !== 'learner') return insist(reason)
       await drop()
       return { end: 'refused', reason, failure: failed }
     }
     const isWaiting = verdict !== 'nothing' && (verdict !== 'taken' || unsent().length > 0)
     isOffline.value = verdict === 'unclear'
-    return { isWaiting, isSaved: verdict === 'taken' && !isWaiting }
+    return { isWaiting, isSaved: verdict === 'taken' && isAnswered && !isWaiting }
+  }
+
+  /** Nobody's own wish can't be taken back by a refusal either: the learner hears of it once. */
+  async function insist(reason: HandInReason): Promise<Outcome> {
+    const since = parts.refusedSince
+    if (!since) await work.put('refusedSince', Date.now())
+    else if (Date.now() - since > REFUSED_FOR) {
+      await drop()
+      await wakeAt(0)
+      return {}
+    }
+    const next = { reason, isWaiting: true, after: AFTER_REFUSAL }
+    return since ? next : { ...next, end: 'refused', failure: failed }
   }
 
   async function attemptOnce(): Promise<Outcome> {
     if (!isDue()) return {}
+    const rest = quietUntil - performance.now()
+    if (rest >= 1) return { isWaiting: true, after: rest }
+    failed = undefined
+    const outcome = await tried()
+    failures = outcome.isWaiting ? failures + 1 : 0
+    if (!outcome.isWaiting || outcome.after) return outcome
+    const { retryAfter = 0 } = (outcome.failure ?? failed ?? {}) as Partial<HttpFailure>
+    const after = pauseAfter(failures - 1, PAUSES)
+    if (!retryAfter) return { ...outcome, after }
+    quietUntil = performance.now() + retryAfter * 1000 + after
+    return { ...outcome, after: retryAfter * 1000 + after }
+  }
+
+  async function tried(): Promise<Outcome> {
     isSending.value = true
     try {
       return await exchange()
     } catch (failure) {
+      failed = failure
       isOffline.value = !isRefusal(failure)
+      const { handIn } = parts
+      if (!isOffline.value && handIn && handIn !== 'learner') return insist(handIn)
       return { isWaiting: isOffline.value, failure }
     } finally {
       isSending.value = false
@@ -276,6 +352,12 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     read,
     get about() {
       return parts.about
+    },
+    /** Milliseconds until it is to be asked whether the time is up. */
+    get wakesIn(): number | undefined {
+      const { about, closed, handIn } = parts
+      if (screen || closed || handIn || !about?.wakeAt) return undefined
+      return Math.max(about.wakeAt - Date.now(), 0) || undefined
     },
     get saving(): Saving {
       if (!unsent().length) return 'saved'
@@ -311,24 +393,21 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       delivery ??= attemptOnce().finally(() => (delivery = undefined))
       return delivery
     },
-    /** Answers that the server may have, by question: the latest confirmed one, then those after it. */
-    async recall(versions: [id: string, answers: string[]][]): Promise<void> {
-      const most = Math.max(0, ...versions.map(([, answers]) => answers.length))
-      for (let place = 0; place < most; place += 1) {
-        const layer = versions.filter(([, answers]) => place < answers.length)
-        if (!place) await work.learn(Object.fromEntries(layer.map(([id, [first]]) => [id, first])))
-        else {
-          await Promise.all(layer.map(([id, answers]) => work.put(id, answers[place])))
-          await work.send(async () => 'unclear')
-        }
-      }
-    },
     /** Before the paper is asked for. Rejects when the back end can't say how the attempt stands. */
     async settle(): Promise<Outcome> {
       if (parts.closed) return work.forget().then(() => ({}))
-      const standing = await backEnd.standing()
-      if (standing !== 'open') return close(standing)
-      return parts.handIn ? this.deliver() : {}
+      if (!parts.about) return {}
+      quietUntil = 0
+      await wakeAt(Date.now())
+      const outcome = await this.deliver()
+      // One that was under way already may not have asked.
+      const latest = !outcome.end && isLeft() ? await this.deliver() : outcome
+      if (!latest.end && isLeft() && !parts.handIn) throw latest.failure ?? new HttpFailure(0)
+      return latest
+    },
+    /** The clock that said so was wrong. What may have arrived is the server's to decide. */
+    async resume(): Promise<void> {
+      if (parts.handIn === 'time' && !parts.sent && !isSending.value) await drop()
     },
     show(shown: Screen): () => void {
       screen = shown
@@ -349,7 +428,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
 }
 
 /** An answer that says no. 401 only ends the session, and says nothing about the attempt. */
-function isRefusal(failure: unknown): boolean {
-  const status = failure instanceof HttpFailure ? failure.status : 0
-  return status >= 400 && status < 500 && status !== 401
-}
+const isRefusal = (failure: unknown): boolean =>
+  failure instanceof HttpFailure &&
+  failure.status !== 401 &&
+  !isNotNow(failure) &&
+  !isUnanswered(failure)

@@ -33,12 +33,12 @@ export const examBackEnd = (examId: () => Id, recordId: Id): BackEnd => ({
     return submitTime || (status ?? 0) >= OVER ? 'handedIn' : 'open'
   },
 
-  async times(endTime) {
+  async times() {
     const told = await checkOverExamTime(undefined, examId()).catch(() => undefined)
-    if (told?.currentTime && told.endTime)
-      return { currentTime: told.currentTime, endTime: told.endTime }
-    const { examRecord } = await getExamBasicAction(undefined, examId())
-    if (!examRecord?.currentTime) throw new HttpFailure(0)
-    return { currentTime: examRecord.currentTime, endTime }
+    const { currentTime, endTime } = told?.currentTime
+      ? told
+      : ((await getExamBasicAction(undefined, examId())).examRecord ?? {})
+    if (!currentTime) throw new HttpFailure(0)
+    return endTime ? { currentTime, endTime } : { currentTime }
   },
 })

@@ -1,34 +1,27 @@
 import { keptObjects } from '@/commons/keeping/work'
-import type { Sender } from '@/commons/keeping/outbox'
+import { type Sender, sendKept } from '@/commons/keeping/outbox'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { loadTexts, texts } from '@/i18n'
 import { type Id, sameId } from '../../records'
 import { type Attempt, type Outcome, openAttempt } from './attempt'
 import { examBackEnd } from './examBackEnd'
+import { takeOldAnswers } from './oldAnswers'
 
 const KEPT_FOR = 90 * 86_400_000
 
 const openExamAttempt = (recordId: Id): Promise<Attempt> =>
   openAttempt(recordId, (about) => examBackEnd(() => about().examId, recordId))
 
-/** Answers that an earlier version of the client has left, and whose they are. */
-async function takeOldAnswers(recordId?: Id): Promise<void> {
-  if (!Object.keys(localStorage).some((key) => /^(increment_answers|answer_records)\b/.test(key)))
-    return
-  const { moveOldAnswers } = await import('./oldAnswers')
-  await moveOldAnswers(openExamAttempt, recordId)
-}
-
 /** The attempt whose paper is being opened. */
 export async function openPaperAttempt(recordId: Id): Promise<Attempt> {
-  await takeOldAnswers(recordId).catch(() => {})
-  return openExamAttempt(recordId)
+  const attempt = await openExamAttempt(recordId)
+  await takeOldAnswers(attempt, recordId)
+  return attempt
 }
 
 /** Every attempt of which this device has kept something for the signed-in member. */
 async function keptAttempts(): Promise<Attempt[]> {
-  await takeOldAnswers().catch(() => {})
-  const objects = await keptObjects('exam')
+  const objects = await keptObjects('exam', sendKept)
   const attempts = await Promise.all(objects.map(([recordId]) => openExamAttempt(recordId!)))
   return attempts.filter(({ about }) => about)
 }
@@ -37,7 +30,13 @@ async function keptAttempts(): Promise<Attempt[]> {
 export const sendExams: Sender = async () => {
   const attempts = await keptAttempts()
   const outcomes = await Promise.all(attempts.map(deliver))
-  return outcomes.some(({ isWaiting }) => isWaiting)
+  const pauses = [
+    ...outcomes.flatMap(({ isWaiting, after }) => (isWaiting && after ? [after] : [])),
+    // Those that nobody has handed in.
+    ...attempts.flatMap(({ wakesIn }) => wakesIn ?? []),
+  ]
+  const isWaiting = outcomes.some((outcome) => outcome.isWaiting)
+  return pauses.length ? { isWaiting, after: Math.min(...pauses) } : isWaiting
 }
 
 async function deliver(attempt: Attempt): Promise<Outcome> {
@@ -70,16 +69,16 @@ async function tell(name: string, { end, reason, missing = 0 }: Outcome): Promis
 export async function settleEarlier(examId: Id): Promise<Outcome | undefined> {
   for (const attempt of await attemptsAt(examId)) {
     const outcome = await attempt.settle()
-    if (!outcome.end) continue
-    if (!outcome.isPassed && (outcome.end === 'done' || outcome.end === 'closed')) return outcome
-    void tell(attempt.about?.name ?? '', outcome)
+    const isOver = !outcome.isPassed && (outcome.end === 'done' || outcome.end === 'closed')
+    if (isOver || attempt.handInState === 'waiting') return outcome
+    if (outcome.end) void tell(attempt.about?.name ?? '', outcome)
   }
   return undefined
 }
 
-/** Before a new attempt: the member's earlier ones at this exam are over. */
+/** Before a new attempt: the member's earlier ones at this exam are over. What waits still is sent. */
 export async function forgetAnswers(examId: Id): Promise<void> {
-  for (const attempt of await attemptsAt(examId)) await attempt.forget()
+  for (const attempt of await attemptsAt(examId)) if (!attempt.isDue()) await attempt.forget()
 }
 
 const attemptsAt = async (examId: Id): Promise<Attempt[]> =>

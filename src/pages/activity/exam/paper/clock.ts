@@ -14,18 +14,24 @@ interface Listeners {
   onOver: () => void
   /** The device's clock was set anew, or the device slept without a word. */
   onJump?: () => void
+  /** It had said that the time was up, and was wrong. */
+  onTimeLeft?: () => void
 }
 
 /** A tick can be late, but not by so much. */
 const JUMP = 2000
 
 /** Counts down to the end of an exam on the server's clock. */
-export function startClock(times: ServerTimes, { onMinutesLeft, onOver, onJump }: Listeners) {
+export function startClock(
+  times: ServerTimes,
+  { onMinutesLeft, onOver, onJump, onTimeLeft }: Listeners,
+) {
   const duration = ref<string | 0>(0)
   const readings = () => ({ date: Date.now(), run: performance.now() })
   let started = { server: times.currentTime, ...readings() }
   let end = times.endTime
   let before = 0
+  let isOver = false
   let seen = readings()
   let wasHidden = document.hidden
   const hide = () => (wasHidden = true)
@@ -54,9 +60,12 @@ export function startClock(times: ServerTimes, { onMinutesLeft, onOver, onJump }
     const isWarning = left > 0 && WARNINGS.some((warning) => before > warning && left <= warning)
     before = left
     duration.value = left > 0 ? durationText(left) : 0
-    if (left <= 0) return onOver()
     // To the next full second, or the ticks would drift and skip some.
-    timer = setTimeout(tick, (left % 1000) + 1)
+    timer = setTimeout(tick, left > 0 ? (left % 1000) + 1 : 1000)
+    const wasOver = isOver
+    isOver = left <= 0
+    if (isOver) return wasOver ? undefined : onOver()
+    if (wasOver) onTimeLeft?.()
     if (isWarning) onMinutesLeft(Math.ceil(left / MINUTE))
   }
 

@@ -1,10 +1,10 @@
 import { computed, nextTick, onBeforeUnmount, shallowRef, watch } from 'vue'
-import { closeMessageBox, messageBox, toast } from '@/commons/screen/feedback'
+import { closeMessageBox, failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { sendKept } from '@/commons/keeping/outbox'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import type { Attempt, Outcome } from '@/store/activity/answers/attempt'
+import { type Attempt, type Outcome, wakingAt } from '@/store/activity/answers/attempt'
 import { type Answer, fromWire, toWire } from '@/store/activity/answers/codec'
 import { openPaperAttempt, settleEarlier } from '@/store/activity/answers/examSender'
 import { type LoadedPaper, questionsOf } from '@/store/activity/examPaper'
@@ -77,7 +77,7 @@ export function useAnswering(examId: Id) {
   /** A reload right after the hand-in, or one on another device: the paper would begin another attempt. */
   async function mayLoad(): Promise<boolean> {
     const outcome = await settleEarlier(examId)
-    if (outcome) await handIn.tell(outcome)
+    if (outcome) await handIn.tellOfEarlier(outcome)
     return !outcome
   }
 
@@ -111,7 +111,15 @@ export function useAnswering(examId: Id) {
       onOther: () => line.isSure() && handInState.value === 'open' && void tellOfOther(),
       onOutcome: (outcome) => void hear(outcome),
     })
-    clock.value = startClock({ currentTime: now, endTime }, { onMinutesLeft, onOver, onJump })
+    clock.value = startClock(
+      { currentTime: now, endTime },
+      {
+        onMinutesLeft,
+        onOver,
+        onJump,
+        onTimeLeft: () => void opened.resume(),
+      },
+    )
     if (endTime <= now) return
     if (isOther) void tellOfOther()
     sendKept()
@@ -153,7 +161,17 @@ export function useAnswering(examId: Id) {
 
   async function hear(outcome: Outcome): Promise<void> {
     if (outcome.isSaved) void toast(texts.activityStrings.exam.aSaved)
+    if (!outcome.end && !outcome.isWaiting && outcome.failure) await tellOnce(outcome.failure)
     if (outcome.end) await handIn.tell(outcome)
+  }
+
+  const told = new Set<unknown>()
+  /** Why the server takes no answers. */
+  async function tellOnce(failure: unknown): Promise<void> {
+    const text = await failureText(failure)
+    if (!text || told.has(text)) return
+    told.add(text)
+    void toast(text)
   }
 
   /** Once: what the other device saved last may arrive in several parts. */
@@ -244,12 +262,14 @@ async function readAnswers(opened: Attempt, isNew: boolean): Promise<boolean> {
 }
 
 function aboutOf(exam: ExamPaperReply, questions: PaperQuestion[]) {
-  const { currentTime, endTime } = exam.examRecord
+  const currentTime = exam.examRecord.currentTime || Date.now()
+  const endTime = exam.examRecord.endTime || currentTime + exam.duration * MINUTE
   const parts = questions.map((question) => question.subs ?? [question])
   return {
     examId: exam.id,
     name: exam.name,
-    endTime: endTime || (currentTime || Date.now()) + exam.duration * MINUTE,
+    endTime,
+    wakeAt: wakingAt({ currentTime, endTime }),
     questions: parts.map((group) => group.map(({ id }) => String(id))),
     texts: parts.flat().flatMap(({ id, type }) => (type === 4 || type === 5 ? [String(id)] : [])),
     openedAt: Date.now(),

@@ -49,7 +49,7 @@ export function useHandIn({ examId, examData, attempt, clock, counts }: Answerin
     if (end === 'refused') {
       void toastFailure(failure, exam.unSubmit)
       if (!isForced || !isHere) return
-      attempt.value!.lock()
+      attempt.value?.lock()
       return goBack()
     }
     clock.value?.stop()
@@ -70,7 +70,14 @@ export function useHandIn({ examId, examData, attempt, clock, counts }: Answerin
     return exam.subES + (examData.value?.paper?.isSubjective ? exam.papersToYou : '')
   }
 
-  return { submitExam, tell }
+  /** An earlier attempt's hand-in is still on its way: no other one begins before it has arrived. */
+  async function tellOfEarlier(outcome: Outcome): Promise<void> {
+    if (outcome.end) return tell(outcome)
+    void toast(texts.activityStrings.paper.handInWaits)
+    if (isHere) goBack()
+  }
+
+  return { submitExam, tell, tellOfEarlier }
 }
 
 async function isSure({ unAnswerNum, checkNum }: AnswerCounts): Promise<boolean> {
