@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { keep, kept } from '@/platform/storage'
 import { mirrorSoon } from '../storage/mirror'
-import { DATABASE_PATIENCE } from './patience'
+import { DATABASE_PATIENCE, noteSilence, patienceNow } from './patience'
 import { type Row, type Rows, inRows } from './rows'
 import { isSame, isWaiting, joined } from './values'
 
@@ -102,7 +102,7 @@ export function createKeptRows(prefix: string) {
         for (const key of result!.touched) unstored.add(key)
         finish()
       }
-      const timer = setTimeout(inMemory, patience)
+      const timer = setTimeout(() => (noteSilence(true), inMemory()), patienceNow(patience))
       const finish = () => (clearTimeout(timer), resolve(result!.value))
 
       let storing: [string, Row | undefined][] = []
@@ -114,6 +114,7 @@ export function createKeptRows(prefix: string) {
         show(next)
       })
       const confirm = () => {
+        noteSilence(false)
         for (const [key, row] of storing) {
           if (rows.get(key) !== row) continue
           unstored.delete(key)

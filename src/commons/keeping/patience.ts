@@ -2,6 +2,13 @@
 export const DATABASE_PATIENCE = 1000
 export const OPENING_PATIENCE = 3000
 
+/** Who has waited for it in vain once doesn't wait as long again, until it answers. */
+const SHORT = 100
+let isSilent = false
+
+export const patienceNow = (usual: number): number => (isSilent ? SHORT : usual)
+export const noteSilence = (isNow: boolean): void => void (isSilent = isNow)
+
 /** Resolves when the work is done, has failed, or takes longer than that. */
 export function inTime(work: Promise<unknown>, patience: number): Promise<void> {
   return new Promise((resolve) => {

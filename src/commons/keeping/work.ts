@@ -5,7 +5,7 @@ import { signedInMember } from '../session/signedInMember'
 import { mirrorSoon } from '../storage/mirror'
 import { endTurn, takeTurn } from './busy'
 import { createKeptRows, slipKeys } from './keptRows'
-import { OPENING_PATIENCE, inTime } from './patience'
+import { OPENING_PATIENCE, inTime, patienceNow } from './patience'
 import { tellOfRoom } from './room'
 import { type Row, inRows } from './rows'
 import { includes, isSame, isWaiting, joined, plain } from './values'
@@ -51,7 +51,7 @@ export interface Work<P extends object> {
   send(
     post: (due: Partial<P>) => Promise<Verdict>,
     limit?: number,
-    only?: (keyof P & string)[],
+    only?: readonly (keyof P & string)[],
   ): Promise<Verdict | 'busy' | 'nothing'>
   /** Forgets what was sent, but nothing that changed meanwhile; without an argument everything. */
   forget(sent?: Partial<P>): Promise<void>
@@ -97,7 +97,7 @@ export async function keptObjects(kind: string, onLate: () => void): Promise<str
   let isLate = false
   const reading = inRows(prefix, (rows) => void (isLate || keys.push(...rows.keys())))
   reading.then(() => isLate && onLate()).catch(() => {})
-  await inTime(reading, OPENING_PATIENCE)
+  await inTime(reading, patienceNow(OPENING_PATIENCE))
   isLate = true
   keys.push(...[...opened.keys()].filter((key) => key.startsWith(prefix)))
   const objects = new Set(keys.map((key) => key.slice(prefix.length).split('/')[0]!))
@@ -156,7 +156,7 @@ function createWork(prefix: string, owner: string) {
   async function send(
     post: (due: Record<string, unknown>) => Promise<Verdict>,
     limit = REQUEST_LIMIT,
-    only?: string[],
+    only?: readonly string[],
   ): Promise<Verdict | 'busy' | 'nothing'> {
     const isOwner = () => String(signedInMember()?.id) === owner
     if (!isOwner()) return 'busy'
