@@ -140,6 +140,34 @@ test('a paper whose time ran out while the app was closed is handed in, from any
   expect(attempts(demo)).toHaveLength(2)
 })
 
+test('a device database that never answers holds up no paper; a refused save says why, once', async ({
+  page,
+  demo,
+}) => {
+  await page.addInitScript(() => {
+    const { open } = IDBFactory.prototype
+    IDBFactory.prototype.open = function (name, version) {
+      return name === 'work'
+        ? (new EventTarget() as IDBOpenDBRequest)
+        : open.call(this, name, version)
+    }
+  })
+  await signIn(page, demo)
+  await page.goto(PAPER)
+  await option(page, 1, 'A').tap({ timeout: 20_000 })
+  const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await expect.poll(() => attempts(demo)[0]?.lastSubmitTime, { timeout: 20_000 }).toBeTruthy()
+  demo.state.control.disturbances = [{ path: 'submitPaper', status: 400, errorCode: 30152 }]
+  await option(page, 2, 'B').tap()
+  await save()
+  await expect(page.getByText('您已被取消考试资格')).toBeVisible({ timeout: 20_000 })
+  demo.state.control.disturbances = []
+  await save()
+  await expect
+    .poll(() => stored(demo), { timeout: 20_000 })
+    .toEqual({ 'lean-1': '0', 'lean-2': '1' })
+})
+
 test('an answer that overtakes an older one holds', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.clock.install()

@@ -11,11 +11,17 @@ const exam = (own: ExamUserRecord): ExamUserRecord => ({
   examedTimes: 0,
   isRepeat: 1,
   paperViewRule: 1,
+  paperClass: 'paper',
+  examRegist: {},
   ...own,
   examRecord: { currentTime: NOW, ...own.examRecord },
 })
 const failed = { examedTimes: 1, examRecord: { id: 1, status: 7, startTime: 1, submitTime: 2 } }
-const passed = { ...failed, examRecord: { ...failed.examRecord, status: 6 } }
+const passed = {
+  ...failed,
+  examRegist: { passStatus: 0 },
+  examRecord: { ...failed.examRecord, status: 6 },
+}
 
 test.each<[what: string, exam: ExamUserRecord, buttons: (string | undefined)[] | undefined]>([
   ['an exam of its own asks by itself', { sourceType: 1 }, undefined],
@@ -28,6 +34,12 @@ test.each<[what: string, exam: ExamUserRecord, buttons: (string | undefined)[] |
   ['again, the result being secret', { ...failed, paperViewRule: 0 }, [undefined, 'paper']],
   ['no attempts left', { ...failed, allowExamTimes: 1 }, [undefined, 'result']],
   ['passed for good', { ...passed, isRepeat: 0 }, [undefined, 'result']],
+  ['passed, but free to repeat', { ...passed, type: 3, isRepeat: 0 }, ['paper', 'result']],
+  [
+    'reset after the end',
+    { ...failed, endTime: NOW - 1, examRecord: { ...failed.examRecord, isReset: 1 } },
+    ['paper', 'result'],
+  ],
   ['over', { ...failed, endTime: NOW - 1 }, [undefined, 'result']],
 ])('%s', (_, own, buttons) => {
   const question = questionFor(exam(own))

@@ -1,7 +1,7 @@
 import type { MessageBox } from '@/commons/screen/feedback'
 import { dateMinute } from '@/commons/format/time'
 import { texts } from '@/i18n'
-import { examHelp, hasAttemptsLeft } from './examHelp'
+import { examHelp } from './examHelp'
 import type { ExamUserRecord } from './examTypes'
 
 export type Next = 'paper' | 'result'
@@ -38,8 +38,7 @@ function questionAfter(exam: ExamUserRecord, tell: (message: string) => Question
   const { subject, cancel, vinfo, reExam } = own
   const hasPassed = examHelp.checkExamScores(exam)
   const canView = examHelp.canShowViewDetailButton(exam)
-  const mayRepeat = !hasPassed || exam.isRepeat === 1
-  const canRepeat = mayRepeat && hasAttemptsLeft(exam) && !examHelp.afterExam(exam)
+  const canRepeat = examHelp.isReExam(examHelp.getUserStatusOfExam(exam))
   if (canRepeat && canView) {
     const message = hasPassed ? subject.threePass : subject.msg3
     return { box: { message, cancel: reExam, confirm: vinfo }, cancel: 'paper', confirm: 'result' }

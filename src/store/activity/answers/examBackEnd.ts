@@ -35,10 +35,10 @@ export const examBackEnd = (examId: () => Id, recordId: Id): BackEnd => ({
 
   async times() {
     const told = await checkOverExamTime(undefined, examId()).catch(() => undefined)
-    const { currentTime, endTime } = told?.currentTime
-      ? told
-      : ((await getExamBasicAction(undefined, examId())).examRecord ?? {})
-    if (!currentTime) throw new HttpFailure(0)
-    return endTime ? { currentTime, endTime } : { currentTime }
+    if (told?.currentTime && told.endTime)
+      return { currentTime: told.currentTime, endTime: told.endTime }
+    const { examRecord } = await getExamBasicAction(undefined, examId())
+    if (!examRecord?.currentTime) throw new HttpFailure(0)
+    return { currentTime: examRecord.currentTime }
   },
 })
