@@ -119,9 +119,9 @@ const REFUSED_FOR = 86_400_000
 /** Half as much again may come on top. */
 const PAUSES = { longest: 20_000 }
 
-/** When to ask about a paper that nobody has handed in. */
+/** When to ask about a paper that nobody has handed in: not all phones at the same moment. */
 export const wakingAt = ({ currentTime, endTime }: ServerTimes): number =>
-  Date.now() + endTime - currentTime + AFTER_END
+  Date.now() + endTime - currentTime + AFTER_END + 30_000 * Math.random()
 
 export type Attempt = ReturnType<typeof createAttempt>
 

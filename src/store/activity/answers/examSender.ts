@@ -70,7 +70,7 @@ export async function settleEarlier(examId: Id): Promise<Outcome | undefined> {
   for (const attempt of await attemptsAt(examId)) {
     const outcome = await attempt.settle()
     const isOver = !outcome.isPassed && (outcome.end === 'done' || outcome.end === 'closed')
-    if (isOver || attempt.handInState === 'waiting') return outcome
+    if (isOver || attempt.parts.handIn) return outcome
     if (outcome.end) void tell(attempt.about?.name ?? '', outcome)
   }
   return undefined

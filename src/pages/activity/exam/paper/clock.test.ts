@@ -12,7 +12,11 @@ function start(minutes: number) {
   const server = Date.now() + 10 * MINUTE
   const clock = startClock(
     { currentTime: server, endTime: server + minutes * MINUTE },
-    { onMinutesLeft: (left) => said.push(left), onOver: () => said.push('over') },
+    {
+      onMinutesLeft: (left) => said.push(left),
+      onOver: () => said.push('over'),
+      onTimeLeft: () => said.push('not over'),
+    },
   )
   return { clock, said, server }
 }
@@ -39,6 +43,17 @@ test("a clock that is set before one's eyes ends nothing", () => {
   vi.setSystemTime(Date.now() + 120 * MINUTE)
   vi.advanceTimersByTime(1000)
   expect([clock.duration.value, said]).toEqual(['00 : 09 : 59', []])
+})
+
+test('an end that came by a wrong clock is taken back with it', () => {
+  const { clock, said } = start(10)
+  document.dispatchEvent(new Event('visibilitychange'))
+  vi.setSystemTime(Date.now() + 120 * MINUTE)
+  vi.advanceTimersByTime(1000)
+  vi.setSystemTime(Date.now() - 120 * MINUTE)
+  vi.advanceTimersByTime(1000)
+  expect(said).toEqual(['over', 'not over'])
+  clock.stop()
 })
 
 test('an extension gives exactly its minutes, also when the clock is set back', () => {
