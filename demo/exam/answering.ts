@@ -160,7 +160,7 @@ function submit(ask: MemberAsk) {
   const given = JSON.parse(form.answerRecords) as { questionId: string; answer: string }[]
   const known = new Set(single(papers[plan.paper]).map(({ id }) => id))
   if (isLate) {
-    close(attempt, plan, ask.now)
+    close(ask, attempt, plan, ask.now)
     const isNew = given.some(({ questionId, answer }) => {
       return answer !== (attempt.answers[questionId]?.answer ?? '')
     })
