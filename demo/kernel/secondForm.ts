@@ -18,4 +18,6 @@ const isPage = (answer: unknown): answer is { items: unknown[] } =>
 const isEmpty = (answer: unknown) =>
   answer === undefined || (typeof answer === 'object' && !Object.keys(answer ?? {}).length)
 
-const renamed: [path: string, rename: (answer: Fields) => unknown][] = []
+const renamed: [path: string, rename: (answer: Fields) => unknown][] = [
+  ['/class-student/getAuditInfo', (classStudent) => ({ classStudent })],
+]

@@ -46,15 +46,10 @@ function check(ask: MemberAsk) {
   return { classStudent: studentOf(ask, id) ?? null, registerStartTime, currentTime: ask.now }
 }
 
-/** Somebody's place in the class beside what the class says about reporting in. */
+/** Nothing for whoever has not enrolled. */
 function membership(ask: MemberAsk) {
   const { classId } = required(ask.query, 'classId', 'memberId')
-  const { isReport, reportStartTime, reportEndTime, reportPlace, isOpenSign } = classOf(
-    ask,
-    classId,
-  )
-  const classStudent = studentOf(ask, classId) ?? null
-  return { isReport, reportStartTime, reportEndTime, reportPlace, isOpenSign, classStudent }
+  return studentOf(ask, classOf(ask, classId).id)
 }
 
 function enrol(ask: MemberAsk) {

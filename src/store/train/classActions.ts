@@ -19,7 +19,6 @@ import type {
   ClassTodoItem,
   Classmate,
   RankedClassmate,
-  ReportData,
 } from './types'
 import { withMembers } from './withMembers'
 
@@ -74,17 +73,24 @@ export const classSignupBusinessListAction = (
 export const getBusinessList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
   askList(api.businessList, query)
 
-export const classSignupPostDataAction = (_: unknown, form: Fields): Promise<ClassStudent> =>
+export const classSignupPostDataAction = (_: unknown, form: Fields): Promise<unknown> =>
   http.post(api.classStudent, form)
+
+/** The member's own place in a class, if there is one. It comes by itself or as a part of another record. */
+export async function getReportDataFn(
+  _: unknown,
+  query: Fields,
+): Promise<ClassStudent | undefined> {
+  type Own = Partial<ClassStudent> & { classStudent?: ClassStudent | null }
+  const own = await http.get<Own>(api.studentSignupStatus, query)
+  return own.classStudent ?? (own.status === undefined ? undefined : (own as ClassStudent))
+}
 
 export const signStatus = (
   _: unknown,
   { classId, value }: { classId: Id; value: { currentUser?: { id?: Id } | null } },
-): Promise<ReportData> =>
-  http.get(api.studentSignupStatus, { classId, memberId: value.currentUser?.id })
-
-export const getReportDataFn = (_: unknown, query: Fields): Promise<ReportData> =>
-  http.get(api.studentSignupStatus, query)
+): Promise<ClassStudent | undefined> =>
+  getReportDataFn(_, { classId, memberId: value.currentUser?.id })
 
 export const activityForecast = (
   _: unknown,

@@ -35,6 +35,13 @@ export interface ClassRecord {
   /** 7: closed. */
   status?: number | string
   topics?: { topicId: Id }[] | null
+  /** 2: trainees report in. */
+  isReport?: number | null
+  reportStartTime?: number | null
+  reportEndTime?: number | null
+  reportPlace?: string | null
+  /** 0: the class has no sign-ins. */
+  isOpenSign?: number | null
 }
 
 /** Somebody's place in a class, or the wish for one. */
@@ -140,15 +147,8 @@ export interface ClassSign {
 }
 
 /** What a class says about reporting in, and whether the member has. */
-export interface ReportData {
-  /** 2: on. */
-  isReport?: number | null
-  reportStartTime?: number | null
-  reportEndTime?: number | null
-  reportPlace?: string | null
-  /** 0: the class has no sign-ins. */
-  isOpenSign?: number | null
-  classStudent?: ClassStudent | null
+export interface ReportData extends ClassRecord {
+  classStudent?: ClassStudent | undefined
 }
 
 export interface ClassNoticeRecord {

@@ -24,13 +24,13 @@ export function useSignList(id: Id) {
 
   async function loadAround(): Promise<void> {
     const memberId = rootVm.global.currentUser?.id
-    const [report] = await Promise.all([
+    const [classStudent, found] = await Promise.all([
       store.dispatch('getReportDataFn', { classId: id, memberId }),
       loadClass(),
     ])
-    reportData.value = report
+    reportData.value = { ...found, classStudent }
     // The tabs keep their numbers where the counts fail.
-    const { isOpenSign } = report
+    const { isOpenSign } = found
     await store.dispatch('getSignCountDatas', { id, isOpenSign, tabItems: numbers }).catch(() => {})
   }
 

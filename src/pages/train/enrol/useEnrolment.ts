@@ -59,7 +59,7 @@ export function useEnrolment(classId: Id) {
     ])
     clockError = found.currentTime ? found.currentTime - Date.now() : 0
     front.value = found
-    student.value = own.classStudent ?? null
+    student.value = own ?? null
     if (Number(student.value?.status) === 2 && isHere()) await toClass()
   }
 
@@ -86,27 +86,25 @@ export function useEnrolment(classId: Id) {
 
   async function enrol(): Promise<void> {
     const { needExam, signSuc, needSignReason, notExceed200 } = texts.trainStrings.signup.msg
-    const isHere = staying()
     const isSent = await send(async ({ registerReason }) => {
       if (asksReason.value && !registerReason.trim()) {
         throw new HeldBack(needSignReason + notExceed200)
       }
       const memberId = rootVm.global.currentUser?.id
       const enrolment = { memberId, classId, registerReason: registerReason.trim() }
-      student.value = await store
+      await store
         .dispatch('classSignupPostDataAction', enrolment)
         .catch((failure: HttpFailure) => {
           if (String(failure.body?.errorCode) === REASON_MISSING) asksReason.value = true
           throw failure
         })
     }, texts.trainStrings.more.unsent)
-    // It may have been taken although nobody heard of it, or the places have gone.
-    if (!isSent) await readState().catch(() => {})
+    // It may wait for a review now; or it was taken although nobody heard of it, or the places have gone.
+    if (isSent) student.value = undefined
+    await readState().catch(() => {})
     const state = Number(student.value?.status)
-    if (state === 1 || state === 2) asksReason.value = false
-    if (!isSent) return
-    void toast(state === 2 ? signSuc : needExam)
-    if (state === 2 && isHere()) await toClass()
+    if (isSent || state === 1 || state === 2) asksReason.value = false
+    if (isSent) void toast(state === 1 ? needExam : signSuc)
   }
 
   function nopass(): void {
