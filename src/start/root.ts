@@ -47,6 +47,9 @@ async function readAppConfig(): Promise<void> {
     keepAppConfig(null)
     return
   }
+  // Where a sign-in by WeChat looks for its company.
+  if (!localStorage.getItem('app_organization_id'))
+    localStorage.setItem('app_organization_id', companyId)
   try {
     const rule = await rootVm.$store.dispatch('getRuleConfig', {
       key: 'APP_CONFIG_MSG',
@@ -54,7 +57,8 @@ async function readAppConfig(): Promise<void> {
     })
     const info = JSON.parse(rule.value) as AppConfigInfo
     if (rule.companyName) changeTiTle(rule.companyName)
-    keepAppConfig({ companyId, companyName: rule.companyName ?? companyName, info })
+    const name = (info.logo && rule.companyName) || companyName
+    keepAppConfig({ companyId, companyName: name, info })
     mirrorSoon()
   } catch {
     // The last start's texts stand.

@@ -64,7 +64,7 @@ export function listOf(module: HomeModule, { organization, root }: Owner): strin
         pageSize: isHottest ? 4 : 7,
         orderBy: Number(isHottest),
         type,
-        dataRange: isHottest ? dataRange : undefined,
+        dataRange: isHottest ? (module.dataRange ?? undefined) : undefined,
       })
     }
     default:

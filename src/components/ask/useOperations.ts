@@ -1,7 +1,7 @@
 import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
-import { type FeedItem, followed } from '@/store/ask/records'
+import type { FeedItem } from '@/store/ask/records'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { isDiscussion, keyOf } from './itemKind'
@@ -74,7 +74,7 @@ export const operations = {
       })
     }
     let mark: { id?: string | number | null } = {}
-    const follow = { businessId: item.id, businessType: followed.content }
+    const follow = { businessId: item.id, businessType: item.businessType }
     return run(item, {
       request: async () =>
         (mark = await store.dispatch('addOrDeleteFollow', { type: 'add', ...follow })),

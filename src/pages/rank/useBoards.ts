@@ -1,38 +1,36 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { Id } from '@/store/records'
-import type { RankModule } from '@/store/rank/actions'
 import type { RankType } from '@/store/rank/store'
 import { store } from '@/store/store'
 
-/** Rankings of documents and posts are modules of the same kind; only those of members have a range. */
-const isBoard = ({ moduleCode, dataRange }: RankModule) =>
-  moduleCode === 'rank' && (dataRange ?? '') !== ''
+/** Members of the whole organisation. */
+const RANGE = 0
 
-/** The boards of the member's organisation, in the range that a home page's ranking is set to. */
-export function useBoards(homeConfigId: () => string) {
+/** The boards of the member's organisation. */
+export function useBoards() {
   const currentType = ref<RankType>('course')
-  const scope = reactive({ organizationId: '' as Id, dataRange: 0 as Id })
+  let organizationId: Id = ''
   const statusLoad = ref<LoadStatus>('loading')
   const loading = ref(false)
 
   async function learnScope(): Promise<void> {
+    await memberKnown()
     const organization = rootVm.global.currentUser?.rootOrganization as { id?: Id } | undefined
-    const modules = homeConfigId()
-      ? await store.dispatch('getHomeModule', homeConfigId()).catch(() => [])
-      : []
-    const range = modules.find(isBoard)?.dataRange ?? 0
-    Object.assign(scope, { organizationId: organization?.id ?? '', dataRange: range })
-    await store.dispatch('clearList')
+    const found = organization?.id ?? ''
+    if (found !== organizationId) await store.dispatch('clearList')
+    organizationId = found
   }
 
   async function load(refresh = false): Promise<void> {
     const type = currentType.value
-    const board = { type, ...scope }
     if (!store.state.rank.rankList[type]?.length) statusLoad.value = 'loading'
     loading.value = true
+    await learnScope()
+    const board = { type, organizationId, dataRange: RANGE }
     // Without it only the member's own row is missing.
     void store.dispatch('getCurrentRank', board).catch(() => {})
     try {
@@ -47,12 +45,7 @@ export function useBoards(homeConfigId: () => string) {
     }
   }
 
-  let learning = Promise.resolve()
-  const begin = () => {
-    learning = learnScope()
-    return learning.then(() => load())
-  }
-  watch(homeConfigId, begin, { immediate: true })
+  void load()
 
   return {
     currentType,
@@ -63,7 +56,7 @@ export function useBoards(homeConfigId: () => string) {
     loadTop: () => load(true),
     tabHandle(type: RankType): void {
       currentType.value = type
-      void learning.then(() => load())
+      void load()
     },
   }
 }

@@ -28,9 +28,7 @@ interface WantedPage {
 async function pageOf<T>(url: string, wanted: WantedPage, more?: Fields): Promise<T[]> {
   const { pageNum: page, size: pageSize, status: searchStatus } = wanted
   const fields = { page, pageSize, searchStatus, ...more }
-  const { items } = await http.get<{ items?: T[] | null }>(url, fields)
-  if (items === undefined) throw new HttpFailure(0)
-  return listOf(items)
+  return listOf(await answered(http.get<Listed<T>>(url, fields)))
 }
 
 export interface ListedClass {

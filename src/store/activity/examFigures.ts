@@ -20,6 +20,6 @@ export const withFigures = <T>(reply: T): T =>
 
 /** What the back end knows of the member and an exam. */
 export function toExam(reply: unknown): ExamUserRecord {
-  if (!reply || typeof reply !== 'object') throw new HttpFailure(0)
+  if (!reply || typeof reply !== 'object' || !Object.keys(reply).length) throw new HttpFailure(0)
   return withFigures(reply)
 }

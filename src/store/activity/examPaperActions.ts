@@ -1,5 +1,5 @@
 import api from '@/api/activity'
-import { http } from '@/commons/network/http'
+import { HttpFailure, http } from '@/commons/network/http'
 import { startPlugin } from '@/commons/plugin/plugins'
 import kit from '@/commons/html/kit'
 import type { Id } from '../records'
@@ -22,7 +22,13 @@ export const getExamPaper = (
   _context: unknown,
   { mode, ...whose }: PaperRequest,
 ): Promise<ExamPaperReply> =>
-  http.get<ExamPaperReply>(addresses[mode], whose, { timeout: 20_000 }).then(withFigures)
+  http.get<ExamPaperReply>(addresses[mode], whose, { timeout: 20_000 }).then(readable)
+
+/** A paper without its record or its questions would look blank, and be handed in so. */
+function readable(reply: ExamPaperReply): ExamPaperReply {
+  if (!reply.examRecord || !reply.paper) throw new HttpFailure(0)
+  return withFigures(reply)
+}
 
 interface ServerAnswer {
   questionId: Id
@@ -33,7 +39,8 @@ export async function getAnswerRecord(_context: unknown, examId: Id): Promise<An
   const reply = await http.get<ServerAnswer[] | null>(api.answerRecord, { examId })
   // Nothing at all where there are none.
   const answers = reply && Object.keys(reply).length ? reply : []
-  if (!Array.isArray(answers)) throw new TypeError('no list of answers')
+  if (!Array.isArray(answers) || answers.some((one) => one?.questionId === undefined))
+    throw new TypeError('no list of answers')
   return Object.fromEntries(
     answers.map(({ questionId, answer }) => [questionId, String(answer ?? '')]),
   )

@@ -74,7 +74,8 @@ async function addTopicCard({ state, dispatch }: AskContext): Promise<void> {
   if (index === undefined) return
   feed.add(index)
   try {
-    const { items } = await dispatch('getGroomTopicNumberUrl', { page: 1, pageSize: 5, random: 5 })
+    const wanted = { page: 1, pageSize: 5, random: 5 }
+    const items = listOf(await dispatch('getGroomTopicNumberUrl', wanted))
     // The feed has begun anew, or there is nothing to recommend.
     if (feed !== asked || !items.length) return
     state.askMessageDatasAll.splice(index, 0, { askMessageDatasAllType: true, items, index })

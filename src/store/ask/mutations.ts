@@ -65,7 +65,7 @@ export const mutations = {
     else state.askMessageDatasAll = state.askMessageDatasAll.filter((row) => row !== card)
   },
   ASK_SET_TOPIC_LIST(state: AskState, { start, datas }: { start: number; datas: Page<Topic> }) {
-    state.topicList = start ? [...state.topicList, ...datas.items] : datas.items
+    state.topicList = [...(start ? state.topicList : []), ...listOf(datas)]
   },
 
   /** Another draft is written on, with tags of its own. */

@@ -187,7 +187,9 @@ async function written(
   if (known) return arrived(known)
   await kept.put('sending', { form, triedAt })
   try {
-    return await arrived(await answered(http.post<Discussion>(url, { ...form })))
+    // Some back ends know the text of a discussion by its other name.
+    const body = 'discussId' in form ? { ...form } : { ...form, contentTxt: contentText }
+    return await arrived(await answered(http.post<Discussion>(url, body)))
   } catch (failure) {
     if (!isUnanswered(failure as HttpFailure)) {
       await kept.forget()

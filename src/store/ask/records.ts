@@ -4,8 +4,8 @@ import type { Id } from '../records'
 /** What the community calls its own things. */
 export const kinds = { question: 1, article: 2, share: 3, discussion: 4 } as const
 
-/** What follow records call their objects: a scale of its own. */
-export const followed = { content: 1, expert: 2, topic: 3 } as const
+/** What follow records call experts and topics. A post has the code of its kind. */
+export const followed = { expert: 2, topic: 3 } as const
 
 export const audit = { waiting: 0, published: 1, refused: 2 } as const
 

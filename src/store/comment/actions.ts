@@ -63,7 +63,9 @@ async function isClean(
   text: string,
   position: 'middle' | 'bottom',
 ): Promise<boolean> {
-  const words = await masked(context, () => http.post<string[]>(commentAPI.judgeUrl, { text }))
+  const words = listOf(
+    await masked(context, () => http.post<Listed<string>>(commentAPI.judgeUrl, { text })),
+  )
   if (words.length === 0) return true
   const { commitCommentAuditTips } = texts.componentsStrings
   void toast(

@@ -1,11 +1,12 @@
 import { gameAPI } from '@/api/game'
 import { type Fields, http } from '@/commons/network/http'
-import type { Listed } from '../records'
+import { type Listed, listOf } from '../records'
 import type { Context } from '../types'
 import type {
   GameLevel,
   GameMember,
   GamePlay,
+  GameQuestion,
   GameRankRow,
   GameReview,
   GameSummary,
@@ -15,8 +16,18 @@ import type {
 export const getGameList = (_: Context, params: Fields): Promise<Listed<GameSummary>> =>
   http.get(gameAPI().gameList, params)
 
+type Questioned = Partial<Record<'questions' | 'questionsList', Listed<GameQuestion>>>
+
+/** The questions have two names, or come alone. */
+const withQuestions = <T>(reply: Questioned | GameQuestion[]): T => {
+  const all = Array.isArray(reply) ? reply : (reply.questions ?? reply.questionsList)
+  return { ...reply, questions: listOf(all) } as T
+}
+
 export const gameEnter = (_: Context, params: Fields): Promise<GamePlay> =>
-  http.get(gameAPI().gameEnter, params, { timeout: 20_000 })
+  http
+    .get<Questioned>(gameAPI().gameEnter, params, { timeout: 20_000 })
+    .then(withQuestions<GamePlay>)
 
 export const gameSectionList = (_: Context, params: Fields): Promise<Listed<GameLevel>> =>
   http.get(gameAPI().gameSectionList, params)
@@ -28,7 +39,7 @@ export const skipQuestion = (_: Context, body: Fields): Promise<Marked> =>
   http.post(gameAPI().skipQuestion, body)
 
 export const gameReview = (_: Context, params: Fields): Promise<GameReview> =>
-  http.get(gameAPI().gameReview, params)
+  http.get<Questioned>(gameAPI().gameReview, params).then(withQuestions<GameReview>)
 
 /** With an `id` the levels reached in that game, else the experience of all games. */
 export const gameRank = (_: Context, params: Fields): Promise<Listed<GameRankRow>> =>

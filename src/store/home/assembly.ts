@@ -264,7 +264,9 @@ function startLoader(
   const { id: moduleHomeConfigId, name, type, companyType, dataSource } = module
   const { appStyle = '', regionCode = '', dataRange = 0 } = module
   const asked = { moduleHomeConfigId, clientType: CLIENT, assembly }
-  const studies = { organization, page: 1, type, index, companyType, dataRange, assembly }
+  // Only some of these lists are of a certain time.
+  const time = module.dataRange ?? undefined
+  const studies = { organization, page: 1, type, index, companyType, dataRange: time, assembly }
 
   switch (module.moduleCode) {
     case 'big-banner':

@@ -61,10 +61,11 @@ export async function getMessageApproval(
   const userId = signedInMember()?.id ?? localStorage.getItem('userid-for-home')
   const wanted = { page, pageSize, userId, type: 'unApproved' }
   const reply = await list<ApprovalToGive>(messageApi().homeApproval_URL, wanted)
-  if (!reply?.items?.length) return reply
+  const rows = listOf(reply)
+  if (!rows.length) return reply
 
-  const items = await logged('names', dispatch('nameApprovals', listOf(reply)))
-  return { ...reply, items, sent: reply.items.length }
+  const items = await logged('names', dispatch('nameApprovals', rows))
+  return { ...reply, items, sent: rows.length }
 }
 
 /** Whether a paper may be marked. 2: somebody else has done it. */

@@ -58,7 +58,8 @@ export async function getCurrentRank(
   const isWanted = latest(`own rank ${type}`)
   const asked = state.asked
   const query = { organizationId, type: dataRange }
-  const item = await http.get<CurrentRank>(boards[type][1], query)
+  const reply = await http.get<CurrentRank | CurrentRank[]>(boards[type][1], query)
+  const item = Array.isArray(reply) ? (listOf(reply)[0] ?? {}) : reply
   if (isWanted() && asked === state.asked) commit('GET_CURRENT_RANK', { type, item })
 }
 
@@ -68,6 +69,6 @@ export interface RankModule {
   dataRange?: Id | null
 }
 
-/** The modules of a home page, one of which may configure the boards. */
+/** The modules of a home page. */
 export const getHomeModule = (_: Context<RankState>, homeConfigId: Id): Promise<RankModule[]> =>
-  http.get<Listed<RankModule>>(rankAPI.getHomeModule, { homeConfigId }).then(listOf)
+  http.get<Listed<RankModule>>(rankAPI.getHomeModule, { homeConfigId, clientType: 2 }).then(listOf)

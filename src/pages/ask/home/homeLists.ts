@@ -56,7 +56,7 @@ function createLists(state: AskState) {
         const isOfType = topicType === typeOf(state.expertMenuList, state.expertMenuSelected)
         if (isOfType) {
           const known = start ? state.expertList : []
-          store.commit('ASK_SET_EXPERT_LIST', [...known, ...page.items])
+          store.commit('ASK_SET_EXPERT_LIST', [...known, ...listOf(page)])
         }
         return page
       },

@@ -6,6 +6,7 @@ import { isAnswered } from '@/store/profile/isAnswered'
 import { type Listed, listOf } from '@/store/records'
 import { store } from '@/store/store'
 import { type MenuRule, menuFor } from './menu'
+import { taskQuery } from '../tasks/taskTabs'
 
 /** Where the organisation says what the menu and its cards look like. */
 const MENU_RULE = 'PERSONAL_CENTER_MENU'
@@ -52,7 +53,7 @@ export function useProfile() {
       store.dispatch('getGradeData'),
       store.dispatch('setProfileTotalTime'),
       readLearned(),
-      store.dispatch('getTaskFn', { page: 1, pageSize: TASKS_SHOWN, finishStatus: 0 }),
+      store.dispatch('getTaskFn', { page: 1, pageSize: TASKS_SHOWN, ...taskQuery(1) }),
       readRoles(),
       readRules(),
     ])

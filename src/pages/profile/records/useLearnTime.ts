@@ -36,25 +36,26 @@ export function useLearnTime() {
   }))
 
   /** Of the whole list, as the last answer told it. */
-  let count = 0
+  let count: number | undefined
   const list = useStoreList<StudiedCourse>({
     async ask(wanted) {
       // Whatever brings the list anew brings its totals too.
       if (wanted.page === 1) void readTotals()
       const query = { ...wanted, businessType: COURSES, ...range.value }
       const page = await store.dispatch('getLearnCourseAjaxTimeSelect', query)
-      count = Number(page.recordCount) || 0
+      count = page.recordCount === undefined ? undefined : Number(page.recordCount) || 0
       return {
         ...page,
-        items: page.items?.map((row) => ({ ...row, id: row.courseId })),
+        items: listOf(page).map((row) => ({ ...row, id: row.courseId })),
       }
     },
     rows: () => profile.profileLearnCourseDatas,
     fill(init, rows) {
       const known = init ? [] : profile.profileLearnCourseDatas
+      const all = [...known, ...rows]
       set({
-        profileLearnCourseDatas: [...known, ...rows],
-        profileLearnCourseDatasLength: init && !rows.length ? 0 : count,
+        profileLearnCourseDatas: all,
+        profileLearnCourseDatasLength: all.length ? (count ?? all.length) : 0,
       })
     },
     end: (isLast) => set({ profileLearnLoadMoreNot: isLast }),

@@ -10,8 +10,9 @@ interface Position {
 /** The post of a trainee; nothing while it isn't known. */
 export function usePosition(student: ClassStudentRecord | undefined) {
   const position = ref('')
-  if (student?.memberId)
-    store.dispatch('getPosition', { memberIds: student.memberId }).then(
+  const memberId = student?.memberId ?? student?.member?.id
+  if (memberId)
+    store.dispatch('getPosition', { memberIds: memberId }).then(
       (reply) => {
         const own = listOf(reply as Listed<Position>)[0]?.majoyPosition
         position.value = own?.job?.name ?? own?.name ?? ''
