@@ -93,6 +93,8 @@ export const english: Record<string, string> = {
   '八节短课，守住每一道防线': 'Eight short lessons that matter',
   '八节短课，覆盖用电、消防、设备操作和应急处置。':
     'Eight short lessons on electricity, fire, machines and emergencies.',
+  每日一练: 'Practise Every Day',
+  '十分钟，巩固学过的内容': 'Ten minutes to keep what you learned',
   年度学习报告: 'Your Year in Learning',
   看看这一年你走了多远: 'See how far you have come',
   '年度学习报告将在 12 月 31 日生成，届时可以在个人中心查看。':

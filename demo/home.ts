@@ -185,7 +185,11 @@ const drafts: [name: string, module: string, title: string, note: string, text: 
     '看看这一年你走了多远',
     '年度学习报告将在 12 月 31 日生成，届时可以在个人中心查看。',
   ],
+  ['practice', 'm-small', '每日一练', '十分钟，巩固学过的内容', ''],
 ]
+
+/** Where a banner leads that has no article of its own. */
+const leadsTo: Record<string, string> = { 'ad-practice': '/app/wechat/#/exam/practice/index' }
 
 const advertisements = drafts.map(([name, module, title, note, text]) => {
   const draw = (...words: [string, string]) => banner(name, ...words, module === 'm-small')
@@ -336,8 +340,10 @@ export const routes: Route[] = [
     },
   ]),
 
-  open('GET', `${api}/system/home-advertisement`, ({ query }) =>
-    advertisements.filter(({ module }) => module === query.moduleHomeConfigId),
+  open('GET', `${api}/system/home-advertisement`, ({ query, origin }) =>
+    advertisements
+      .filter(({ module }) => module === query.moduleHomeConfigId)
+      .map((one) => ({ ...one, url: leadsTo[one.id] && origin + leadsTo[one.id] })),
   ),
   open('GET', `${api}/system/home-advertisement/:id`, advertisement),
   open('GET', `${api}/system/home-content`, ({ query }) => homeContent(query)),

@@ -20,4 +20,9 @@ const isEmpty = (answer: unknown) =>
 
 const renamed: [path: string, rename: (answer: Fields) => unknown][] = [
   ['/class-student/getAuditInfo', (classStudent) => ({ classStudent })],
+  [
+    '/game-section/front/enter',
+    ({ questions, ...play }) => ({ ...play, questionsList: questions }),
+  ],
+  ['/course-total/finish-count-my', (own) => [own]],
 ]
