@@ -4,6 +4,7 @@ import { http } from './http'
 test.each([
   ['{"id":1}', { id: 1 }],
   ['', {}],
+  ['null', {}],
   ['files/a.pdf', 'files/a.pdf'],
 ])('the answer %j', async (text, body) => {
   vi.stubGlobal('fetch', async () => new Response(text))
