@@ -192,7 +192,8 @@ const drafts: [name: string, module: string, title: string, note: string, text: 
 const leadsTo: Record<string, string> = { 'ad-practice': '/app/wechat/#/exam/practice/index' }
 
 const advertisements = drafts.map(([name, module, title, note, text]) => {
-  const draw = (...words: [string, string]) => banner(name, ...words, module === 'm-small')
+  const scene = name === 'practice' ? 'digital' : name
+  const draw = (...words: [string, string]) => banner(scene, ...words, module === 'm-small')
   const appImagePath = draw(title, note)
   // The words stand in the picture.
   say(appImagePath, draw(english[title]!, english[note]!))

@@ -2,10 +2,10 @@ import api from '@/api/activity'
 import { askList } from '../askList'
 import classAPI from '@/api/class'
 import { sysAPI } from '@/api/sys'
-import { type Fields, HttpFailure, http } from '@/commons/network/http'
+import { type Fields, http } from '@/commons/network/http'
 import type { Time } from '@/commons/format/time'
 import { latest } from '../latest'
-import { type Id, type Page, listOf } from '../records'
+import type { Id } from '../records'
 import type { Context } from '../types'
 
 export interface ListedExam {
@@ -28,7 +28,7 @@ interface WantedPage {
 async function pageOf<T>(url: string, wanted: WantedPage, more?: Fields): Promise<T[]> {
   const { pageNum: page, size: pageSize, status: searchStatus } = wanted
   const fields = { page, pageSize, searchStatus, ...more }
-  return listOf(await answered(http.get<Listed<T>>(url, fields)))
+  return askList(url, fields)
 }
 
 export interface ListedClass {
@@ -82,8 +82,7 @@ export async function getCourseClassListAction(
 ): Promise<LessonClass[]> {
   const { ftwofId, pageNum: page, size: pageSize, filter } = asked
   const url = filter === 'attend' ? classAPI.classInfoAttend : classAPI.relationClass
-  const { items } = await http.get<Partial<Page<LessonClass>>>(url, { ftwofId, page, pageSize })
-  if (!items) throw new HttpFailure(0)
+  const items = await askList<LessonClass>(url, { ftwofId, page, pageSize })
   const classes = items.map((item) => {
     const { id, className, status, bannerPath, topics } = item.classInfo
     const { startTime } = item.classActivity ?? item
@@ -130,7 +129,6 @@ export async function getAssessDataListAction(
 ): Promise<ListedAssessment[]> {
   const wanted = { ...asked, businessType: EVALUATION }
   const list = await askList<ListedAssessment>(api.tran.assessList, wanted)
-  if (!Array.isArray(list)) throw new HttpFailure(0)
   if (!list.length) return []
   const ids = list.map(({ businessId }) => businessId).join(',')
   return dispatch('getJoinNumAction', { ids, list })
@@ -142,7 +140,6 @@ export async function getJoinNumAction(
   { ids, list }: { ids: string; list: ListedAssessment[] },
 ): Promise<ListedAssessment[]> {
   const found = await askList<ListedResearch>(classAPI.basicResearchByIds, { ids })
-  if (!Array.isArray(found)) throw new HttpFailure(0)
   const counts = new Map(found.map(({ id, joinNumber }) => [String(id), joinNumber ?? 0]))
   return list.map((entry) => {
     const joinNum = counts.get(String(entry.businessId))
@@ -161,7 +158,6 @@ export async function getLecturesByActId({ commit }: Context, activityId: Id): P
   commit('SET_LECTURES_LIST', [])
   const url = api.tran.findLecturesByActId + encodeURIComponent(activityId)
   const lecturers = await askList<Lecturer>(url)
-  if (!Array.isArray(lecturers)) throw new HttpFailure(0)
   if (isLatest()) commit('SET_LECTURES_LIST', lecturers)
   return lecturers
 }

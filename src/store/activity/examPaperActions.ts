@@ -26,7 +26,7 @@ export const getExamPaper = (
 
 /** A paper without its record or its questions would look blank, and be handed in so. */
 function readable(reply: ExamPaperReply): ExamPaperReply {
-  if (!reply.examRecord || !reply.paper) throw new HttpFailure(0)
+  if (!reply.examRecord || !Array.isArray(reply.paper?.questions)) throw new HttpFailure(0)
   return withFigures(reply)
 }
 

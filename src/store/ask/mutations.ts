@@ -1,4 +1,4 @@
-import { type Id, type Page, sameId } from '../records'
+import { type Id, type Page, listOf, sameId } from '../records'
 import { sets } from '../sets'
 import { type Expert, type FeedRow, type Topic, type TopicCard } from './records'
 import { type AskListName, type AskState, firstTab } from './state'

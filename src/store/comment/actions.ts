@@ -9,7 +9,7 @@ import type { Context } from '../types'
 import { postOnce } from './postOnce'
 import type { CommentState } from './store'
 import type { CommentBox, CommentRecord, ReplyPayload, ReplyRecord } from './types'
-import { type Id, sameId, listOf } from '../records'
+import { type Id, type Listed, listOf, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
 

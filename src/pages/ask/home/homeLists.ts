@@ -5,7 +5,7 @@ import { texts } from '@/i18n'
 import { type Row, keepList } from '@/store/ask/lists'
 import type { Expert, FeedItem, Topic } from '@/store/ask/records'
 import type { AskState } from '@/store/ask/state'
-import type { Listed } from '@/store/records'
+import { type Listed, listOf } from '@/store/records'
 import { store } from '@/store/store'
 
 const SIZE = 20

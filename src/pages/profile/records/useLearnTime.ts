@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { listOf } from '@/store/records'
 import { date, minuteTransformHourNotNumber } from '@/commons/format/time'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import { useStoreList } from '@/components/list/useStoreList'
