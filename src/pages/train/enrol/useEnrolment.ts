@@ -92,12 +92,10 @@ export function useEnrolment(classId: Id) {
       }
       const memberId = rootVm.global.currentUser?.id
       const enrolment = { memberId, classId, registerReason: registerReason.trim() }
-      await store
-        .dispatch('classSignupPostDataAction', enrolment)
-        .catch((failure: HttpFailure) => {
-          if (String(failure.body?.errorCode) === REASON_MISSING) asksReason.value = true
-          throw failure
-        })
+      await store.dispatch('classSignupPostDataAction', enrolment).catch((failure: HttpFailure) => {
+        if (String(failure.body?.errorCode) === REASON_MISSING) asksReason.value = true
+        throw failure
+      })
     }, texts.trainStrings.more.unsent)
     // It may wait for a review now; or it was taken although nobody heard of it, or the places have gone.
     if (isSent) student.value = undefined
