@@ -1,6 +1,7 @@
 import type { Id } from '../records'
 
 export interface Trainee {
+  id?: Id
   fullName: string
   /** Of the account. */
   name?: string
