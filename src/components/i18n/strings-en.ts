@@ -132,6 +132,7 @@ const en: typeof zh = {
     sound: 'Sound on',
     fullScreen: 'Full screen',
     leaveFullScreen: 'Leave full screen',
+    position: 'Position',
     speed: 'Speed',
     quality: 'Quality',
     previousPage: 'Previous page',

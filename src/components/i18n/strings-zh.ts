@@ -128,6 +128,7 @@ const zh = {
     sound: '打开声音',
     fullScreen: '全屏',
     leaveFullScreen: '退出全屏',
+    position: '播放进度',
     speed: '倍速',
     quality: '清晰度',
     previousPage: '上一页',
