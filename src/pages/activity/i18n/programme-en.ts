@@ -5,7 +5,7 @@ const en: typeof zh = {
   kinds: { live: 'Live', class: 'Class', exam: 'Exam', questionnaire: 'Survey', external: 'Web' },
   running: 'In progress',
   soon: 'Coming up',
-  starts: 'Start',
+  starts: 'Starts {0}',
   partly: "Some activities couldn't be loaded",
   create: {
     createGenseeTitle: 'New live session',

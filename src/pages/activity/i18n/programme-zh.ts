@@ -6,7 +6,7 @@ export default {
   kinds: { live: '直播', class: '班级', exam: '考试', questionnaire: '调研', external: '外部' },
   running: '正在进行',
   soon: '即将开始',
-  starts: '开始',
+  starts: '{0} 开始',
   partly: '部分内容未能加载',
   create: {
     ...create,

@@ -5,6 +5,8 @@ const en: typeof zh = {
   failed: 'That failed, please try again',
   mentionedYou: 'mentioned you',
   note: 'note',
+  /** Stands before the title, not behind it. */
+  object: 'the {0}',
   deeds: {
     discuss: 'commented on your',
     reply: 'replied to your',

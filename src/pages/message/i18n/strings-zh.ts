@@ -4,6 +4,7 @@ export default {
   mentionedYou: '提到了您',
   note: '笔记',
   /** Chinese names the object behind its title. */
+  object: '',
   deeds: { discuss: '', reply: '', praise: '', mention: '' },
   homework: {
     sentBack: '退回',
