@@ -87,7 +87,7 @@ test('a member follows a topic, reads on, and comes back to the same place', asy
   await expect(page.locator('.home-header .newsBg')).toBeVisible()
 
   const topic = page.locator('.topic').first()
-  const follow = topic.getByRole('button')
+  const follow = topic.getByRole('button', { name: '关注' })
   disturb(demo, { path: 'ask-bar/attention', status: 500, times: 1 })
   await follow.click()
   await expect(page.getByText('操作失败')).toBeVisible()
