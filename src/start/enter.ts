@@ -21,6 +21,7 @@ import { loadTexts, setLocale } from '../i18n'
 import { followDevice } from './lifecycle'
 import { followLayers } from '../commons/screen/layers'
 import { createRoot, recordStart } from './root'
+import { followFocus } from './screenFocus'
 import { nativeObject, whenDeviceReady } from '../platform/shell'
 import router from './routes'
 import { followSignOut } from './signOut'
@@ -39,6 +40,7 @@ export async function setup(): Promise<void> {
   // At once: a file that the next member asks for must not meet the queue of the one before.
   watch(() => signedInMember()?.id, getDBDownloadInfo, { immediate: true, flush: 'sync' })
   followLayers(router)
+  followFocus(router)
   router.beforeEach(guard)
   followSignOut(store, router)
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})

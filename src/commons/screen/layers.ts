@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Router } from 'vue-router'
+import { moveFocus } from './moveFocus'
 
 /** What lies over the screen: a box, a sheet, an enlarged picture. */
 export interface Layer {
@@ -90,8 +91,7 @@ function takeFocus(layer: Layer): () => void {
     own = dialogs().find((dialog) => !older.has(dialog))
     if (own) boxes.set(layer, own)
     if (!own || own.contains(document.activeElement)) return
-    if (own.tabIndex < 0) own.tabIndex = -1
-    own.focus({ preventScroll: true })
+    moveFocus(own)
   })
   return () => {
     const { activeElement: now, body } = document

@@ -1,0 +1,54 @@
+import { expect, signIn, test } from './fixtures'
+
+/** What members do who don't touch the screen, and what a screen reader tells them. */
+
+test('a new screen begins at its heading, and a step back at the row that led away', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/index')
+  const card = page.locator('.course-card').nth(2)
+  await card.focus()
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
+  await page.goBack()
+  await expect(card).toBeFocused()
+})
+
+test('a video that plays can be paused without a tap on its picture', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.clock.install()
+  await page.goto('#/study/course/detail/course-2')
+  await page.locator('.stage-offer').click()
+  const video = page.locator('video')
+  const isPaused = () => video.evaluate((media: HTMLVideoElement) => media.paused)
+  await expect.poll(isPaused).toBe(false)
+  await page.clock.runFor(4000)
+  await expect(page.locator('.media-bar')).toHaveCSS('opacity', '0')
+  await expect(page.getByRole('slider', { name: '播放进度' })).toHaveCount(1)
+
+  const pause = page.getByRole('button', { name: '暂停' })
+  await pause.focus()
+  await page.keyboard.press('Enter')
+  await expect.poll(isPaused).toBe(true)
+})
+
+test('options are named by their question, and the next one has the focus', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('?exam#/activity/basic/exam/exam-a')
+  await page.locator('.view footer').getByText('开始考试').click()
+  await page.locator('.van-dialog').getByText('开始考试', { exact: true }).click()
+  await page.getByText('我知道了').click()
+  const shown = page.locator('section[data-id]:not([inert]) article')
+  const text = await shown.locator('.rich-text').first().innerText()
+  await expect(shown.getByRole('radiogroup', { name: text })).toBeVisible()
+  await page.getByRole('button', { name: '下一题' }).press('Enter')
+  await expect(page.locator('article[data-id="2"]')).toBeFocused()
+
+  await page.getByRole('button', { name: /^答题卡/ }).press('Enter')
+  await expect(page.getByRole('button', { name: '2 未答' })).toBeVisible()
+})
