@@ -3,6 +3,9 @@ import { expect, test } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import GetPhoneImage from './GetPhoneImage.vue'
 
+const shown = () =>
+  document.querySelector<HTMLElement>('[role=dialog]:not([style*="display: none"])')
+
 test('the sheet goes with its screen, also with one that is only put aside', async () => {
   const isAsked = ref(true)
   const isThere = ref(true)
@@ -11,9 +14,9 @@ test('the sheet goes with its screen, also with one that is only put aside', asy
   const app = createApp(() => h(KeepAlive, () => (isThere.value ? h(Screen) : h('p'))))
   app.use(createRouter({ history: createMemoryHistory(), routes: [] }))
   app.mount(document.createElement('div'))
-  expect(document.querySelector('[role=dialog]')).not.toBeNull()
+  expect(shown()).not.toBeNull()
   isThere.value = false
   await nextTick()
-  await expect.poll(() => document.querySelector('[role=dialog]')).toBeNull()
+  await expect.poll(shown).toBeNull()
   app.unmount()
 })
