@@ -34,13 +34,13 @@ export const gameRouter = (): RouteRecordRaw[] => [
   {
     path: '/gameReview/:gameId',
     name: 'gameReview',
-    component: () => import('./ReviewScreen.vue'),
+    component: () => import('./GameReviewScreen.vue'),
     meta: { title: '本关回顾' },
   },
   {
     path: '/gameRank/:type/:gameId?',
     name: 'gameRank',
-    component: () => import('./RankScreen.vue'),
+    component: () => import('./GameRankScreen.vue'),
     meta: { title: '排行榜' },
   },
 ]

@@ -10,13 +10,13 @@ export const integralMallRouter = (): RouteRecordRaw[] => [
   {
     path: '/integral-mall/noticeList',
     name: 'integral-mall-noticeList',
-    component: () => import('./NoticeListScreen.vue'),
+    component: () => import('./MallNoticeListScreen.vue'),
     meta: { title: '', keepAlive: true },
   },
   {
     path: '/integral-mall/noticeDetails/:id',
     name: 'integral-mall-noticeDetails',
-    component: () => import('./NoticeScreen.vue'),
+    component: () => import('./MallNoticeScreen.vue'),
     meta: { title: '公告详情' },
   },
   {
@@ -34,7 +34,7 @@ export const integralMallRouter = (): RouteRecordRaw[] => [
   {
     path: '/integral-mall/order/:id',
     name: 'integral-mall-order',
-    component: () => import('./OrderScreen.vue'),
+    component: () => import('./OrderFormScreen.vue'),
     meta: { title: '确认订单' },
   },
   {

@@ -11,19 +11,19 @@ export const lotteryRouter = (): RouteRecordRaw[] => [
   {
     path: '/exchange/:id',
     name: 'lotteryExchange',
-    component: () => import('./ExchangeScreen.vue'),
+    component: () => import('./ClaimPrizeScreen.vue'),
     meta: { title: '立即兑换' },
   },
   {
     path: '/exchange-detail/:id',
     name: 'exchangeDetail',
-    component: () => import('./ExchangeDetailScreen.vue'),
+    component: () => import('./ClaimedPrizeScreen.vue'),
     meta: { title: '兑换详情' },
   },
   {
     path: '/lottery-notice/:id',
     name: 'lotteryNotice',
-    component: () => import('./NoticeScreen.vue'),
+    component: () => import('./DrawRulesScreen.vue'),
     meta: { title: '活动须知' },
   },
 ]

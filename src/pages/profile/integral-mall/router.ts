@@ -10,7 +10,7 @@ export const ownMallRouter = (): RouteRecordRaw[] => [
   {
     path: '/order-details/:id',
     name: 'order-details',
-    component: () => import('./orders/OrderScreen.vue'),
+    component: () => import('./orders/OrderDetailScreen.vue'),
     meta: { title: '订单详情' },
   },
   {
@@ -34,7 +34,7 @@ export const ownMallRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/Integral-exchange',
     name: 'Integral-exchange',
-    component: () => import('./points/ExchangeScreen.vue'),
+    component: () => import('./points/PointsExchangeScreen.vue'),
     meta: { title: '积分兑换' },
   },
   {
