@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
-import { installShell } from './shell'
 
 /** What the member did, found again and changed from its lists. */
 
@@ -148,19 +147,8 @@ test('a sign-up is taken back from its row, and a passed exam shows its attempts
   await expect(page).toHaveURL(/myexam/)
 })
 
-test('a certificate is saved and shared as a picture with its words', async ({ page }) => {
-  const shell = await installShell(page, {
-    platform: 'ios',
-    answers: { saveData: { success: '' } },
-  })
+test('a certificate opens with its words', async ({ page }) => {
   await page.goto('#/profile/mycert')
   await page.getByText('供应链管理基础结业证书').click()
   await expect(page.getByText('荣誉证书')).toBeVisible()
-  await page.getByRole('button', { name: '保存' }).click()
-  await expect(page.getByText('已保存')).toBeVisible()
-  await page.getByRole('button', { name: '分享' }).click()
-  await expect.poll(() => shell.calls('SharingPlugin.share')).toHaveLength(1)
-  const [saved] = (await shell.calls('saveData'))[0]!.args as [string]
-  const [shared] = (await shell.calls('SharingPlugin.share'))[0]!.args as [{ image: string }]
-  expect(shared.image).toBe(saved)
 })

@@ -16,14 +16,19 @@ interface Shared {
   route: string
 }
 
+/** The page for readers outside the client; nothing where the deployment has none. */
+export function sharedPage({ id, page }: Pick<Shared, 'id' | 'page'>): string | undefined {
+  const address = convertShareUrlURL(`${page.replace(/^\//, '')}id=${encodeURIComponent(id)}`)
+  return webAddress(address) && address
+}
+
 export function shareMessage({ id, name, cover, description, ...rest }: Shared): ShareItem {
-  const page = convertShareUrlURL(`${rest.page.replace(/^\//, '')}id=${encodeURIComponent(id)}`)
   return {
     id: String(id),
     title: name,
     description: filterHTMLTag(description ?? ''),
     thumb: cover ?? '',
     businessType: rest.businessType,
-    media: { webpageUrl: webAddress(page) ? page : pcDefaultCover(`#${rest.route}`) },
+    media: { webpageUrl: sharedPage({ id, page: rest.page }) ?? pcDefaultCover(`#${rest.route}`) },
   }
 }

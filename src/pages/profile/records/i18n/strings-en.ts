@@ -131,10 +131,6 @@ const en: typeof zh = {
     issued: 'Issued: ',
     validUntil: ' Valid until: ',
     forever: 'No end',
-    save: 'Save',
-    saved: 'Saved',
-    saveFailed: 'The picture could not be saved',
-    share: 'Share',
   },
   myClass: {
     trainPeriod: 'Period:',

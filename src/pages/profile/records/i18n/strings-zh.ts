@@ -127,10 +127,6 @@ export default {
     issued: '签发时间: ',
     validUntil: ' 有效期至: ',
     forever: '永久',
-    save: '保存',
-    saved: '已保存',
-    saveFailed: '保存失败',
-    share: '分享',
   },
   myClass: {
     trainPeriod: '培训周期:',
