@@ -46,7 +46,8 @@ test('a refusal survives a reload; what a colleague has decided meanwhile stands
   first(demo).status = 0
   await tap(page, '提交')
   await expect(page.getByText('审批状态已变更，请重新刷新页面')).toBeVisible()
-  await expect(opinion).toHaveValue('案例太少')
+  await expect(opinion).toHaveCount(0)
+  await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
   await expect(page.getByRole('heading', { name: 'Emma Clarke' })).toBeVisible()
   expect(first(demo).steps[0]!.decisions).toEqual([rejection])
 })
@@ -91,7 +92,7 @@ test('a vote that came too late keeps its form, and is published once though its
   await page.getByPlaceholder('请填写你想要的问题').fill('选一个地方')
   const options = page.getByPlaceholder('请输入选项内容')
   await options.nth(0).fill('江边')
-  await options.nth(1).fill('学院')
+  await options.nth(1).fill('a<b 且 <i>c</i>')
   await tap(page, '投票类型 单选')
   await page.getByRole('radio', { name: '不限制' }).tap()
   await page.getByRole('button', { name: '截止日期' }).tap()
@@ -104,14 +105,18 @@ test('a vote that came too late keeps its form, and is published once though its
   ]
   await tap(page, '发布')
   await expect(page.getByText('发布投票应该不能小于等于当前时间')).toBeVisible()
-  await expect(options.nth(1)).toHaveValue('学院')
+  await expect(options.nth(1)).toHaveValue('a<b 且 <i>c</i>')
   await tap(page, '发布')
   await expect(page.getByText('周五去哪里')).toBeVisible()
   const published = demo.state.train.votes.filter(({ title }) => title === '周五去哪里')
   expect(published).toHaveLength(1)
   expect(published[0]!.questions).toMatchObject([
-    { content: '选一个地方', maxChoice: 0, options: ['江边', '学院'] },
+    { content: '选一个地方', maxChoice: 0, options: ['江边', 'a&lt;b 且 &lt;i&gt;c&lt;/i&gt;'] },
   ])
+  await page.getByText('周五去哪里').tap()
+  await expect(page.getByText('a<b 且 <i>c</i>')).toBeVisible()
+  await page.goto(`#/profile/initiateVote/edit/${published[0]!.id}`)
+  await expect(options.nth(1)).toHaveValue('a<b 且 <i>c</i>')
 })
 
 test("only a vote's publisher can end it", async ({ page, demo }) => {

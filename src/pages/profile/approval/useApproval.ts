@@ -17,6 +17,8 @@ const AGREED = 1
 const REJECTED = 0
 const REVOKED = 2
 const UNDER_WAY = 4
+/** Refused, agreed or revoked. */
+const isOver = (status: number) => status <= REVOKED
 
 interface Opinion {
   comment: string
@@ -45,6 +47,9 @@ export function useApproval() {
   /** Kept together: a refusal that comes back as a yes would publish what its opinion speaks against. */
   const opinion = useKeptForm('approval', () => [id.value], { comment: '', isRefused: false })
   const recall = useSending()
+  const isDeciding = computed(
+    () => type.value === 'unApproved' && desc.value !== undefined && !isOver(desc.value.status),
+  )
   const task = computed(() => listOf(desc.value?.nodes).findLast(({ taskId }) => taskId))
 
   /** The list behind this screen may be of another tab, or not there at all. */
@@ -124,7 +129,7 @@ export function useApproval() {
   }
 
   return {
-    type,
+    isDeciding,
     businessId,
     desc,
     approvalInfo,
@@ -133,7 +138,7 @@ export function useApproval() {
     opinion,
     /** What the button at the foot does, if there is one. */
     submit: computed(() => {
-      if (type.value === 'unApproved') return approve
+      if (isDeciding.value) return approve
       return type.value === 'orginal' && desc.value?.status === UNDER_WAY ? revoke : undefined
     }),
     isSending: computed(() => opinion.isSending.value || recall.isSending.value),
