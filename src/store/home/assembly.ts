@@ -188,12 +188,13 @@ async function languageCode({ state, dispatch }: HomeContext, id: string): Promi
   try {
     const rule = await dispatch('getRuleConfig', { key: 'SETTING_LANGUAGE', organizationId })
     if (rule.companyName) changeTiTle(rule.companyName)
-    if (!offersEnglish(rule)) {
+    const isOffered = offersEnglish(rule)
+    if (isOffered === false) {
       if (locale.value !== 'zh') forgetAhead()
       await setLocale('zh')
       keep('LanguageSelection', 'zh')
     }
-    return locale.value === 'zh' ? 1 : 2
+    return isOffered && locale.value === 'en' ? 2 : 1
   } catch (failure) {
     log('SETTING_LANGUAGE')(failure)
     return 1

@@ -1,5 +1,7 @@
-/** Of the rule `SETTING_LANGUAGE`: an organisation may offer its members Chinese alone. */
-export function offersEnglish({ value }: { value: string }): boolean {
-  const { languageGroup } = JSON.parse(value) as { languageGroup?: number | string }
-  return ![0, 1].includes(Number(languageGroup))
+import { parsedJson } from '@/platform/json'
+
+/** Of the rule `SETTING_LANGUAGE`: an organisation may offer its members Chinese alone, or say nothing. */
+export function offersEnglish({ value }: { value?: string | null }): boolean | undefined {
+  const rule = parsedJson<{ languageGroup?: number | string }>(value ?? '')
+  return rule ? ![0, 1].includes(Number(rule.languageGroup)) : undefined
 }
