@@ -9,6 +9,7 @@ import {
   Download,
   FileQuestion,
   Gamepad2,
+  Globe,
   GraduationCap,
   Layers,
   Library,
@@ -67,6 +68,7 @@ const STUDY: Row[] = [
   ['profileMyTask', 'profileMyTask', ClipboardList, '/profile/mytasks'],
   ['profileMyCourse', 'profileMyCourse', BookOpen, '/profile/mycourse'],
   ['profileMySubject', 'profileMySubject', Layers, '/profile/mysubject'],
+  ['profileExternal', 'profileExternal', Globe, '/profile/externalaCtivity'],
   ['profileMyExam', 'profileMyExam', ClipboardCheck, '/profile/myexam'],
   ['profileMyResearch', 'profileMyResearch', FileQuestion, '/profile/myresearch'],
   ['profileMyClass', 'profileMyClass', GraduationCap, '/profile/myclass'],
@@ -129,22 +131,17 @@ export const getExendMenu = (): MenuGroup[] => [
 /** The menu as the organisation wants it, with what this member was granted. Without rules it is all there. */
 export function menuFor(granted: ReadonlySet<string>, rules: MenuRule[]): MenuGroup[] {
   const ruled = new Map(rules.map((rule) => [rule.key, rule]))
+  const asRuled = (item: MenuItem): MenuItem[] => {
+    const { name, sort, isShow } = ruled.get(item.key) ?? {}
+    if (isShow === false || !(item.isShow || granted.has(item.key))) return []
+    return [{ ...item, name: name || item.name, sort: sort ?? item.sort, isShow: true }]
+  }
   return getExendMenu()
+    .filter((one) => one.isShow || granted.has(one.key))
     .map((one) => ({
       ...one,
-      childs: one.childs
-        .map((item) => {
-          const { name, sort, isShow } = ruled.get(item.key) ?? {}
-          return {
-            ...item,
-            name: name || item.name,
-            sort: sort ?? item.sort,
-            isShow: (item.isShow || granted.has(item.key)) && isShow !== false,
-          }
-        })
-        .filter((item) => item.isShow)
-        .toSorted((left, right) => left.sort - right.sort),
+      isShow: true,
+      childs: one.childs.flatMap(asRuled).toSorted((left, right) => left.sort - right.sort),
     }))
-    .map((one) => ({ ...one, isShow: one.isShow || granted.has(one.key) }))
-    .filter((one) => one.isShow && one.childs.length > 0)
+    .filter((one) => one.childs.length > 0)
 }

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { parsedJson } from '@/platform/json'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { onReturn } from '@/components/view/onReturn'
+import { texts } from '@/i18n'
 import { isAnswered } from '@/store/profile/isAnswered'
 import { type Listed, listOf } from '@/store/records'
 import { store } from '@/store/store'
@@ -46,13 +47,20 @@ export function useProfile() {
     store.commit('PROFILE_SET_PROFILE_LEARN_OTHER', await store.dispatch('getCourseLearnDatas'))
   }
 
+  const unread = ref(new Set<string>())
+  const figure = (name: string, reading: Promise<unknown>) =>
+    reading.then(
+      () => unread.value.delete(name),
+      () => unread.value.add(name),
+    )
+
   async function load(): Promise<void> {
     if (!isLogin.value) return
     await Promise.allSettled([
       store.dispatch('setProfileCenterDatas'),
-      store.dispatch('getGradeData'),
-      store.dispatch('setProfileTotalTime'),
-      readLearned(),
+      figure('grade', store.dispatch('getGradeData')),
+      figure('time', store.dispatch('setProfileTotalTime')),
+      figure('learned', readLearned()),
       store.dispatch('getTaskFn', { page: 1, pageSize: TASKS_SHOWN, ...taskQuery(1) }),
       readRoles(),
       readRules(),
@@ -63,16 +71,19 @@ export function useProfile() {
   onReturn(load)
   onNetworkReturn(load)
 
-  const card = (key: string, name: string) => {
+  /** The title of a card; nothing where the organisation hides it. */
+  const title = (key: string, name: string) => {
     const rule = rules.value.find((one) => one.key === key)
-    return rule?.isShow === false ? undefined : rule?.name || name
+    return rule?.isShow === false ? '' : rule?.name || name
   }
   return {
     isLogin,
     profile: computed(() => store.state.profile),
     tasks: computed(() => store.state.profile.profileTaskList.slice(0, TASKS_SHOWN)),
     menuList: computed(() => menuFor(granted.value, rules.value)),
-    card,
+    taskTitle: computed(() => title('task', texts.profileStrings.profileMyTask)),
+    mapTitle: computed(() => title('graph', texts.profileStrings.knowledgeGraph)),
+    unread,
     load,
   }
 }

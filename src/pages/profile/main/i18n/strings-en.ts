@@ -25,6 +25,7 @@ const en: typeof zh = {
   profileMyTask: 'My task',
   profileMyCourse: 'My courses',
   profileMySubject: 'My subject',
+  profileExternal: 'External activities',
   profileMyKnowledge: 'My knowledge',
   profileMyGangweiLearn: 'Post studying',
   profileMyExam: 'My exams',

@@ -24,6 +24,7 @@ export default {
   profileMyTask: '我的任务',
   profileMyCourse: '我的课程',
   profileMySubject: '我的专题',
+  profileExternal: '外部活动',
   profileMyKnowledge: '我的知识',
   profileMyGangweiLearn: '岗位学习',
   profileMyExam: '我的考试',
