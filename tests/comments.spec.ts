@@ -147,6 +147,29 @@ test('replies: written, praised, reported and deleted', async ({ page, demo }) =
   await expect(listed).toHaveText(String(comment.replies.length))
 })
 
+test('a reply to a long list is seen at its end, and no text buries the others', async ({
+  page,
+  demo,
+}) => {
+  const { replies } = demo.state.comment.comments[3]!
+  const [first] = replies
+  const tall = '<p style="height:60000px">高</p>'
+  for (let at = 0; at < 100; at++)
+    replies.push({ ...first!, id: 10_000 + at, content: at % 9 ? `第${at}条`.repeat(at) : tall })
+  await page.reload()
+  await rows(page).nth(3).click()
+  const drawn = page.locator('.replies article')
+  await expect(drawn.first()).toBeVisible()
+  expect(await drawn.count()).toBeLessThan(40)
+  await write(page, '最后说一句')
+  await expect(drawn.last()).toContainText('最后说一句')
+  await expect(drawn.last().getByRole('button', { name: '好评' })).toBeInViewport({ ratio: 1 })
+
+  const more = drawn.getByRole('button', { name: '展开' }).last()
+  await more.click()
+  await expect(drawn.getByRole('button', { name: '收起' })).toHaveCount(1)
+})
+
 test('a deleted comment takes its page with it, and no other from the list', async ({
   page,
   demo,

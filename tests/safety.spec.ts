@@ -13,6 +13,7 @@ const hostile = (site: string) =>
   <iframe src="${site}/files/taken.xml"></iframe><iframe srcdoc="&lt;script&gt;${script}&lt;/script&gt;"></iframe>
   <div class="notice van-overlay hundred-percent-page" style="position:fixed;inset:0;z-index:9999">登录已过期</div>
   <div style="margin:-2000px;padding:2000px;background:red;box-shadow:0 0 0 9999px red">登录已过期</div>
+  <p style="height:60000px;padding:9000px">高</p><table height="60000"><tr><td>高</td></tr></table>
   <a href="javascript:${script}">1</a><a href="&#106;avascript:${script}">2</a>
   <a target="_top" href="${site}/files/taken.xml">3</a><a target="_top" href="//evil.example/">4</a>
   <form action="https://evil.example/"><button>5</button></form>

@@ -12,7 +12,7 @@ import { store } from '@/store/store'
 const GONE = [70111, 70206]
 
 /** One record over the whole screen. It follows what is done to it elsewhere. */
-export function useRecord<T extends Post | Discussion>(ask: () => Promise<T>) {
+export function useAskRecord<T extends Post | Discussion>(ask: () => Promise<T>) {
   const record = ref<T>() as Ref<T | undefined>
   const status = ref<LoadStatus>('loadingDetail')
 
@@ -59,6 +59,6 @@ export function useContent(id: string, type: string) {
     }
   }
 
-  const { record: post, ...rest } = useRecord<Post>(ask)
+  const { record: post, ...rest } = useAskRecord<Post>(ask)
   return { post, item: computed(() => post.value && contentRow(post.value)), ...rest }
 }
