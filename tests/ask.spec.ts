@@ -239,7 +239,7 @@ test('what is still being uploaded arrives in its draft though the editor was le
 
   const open = async () => {
     await page.getByRole('button', { name: '发布内容' }).click()
-    await page.locator('.publish-sheet button').first().click()
+    await page.locator('.menu-sheet button').first().click()
   }
   await open()
   await page.getByRole('button', { name: '添加图片' }).click()

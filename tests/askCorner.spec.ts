@@ -89,6 +89,44 @@ test('an expert names other topics, by type and by search', async ({ page, demo 
   expect(demo.state.ask.topicChanges[0]!.topics).toHaveLength(4)
 })
 
+test('a picture leaves the feed with its text, and an own reply opens what it answers', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const learner = demo.state.account.members.find(({ name }) => name === 'learner')!.id
+  const { posts, discussions } = demo.state.ask
+  const own = posts.find(({ memberId, type }) => memberId === learner && type === 1)!
+  Object.assign(own, {
+    img: 'files/old.jpg',
+    content: '<p>看图<img src="files/old.jpg"></p>',
+    video: 'files/clip.mp4',
+  })
+  await page.goto(`#/writeArticl/edit/question?id=${own.id}`)
+  await page.getByText('播放视频').click()
+  await expect(page.locator('.full-video video')).toBeAttached()
+  await page.goBack()
+  const text = page.locator('.rich-editor .tiptap')
+  await text.fill('')
+  await button(page, '删除').click()
+  await button(page, '发布').click()
+  await expect(page.getByText('填写你的内容（必填）')).toBeVisible()
+  await text.fill('没有图了')
+  await button(page, '发布').click()
+  await expect(page.getByText('编辑成功')).toBeVisible()
+  expect(own).toMatchObject({ img: '', text: '没有图了' })
+
+  const answered = discussions.find(({ parentId, memberId }) => !parentId && memberId !== learner)!
+  await page.goto(`#/dDetails/${answered.id}/4`)
+  await button(page, '添加回复').click()
+  await page.getByRole('textbox').fill('我也这么看')
+  await button(page, '发送').click()
+  await expect(page.getByText('回复成功')).toBeVisible()
+  await page.goto('#/profile/myAskAnswer')
+  await page.locator('.feed-card', { hasText: '我也这么看' }).getByText('我也这么看').click()
+  await expect(page).toHaveURL(new RegExp(`dDetails/${answered.id}/`))
+})
+
 test('rewards received and given are two lists', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/profile/reward')

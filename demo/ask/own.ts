@@ -21,7 +21,13 @@ function posts(ask: MemberAsk, all: Post[]) {
 
 function discussions(ask: MemberAsk, all: Discussion[]) {
   const page = sliced(newestFirst(all), ask.query)
-  return { ...page, items: page.items.map((one) => shownDiscussion(ask, one)) }
+  const items = page.items.map((one) => {
+    const answered = ask.state.ask.discussions.find(({ id }) => id === one.parentId)
+    const shown = shownDiscussion(ask, one)
+    // Under its discussion a direct reply names nobody; here it stands alone.
+    return { ...shown, toMember: shown.toMember ?? (answered && author(ask, answered.memberId)) }
+  })
+  return { ...page, items }
 }
 
 const isBy =

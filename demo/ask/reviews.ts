@@ -105,10 +105,12 @@ function report(ask: MemberAsk) {
       accuseType: Number(one.type),
       createTime: one.createTime,
     }))
-  const title = isPost(found.about) ? `<p><b>${found.about.title}</b></p>` : ''
+  const post = isPost(found.about) ? found.about : postOf(ask, found.about.postId)
+  const title = post === found.about ? `<p><b>${post.title}</b></p>` : ''
   return {
     ...common(ask, found),
-    businessType: kindOf(found),
+    businessType: isPost(found.about) ? found.about.type : DISCUSSION,
+    title: post?.title,
     accuseNum: accuses.length,
     accuseContent: title + found.about.content,
     accuses,

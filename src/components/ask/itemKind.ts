@@ -1,7 +1,7 @@
 import { rootVm } from '@/commons/session/setVm'
 import type { ItemKey } from '@/store/ask/lists'
 import { type FeedItem, kinds } from '@/store/ask/records'
-import { sameId } from '@/store/records'
+import { type Id, sameId } from '@/store/records'
 
 export const isDiscussion = ({ businessType }: FeedItem): boolean =>
   Number(businessType) === kinds.discussion
@@ -10,6 +10,12 @@ export const keyOf = (item: FeedItem): ItemKey => ({ id: item.id, isDiscuss: isD
 
 /** The record with the row's own words, counts and states. */
 export const recordOf = (item: FeedItem) => (isDiscussion(item) ? item.discuss : item.question)
+
+/** A reply answers a discussion, or another reply to it; both are rows of one form. */
+export const isReply = (item: FeedItem): boolean => !sameId(discussionOf(item), item.id)
+
+/** The discussion in which a row stands: its own, unless it is a reply. */
+export const discussionOf = ({ id, discuss }: FeedItem): Id => discuss?.discussId || id
 
 /** Written by the member who reads it. */
 export const isOwn = (item: FeedItem): boolean =>

@@ -2,12 +2,12 @@ import { openObject, businessKinds } from '@/commons/links/objectKinds'
 import { objectOfKind } from '@/commons/links/objectLinks'
 import { rootVm } from '@/commons/session/setVm'
 import { type FeedItem, type Post, kinds } from '@/store/ask/records'
-import { isDiscussion } from './itemKind'
+import { discussionOf, isDiscussion } from './itemKind'
 
-/** A post with its discussions, or a discussion with its replies. */
+/** A post with its discussions, or a discussion with its replies: also where the row is one of these. */
 export function openItem(item: FeedItem): void {
-  const name = isDiscussion(item) ? 'dDetails' : 'qDetails'
-  void rootVm.$router.push({ name, params: { id: item.id, type: item.businessType } })
+  const [name, id] = isDiscussion(item) ? ['dDetails', discussionOf(item)] : ['qDetails', item.id]
+  void rootVm.$router.push({ name, params: { id, type: item.businessType } })
 }
 
 /** The course, document and so on that a share is about. */

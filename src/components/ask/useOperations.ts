@@ -2,9 +2,8 @@ import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import type { FeedItem } from '@/store/ask/records'
-import { sameId } from '@/store/records'
 import { store } from '@/store/store'
-import { isDiscussion, keyOf } from './itemKind'
+import { discussionOf, isDiscussion, isReply, keyOf } from './itemKind'
 
 type Words = typeof texts.askStrings
 type Word = { [Key in keyof Words]: Words[Key] extends string ? Key : never }[keyof Words]
@@ -45,19 +44,13 @@ const isWanted = async (message: string) => {
   return (await messageBox({ title, message, cancel })) === 'confirm'
 }
 
-const confirming = (what: Word) => {
-  const { askDetailsTips1, askDetailsTips2 } = texts.askStrings
-  return `${askDetailsTips1}${texts.askStrings[what]}${askDetailsTips2}？`
-}
-
 async function removeRow(item: FeedItem): Promise<void> {
   await store.dispatch('setAskStatus', { edit: 'delete', item: keyOf(item) })
-  const { discuss, question } = item
-  if (!discuss) return
-  const isReply = discuss.discussId && !sameId(discuss.discussId, item.id)
-  const parent = isReply ? discuss.discussId : question?.id
-  if (!parent) return
-  const above = { id: parent, isDiscuss: Boolean(isReply) }
+  if (!item.discuss) return
+  const isDiscuss = isReply(item)
+  const id = isDiscuss ? discussionOf(item) : item.question?.id
+  if (!id) return
+  const above = { id, isDiscuss }
   await store.dispatch('setAskReplyStatus', { edit: 'changeReplyNumber', item: above })
 }
 
@@ -146,7 +139,7 @@ export const operations = {
   essence(item: FeedItem, isOn: boolean): Promise<boolean> {
     const what = { type: isDiscussion(item) ? 'reply' : 'self', id: item.id } as const
     return run(item, {
-      ...(!isOn && { question: confirming('askIndexCancelEssence') }),
+      ...(!isOn && { question: texts.askStrings.unmarking }),
       request: () =>
         isOn
           ? store.dispatch('addBoutiqueQuesetionSelfOrReply', what)
@@ -164,7 +157,7 @@ export const operations = {
   /** Of a discussion. Its list comes in another order then. */
   pin: (item: FeedItem, isOn: boolean): Promise<boolean> =>
     run(item, {
-      ...(!isOn && { question: confirming('askCancelStick') }),
+      ...(!isOn && { question: texts.askStrings.unpinning }),
       request: () => store.dispatch('topReply', { type: isOn ? 'top' : 'untop', id: item.id }),
       edit: async () => {},
       done: isOn ? 'askIndexFirstTips6' : 'askIndexFirstTips4',

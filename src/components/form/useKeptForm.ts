@@ -2,7 +2,7 @@ import { HeldBack } from '@/commons/screen/feedback'
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
 import { type HttpFailure, SessionOver } from '@/commons/network/http'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import { isUnanswered } from '@/store/answered'
 import type { Id } from '@/store/records'
@@ -74,9 +74,10 @@ export function useKeptForm<T extends object>(
     const isWanted = () => asked === object().join('/')
     if (!isWanted()) return
     // Without the back end what was written can be read and gone on with; only its sending waits.
-    const found = read ? await learn(opened).catch(() => undefined) : start
+    let failure: unknown
+    const found = read ? await learn(opened).catch((why) => void (failure = why)) : start
     if (!isWanted()) return
-    if (!found && !opened.waiting.length) return void (status.value = 'loadError')
+    if (!found && !opened.waiting.length) return void (status.value = statusAfter(failure))
     start = found ?? start
 
     // What was typed before this was known is the newest.

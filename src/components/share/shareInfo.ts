@@ -1,6 +1,7 @@
 import type { ShareTemplate } from '@/store/comment/store'
 import { pcDefaultCover } from '@/commons/addresses/globalMethods'
 import { startPlugin } from '@/commons/plugin/plugins'
+import { appConfig } from '@/commons/session/appConfig'
 import { rootVm } from '@/commons/session/setVm'
 import { withoutToken } from '@/commons/addresses/addresses'
 import { isIOS } from '@/platform/env'
@@ -75,6 +76,12 @@ const prefixes: Partial<Record<number, string>> = {
   11: '【分享】',
 }
 
+/** The organisation's logo stands for what has no picture. */
+export function sharedPicture(thumb: string): string {
+  const picture = thumb || (appConfig.value.info.logoPath ?? '')
+  return !picture || /^https?:\/\//i.test(picture) ? picture : pcDefaultCover(picture)
+}
+
 /** What the social plug-ins take to share an item. The caller's two extras come back at the end. */
 export function packageShareInfo<First, Second>(
   item: ShareItem,
@@ -83,7 +90,7 @@ export function packageShareInfo<First, Second>(
   extra2: Second,
 ): SharePayloads<First, Second> {
   const { thumb, id, description, businessType } = item
-  const image = /^https?:\/\//i.test(thumb) ? thumb : pcDefaultCover(thumb)
+  const image = sharedPicture(thumb)
   const title = (prefixes[businessType] ?? '') + item.title
   const url = withoutToken(item.media?.webpageUrl ?? '')
   const media = item.media && { ...item.media, webpageUrl: url }

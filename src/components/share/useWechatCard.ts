@@ -1,7 +1,6 @@
 import { onActivated, onDeactivated, watch } from 'vue'
-import { pcDefaultCover } from '@/commons/addresses/globalMethods'
 import { isWechat } from '@/platform/env'
-import type { ShareItem } from './shareInfo'
+import { type ShareItem, sharedPicture } from './shareInfo'
 
 /** WeChat shares by a menu of its own: this tells it what the screen is about. */
 export function useWechatCard(item: () => ShareItem | undefined): void {
@@ -13,7 +12,7 @@ export function useWechatCard(item: () => ShareItem | undefined): void {
     const shared = item()
     if (!isShown || !shared?.title) return
     const { title, description = '', thumb } = shared
-    const imgUrl = /^https?:/.test(thumb) ? thumb : thumb && pcDefaultCover(thumb)
+    const imgUrl = sharedPicture(thumb)
     describeScreen({ title, desc: description, ...(imgUrl && { imgUrl }) })
   }
 

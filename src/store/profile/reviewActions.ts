@@ -33,6 +33,10 @@ interface Reviewed {
 
 export interface ReportDetail extends Reviewed {
   accuseNum?: number
+  /** What was reported: a post's kind, or a discussion. */
+  businessType?: number
+  /** Of the post; for a discussion of the one that is discussed. */
+  title?: string
   /** Markup of what was reported. */
   accuseContent?: string
   accuses?: Report[] | null

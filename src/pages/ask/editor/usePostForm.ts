@@ -67,7 +67,8 @@ export function usePostForm(editor: Editor) {
     return {
       title: post.title ?? '',
       content: isSameText(kept.content, content) ? kept.content! : content,
-      img: post.img ?? '',
+      // Only a cover of its own stays: a picture of the text may leave with the text.
+      img: picturesOf(content).includes(post.img ?? '') ? '' : (post.img ?? ''),
       videoId: post.videoId ?? '',
       videoPath: post.videoPath ?? '',
       videoCoverPath: post.videoCoverPath ?? '',
@@ -89,7 +90,8 @@ export function usePostForm(editor: Editor) {
   function problem(): string {
     const strings = texts.askStrings
     if (!form.title.trim()) return editor.titleMissing()
-    if (editor.needsContent && isBlank(form.content)) return strings.askWriteAritclTips8
+    const isEmpty = isBlank(form.content) && !form.videoPath
+    if (editor.needsContent && isEmpty) return strings.askWriteAritclTips8
     if ([...wordsOf(form.content)].length > editor.most) return strings.askWriteAritclTips19
     return pending.value ? texts.componentsStrings.media.notUploaded : ''
   }

@@ -72,8 +72,8 @@ const en: typeof zh = {
   askTipsFollowText: 'Stop following?',
   askCloseTips: 'Once close，you cannot reopen it again, make sure to continue?',
   askActivationTips: 'Do you want to activate this content?',
-  askDetailsTips1: 'Please confirm: ',
-  askDetailsTips2: ' this item',
+  unpinning: 'Unpin this discussion?',
+  unmarking: 'Remove the highlight?',
 
   askReportSuccess2: 'Reported successfully',
   askDeletedeSuccess: 'Deleted successfully',

@@ -71,8 +71,8 @@ export default {
   askTipsFollowText: '是否取消关注',
   askCloseTips: '关闭后将不能开启，是否关闭该内容？',
   askActivationTips: '确定激活该内容吗？',
-  askDetailsTips1: '是否确定',
-  askDetailsTips2: '该数据',
+  unpinning: '是否确定取消置顶该数据？',
+  unmarking: '是否确定取消加精该数据？',
 
   askReportSuccess2: '举报成功,等待管理员处理!',
   askDeletedeSuccess: '删除成功',

@@ -1,9 +1,10 @@
 import { computed, ref, shallowRef } from 'vue'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { toast } from '@/commons/screen/feedback'
-import { HttpFailure } from '@/commons/network/http'
+import type { HttpFailure } from '@/commons/network/http'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
+import { isUnanswered } from '@/store/answered'
 import { store } from '@/store/store'
 import { type Detail, isRemark, isReport, noticeOf } from './notices'
 
@@ -59,6 +60,12 @@ export function useReview(id: string, type: number, statusBefore: number) {
     else pane.value = 'reason'
   }
 
+  function refuse(): void {
+    if (form.rejectMsg.trim()) verifyPass(REFUSE)
+    // Without one the author can't tell what to mend.
+    else void toast(texts.profileStrings.repAuditrejectMsgPH)
+  }
+
   async function decide(): Promise<void> {
     const decision: Decision = isPass.value ? PASS : REFUSE
     const refusal = isPass.value ? (detail.value?.auditNote ?? '') : form.rejectMsg
@@ -69,7 +76,7 @@ export function useReview(id: string, type: number, statusBefore: number) {
     } catch (failure) {
       // Somebody else may have decided, or the answer to this got lost.
       await read().catch(() => {})
-      const isLost = failure instanceof HttpFailure && !failure.status
+      const isLost = isUnanswered(failure as HttpFailure)
       if (!isLost || auditStatus.value !== decision) throw failure
     } finally {
       store.commit('SET_MY_MANAGEMENT_UPDATE', true)
@@ -94,6 +101,7 @@ export function useReview(id: string, type: number, statusBefore: number) {
     isSending,
     verifyPass,
     verifyReject,
+    refuse,
     verifySend,
   }
 }

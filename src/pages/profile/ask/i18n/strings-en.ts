@@ -29,6 +29,7 @@ const en: typeof zh = {
   },
   myExpert: {
     pageTitle: 'Expert',
+    none: 'You are not an expert',
     writeArticle: 'Write a post',
     article: 'Posts',
     follow: 'Followers',
@@ -101,6 +102,8 @@ const en: typeof zh = {
   repAuditContentPass4: 'Your question "{0}" in Orlune has been reported.',
   repAuditContentPass5: 'Your article "{0}" in Orlune has been reported.',
   repAuditContentPass6: 'Your share "{0}" in Orlune has been reported.',
+  repAuditContentPass7: 'Your discussion of "{0}" in Orlune has been reported.',
+  noticePlaceholder: 'May stay empty. The decision counts once it is sent',
   repAuditverifyPass1:
     'We are sorry: your {0} "{1}" has not passed the review. Don\'t be discouraged, and try again.',
   repAuditverifyPass2:

@@ -27,6 +27,7 @@ export default {
   },
   myExpert: {
     pageTitle: '专家',
+    none: '您不是专家身份',
     writeArticle: '我要发布',
     article: 'TA的内容',
     follow: '关注TA的人',
@@ -99,6 +100,8 @@ export default {
   repAuditContentPass4: '您好，您在Orlune中的问题【{0}】已被用户举报。',
   repAuditContentPass5: '您好，您在Orlune中发表的文章【{0}】已被用户举报。',
   repAuditContentPass6: '您好，您分享到Orlune的内容【{0}】已被用户举报。',
+  repAuditContentPass7: '您好，您在Orlune【{0}】的讨论已被用户举报。',
+  noticePlaceholder: '可以不填，发送后生效',
   repAuditverifyPass1:
     '非常遗憾的通知您，您发表的{0}【{1}】没有通过管理员审核，不要灰心，再去提问试试吧。',
   repAuditverifyPass2:
