@@ -118,6 +118,8 @@ test('every kind of question, one to a page, from the first tap to the result', 
 
   await page.locator('.view footer').getByText('继续考试').tap()
   await page.getByText('我知道了').tap()
+  // It goes on at the question that was left.
+  await expect(shown.getByPlaceholder('请输入答案')).toHaveValue('只给必要的权限')
   await button(page, '答题卡 9/10').tap()
   await page.getByRole('button', { name: /^10 / }).tap()
   for (const text of ['在不安全的网络中登录', '开启两步验证', '及时处理登录提醒'])

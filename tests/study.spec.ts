@@ -35,15 +35,10 @@ test('killed in a video: it goes on where it was, and its time counts', async ({
   await playedTo(page, 0)
   // What is kept is five seconds old at most, and tells whole seconds.
   expect(await place(page)).toBeGreaterThan(left - 6)
-  await page.goto('about:blank')
-  page = await page.context().newPage()
-  // Nobody has touched it for long enough now.
-  await page.clock.install({ time: Date.now() + 120_000 })
-  await signIn(page, demo)
-  await page.goto(`${demo.url}/app/wechat/`)
-  // It leaves behind the first screen.
-  await page.getByRole('link', { name: '首页' }).waitFor()
-  await expect.poll(() => standing(demo, VIDEO)!.studyTime).toBeGreaterThanOrEqual(45)
+  // Nothing grows any more where the page is gone: it needn't wait.
+  await expect
+    .poll(() => standing(demo, VIDEO)!.studyTime, { timeout: 20_000 })
+    .toBeGreaterThanOrEqual(45)
   await phone.end()
 })
 
@@ -57,6 +52,46 @@ test('before it is known where the member was, nothing begins at the beginning',
   await offer(page).tap()
   await playedTo(page, 0)
   expect(await place(page)).toBeGreaterThan(39)
+})
+
+test('a course goes on with what was studied last, also before the back end has heard of it', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-2')
+  await row(page, '项目周报模板').getByRole('button').first().tap()
+  await expect(page.locator('.c-pdf canvas').first()).toBeVisible()
+  await row(page, '从一张白纸开始计划').getByRole('button').first().tap()
+  await playedTo(page, 46)
+  demo.state.control.disturbances = [
+    { path: 'video-progress', delay: 3000 },
+    { path: 'course-section-progress', status: 500 },
+  ]
+  await page.reload()
+  await expect(offer(page)).toContainText('从一张白纸开始计划')
+  // Nobody knows what is done.
+  await expect(page.getByText('重新加载')).toBeVisible()
+  await expect(page.getByText('必修已完成')).toBeHidden()
+})
+
+test("the phone's player may ask for the sound alone of a video that has none", async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-13')
+  await offer(page).tap()
+  const started = () => shell.calls('VideoPlugin.startup')
+  await expect.poll(started).toHaveLength(1)
+  const tell = (event: string) =>
+    shell.tell('VideoPlugin.startup', JSON.stringify({ event, currentTime: 12, duration: 60 }))
+  await tell('play')
+  await tell('videoChangeAudio')
+  await expect(page.getByText('该视频不能只听声音')).toBeVisible()
+  await expect.poll(started).toHaveLength(2)
+  expect(JSON.parse(String((await started())[1]!.args[0]))).toMatchObject({ location: 12 })
 })
 
 test('answers that get lost change neither the time nor the place', async ({ page, demo }) => {
@@ -173,15 +208,18 @@ test('a book is studied in its reader, not by its cover', async ({ page, demo })
   await signIn(page, demo)
   await page.goto('#/study/subject/detail/subject-7')
   demo.state.control.disturbances = [{ path: 'files/s7b_handbook.pdf', delay: 4000 }]
+  const asked = Date.now()
   await row(page, '新人启航手册').tap()
   await expect.poll(async () => (await shell.calls('pdfTurnTo')).length).toBe(1)
   await page.waitForTimeout(3000)
   // The reader is closed; the cover shows again.
   await page.locator('.cover-player').tap({ position: { x: 200, y: 60 } })
+  const closed = Date.now()
   const counted = () => standing(demo, 'subject-7 s7b_handbook.pdf')?.studyTime ?? 0
   await expect.poll(counted).toBeGreaterThanOrEqual(2)
   const read = counted()
-  expect(read).toBeLessThanOrEqual(5)
+  // The book took four of them to come; the last one may have begun.
+  expect(read).toBeLessThanOrEqual((closed - asked) / 1000 - 3)
   await page.waitForTimeout(3000)
   await page.evaluate(() => (window.location.hash = '#/home/course'))
   await page.waitForTimeout(1000)

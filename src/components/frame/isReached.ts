@@ -1,14 +1,23 @@
 import { rootVm } from '@/commons/session/setVm'
 
-/**
- * Whether a page of another site can have arrived. A frame reports a failure like a page, and a site may
- * refuse to be asked: then a line that works speaks for it.
- */
+/** The browser tells of a refusal by the content policy a moment after the request has failed. */
+const TELLING = 100
+
+/** Whether a page of another site can have arrived. A frame reports a failure like a page. */
 export async function isReached(url: string): Promise<boolean> {
+  let isForbidden = false
+  const onViolation = ({ blockedURI }: SecurityPolicyViolationEvent) => {
+    isForbidden ||= blockedURI.startsWith(new URL(url).origin)
+  }
+  document.addEventListener('securitypolicyviolation', onViolation)
   try {
     await fetch(url, { mode: 'no-cors', credentials: 'omit' })
     return true
   } catch {
-    return navigator.onLine && rootVm.isConnectNetwork
+    await new Promise((resolve) => setTimeout(resolve, TELLING))
+    // The site was never asked: a line that works has to speak for it.
+    return isForbidden && navigator.onLine && rootVm.isConnectNetwork
+  } finally {
+    document.removeEventListener('securitypolicyviolation', onViolation)
   }
 }

@@ -31,6 +31,7 @@ const en: typeof zh = {
     elsewhere: 'You are studying on another device',
     goOnHere: '(Choose a section below to continue here)',
     openBook: 'Read',
+    bookElsewhere: 'Read it in the app or in a browser.',
     start: 'Start',
     goOn: 'Continue',
     again: 'Start again',

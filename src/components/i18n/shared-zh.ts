@@ -29,6 +29,7 @@ export default {
     elsewhere: '您已在其他终端登录学习',
     goOnHere: '（点击目录，可继续学习）',
     openBook: '开始阅读',
+    bookElsewhere: '请在 App 或手机浏览器中阅读',
     start: '开始学习',
     goOn: '继续学习',
     again: '再学一遍',

@@ -131,6 +131,7 @@ const en: typeof zh = {
     mute: 'Mute',
     sound: 'Sound on',
     fullScreen: 'Full screen',
+    noSoundAlone: 'This video has no sound-only version',
     leaveFullScreen: 'Leave full screen',
     position: 'Position',
     speed: 'Speed',

@@ -127,6 +127,7 @@ const zh = {
     mute: '静音',
     sound: '打开声音',
     fullScreen: '全屏',
+    noSoundAlone: '该视频不能只听声音',
     leaveFullScreen: '退出全屏',
     position: '播放进度',
     speed: '倍速',

@@ -1,3 +1,4 @@
+import { pageMark } from '@/commons/keeping/livePage'
 import { sendKept } from '@/commons/keeping/outbox'
 import type { Work } from '@/commons/keeping/work'
 import { type Stretch, type Stretches, openStudy, startsOf } from '@/store/study/keptStudy'
@@ -17,6 +18,7 @@ export function runningStretch(
   about: () => Pick<Stretch, 'isRecording' | 'logId'>,
   place: Place,
 ) {
+  pageMark()
   let work: Work<Stretches> | undefined
   const opening = openStudy(id).then((opened) => (work = opened))
   let running: { start: string; stretch: Stretch } | undefined
@@ -66,7 +68,7 @@ export function runningStretch(
       if (running && isOver(running.stretch)) close()
       const { start, stretch } = running ?? { start: nextStart(at - studyTime * 1000) }
       const total = (stretch?.studyTime ?? 0) + studyTime
-      const known = { courseId, resourceId, isUnplaced, from }
+      const known = { courseId, resourceId, isUnplaced, from, page: pageMark() }
       running = { start, stretch: { ...known, ...about(), ...to, studyTime: total, at } }
       const isDue = total >= ENOUGH && isNext()
       if (isDue || total >= LONGEST) close()

@@ -1,5 +1,5 @@
-import { type Work, openWork } from '@/commons/keeping/work'
-import type { Id } from '../records'
+import { type Work, keptObjects, openWork } from '@/commons/keeping/work'
+import { type Id, sameId } from '../records'
 
 /** Seconds of a recording, pages of a document. */
 export type Place = number | string
@@ -21,6 +21,8 @@ export interface Stretch {
   isUnplaced?: boolean | undefined
   /** It grows no more. */
   isClosed?: boolean
+  /** The mark of the page in which it grows. */
+  page?: string | undefined
   /** How often it was sent without a clear answer. */
   tries?: number
   isRefused?: boolean
@@ -36,6 +38,17 @@ export const openStudy = (sectionId: Id): Promise<Work<Stretches>> => openWork('
 /** In the order in which they were studied. */
 export const startsOf = ({ parts }: Work<Stretches>): string[] =>
   Object.keys(parts).toSorted((one, other) => Number(one) - Number(other))
+
+/** What the member studied last of a course, as long as that study waits on this device. */
+export async function latestOf(courseId: Id): Promise<Id | undefined> {
+  const sections = await keptObjects('study', () => {})
+  const works = await Promise.all(sections.map(([id]) => openStudy(id!)))
+  const [latest] = works
+    .flatMap(({ parts }) => Object.values(parts))
+    .filter((one) => one && !one.isRefused && sameId(one.courseId, courseId))
+    .toSorted((one, other) => other!.at - one!.at)
+  return latest?.resourceId
+}
 
 /** Where the member is in a section: `known` tells the place without what only this device knows. */
 export async function placeIn(sectionId: Id, known?: Place): Promise<Place | undefined> {

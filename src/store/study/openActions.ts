@@ -16,10 +16,11 @@ import { leaveScreen } from '../staying'
 import type { Context } from '../types'
 import { sameCourse, sameScreen } from './opening'
 import { sectionsOf } from './chapters'
+import { latestOf } from './keptStudy'
 import { courseOf } from './courseDetail'
 import { askAhead } from './recordings'
 import type { StudyState } from './store'
-import type { CourseChapter, CourseDetail, CourseInfo, CourseSection } from './types'
+import type { CourseChapter, CourseDetail, CourseInfo } from './types'
 
 type StudyContext = Context<StudyState>
 
@@ -250,16 +251,17 @@ export async function registerStudy(
 ): Promise<void> {
   const isOpen = sameCourse(courseId)
   const form = { courseId, type: type || undefined, isRequired: isRequired || undefined }
-  try {
-    const { currentResourceId } = await logged(
-      'registerStudy',
-      http.post<{ currentResourceId?: Id }>(courseAPI().registerStudyUrl, form),
-    )
-    if (!isOpen() || !currentResourceId) return
-    commit('SET_CURRENT_RESOURCEID', currentResourceId)
-    const isCurrent = ({ resourceId }: CourseSection) => sameId(resourceId, currentResourceId)
-    askAhead(sectionsOf(state.courseChapters).find(isCurrent))
-  } catch {
+  // The back end may not have it yet. Read now: it may be sent before the answer comes.
+  const studied = latestOf(courseId).catch(() => undefined)
+  const registered = logged(
+    'registerStudy',
+    http.post<{ currentResourceId?: Id }>(courseAPI().registerStudyUrl, form),
+  )
+    .then((answer) => answer.currentResourceId)
     // The course opens all the same, at its beginning.
-  }
+    .catch(() => undefined)
+  const current = (await studied) ?? (await registered)
+  if (!isOpen() || !current) return
+  commit('SET_CURRENT_RESOURCEID', current)
+  askAhead(sectionsOf(state.courseChapters).find(({ resourceId }) => sameId(resourceId, current)))
 }

@@ -1,4 +1,5 @@
 import { courseAPI } from '@/api/study'
+import { isPageGone } from '@/commons/keeping/livePage'
 import { sendKept } from '@/commons/keeping/outbox'
 import { type Verdict, keptObjects } from '@/commons/keeping/work'
 import { type HttpFailure, LateAnswer, http } from '@/commons/network/http'
@@ -11,7 +12,7 @@ import { type Place, type Stretch, openStudy, startsOf } from './keptStudy'
 import { sameCourse, sameSubject } from './opening'
 import type { SectionProgress } from './types'
 
-/** So long without growing, in ms, an open stretch has lost its page. */
+/** So long without growing, in ms, an open stretch has lost its page, whatever the browser can tell. */
 export const ABANDONED = 60_000
 /** A read and a post. */
 const LIMIT = 90_000
@@ -45,7 +46,7 @@ async function sendStretches(sectionId: string): Promise<boolean> {
   for (const start of startsOf(work)) {
     const stretch = work.parts[start]
     if (!stretch || stretch.isRefused) continue
-    if (!stretch.isClosed && Date.now() - stretch.at < ABANDONED) return true
+    if (!stretch.isClosed && isRecent(stretch) && !(await isPageGone(stretch.page))) return true
     // While it isn't clear whether one has arrived, the others wait: so at most one can count twice.
     if ((await deliver(sectionId, start)) !== 'taken') return true
   }

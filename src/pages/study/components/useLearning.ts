@@ -74,6 +74,8 @@ export function useLearning(source: Source) {
 
   const places = computed(source.places)
   const isKnown = computed(() => isPreview || progress() !== 'loading')
+  /** What is done and what isn't can be told. */
+  const isRead = computed(() => isPreview || progress() === 'ready')
   const find = (id: Id | undefined) => places.value.find(({ item }) => sameId(item.id, id))
   const isOpen = (place: Place) =>
     isPreview ? Boolean(playerOf(place.item.sectionType)) : !place.isLocked
@@ -128,14 +130,15 @@ export function useLearning(source: Source) {
     }
     const { item, chapterId } = find(place.item.id) ?? place
     if (own !== starts || !(await source.open(item)) || own !== starts) return
-    // A recording plays on; a document opens anew.
+    // A recording plays on, unless its place has become known since; a document opens anew.
     const isHere = !hasEnded.value && sameId(playing.value?.item.id, item.id)
-    if (isHere && isRecording(item)) return
+    const isPlaced = progress() === 'ready'
+    if (isHere && isRecording(item) && (playing.value?.isPlaced || !isPlaced)) return
     multipleClient.value = false
     hasEnded.value = false
     audioItem.value = false
     videoSwitchFlag.value = 'video'
-    playing.value = { key: own, chapterId, item, isPlaced: progress() === 'ready' }
+    playing.value = { key: own, chapterId, item, isPlaced }
     share()
     source.begun?.()
   }
@@ -167,6 +170,7 @@ export function useLearning(source: Source) {
     videoSwitchFlag,
     isAwaited,
     isKnown,
+    isRead,
     offered,
     way,
     due,

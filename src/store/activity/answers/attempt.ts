@@ -61,6 +61,8 @@ interface Parts {
   begun: boolean
   /** It is over, and the learner knows. */
   closed: boolean
+  /** Position of the question that is shown. Only this device knows it. */
+  active: number
   /** Answers, and by "check/" and the id the questions to be looked at again. */
   [part: string]: unknown
 }
@@ -108,7 +110,7 @@ export interface Screen {
   onOutcome(outcome: Outcome): void
 }
 
-const OWN = new Set(['about', 'handIn', 'sent', 'refusedSince', 'begun', 'closed'])
+const OWN = new Set(['about', 'handIn', 'sent', 'refusedSince', 'begun', 'closed', 'active'])
 const CHECK = 'check/'
 const isAnswer = (part: string) => !OWN.has(part) && !part.startsWith(CHECK)
 
@@ -233,7 +235,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
 
   /** All that waits. Where something was refused before, what is new may go through without it. */
   async function send(): Promise<Verdict | 'busy' | 'nothing'> {
-    const { refused, waiting } = work
+    const { refused } = work
+    const waiting = work.waiting.filter((part) => part !== 'active')
     const fresh = waiting.filter((part) => !refused.includes(part))
     const verdict = await work.send(post, undefined, waiting)
     const isMixed = refused.length > 0 && fresh.length > 0 && !parts.handIn
@@ -386,6 +389,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     /** False when the device can't keep it. */
     give: (id: Id, answer: string): Promise<boolean> => work.put(String(id), answer),
     check: (id: Id, isChecked: boolean): Promise<boolean> => work.put(CHECK + id, isChecked),
+    turn: (active: number): Promise<boolean> => work.put('active', active),
     decide: (reason: HandInReason): Promise<boolean> => work.put('handIn', reason),
 
     /** Reads first, then sends what waits; whoever has the paper on the screen hears of it. */

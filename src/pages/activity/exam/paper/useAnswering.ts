@@ -1,4 +1,4 @@
-import { computed, nextTick, onBeforeUnmount, shallowRef, watch } from 'vue'
+import { computed, nextTick, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { closeMessageBox, failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { sendKept } from '@/commons/keeping/outbox'
@@ -45,6 +45,7 @@ export function useAnswering(examId: Id) {
   const goBack = useGoBack()
   const attempt = shallowRef<Attempt>()
   const clock = shallowRef<Clock>()
+  const active = ref(0)
   const timers = new Set<ReturnType<typeof setTimeout>>()
   let hide = () => {}
   let isOther = false
@@ -95,8 +96,10 @@ export function useAnswering(examId: Id) {
       question.answerRecord.answer = fromWire(question.type, opened.answer(question.id))
       question.answerRecord.isCheck = opened.isChecked(question.id)
     }
+    active.value = Math.min(opened.parts.active ?? 0, questions.length - 1)
     attempt.value = opened
   }
+  watch(active, (place) => void attempt.value?.turn(place))
 
   function onReady(exam: ExamPaperReply): void {
     const opened = attempt.value
@@ -227,6 +230,7 @@ export function useAnswering(examId: Id) {
   return {
     ...paper,
     isPreview,
+    active,
     counts,
     canEdit,
     /** The countdown's text; 0 once the time is up. */
