@@ -20,6 +20,7 @@ import { guard } from './guard'
 import { loadTexts, setLocale } from '../i18n'
 import { followDevice } from './lifecycle'
 import { followLayers } from '../commons/screen/layers'
+import { followVisits } from '../commons/screen/visits'
 import { createRoot, recordStart } from './root'
 import { followFocus } from './screenFocus'
 import { nativeObject, whenDeviceReady } from '../platform/shell'
@@ -41,6 +42,7 @@ export async function setup(): Promise<void> {
   watch(() => signedInMember()?.id, getDBDownloadInfo, { immediate: true, flush: 'sync' })
   followLayers(router)
   followFocus(router)
+  followVisits(router)
   router.beforeEach(guard)
   followSignOut(store, router)
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
 import { type Listed, readPage } from '@/store/records'
+import { keepFresh } from '../view/keepFresh'
 
 export interface Wanted {
   page: number
@@ -27,8 +28,15 @@ interface Pages<T> extends Counting<T> {
 
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
 
-/** How every list comes by pages, wherever its rows are kept. */
-export function usePages<T>({
+/** How every list comes by pages, wherever its rows are kept, and anew when its screen is opened anew. */
+export function usePages<T>(options: Pages<T>) {
+  const pages = createPages(options)
+  keepFresh(pages, pages.renew)
+  return pages
+}
+
+/** The same for a list that several screens share: each of them keeps it fresh. */
+export function createPages<T>({
   pageSize,
   ask,
   countsByStart = false,
@@ -42,7 +50,6 @@ export function usePages<T>({
   const isLoaded = ref(false)
   const isLoading = ref(false)
   const isLast = ref(false)
-  const own = {}
   /** The last page that is shown. */
   let page = 0
   /** Rows that the server has sent, without those that it has deleted since. */
@@ -57,7 +64,7 @@ export function usePages<T>({
   }
 
   async function load(wanted: Wanted, isFirst: boolean, shown = wanted.page): Promise<void> {
-    const isWanted = latest(own)
+    const isWanted = latest(pages)
     isLoading.value = true
     if (!rows().length) status.value = 'loading'
     try {
@@ -81,7 +88,7 @@ export function usePages<T>({
     }
   }
 
-  return {
+  const pages = {
     status,
     isLoaded,
     isLoading,
@@ -109,5 +116,12 @@ export function usePages<T>({
       isLast.value = false
       void load({ page: 1, pageSize }, true)
     },
+    /** Brings it up to date: from its top, or where the member is reading. */
+    renew(fromTop: boolean): void {
+      const isFirstUnderWay = isLoading.value && !isLoaded.value
+      const wasAsked = page || status.value === 'loadError'
+      if (wasAsked && !isFirstUnderWay) void (fromTop ? pages.loadTop() : pages.refresh())
+    },
   }
+  return pages
 }

@@ -1,11 +1,12 @@
 import { type Ref, onActivated, onBeforeUnmount, onDeactivated, onMounted } from 'vue'
 import { useRouter } from 'vue-router'
+import { onVisit } from '../view/onReturn'
 import type { ScrollPosition } from './scroller'
 
 const positions = new Map<string, ScrollPosition>()
 
 /**
- * Brings a list back to where it was left: always while its screen is kept alive, and with the two
+ * Brings a list back to where it was left: while its screen is kept alive and isn't opened anew, and with the two
  * flags also when the screen had to be built anew for a step back in the history.
  */
 export function useScrollMemory(
@@ -38,6 +39,9 @@ export function useScrollMemory(
     positions.delete(home)
     const isReturn = Boolean(router.options.history.state.forward)
     if (flags.readScrollTop && isReturn && left) restoreLater(left)
+  })
+  onVisit((way) => {
+    if (way === 'anew') last = { x: 0, y: 0 }
   })
   onActivated(() => restore(last))
   onDeactivated(forget)

@@ -1,15 +1,22 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { toastFailure } from '@/commons/screen/feedback'
 import { latest } from '@/store/latest'
+import { keepFresh } from '../view/keepFresh'
+
+interface Options {
+  /** Which record it is, where that may change: another one's is never shown. Undefined as long as none is wanted. */
+  of?: () => unknown
+}
 
 /** The one record that a screen is about, and what stands for it until it is there. */
-export function useRecord<T extends object>(ask: () => Promise<T>) {
+export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Options = {}) {
   const record = shallowRef<T>()
   const status = ref<LoadStatus>('loadingDetail')
 
   /** Loads it anew. What is shown stays until then, and also when that fails. */
   async function load(): Promise<void> {
+    if (of && of() === undefined) return
     const isWanted = latest(record)
     if (!record.value) status.value = 'loadingDetail'
     try {
@@ -22,6 +29,15 @@ export function useRecord<T extends object>(ask: () => Promise<T>) {
     }
   }
   void load()
+  if (of) {
+    watch(of, () => {
+      record.value = undefined
+      status.value = 'loadingDetail'
+      void load()
+    })
+  }
+  // One that is on its way needn't be asked for twice.
+  keepFresh(record, () => (record.value || status.value !== 'loadingDetail') && load())
 
   return { record, status, load }
 }

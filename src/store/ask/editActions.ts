@@ -36,6 +36,7 @@ export type StatusEdit = Edit<
   | 'deleteFollow'
   | 'zan'
   | 'deleteZan'
+  | 'reward'
 >
 export type ReplyEdit = Edit<'delete' | 'changeReplyNumber' | 'zan' | 'deleteZan'>
 export type ReleaseEdit = Edit<'release'>
@@ -103,6 +104,7 @@ export async function setAskStatus(context: AskContext, change: StatusEdit): Pro
     else if (edit === 'active') record.status = isFeedRow(row) ? 2 : 0
     else if (edit === 'addEssence') record.essenceStatus = 1
     else if (edit === 'deleteEssence') record.essenceStatus = 0
+    else if (edit === 'reward') record.rewardCount = changed(record.rewardCount, 1)
     else if (edit === 'addFollow') row.attention = { ...row.attention, id: id! }
     else if (edit === 'deleteFollow') row.attention = { ...row.attention, id: null }
     else praise(row, change, edit === 'zan' ? 1 : -1)

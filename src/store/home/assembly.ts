@@ -93,12 +93,34 @@ async function askSession(context: HomeContext): Promise<SessionRecord> {
   }
 }
 
+const HOMES = ['home-index', 'business-home']
+
+/** The tabs and colours of the member's home page, where another screen of the frame is shown first. */
+export async function loadFrame(context: HomeContext): Promise<void> {
+  const { state, rootState, dispatch } = context
+  const isNeeded = () =>
+    !state.homeHasNav && !HOMES.includes(String(rootVm.$router.currentRoute.value.name))
+  if (!isNeeded()) return
+  const id = rootState.login.isLogin
+    ? await chooseHome(context, await dispatch('getHomeFirst'))
+    : window.companyId
+  if (id && isNeeded()) await dispatch('getHomeId', { id, isFrameOnly: true })
+}
+
 /** Chooses the organisation whose home page is shown, and loads that page. */
 export async function getHomeOrganizeId(
   context: HomeContext,
   session: SessionRecord,
 ): Promise<void> {
-  const { rootState, commit, dispatch } = context
+  const id = await chooseHome(context, session)
+  if (id) await context.dispatch('getHomeId', { id })
+}
+
+async function chooseHome(
+  context: HomeContext,
+  session: SessionRecord,
+): Promise<string | undefined> {
+  const { rootState, commit } = context
   const isWanted = watched()
   const root = session.currentUser?.rootOrganization ?? session.organization
   const [list, rule] = await Promise.all([
@@ -112,15 +134,15 @@ export async function getHomeOrganizeId(
   const isGone = choice?.id !== root?.id && list?.every(({ id }) => id !== choice?.id)
   const chosen = choice && !isGone ? choice : (rule === '1' && list?.at(-1)) || root
   // The member has opened another page while this one was looked for.
-  if (!isWanted()) return
+  if (!isWanted()) return undefined
   if (!chosen) {
     loadFailed(context)
-    return
+    return undefined
   }
 
   commit('SYSTEM_SET_ORGANIZATION_ID_SELECT', chosen)
   commit('HOME_SET_SELECT_COMPONY', chosen.id)
-  await dispatch('getHomeId', { id: chosen.id })
+  return chosen.id
 }
 
 /** "1" starts members on the last home page of the list. */
@@ -138,6 +160,8 @@ export interface HomeChoice {
   selectId?: string
   businessType?: number
   onlyloadLanguage?: boolean
+  /** Its tabs and colours alone. */
+  isFrameOnly?: boolean
 }
 
 /** Never starts over, as the state may; the number of the last run's page is kept there too. */
@@ -146,7 +170,7 @@ let assemblies = Date.now()
 /** Loads one home page. Resolves when its loading has ended, well or badly. */
 export async function getHomeId(context: HomeContext, choice: HomeChoice): Promise<void> {
   const { state, commit, dispatch } = context
-  const { id, selectId, businessType, onlyloadLanguage } = choice
+  const { id, selectId, businessType, onlyloadLanguage, isFrameOnly } = choice
   const isBusiness = Number(businessType) === 1
   if (onlyloadLanguage) {
     await languageCode(context, id)
@@ -172,7 +196,7 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
     dispatch('setBottomNav', { homeConfigId, businessBool: businessType, assembly }).catch(
       log('home-footer'),
     )
-    if (isBusiness) return
+    if (isBusiness || isFrameOnly) return
     const record = state.homeUserFirstDatas
     const organization = id || (record === 1 ? '' : (record.organization?.id ?? ''))
     await dispatch('getHomeTemplate', { homeConfigId, clientType: CLIENT, organization, assembly })

@@ -1,6 +1,6 @@
 import { toRaw } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
-import { type Counting, usePages } from '@/components/list/usePages'
+import { type Counting, createPages } from '@/components/list/usePages'
 import { texts } from '@/i18n'
 import { type Row, keepList } from '@/store/ask/lists'
 import type { Expert, FeedItem, Topic } from '@/store/ask/records'
@@ -12,7 +12,7 @@ const SIZE = 20
 
 /** A list that its action puts into the store. */
 function storeList<T>(rows: () => readonly T[], ask: Counting<T>['ask']) {
-  return usePages<T>({
+  return createPages<T>({
     pageSize: SIZE,
     countsByStart: true,
     ask,

@@ -1,4 +1,5 @@
 import { type Ref, nextTick, onActivated, onBeforeUnmount, watch } from 'vue'
+import { testCache } from '@/commons/screen/offlineGuard'
 import { rootVm } from '@/commons/session/setVm'
 
 /** Without a network the home page and the profile lead nowhere but to the downloads. */
@@ -7,7 +8,6 @@ export function useOfflineGuard(screen: Ref<unknown>): void {
 
   async function guard() {
     if (rootVm.isConnectNetwork && !isGuarded) return
-    const { testCache } = await import('@/commons/screen/offlineGuard')
     testCache(true)
     await nextTick()
     isGuarded = !rootVm.isConnectNetwork
@@ -16,6 +16,6 @@ export function useOfflineGuard(screen: Ref<unknown>): void {
   watch([() => rootVm.isConnectNetwork, screen], guard)
   onActivated(guard)
   onBeforeUnmount(() => {
-    if (isGuarded) void import('@/commons/screen/offlineGuard').then((m) => m.testCache(true))
+    if (isGuarded) testCache(true)
   })
 }

@@ -27,6 +27,8 @@ const firstTabs = (): HomeTab[] => [
 /** The bottom tabs that the organisation has configured. */
 export function useTabs() {
   const router = useRouter()
+  // The home page brings them along; the client may have started on another tab.
+  store.dispatch('loadFrame').catch(() => {})
 
   return computed<HomeTab[]>(() => {
     const { homeBottomNavConfig, homeHasNav } = store.state.home

@@ -1,4 +1,5 @@
 import { onActivated, ref, watch } from 'vue'
+import { onOutdated } from '@/components/view/onReturn'
 import { locale } from '@/i18n'
 import { latest } from '@/store/latest'
 import { store } from '@/store/store'
@@ -40,6 +41,14 @@ export function useHomeLoad() {
     if (isOther) store.commit('HOME_EMPTY_ALL_DATAS')
     const isLoaded = home.homeLoadEnd || loading.value
     if (isOther || isForOthers || !isLoaded) void load()
+  })
+
+  onOutdated(async () => {
+    const { home } = store.state
+    if (loading.value || !home.homeLoadEnd) return
+    await load()
+    // Nobody has asked for it: what stood there is better than a picture that says so.
+    if (home.homeStatusLoad === 'loadError') store.commit('HOME_LOAD_END', true)
   })
 
   return { loading, load }

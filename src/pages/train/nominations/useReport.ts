@@ -1,22 +1,24 @@
-import { computed, ref, shallowRef } from 'vue'
-import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
-import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { computed, shallowRef, watch } from 'vue'
+import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
+import { useRecord } from '@/components/status/useRecord'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
-import type { ClassReport, ReportedPerson } from '@/store/train/signActions'
+import type { ReportedPerson } from '@/store/train/signActions'
 import { byInitial } from './byInitial'
 
 export type Nominee = ReportedPerson & { job?: string | undefined }
 
 /** Whom a department sends to a class. */
 export function useReport(id: Id) {
-  const report = shallowRef<ClassReport>()
+  const {
+    record: report,
+    status,
+    load: loadTop,
+  } = useRecord(() => store.dispatch('getReportDetails', id))
   const jobs = shallowRef(new Map<string, string | undefined>())
-  const status = ref<LoadStatus>('loadingDetail')
-  const isLoading = ref(false)
   const { isSending, send } = useSending()
 
   const isOpen = computed(() => [0, 1].includes(Number(report.value?.status ?? -1)))
@@ -42,23 +44,7 @@ export function useReport(id: Id) {
     )
   }
 
-  async function loadTop(): Promise<void> {
-    const isLatest = latest(report)
-    isLoading.value = true
-    status.value = 'loadingDetail'
-    try {
-      const found = await store.dispatch('getReportDetails', id)
-      if (!isLatest()) return
-      report.value = found
-      void loadJobs(listOf(found.students))
-    } catch (failure) {
-      if (!isLatest()) return
-      status.value = statusAfter(failure)
-      await toastFailure(failure)
-    } finally {
-      if (isLatest()) isLoading.value = false
-    }
-  }
+  watch(report, (found) => void loadJobs(listOf(found?.students)))
 
   async function deleteStudent({ id: studentId }: Nominee): Promise<void> {
     const { common, cancelText, more } = texts.trainStrings
@@ -77,6 +63,5 @@ export function useReport(id: Id) {
     await loadTop()
   }
 
-  void loadTop()
-  return { report, groups, isOpen, status, isLoading, isSending, loadTop, deleteStudent }
+  return { report, groups, isOpen, status, isSending, loadTop, deleteStudent }
 }
