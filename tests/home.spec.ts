@@ -287,15 +287,18 @@ test('a newcomer is asked to check the profile first', async ({ page, demo }) =>
 test('without a network the stored page stays, and a tap says why it leads nowhere', async ({
   page,
   demo,
+  context,
 }) => {
   const shell = await installShell(page, { platform: 'android' })
   await signIn(page, demo)
   await page.goto('')
   await expect(titles(page)).toHaveCount(8)
+  await context.setOffline(true)
   await shell.network('none')
   await page.locator('.study-card').first().click()
   await expect(page.getByText('暂无网络')).toBeVisible()
   await expect(page).toHaveURL(/#\/home$/)
+  await context.setOffline(false)
   await shell.network('wifi')
   await page.getByRole('button', { name: '消息' }).click()
   await expect(page).toHaveURL(/#\/message$/)

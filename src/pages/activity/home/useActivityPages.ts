@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { instantOf } from '@/commons/format/time'
 import { usePagedList } from '@/components/list/usePagedList'
 import type { ActivityItem, ActivityList, WantedActivities } from '@/store/activity/home'
-import type { Page } from '@/store/records'
+import { type Page, listOf } from '@/store/records'
 
 /** This client is none of the desktop ones. */
 const config = { platform: '2' }
@@ -10,6 +10,10 @@ const config = { platform: '2' }
 const PAGE_SIZE = 10
 const MINUTE = 60_000
 
+interface Wanted {
+  page: number
+  pageSize?: number
+}
 type Source = (wanted: WantedActivities) => Promise<ActivityList>
 
 export const startOf = ({ startTime }: ActivityItem): number => instantOf(startTime) ?? 0
@@ -32,7 +36,15 @@ export function useActivityPages(sources: [Source, (item: ActivityItem) => numbe
   /** The last page of each source that has come to its end, since the list was begun anew. */
   let ends: number[] = []
 
-  async function ask({ page }: { page: number }): Promise<Page<ActivityItem>> {
+  async function ask({ page, pageSize = PAGE_SIZE }: Wanted): Promise<Page<ActivityItem>> {
+    // Brought up to date, several pages come as one.
+    if (pageSize > PAGE_SIZE) {
+      const items: ActivityItem[] = []
+      for (let part = 1; part <= pageSize / PAGE_SIZE; part++) {
+        items.push(...listOf(await ask({ page: part })))
+      }
+      return { items }
+    }
     if (page === 1) ends = []
     const own = ends
     const found: ActivityItem[] = []

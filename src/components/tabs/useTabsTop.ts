@@ -1,5 +1,5 @@
 import { nextTick, useTemplateRef } from 'vue'
-import type { Scroller } from '@/components/list/scroller'
+import type { Scroller } from '../list/scroller'
 
 /**
  * For tabs that stay at the top of the `list` they stand in, right behind the mark `tabs`: brings a list

@@ -1,0 +1,141 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
+import { swipe } from './touch'
+
+/** What a kept screen shows when the member comes to it once more. */
+
+const area = (page: Page) => page.locator('.list-scroll__area').first()
+const scrolled = (page: Page) => area(page).evaluate(({ scrollTop }) => scrollTop)
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+const up = (page: Page) => swipe(page, { x: 180, y: 700 }, { x: 0, y: -500 })
+
+test('what is opened anew asks anew', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/message')
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+  for (const [path, asked] of [
+    ['activity', 'research-activity/processing-activity-list'],
+    ['activity/exam/list', 'exam/front/activity-list'],
+    ['activity/research/list', 'research-activity/activity-list'],
+    ['dashList', 'dashboard/info'],
+    ['knowledge', 'knowledge/front'],
+    ['match/index', 'competition/front'],
+    ['match/worksList/match-1', 'works-front/front/find'],
+    ['study/course/index', 'course-front'],
+    ['study/subject/index', 'subject/front'],
+    ['ask', 'scroll/recommend'],
+    ['profile/myAskContent', 'content-page-merge'],
+    ['profile/myAskExpert', 'expert-page-merge'],
+    ['profile/receivedAndGivenReward?type=2', 'given-rewards'],
+    ['profile/subordinate/detail?memberId=member-5', 'subordinate-statistics'],
+  ] as const) {
+    for (const time of ['first', 'second']) {
+      await test.step(`${path}, the ${time} time`, async () => {
+        const isAnswered = page.waitForResponse((reply) => reply.url().includes(asked))
+        await page.goto(`#/${path}`)
+        await isAnswered
+        await page.goBack()
+        await expect(page).toHaveURL(/#\/message$/)
+      })
+    }
+  }
+})
+
+test('a tab of competitions begins at its top, and a praise counts on the card behind', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/match/index')
+  await expect(page.locator('h3').first()).toBeVisible()
+  await up(page)
+  await up(page)
+  const answer = page.waitForResponse(/works-front/)
+  await page.getByRole('tab', { name: '最新作品' }).tap()
+  const { items } = (await (await answer).json()) as { items: { name: string }[] }
+  await expect(page.getByText(items[0]!.name).first()).toBeInViewport()
+
+  await page.goto('#/match/worksList/match-1')
+  const card = page.getByRole('listitem').filter({ hasText: '新员工安全闯关地图' })
+  await expect(card).toContainText('27')
+  await card.tap()
+  await button(page, /^赞/).last().tap()
+  await expect(button(page, /^赞/).last()).toHaveText(/28/)
+  await page.goBack()
+  await expect(card).toContainText('28')
+})
+
+test('the screen in front asks again after a long absence, not after a short one', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/match/index')
+  await expect(page.locator('h3').first()).toBeVisible()
+  let asked = 0
+  page.on('request', (request) => (asked += Number(request.url().includes('competition/front'))))
+  const away = async (seconds: number) => {
+    await shell.fire('pause')
+    await page.evaluate((by) => {
+      const { now } = Date
+      Date.now = () => now() + by * 1000
+    }, seconds)
+    await shell.fire('resume')
+  }
+  await away(30)
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  expect(asked).toBe(0)
+  await away(61)
+  await expect.poll(() => asked).toBe(1)
+})
+
+test('a comment that is sent while its writer goes back stands on the screen behind', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/match/worksDetail/works-2')
+  await button(page, '参与讨论').tap()
+  await page.getByRole('textbox').fill('楼梯口也该画一条线')
+  demo.state.control.disturbances = [{ path: 'comment', method: 'POST', delay: 1500, times: 1 }]
+  await button(page, '发布').tap()
+  await page.goBack()
+  await expect(button(page, '参与讨论')).toBeVisible()
+  await expect(page.getByText('楼梯口也该画一条线')).toBeVisible()
+})
+
+test('the frame has its tabs wherever the client starts, and the community keeps its place', async ({
+  page,
+  demo,
+}) => {
+  await page.route('**/system/home-footer*', async (route) => {
+    const reply = await route.fetch()
+    const { content } = (await reply.json()) as { content: string }
+    const json = { content: content.replaceAll('/home/exam', '/home/ask') }
+    await route.fulfill({ response: reply, json })
+  })
+  await signIn(page, demo)
+  await page.goto('#/home/profile')
+  const tab = (name: string) => page.getByRole('navigation').getByRole('link', { name })
+  await expect(page.getByRole('navigation').getByRole('link')).toHaveText([
+    '首页',
+    '课程',
+    '知识',
+    '考试',
+    '我的',
+  ])
+  await tab('考试').tap()
+  await expect(page.getByRole('article').first()).toBeVisible()
+  await up(page)
+  await expect.poll(() => scrolled(page)).toBeGreaterThan(100)
+  await page.waitForTimeout(500)
+  const place = await scrolled(page)
+  await tab('我的').tap()
+  await expect(page.getByText('个人中心')).toBeVisible()
+  const isAsked = page.waitForResponse(/scroll\/recommend/)
+  await tab('考试').tap()
+  await isAsked
+  await expect.poll(() => scrolled(page)).toBe(place)
+})
