@@ -1,6 +1,19 @@
 import { expect, test, vi } from 'vitest'
+import { createApp } from 'vue'
 import type { Page } from '@/store/records'
-import { usePagedList } from './usePagedList'
+import { usePagedList as create } from './usePagedList'
+
+/** Lists belong to screens. */
+function usePagedList<T>(options: Parameters<typeof create<T>>[0]) {
+  let list!: ReturnType<typeof create<T>>
+  createApp({
+    setup() {
+      list = create(options)
+      return () => null
+    },
+  }).mount(document.createElement('div'))
+  return list
+}
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
