@@ -4,7 +4,7 @@ import { eastBranch, group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test, visit } from './fixtures'
 
-const news = (page: Page) => page.locator('.list-item, .study-row')
+const news = (page: Page) => page.locator('.news-card')
 const scrollToEnd = async (page: Page) => {
   await news(page).last().scrollIntoViewIfNeeded()
   await page.mouse.move(180, 500)

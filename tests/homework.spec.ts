@@ -156,7 +156,7 @@ test('each attached picture arrives by itself: one refused, one cut off, and a t
   await page.getByRole('button', { name: '添加附件' }).click()
   await said(page, '手机相册选择')
   await page.mouse.click(180, 100)
-  await expect(page.getByText('手机相册选择')).toHaveCount(0)
+  await expect(page.getByText('手机相册选择')).toBeHidden()
   await expect(pictures).toHaveCount(0)
   await submit(page).click()
   await said(page, '提交成功')
