@@ -1,3 +1,4 @@
+import { listOf } from '../records'
 import { type Choices, type WidgetOptions } from './state'
 
 /** A chart with axes, ready to be drawn. */
@@ -46,7 +47,6 @@ interface Counted {
 }
 type Lists<Names extends string> = Partial<Record<Names, Counted[] | null>> | null
 
-const listOf = (list: Counted[] | null | undefined) => (Array.isArray(list) ? list : [])
 const line = (name: string) => ({ name, icon: 'line' as const })
 const square = (name: string) => ({ name, icon: 'square' as const })
 const LINE = { type: 'line', symbol: 'circle', smooth: true, lineStyle: { width: 1 } } as const
@@ -267,13 +267,14 @@ const FIRST: Choices = { 'statIndex-1': 1 }
 export function loginTrend(reply: DatedReply, options?: WidgetOptions | null): DashAxisOptions {
   const chosen = Object.values(options ? (options.statIndex ?? {}) : FIRST)
   const unit = unitOf(reply)
+  const entries = listOf(reply.data)
   return {
     legend: {
       data: chosen.flatMap((value) =>
         TRENDS.filter((_, place) => place + 1 === value).map(([name]) => line(name)),
       ),
     },
-    xData: reply.data.map(({ date }) => date),
+    xData: entries.map(({ date }) => date),
     xAxisName: unit,
     boundaryGap: false,
     yFormatter: '{value}',
@@ -282,7 +283,7 @@ export function loginTrend(reply: DatedReply, options?: WidgetOptions | null): D
       ...LINE,
       name,
       color,
-      data: chosen.includes(place + 1) ? reply.data.map((entry) => entry[field]) : [],
+      data: chosen.includes(place + 1) ? entries.map((entry) => entry[field]) : [],
     })),
   }
 }
@@ -292,6 +293,7 @@ export const LOGINS = ['1次', '2-3次', '4-10次', '10次以上'] as const
 
 export function loginFrequency(reply: DatedReply): DashAxisOptions {
   const unit = unitOf(reply)
+  const entries = listOf(reply.data)
   const styles = [
     { color: '#46D9FF', barBorderRadius: [0, 0, 2, 2] },
     { color: '#D3F6FF' },
@@ -300,7 +302,7 @@ export function loginFrequency(reply: DatedReply): DashAxisOptions {
   ]
   return {
     legend: { data: [...LOGINS] },
-    xData: reply.data.map(({ date }) => date),
+    xData: entries.map(({ date }) => date),
     xAxisName: unit,
     boundaryGap: true,
     yFormatter: '{value}',
@@ -311,7 +313,7 @@ export function loginFrequency(reply: DatedReply): DashAxisOptions {
       stack: 'one',
       barMaxWidth: '10',
       itemStyle: styles[place]!,
-      data: reply.data.map((entry) => entry[`part${place + 1}MemberNum`]),
+      data: entries.map((entry) => entry[`part${place + 1}MemberNum`]),
     })),
   }
 }

@@ -1,4 +1,4 @@
-import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
+import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { HttpFailure } from '@/commons/network/http'
@@ -38,13 +38,20 @@ export function useBoard(id: Id) {
     return (failure.value as HttpFailure).status === 403 ? 'gone' : 'loadError'
   })
   /** While the figures are read anew the former ones stay, and say so where that fails. */
-  const former = new Map<Id, ReturnType<typeof drawnBy>>()
+  const lastDrawn = shallowRef(new Map<Id, ReturnType<typeof drawnBy>>())
+  const drawnNow = computed(() =>
+    (board.value.dashTemplate ?? []).flatMap((widget) => {
+      const key = kinds[widget.name]?.key
+      const drawn = drawnBy(widget, key && board.value[key])
+      return drawn ? [[widget.newID, drawn] as const] : []
+    }),
+  )
+  watch(drawnNow, (now) => (lastDrawn.value = new Map([...lastDrawn.value, ...now])), {
+    immediate: true,
+  })
   const boxes = computed(() =>
     (board.value.dashTemplate ?? []).map((widget) => {
-      const key = kinds[widget.name]?.key
-      const now = drawnBy(widget, key && board.value[key])
-      if (now) former.set(widget.newID, now)
-      const drawn = former.get(widget.newID)
+      const drawn = lastDrawn.value.get(widget.newID)
       return { id: widget.newID, drawn, isOld: Boolean(widget.hasFailed && drawn?.hasFigures) }
     }),
   )
