@@ -39,6 +39,19 @@ test('a draw whose answer gets lost still shows what it won', async ({ page, dem
   await expect(page.getByText('奖品名称: 保温杯')).toBeVisible()
 })
 
+test('the page says why nobody can draw', async ({ page, demo }) => {
+  await signIn(page, demo)
+  for (const [id, word] of [
+    ['lottery-2', /活动未开始/],
+    ['lottery-3', /活动已结束/],
+  ] as const) {
+    await page.goto(`#/lottery/0/${id}`)
+    await expect(page.getByRole('button', { name: word })).toBeDisabled()
+  }
+  await page.goto('#/lottery/0/lottery-4')
+  await expect(page.locator('.status')).toContainText('活动已撤销')
+})
+
 test('whoever has too few points draws nothing', async ({ page, demo }) => {
   demo.state.engagement.points.set('member-1', 3)
   await signIn(page, demo)

@@ -15,7 +15,7 @@ test.each<[LoadStatus | '', string]>([
   ['gone', '内容已下架或不存在返回'],
   ['notDatas', '暂无内容'],
   ['notDatas-notText', ''],
-  ['noPower', '您没有权限查看该赛事'],
+  ['noPower', '您没有权限查看该赛事返回'],
   ['loading', ''],
   ['', ''],
   ['unheard of' as LoadStatus, ''],

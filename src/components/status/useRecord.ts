@@ -1,6 +1,6 @@
 import { ref, shallowRef, watch } from 'vue'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
-import { toastFailure } from '@/commons/screen/feedback'
+import { failureText, toastFailure } from '@/commons/screen/feedback'
 import { latest } from '@/store/latest'
 import { keepFresh } from '../view/keepFresh'
 
@@ -13,6 +13,8 @@ interface Options {
 export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Options = {}) {
   const record = shallowRef<T>()
   const status = ref<LoadStatus>('loadingDetail')
+  /** Why there is nothing to see, where the server says more than that. */
+  const reason = ref('')
 
   /** Loads it anew. What is shown stays until then, and also when that fails. */
   async function load(): Promise<void> {
@@ -25,7 +27,8 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
     } catch (failure) {
       if (!isWanted()) return
       status.value = statusAfter(failure)
-      void toastFailure(failure)
+      if (record.value || status.value !== 'gone') void toastFailure(failure)
+      else reason.value = await failureText(failure)
     }
   }
   void load()
@@ -39,5 +42,5 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
   // One that is on its way needn't be asked for twice.
   keepFresh(record, () => (record.value || status.value !== 'loadingDetail') && load())
 
-  return { record, status, load }
+  return { record, status, reason, load }
 }

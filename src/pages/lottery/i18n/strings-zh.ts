@@ -36,5 +36,6 @@ export default {
   prize: '奖品',
   filter: '筛选',
   congratulations: '恭喜中奖',
+  arrived: '已到账',
   drawFailed: '抽奖失败',
 }

@@ -33,7 +33,7 @@ export function useApproval() {
   const type = computed(() => String(route.value.query.type ?? ''))
   const businessId = computed(() => String(route.value.query.businessId ?? ''))
 
-  const { record, status, load } = useRecord(async () => {
+  const { record, status, reason, load } = useRecord(async () => {
     const [desc, published] = await Promise.all([
       store.dispatch('getApprovalDesc', id.value),
       store.dispatch('getPublished', [businessId.value]),
@@ -134,6 +134,7 @@ export function useApproval() {
     desc,
     approvalInfo,
     status,
+    reason,
     load,
     opinion,
     /** What the button at the foot does, if there is one. */
