@@ -24,6 +24,25 @@ async function choose(page: Page, field: string, choice: string): Promise<void> 
   await expect(page.locator('.van-picker')).toBeHidden()
 }
 
+test('the mall opens without its slowest answer, and an order waits while its goods are looked at', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.route('**/lottery-activity/activity-info', () => {})
+  await page.goto('#/integral-mall/index')
+  await page.getByRole('link', { name: /帆布通勤包/ }).first().tap()
+  await tap(page, '立即兑换')
+  const note = page.getByRole('textbox', { name: '备注' })
+  await note.fill('放在前台')
+  await page.getByRole('button', { name: /帆布通勤包/ }).tap()
+  await tap(page, '立即兑换')
+  await expect(note).toHaveValue('放在前台')
+  await page.goBack()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '积分商城' })).toBeVisible()
+})
+
 test('an order whose answer gets lost is paid once and shown', async ({ page, demo }) => {
   await signIn(page, demo)
   const before = orders(demo).length

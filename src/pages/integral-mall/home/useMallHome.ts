@@ -16,6 +16,9 @@ import { store } from '@/store/store'
 export const RECOMMENDED = '精品推荐'
 export const RANKING = '兑换排行榜'
 
+/** The last answers may take so long before the page opens without them, and they move what stands there. */
+const PATIENCE = 700
+
 /** All that the mall's home shows. What fails to load keeps its former answer, and hides nothing else. */
 export function useMallHome() {
   const shown = reactive({
@@ -23,7 +26,7 @@ export function useMallHome() {
     notice: [] as MallNotice[],
     categoryList: [] as MallCategory[],
     recommended: [] as MallGoods[],
-    ranking: [] as MallGoods[],
+    ranking: undefined as MallGoods[] | undefined,
     aggregateList: [] as GoodsBlock[],
     lotteryInfo: undefined as LotteryInfo | undefined,
   })
@@ -55,11 +58,15 @@ export function useMallHome() {
         if (isWanted()) shown.lotteryInfo = info.id ? info : undefined
       }),
     ]
-    const answers = await Promise.allSettled(goods)
-    await Promise.allSettled(others)
+    const all = Promise.allSettled([...goods, ...others])
+    const hasGoods = await Promise.any(goods).then(
+      () => true,
+      () => false,
+    )
+    await Promise.race([all, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
     if (!isWanted()) return
     isLoading.value = false
-    isLoaded.value ||= answers.some((answer) => answer.status === 'fulfilled')
+    isLoaded.value ||= hasGoods
     status.value = 'loadError'
   }
 
@@ -67,7 +74,7 @@ export function useMallHome() {
   const rows = computed(() =>
     [
       { key: RECOMMENDED, list: shown.recommended },
-      { key: RANKING, list: shown.ranking },
+      ...(shown.ranking ? [{ key: RANKING, list: shown.ranking }] : []),
     ].filter(({ key, list }) => key === RANKING || list.length),
   )
 
