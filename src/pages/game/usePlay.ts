@@ -6,12 +6,11 @@ import type { GamePlay, GameQuestion, Marked, PlayResult } from '@/store/game/ty
 import { store } from '@/store/store'
 import { useQuestionClock } from './questionClock'
 
+const CODES = { noQuestions: 39107, over: 39109, answeredBefore: 39110 }
 /** The server has this answer already, or has ended the play with it. */
-const ARRIVED = ['39109', '39110']
-const OVER = '39109'
+const ARRIVED = [CODES.over, CODES.answeredBefore]
 /** The game, its level or this play of it is no more. */
-const GONE = ['39102', '39103', '39104', '39105', '39108', '39111']
-const NO_QUESTIONS = 39107
+const ENDED = [39102, 39103, 39104, 39105, 39108, CODES.over, 39111]
 /** So long the marks of a question can be read. */
 const MARKS_SHOWN = 1100
 
@@ -33,7 +32,7 @@ const isAllRight = ({ questionAttrCopys }: GameQuestion) =>
   questionAttrCopys.every((one) => Number(one.isRight) === Number(one.isChoose ?? 0))
 
 const codeOf = (failure: unknown) =>
-  failure instanceof HttpFailure ? String(failure.body.errorCode) : ''
+  failure instanceof HttpFailure ? Number(failure.body.errorCode) : undefined
 
 /** One play of a level: the server keeps time, lives and marks, and this follows it. */
 export function usePlay({ gameId, order, type, over, refused }: Options) {
@@ -75,7 +74,7 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
       ])
       if (isGone) return
       experienceBefore = Number(card?.experience) || 0
-      if (!entered.questions?.length) throw new HttpFailure(400, { errorCode: NO_QUESTIONS })
+      if (!entered.questions?.length) throw new HttpFailure(400, { errorCode: CODES.noQuestions })
       play.value = entered
       questionsList.value = entered.questions
       show(0)
@@ -117,7 +116,7 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
         : await store.dispatch('postQuestion', { ...answer, answer: choose.value.join(',') })
     } catch (failure) {
       const code = codeOf(failure)
-      const marked = ARRIVED.includes(code) ? await lookUp(questionId) : undefined
+      const marked = code && ARRIVED.includes(code) ? await lookUp(questionId) : undefined
       if (marked) return marked
       throw failure
     }
@@ -154,7 +153,7 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
       else show(curIdx.value + 1)
     } catch (failure) {
       if (isGone) return
-      if ([...GONE, OVER].includes(codeOf(failure))) return leave(failure)
+      if (ENDED.includes(codeOf(failure) ?? 0)) return leave(failure)
       const { retry } = texts.gameStrings.signs
       const isLost = failure instanceof HttpFailure && failure.status === 0
       void (isLost ? toast(retry) : toastFailure(failure, retry))

@@ -1,6 +1,7 @@
-const results = { 0: '参赛中', 1: '晋级', 2: '未晋级' }
+import unread from './unread-zh'
 
 export default {
+  ...unread,
   indexTabDatas: ['全部赛事', '精品推荐', '最新作品'],
   hostName: '举办方:',
   activityTime: '活动时间',
@@ -53,7 +54,6 @@ export default {
   toScore: '开始评分',
   modifiedScore: '修改评分',
   zan: '赞',
-  detailResult: results,
   reviewMyselfWorks: '抱歉，您不能对自己的作品进行评分',
   radio: '单选题',
   scoreTab: '矩阵量表',
@@ -80,7 +80,7 @@ export default {
   underway: '进行中',
   end: '已结束',
   reviewMap: { 0: '待审核', 1: '已通过', 2: '未通过', 3: '已撤回' },
-  resultMap: results,
+  resultMap: { 0: '参赛中', 1: '晋级', 2: '未晋级' },
   prizeMap: { 0: '参赛中', 1: '已获奖', 2: '未获奖' },
   myJudgesSerachPlaceholder: '请输入作品名称或所属赛事名称',
   notReview: '待评审',
@@ -91,7 +91,6 @@ export default {
   failureReason: '未通过原因',
   confirm: '确定',
   plsMark: '欢迎对作品进行评分',
-  overTime: '评分时间已过',
   noScore: '请输入分数',
   submit: '提交',
   cannotSubmit: '您还有未完成的题目,不允许提交',
