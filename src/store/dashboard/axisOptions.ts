@@ -27,6 +27,7 @@ export interface DashAxisOptions {
 
 export interface AxisSeries {
   name?: string
+  tooltip?: { valueFormatter: (value: unknown) => string }
   type: 'line' | 'bar'
   data: unknown[]
   itemStyle?: { color: string; barBorderRadius?: number | number[] }
@@ -226,6 +227,7 @@ export function genseeing(reply: GenseeReply, type: unknown): DashAxisOptions {
         itemStyle: { color: '#46D9FF', barBorderRadius: 2 },
         barWidth: 10,
         yAxisIndex: 1,
+        tooltip: { valueFormatter: (time) => (time == null ? '-' : `${time}分钟`) },
         data: points(times, durations.map(minutes)),
       },
     ],
