@@ -7,6 +7,8 @@ test.use({ hasTouch: true })
 const card = (page: Page, title: string) =>
   page.locator('.widget-card').filter({ has: page.getByRole('heading', { name: title }) })
 const reload = async (page: Page) => {
+  // A list that is still being refreshed can't be pulled.
+  await expect(page.locator('.van-pull-refresh__head')).toBeEmpty()
   await swipe(page, { x: 180, y: 120 }, { x: 0, y: 200 })
 }
 const TOTAL = '累计学习人次'
