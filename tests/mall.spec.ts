@@ -31,7 +31,10 @@ test('the mall opens without its slowest answer, and an order waits while its go
   await signIn(page, demo)
   await page.route('**/lottery-activity/activity-info', () => {})
   await page.goto('#/integral-mall/index')
-  await page.getByRole('link', { name: /帆布通勤包/ }).first().tap()
+  await page
+    .getByRole('link', { name: /帆布通勤包/ })
+    .first()
+    .tap()
   await tap(page, '立即兑换')
   const note = page.getByRole('textbox', { name: '备注' })
   await note.fill('放在前台')

@@ -16,6 +16,7 @@ export function useReport(id: Id) {
   const {
     record: report,
     status,
+    reason,
     load: loadTop,
   } = useRecord(() => store.dispatch('getReportDetails', id))
   const jobs = shallowRef(new Map<string, string | undefined>())
@@ -63,5 +64,5 @@ export function useReport(id: Id) {
     await loadTop()
   }
 
-  return { report, groups, isOpen, status, isSending, loadTop, deleteStudent }
+  return { report, groups, isOpen, status, reason, isSending, loadTop, deleteStudent }
 }
