@@ -33,8 +33,10 @@ test('an order keeps no address and no station that has gone', async () => {
     selPickupArea: 'north',
     selPickupPoint: '',
   })
-  // An empty answer is an empty list.
+  // An empty answer is no list.
   answer({ 'human/mall/receiving-address/personal': undefined })
   await store.dispatch('getAddressList')
+  expect(mall.addressList).toHaveLength(1)
+  store.commit('SET_ADDRESS_LIST', [])
   expect(mall.orderInfo.curSelAddress).toBeNull()
 })
