@@ -146,9 +146,9 @@ test('an expert and a topic show everywhere whether they are followed', async ({
   const onPage = page.locator('.expert-panel header').getByRole('button')
   await expect(onPage).toHaveText('已关注')
   await page.goBack()
-  await row.getByRole('button').click()
+  await row.locator('.follow-button').click()
   await dialog(page).getByRole('button', { name: '确认' }).click()
-  await expect(row.getByRole('button')).toHaveText('关注')
+  await expect(row.locator('.follow-button')).toHaveText('关注')
   await row.getByRole('heading').click()
   await expect(onPage).toHaveText('关注')
 
@@ -159,5 +159,5 @@ test('an expert and a topic show everywhere whether they are followed', async ({
   await page.locator('.topic header').getByRole('button').click()
   await expect(page.locator('.topic header').getByRole('button')).toHaveText('已关注')
   await page.goBack()
-  await expect(topic.getByRole('button')).toHaveText('已关注')
+  await expect(topic.locator('.follow-button')).toHaveText('已关注')
 })
