@@ -32,7 +32,7 @@ test('a practice paper, from the list to its report', async ({ page, demo }) => 
 
   await test.step('after a jump the shown question is judged', async () => {
     await button(page, '答题卡').tap()
-    await button(page, /^5$/).tap()
+    await button(page, /^5( |$)/).tap()
     await expect(shown(page).getByText('敏感数据')).toBeVisible()
     await answer(page, 'AB')
     await expect(shown(page).getByText('真可惜，答错了')).toBeVisible()
