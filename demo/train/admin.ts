@@ -155,10 +155,10 @@ function detailsOf(ask: MemberAsk, signId: string | undefined) {
   led(ask, classId)
   return ask.state.train.students
     .filter((one) => one.classId === classId && one.status === 2)
-    .map(({ memberId }) => ({
-      ...openDetail(ask, id, memberId),
-      fullName: personOf(ask, memberId).fullName,
-    }))
+    .map(({ memberId }) => {
+      const { fullName, headPortraitPath } = personOf(ask, memberId)
+      return { ...openDetail(ask, id, memberId), fullName, headPortraitPath }
+    })
 }
 
 function count(ask: MemberAsk, signId: string | undefined) {
@@ -184,7 +184,8 @@ function signFields(ask: MemberAsk, classId: string) {
   const period = classOf(ask, classId)
   if (name.length > 100 || place.length > 100) throw new Fault('more than 100 characters')
   if (times.endTime <= times.startTime) throw new Fault('a sign-in that ends before it begins')
-  if (times.startTime < period.startTime || times.endTime > period.endTime)
+  // Some classes have no end.
+  if (times.startTime < period.startTime || times.endTime > (period.endTime || Infinity))
     throw new Fault('a sign-in outside the class')
   return { name, place, ...times }
 }
@@ -228,8 +229,7 @@ function leaves(ask: MemberAsk) {
   const found = detailsOf(ask, signId)
     .filter(({ leaveStatus }) => leaveStatus)
     .map((one) => {
-      const { phoneNumber, headPortraitPath } = personOf(ask, one.memberId)
-      return { ...one, phoneNumber, headPortraitPath }
+      return { ...one, phoneNumber: personOf(ask, one.memberId).phoneNumber }
     })
     .filter(({ fullName }) => fullName.includes(ask.query.fullName ?? ''))
   return paged(found, ask.query)

@@ -5,7 +5,7 @@ import { type Id, type Listed, type Page, listOf } from '../records'
 import type { Context } from '../types'
 import type { HeadTeacherClassItem, LeaveRequestItem } from './train'
 import type {
-  ClassReport,
+  LedClass,
   ClassSignItem,
   ClassStudentRecord,
   NominatingDepartment,
@@ -107,7 +107,7 @@ export const addProfileSign = (_: Context, body: Fields): Promise<unknown> =>
 export const editProfileSign = (_: Context, body: Fields & WithId): Promise<unknown> =>
   http.put(of(api().signs, body.id), body)
 
-export const getProfileSignsReport = (_: Context, classId: Id): Promise<ClassReport> =>
+export const getProfileSignsReport = (_: Context, classId: Id): Promise<LedClass> =>
   http.get(of(api().signsReport, classId))
 
 export const getProfileSignList = (_: Context, params: Fields): Rows<ClassSignItem> =>

@@ -75,7 +75,8 @@ export interface ClassSignItem {
   count?: SignCount
 }
 
-export interface ClassReport {
+/** A class as its head teacher sees it. */
+export interface LedClass {
   id: Id
   className: string
   status: number
@@ -88,14 +89,16 @@ export interface ClassReport {
   reportStartTime?: number
   reportEndTime?: number
   reportPlace?: string
-  startTime: number
-  endTime: number
+  /** Some classes have no end. */
+  startTime?: number | null
+  endTime?: number | null
 }
 
 /** A trainee's row in one sign-in: 1 signed in, 2 late, 3 not signed in, 4 on leave. */
 export interface SignDetailItem {
   id: Id
   fullName: string
+  headPortraitPath?: string | null
   status?: number | null
 }
 

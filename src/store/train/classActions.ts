@@ -20,6 +20,7 @@ import type {
   Classmate,
   RankedClassmate,
 } from './types'
+import { listInParts } from '../inParts'
 import { withMembers } from './withMembers'
 
 type Topic = { id: Id; name: string; group?: number }
@@ -61,7 +62,7 @@ export const classSignupGetSignUpInfoAction = (_: unknown, id: Id): Promise<Clas
   http.get(api.getSignUpInfo + part(id))
 
 export const classSignupGetTopicsAction = (_: unknown, ids: Id[]): Promise<Topic[]> =>
-  askList(`${sysAPI().topicIds}?ids=${ids.map(part).join(',')}`)
+  listInParts(ids.map(part), (some) => askList(`${sysAPI().topicIds}?ids=${some}`))
 
 /** Without `time` all activities, otherwise those of that day. */
 export const classSignupBusinessListAction = (
@@ -132,7 +133,7 @@ export const getExamList = (_: unknown, query: Fields): Promise<ClassActivityIte
 const byIds =
   <T>(url: () => string) =>
   (_: unknown, { ids }: { ids: string }): Promise<T[]> =>
-    askList(`${url()}?ids=${ids}`)
+    listInParts(ids.split(','), (some) => askList<T>(`${url()}?ids=${some}`))
 
 export interface BriefExam {
   id: Id
@@ -180,8 +181,8 @@ export const getList = (_: unknown, query: Fields): Promise<ClassTodoItem[]> =>
   askList(jobAPI().jobLists, query)
 
 /** How many have handed in each of the tasks. */
-export const getNum = (_: unknown, query: Fields): Promise<{ id: Id; num: number }[]> =>
-  askList(jobAPI().jobNum, query)
+export const getNum = (_: unknown, { ids }: { ids: string }): Promise<{ id: Id; num: number }[]> =>
+  listInParts(ids.split(','), (some) => askList(jobAPI().jobNum, { ids: some }))
 
 export const getClassCourse = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
   askList(api.classCourse, query)

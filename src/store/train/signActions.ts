@@ -3,6 +3,7 @@ import { askList } from '../askList'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { texts } from '@/i18n'
+import { listInParts } from '../inParts'
 import { masked } from '../masked'
 import type { Id, Page } from '../records'
 import type { Context } from '../types'
@@ -61,7 +62,7 @@ export const qrReport = (
   })
 
 /** Places in a class that a department may fill. */
-export interface ClassReport {
+export interface Nomination {
   id: Id
   /** 0 nobody yet, 1 under way; otherwise it is over. */
   status?: number
@@ -82,7 +83,7 @@ export interface ReportedPerson {
   member: { id?: Id; fullName?: string; headPortraitPath?: string | null }
 }
 
-export const getReportDetails = (_: unknown, id: Id): Promise<ClassReport> =>
+export const getReportDetails = (_: unknown, id: Id): Promise<Nomination> =>
   http.get(`${api.classReportDetails}/${encodeURIComponent(id)}`)
 
 export interface Position {
@@ -94,7 +95,8 @@ export interface Position {
 export const getPersonPosition = (
   _: unknown,
   { memberIds }: { memberIds: string },
-): Promise<Position[]> => askList(api.personPostionUrl, { memberIds })
+): Promise<Position[]> =>
+  listInParts(memberIds.split(','), (some) => askList(api.personPostionUrl, { memberIds: some }))
 
 export interface OrganizationLevel {
   id: Id

@@ -61,7 +61,7 @@ export const classAdminRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/train/sign/:classId',
     name: 'profile-sign',
-    component: () => import('./SignScreen.vue'),
+    component: () => import('./LedSignsScreen.vue'),
     meta: { title: '考勤管理', keepAlive: true },
   },
   {
@@ -80,7 +80,7 @@ export const classAdminRouter = (): RouteRecordRaw[] => [
     path: '/profile/train/leave/:id',
     name: 'profile-train-leave',
     component: () => import('./LeaveScreen.vue'),
-    meta: { title: '待审核名单' },
+    meta: { title: '待审核名单', keepAlive: true },
   },
   {
     path: '/profile/train/leaveUpdate/:id',

@@ -4,6 +4,8 @@ import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import { reportCode, signCode } from './codes'
 
+/** So long the back end has to say its time before a class that waits gets a code by the phone's. */
+const PATIENCE = 2000
 /** Well before the code on the screen expires. */
 const RENEWAL = 30_000
 
@@ -23,15 +25,25 @@ export function useAttendanceCode(classId: Id) {
     value.value = shown === 'report' ? reportCode(classId, now) : signCode(classId, shown.id, now)
   }
 
-  async function openCode(item: ClassSignItem | 'report'): Promise<void> {
+  async function readClock(): Promise<void> {
+    const now = await store.dispatch('getServiceTime').catch(() => undefined)
+    if (now) clockError = now - Date.now()
+    clockError ??= 0
+    if (popupCode.value) updateCode()
+  }
+  void readClock()
+
+  function openCode(item: ClassSignItem | 'report'): void {
     popupItem.value = item
     popupCode.value = true
     value.value = ''
     updateCode()
-    const now = await store.dispatch('getServiceTime').catch(() => undefined)
-    if (now) clockError = now - Date.now()
-    clockError ??= 0
-    updateCode()
+    void readClock()
+    window.setTimeout(() => {
+      if (clockError !== undefined) return
+      clockError = 0
+      updateCode()
+    }, PATIENCE)
   }
 
   watch(popupCode, (isOpen) => {

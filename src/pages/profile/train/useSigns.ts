@@ -3,7 +3,8 @@ import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { usePagedList } from '@/components/list/usePagedList'
 import { texts } from '@/i18n'
-import type { ClassReport, ClassSignItem, SignFields } from '@/store/profile/trainTypes'
+import type { ClassSignItem, LedClass, SignFields } from '@/store/profile/trainTypes'
+import { listInParts } from '@/store/inParts'
 import { type Id, allPages, listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { useOnce } from './useOnce'
@@ -11,27 +12,30 @@ import { useOnce } from './useOnce'
 /** Why a sign-in can't be like this; nothing where all is well. */
 function mistakeIn(
   { name, place, startTime, endTime }: SignFields,
-  period: Pick<ClassReport, 'startTime' | 'endTime'>,
+  period: Pick<LedClass, 'startTime' | 'endTime'>,
 ): string | undefined {
   const { msg15, msg17, msg18, msg19, msg20 } = texts.profileStrings.train.toast
   if (!name.trim() || name.length > 100) return msg15
   if (place.length > 100) return msg17
   if (endTime <= startTime) return msg18
-  if (endTime >= period.endTime) return msg19
-  return startTime <= period.startTime ? msg20 : undefined
+  if (period.endTime && endTime >= period.endTime) return msg19
+  return period.startTime && startTime <= period.startTime ? msg20 : undefined
 }
 
 /** A class's report-in and sign-ins, with their counts. */
 export function useSigns(classId: Id) {
-  const report = shallowRef<ClassReport>()
+  const report = shallowRef<LedClass>()
   const { isSending, send } = useSending()
   const once = useOnce()
 
   /** The rows stand without their counts, too. */
   async function withCounts(signs: ClassSignItem[]): Promise<ClassSignItem[]> {
     if (!signs.length) return signs
-    const ids = signs.map(({ id }) => id).join(',')
-    const counts = listOf(await store.dispatch('getProfileSignCount', { ids }).catch(() => []))
+    const ask = (ids: string) => store.dispatch('getProfileSignCount', { ids })
+    const counts = await listInParts(
+      signs.map(({ id }) => id),
+      ask,
+    ).catch(() => [])
     return signs.map((one) => {
       const count = counts.find(({ signId }) => sameId(signId, one.id))
       return count ? { ...one, count } : one

@@ -47,17 +47,29 @@ export function useSignList(id: Id) {
     },
   })
 
+  const isShowReport = computed(
+    () => tabItemSelected.value === 0 && Number(reportData.value?.isReport) === 2,
+  )
+  /** Others may look, and have no part in it. */
+  const isStudent = computed(
+    () => !reportData.value || Number(reportData.value.classStudent?.status) === 2,
+  )
+
+  /** The report-in stands with the sign-ins of its day; one whose day isn't listed yet comes first. */
   const days = computed(() => {
     const found = new Map<string, ClassSign[]>()
+    const reportDay = isShowReport.value ? date(reportData.value?.reportStartTime) : undefined
+    if (
+      reportDay !== undefined &&
+      !list.items.value.some((one) => date(one.startTime) === reportDay)
+    )
+      found.set(reportDay, [])
     for (const sign of list.items.value) {
       const day = date(sign.startTime)
       if (day) found.set(day, [...(found.get(day) ?? []), sign])
     }
-    return [...found].map(([day, signs]) => ({ day, signs }))
+    return [...found].map(([day, signs]) => ({ day, signs, hasReport: day === reportDay }))
   })
-  const isShowReport = computed(
-    () => tabItemSelected.value === 0 && Number(reportData.value?.isReport) === 2,
-  )
 
   function tabItemClick(index: number): void {
     if (index === tabItemSelected.value) return
@@ -66,5 +78,5 @@ export function useSignList(id: Id) {
   }
 
   void list.loadTop()
-  return { isClosed, reportData, tabItems, tabItemSelected, tabItemClick, list, days, isShowReport }
+  return { isClosed, reportData, isStudent, tabItems, tabItemSelected, tabItemClick, list, days }
 }

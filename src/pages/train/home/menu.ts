@@ -23,6 +23,8 @@ export interface ClassMenuEntry {
   icon: LucideIcon
   /** Of the kinds of activities whose tasks put a dot on the entry. */
   hintIndex?: number[]
+  /** Among the news of the class, where 8 are its notices. */
+  aHintIndex?: number
   to: (id: Id) => RouteLocationRaw
 }
 
@@ -44,9 +46,9 @@ export const menuData: ClassMenuEntry[] = [
     hintIndex: [2],
     to: (id) => ({ path: '/activity/research/list', query: { pushType: 'assess', classId: id } }),
   },
-  { name: 'album', icon: Images, to: at('classAlbum') },
-  { name: 'classDiscuss', icon: MessagesSquare, to: at('classDiscuss') },
-  { name: 'vote', icon: Vote, to: at('classList') },
+  { name: 'album', icon: Images, aHintIndex: 11, to: at('classAlbum') },
+  { name: 'classDiscuss', icon: MessagesSquare, aHintIndex: 9, to: at('classDiscuss') },
+  { name: 'vote', icon: Vote, aHintIndex: 10, to: at('classList') },
   { name: 'book', icon: Users, to: at('classBook') },
   {
     name: 'ranking',

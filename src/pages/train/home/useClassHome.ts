@@ -7,6 +7,7 @@ import { onReturn } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
+import { rolesIn } from '@/store/train/class'
 import type {
   ClassActivityItem,
   ClassNoticeRecord,
@@ -27,7 +28,9 @@ export function useClassHome(classId: Id) {
   const { data, isClosed, load: loadClass } = useClass(() => classId)
   const status = ref<LoadStatus>('loading')
   const isLoading = ref(false)
-  const isStudent = ref(false)
+  const said = rolesIn(store.state.class_store, classId)
+  /** Nothing until it is known: a trainee can sign in at once. */
+  const isStudent = ref(said.is_c_teacher || said.is_lecturer ? false : undefined)
   const redPointHint = shallowRef<Hints>({})
   const activityNoticeHint = shallowRef<Hints>({})
   const signing = shallowRef<ClassSign>()

@@ -1,0 +1,24 @@
+import { ref } from 'vue'
+import { usePagedList } from '@/components/list/usePagedList'
+import type { Wanted } from '@/components/list/usePages'
+import type { ClassStudentRecord } from '@/store/profile/trainTypes'
+import type { Page } from '@/store/records'
+
+/** Trainees that can be looked for by name: `typed` stands in the field, `onSearch` asks for it. */
+export function useNameList(
+  ask: (wanted: Wanted & { fullName: string }) => Promise<Page<ClassStudentRecord>>,
+) {
+  const typed = ref('')
+  const fullName = ref('')
+  const list = usePagedList<ClassStudentRecord>({
+    pageSize: 20,
+    ask: (wanted) => ask({ ...wanted, fullName: fullName.value }),
+  })
+  void list.loadTop()
+
+  function onSearch(name: string): void {
+    fullName.value = name
+    void list.loadTop()
+  }
+  return { typed, list, onSearch }
+}
