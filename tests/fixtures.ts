@@ -34,6 +34,7 @@ export const test = base.extend<Fixtures>({
         // Whether another site answers is asked where it may be asked, and guessed elsewhere.
         if (/violates the following Content Security Policy(?!.*connect-src)/s.test(text))
           errors.push(text)
+        if (text.startsWith('No screen stands at')) errors.push(text)
       })
       await use(errors)
       expect(errors, 'errors on the page').toEqual([])

@@ -68,7 +68,7 @@ test('a step back closes the choice of home pages; a missing tab takes no other 
     frame.bottom.splice(1, 0, null)
     await route.fulfill({ json: { ...reply, content: JSON.stringify([frame]) } })
   })
-  await page.goto('#/profile')
+  await page.goto('#/profile/setting')
   await page.goto('#/home')
   await expect(tabs(page)).toHaveText(['首页', '课程', '知识', '考试', '我的'])
   await page.getByRole('button', { name: '切换首页' }).click()

@@ -15,7 +15,7 @@ import { signedInMember } from '../commons/session/signedInMember'
 import { isWechat } from '../platform/env'
 import { whenIdle } from './whenIdle'
 import directives from '../directives'
-import { firstScreen, refreshForScreens } from './freshPage'
+import { firstScreen, followAddress, refreshForScreens } from './freshPage'
 import { guard } from './guard'
 import { loadTexts, setLocale } from '../i18n'
 import { followDevice } from './lifecycle'
@@ -58,6 +58,7 @@ export async function setup(): Promise<void> {
   const isFromHome = startsAtHome()
   if (isFromHome) void prepareHome()
   const shown = firstScreen(router)
+  followAddress(router)
   app.mount('#app')
 
   recordStart()

@@ -17,6 +17,14 @@ export function firstScreen(router: Router): Promise<void> {
   })
 }
 
+/** Until its first screen stands, the router doesn't hear that another address was opened. */
+export function followAddress(router: Router): void {
+  const follow = () => void router.replace(router.options.history.location)
+  window.addEventListener('popstate', follow)
+  const stop = () => window.removeEventListener('popstate', follow)
+  router.isReady().then(stop, stop)
+}
+
 /**
  * Browsers remember a script that didn't arrive, and a new version of the client takes the scripts of
  * the old one away. Either way only a fresh page can open the screen; without a network there is none.

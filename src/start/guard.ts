@@ -39,7 +39,10 @@ export function guard(
     const isTab = from?.matched[0]?.name === 'home'
     return { path: '/login', ...((isThere || isTab) && { replace: isThere }) }
   }
-  if (!to.matched.length) return { path: '/home', replace: true }
+  if (!to.matched.length) {
+    console.warn('No screen stands at', to.path)
+    return { path: '/home', replace: true }
+  }
   leaveScreen()
   return true
 }

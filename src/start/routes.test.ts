@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
 import router from './routes'
 import { allScreens } from '@/commons/links/allScreens'
+import { getExendMenu } from '@/pages/profile/main/menu'
 import { screens } from './screens'
 
 const atStart = router.getRoutes().length
@@ -23,6 +24,12 @@ test('every route is reached by an address of its own', () => {
       return router.resolve(address).matched.at(-1)?.path !== route.path
     })
   expect(lost.map(({ path }) => path)).toEqual([])
+})
+
+test('each entry of the personal menu opens a screen', () => {
+  const entries = getExendMenu().flatMap(({ childs }) => childs)
+  const lost = entries.filter(({ url }) => !router.resolve(url).matched.length)
+  expect(lost.map(({ url }) => url)).toEqual([])
 })
 
 test.each([

@@ -29,17 +29,20 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
     const open = id && entries.find(([part]) => path.search(part) >= 0)?.[1]
     if (!open) return fallback()
     // The actions tell the member themselves what went wrong.
-    open(id).catch(() => {})
+    open(id, url).catch(() => {})
   }, 1000)
   void $router.push('/home').then(() => (hasArrived = true))
 }
 
-const entries: [part: string | RegExp, open: (id: string) => Promise<unknown>][] = [
+const entries: [part: string | RegExp, open: (id: string, url: string) => Promise<unknown>][] = [
   ['study/course/detail', (id) => openObject('course', id)],
   ['study/subject/detail', (id) => openObject('subject', id)],
   [
     'classdetails',
-    (id) => rootVm.$store.dispatch('before_goto_class', { key: { id, from: 'qrcode' } }),
+    (id, url) => {
+      const isByCode = getQueryStringByUrl('from', url) === 'code'
+      return rootVm.$store.dispatch('before_goto_class', { key: { id, from: 'qrcode', isByCode } })
+    },
   ],
   ['activity/basic/exam', (id) => openObject('exam', id, { from: 'qrcode' })],
   ['activity/research', (id) => openObject('questionnaire', id, { from: 'qrcode' })],

@@ -1,5 +1,7 @@
 /** Sharp also on screens with many pixels to a point. */
 const DENSITY = 3
+/** So long a code waits for its logo. The next one may have it. */
+const PATIENCE = 1000
 /** Of the width: what the error correction can spare. */
 const LOGO = 0.22
 
@@ -9,7 +11,7 @@ export async function drawQrCode(text: string, size: number, logo: string): Prom
   const canvas = document.createElement('canvas')
   try {
     await toCanvas(canvas, text, {
-      errorCorrectionLevel: logo ? 'H' : 'M',
+      errorCorrectionLevel: logo ? 'Q' : 'M',
       margin: 2,
       width: size * DENSITY,
     })
@@ -26,11 +28,16 @@ async function drawLogo(canvas: HTMLCanvasElement, address: string): Promise<voi
   // Only a picture that its host gives away leaves the canvas readable.
   picture.crossOrigin = 'anonymous'
   picture.src = address
-  await picture.decode()
-  const width = canvas.width * LOGO
-  const [start, rim] = [(canvas.width - width) / 2, width * 0.08]
+  const late = new Promise<never>((_, reject) => window.setTimeout(reject, PATIENCE))
+  await Promise.race([picture.decode(), late])
+  const room = canvas.width * LOGO
+  // A wide logo covers no more than a square one.
+  const shape = Math.min(Math.max(picture.naturalWidth / picture.naturalHeight || 1, 0.4), 2.5)
+  const [width, height] = [room * Math.sqrt(shape), room / Math.sqrt(shape)]
+  const [left, top] = [(canvas.width - width) / 2, (canvas.height - height) / 2]
+  const rim = room * 0.08
   const context = canvas.getContext('2d')!
   context.fillStyle = '#fff'
-  context.fillRect(start - rim, start - rim, width + 2 * rim, width + 2 * rim)
-  context.drawImage(picture, start, start, width, width)
+  context.fillRect(left - rim, top - rim, width + 2 * rim, height + 2 * rim)
+  context.drawImage(picture, left, top, width, height)
 }

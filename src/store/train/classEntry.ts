@@ -19,6 +19,8 @@ interface ClassKey {
   isLecturer?: boolean
   /** A scanned code opens the home page at the same time. */
   from?: 'qrcode'
+  /** The member has scanned the code of the class itself. */
+  isByCode?: boolean
   /** The class takes the place of the current screen. */
   isReplace?: boolean
 }
@@ -59,7 +61,8 @@ export async function before_goto_class(
   // Whoever has gone on meanwhile, perhaps into an exam, stays there.
   const isWanted = () => isLatest() && (isHere() || key.from === 'qrcode')
   const classId = encodeURIComponent(key.id)
-  const open = (path: string) => rootVm.$router[key.isReplace ? 'replace' : 'push'](path + classId)
+  const open = (path: string, query = '') =>
+    rootVm.$router[key.isReplace ? 'replace' : 'push'](path + classId + query)
   try {
     await masked(context, async () => {
       await loadTexts()
@@ -78,7 +81,7 @@ export async function before_goto_class(
         void messageBox({ message, confirm })
         return
       }
-      await open('/class/signup/')
+      await open('/class/signup/', key.isByCode ? '?from=code' : '')
     })
   } catch (failure) {
     if (isWanted()) await toastFailure(failure)

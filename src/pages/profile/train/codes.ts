@@ -13,8 +13,8 @@ function linkTo(route: string): string {
   return `${site}?routerPath=${encodeURIComponent(route)}`
 }
 
-/** Opens the class. */
-export const classCode = (id: Id): string => linkTo(`/classdetails/${id}`)
+/** Opens the class, or for whoever isn't in it the enrolment, which then knows where they come from. */
+export const classCode = (id: Id): string => linkTo(`/classdetails/${id}?from=code`)
 
 /** Good for about a minute from `timeStamp`, the back end's time. */
 export const signCode = (classId: Id, signId: Id, timeStamp: number): string =>

@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
-import { useRouter } from 'vue-router'
+import { useRoute, useRouter } from 'vue-router'
 import type { HttpFailure } from '@/commons/network/http'
 import { HeldBack, messageBox, toast } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
@@ -21,6 +21,7 @@ export type Enrolled = 0 | 1 | 3 | 5
 /** A class that the member isn't in yet, and how their enrolment stands. */
 export function useEnrolment(classId: Id) {
   const router = useRouter()
+  const isByCode = useRoute().query.from === 'code'
   const now = useNow()
   const { data, load: loadClass } = useClass(() => classId)
   const status = ref<LoadStatus>('loadingDetail')
@@ -91,7 +92,8 @@ export function useEnrolment(classId: Id) {
         throw new HeldBack(needSignReason + notExceed200)
       }
       const memberId = rootVm.global.currentUser?.id
-      const enrolment = { memberId, classId, registerReason: registerReason.trim() }
+      const unsaid = isByCode ? texts.trainStrings.reslist.qrcode : ''
+      const enrolment = { memberId, classId, registerReason: registerReason.trim() || unsaid }
       await store.dispatch('classSignupPostDataAction', enrolment).catch((failure: HttpFailure) => {
         if (String(failure.body?.errorCode) === REASON_MISSING) asksReason.value = true
         throw failure
