@@ -128,7 +128,7 @@ test('each trainee has their own page, and each state its own list', async ({ pa
       'aria-selected',
       'true',
     )
-    await expect(page.locator('.row').first()).toContainText(String(state))
+    await expect(page.locator('.person').first()).toContainText(String(state))
     await page.goBack()
   }
 })
@@ -185,10 +185,16 @@ test('a class code leads through the gate, also from the camera of a phone', asy
   const card = page.locator('.class').filter({ hasText: '班组长能力提升班' })
   await card.getByRole('button', { name: '二维码' }).tap()
   const code = await codeOn(page)
+  demo.state.train.terms.get('class-3')!.isReasonRequired = false
   const { phone } = await trainee(browser, demo, 'zhaoyifan')
   await phone.goto(code)
   await expect(phone).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
+  await phone.getByRole('button', { name: '立即报名' }).click()
+  await expect(phone.getByText('您已报名，正在审核中')).toBeVisible()
   await phone.context().close()
+  await page.getByRole('button', { name: '完成' }).tap()
+  await card.getByRole('button', { name: '报名管理' }).tap()
+  await expect(page.locator('.person', { hasText: '赵一帆' })).toContainText('扫码报名')
 })
 
 test('who is refused a leave reads why and asks again, for the same sign-in', async ({
@@ -263,4 +269,46 @@ test('an enrolment is refused and then accepted while its trainee looks on', asy
   await comesBack()
   await expect(phone).toHaveURL(/classdetails\/class-3/)
   await phone.context().close()
+})
+
+test('whoever heads a class looks on: nothing in it is asked of them', async ({ page, demo }) => {
+  await signIn(page, demo, 'emma')
+  await page.goto('#/class/sign/class-2')
+  const rows = page.locator('.attendance-row')
+  await expect(rows.first()).toContainText('报到时间')
+  await expect(page.getByText('未签到')).toHaveCount(0)
+  await expect(rows.getByRole('button')).toHaveCount(0)
+  await page.goto('#/class/todo/class-2')
+  await expect(page.getByText('暂无内容')).toBeVisible()
+  await page.goto('#/classdetails/class-2')
+  await expect(rows).toBeVisible()
+  await expect(rows.getByRole('button')).toHaveCount(0)
+})
+
+test('a class without an end takes sign-ins; its codes wait for no clock, its leaves stay as they were searched', async ({
+  page,
+  demo,
+}) => {
+  demo.state.activity.classes.find(({ id }) => id === 'class-2')!.endTime = null as never
+  demo.state.control.disturbances = [{ path: 'system/setting/time', delay: 30_000 }]
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/train/sign/class-2')
+  await page.getByRole('button', { name: '添加', exact: true }).tap()
+  await page.getByLabel('签到名称').fill('结业答辩签到')
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByText('添加成功')).toBeVisible()
+  await page.locator('.sign').first().getByRole('button', { name: '二维码' }).tap()
+  await expect(page.locator('img.qrcode')).toBeVisible()
+  await page.getByRole('button', { name: '完成' }).tap()
+
+  await page.goto('#/profile/train/leave/sign-3?status=5&name=上午签到')
+  const people = page.locator('.person')
+  await page.getByRole('searchbox').fill('徐')
+  await page.getByRole('searchbox').press('Enter')
+  await expect(people).toHaveCount(1)
+  await people.getByRole('button').first().tap()
+  await page.getByRole('button', { name: '提交' }).tap()
+  await expect(people).toContainText('已通过')
+  await expect(people).toHaveCount(1)
+  await expect(page.getByRole('searchbox')).toHaveValue('徐')
 })

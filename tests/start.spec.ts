@@ -24,6 +24,25 @@ test('a back end that takes a question and never answers does not hold the start
   await expect(page.getByRole('link', { name: '首页' })).toBeVisible({ timeout: 20_000 })
 })
 
+test('of two addresses opened during the start, the last one counts', async ({ page, demo }) => {
+  await signIn(page, demo)
+  let arrive = () => {}
+  const isAwaited = new Promise<void>((resolve) => (arrive = resolve))
+  let release = () => {}
+  const isReleased = new Promise<void>((resolve) => (release = resolve))
+  await page.route('**/assets/screens-*', async (route) => {
+    arrive()
+    await isReleased
+    await route.continue()
+  })
+  await page.goto('#/profile/setting', { waitUntil: 'commit' })
+  await isAwaited
+  await page.evaluate(() => (window.location.hash = '/profile/myclass'))
+  release()
+  await expect(page.getByText('内训师认证培训班')).toBeVisible()
+  await expect(page).toHaveURL(/#\/profile\/myclass$/)
+})
+
 test('a screen that got lost on the way opens once the network is back', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('')
