@@ -172,7 +172,7 @@ function posted(ask: MemberAsk, { id, memberId, content }: Remark, list: () => v
   return { id, memberId, content, auditStatus: waits ? 0 : 1 }
 }
 
-/** Type 1 is a course, but with `ext` a works of a competition. */
+/** Type 1 is a course, but with `ext` an entry of a competition. */
 function checkKind(id: string, type: string, ext?: string) {
   const [wanted, mark] = id.startsWith('match-') ? ['9'] : id.startsWith('works-') ? ['1', '1'] : []
   if (wanted && (type !== wanted || (mark && ext !== mark)))

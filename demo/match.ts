@@ -201,7 +201,7 @@ function worksDetail(ask: MemberAsk) {
   }
 }
 
-/** The stages that the works has been in. */
+/** The stages that the entry has been in. */
 const progress = (ask: MemberAsk) => {
   const works = worksOf(ask, required(ask.query, 'worksId').worksId)
   const prize = card(ask, works).competitionPrize
@@ -239,7 +239,7 @@ function markAsAudience(ask: MemberAsk) {
     entries.some(({ id }) => id === businessId),
   )
   if (!works) throw missing()
-  if (works.memberId === ask.member.id) throw new Refusal(CODES.status, 'an own works')
+  if (works.memberId === ask.member.id) throw new Refusal(CODES.status, 'an own entry')
   const entry = works.entries.find(({ id }) => id === businessId)!
   const stage = stageOf(ask, works, entry)
   if (!stage.requireAudience) throw new Refusal(CODES.noAudience, 'the jury alone')

@@ -49,7 +49,7 @@ test('a registration counts once, and the page shows what the back end holds', a
   await expect(page.getByRole('dialog')).toContainText('您没有权限查看该赛事')
 })
 
-test('two members discuss a works; the competition keeps its own discussion', async ({
+test('two members discuss an entry; the competition keeps its own discussion', async ({
   page,
   demo,
   browser,
@@ -118,7 +118,7 @@ test('a search finds what it says, among the own works and assignments only', as
   await expect(titles).toHaveText(['#1 仓库通道划线的学问'])
 })
 
-test('a number within its range marks a works, through a lost answer and a killed app', async ({
+test('a number within its range marks an entry, through a lost answer and a killed app', async ({
   page,
   demo,
   context,
@@ -194,7 +194,7 @@ test('a score sheet is kept while it is filled, counts once, and can be changed'
   await expect(next.getByRole('textbox')).toHaveValue('可以多留一点提问时间')
 })
 
-test('the audience scores and praises a works once, never an own one', async ({ page, demo }) => {
+test('the audience scores and praises an entry once, never their own', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/match/worksDetail/works-5')
   await button(page, /^赞/).last().click()
@@ -215,7 +215,7 @@ test('the audience scores and praises a works once, never an own one', async ({ 
   await expect(page.getByText('抱歉，您不能对自己的作品进行评分')).toBeVisible()
 })
 
-test('the video of a works fills the screen, also where the browser has no full screen', async ({
+test('the video of an entry fills the screen, also where the browser has no full screen', async ({
   page,
   demo,
 }) => {

@@ -1,11 +1,13 @@
 import { expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
+import { exposeStore } from './store'
 
 test('text search answers the query that is shown, through edits, a late reply, a killed app and a sign-out', async ({
   page,
   demo,
 }) => {
   await signIn(page, demo)
+  await exposeStore(page)
   await page.goto('#/fullSearch/all?id=1')
   const box = page.getByRole('searchbox')
   const found = page.locator('.found-group')
@@ -46,12 +48,7 @@ test('text search answers the query that is shown, through edits, a late reply, 
   const byTopic = demo.state.requests.filter(({ query }) => query.topicId === 'topic-6')
   expect(byTopic).toHaveLength(11)
 
-  await page.evaluate(() => {
-    const root = document.getElementById('app') as unknown as {
-      __vue_app__: { config: { globalProperties: { $store: { commit: (name: string) => void } } } }
-    }
-    root.__vue_app__.config.globalProperties.$store.commit('USER_SIGNOUT')
-  })
+  await page.evaluate(() => window.appStore.commit('USER_SIGNOUT'))
   await expect(found).toHaveCount(0)
   await expect(box).toHaveValue('')
   await expect(page.getByText('最近搜索')).toHaveCount(0)

@@ -3,7 +3,7 @@ import type { AppStore } from '../src/store/types'
 
 declare global {
   interface Window {
-    /** The running client's store, for what no screen does yet. */
+    /** The running client's store, for what a test can't reach by a screen. */
     readonly appStore: AppStore
   }
 }

@@ -192,11 +192,10 @@ for (const [language, part] of tours) {
         await goTo(page, router, address)
         await expect.poll(() => screen.evaluate(shows), { message: address }).toBeTruthy()
         await expect(page.locator('#eLoading')).toHaveCount(0, { timeout: 25_000 })
-        const isBuilt = (await page.locator('.not-built').count()) === 0
-        if (isBuilt) await page.waitForTimeout(400)
+        await page.waitForTimeout(400)
         const said = await screen.innerText()
         expect.soft(said, address).not.toMatch(/undefined|\[object|NaN|\bnull\b|\{\d\}/)
-        if (isBuilt && language === 'zh') expect.soft(await hindrances(page), address).toEqual([])
+        if (language === 'zh') expect.soft(await hindrances(page), address).toEqual([])
         const name = address
           .split('?')[0]!
           .replace(/[^\w%-]+/g, '-')

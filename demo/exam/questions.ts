@@ -67,12 +67,13 @@ export const blanks = (points: number, content: string, reference: string) =>
     options([reference], () => '0'),
   )
 
-export const essay = (points: number, content: string, reference: string) =>
+export const essay = (points: number, content: string, reference: string, parsing?: string) =>
   draft(
     5,
     points,
     content,
     options([reference], () => '0'),
+    parsing,
   )
 
 /** `right` is the right order, as in "CAB". */
@@ -196,6 +197,7 @@ const safety = [
     30,
     '请描述您所在区域的一处隐患，并给出整改方案。',
     '要点：隐患位置与后果、临时措施、长期措施、责任人和期限。',
+    '<p>只写“加强管理”不得分：<b>措施要有责任人和期限。</b></p>',
   ),
   reading(
     '<p>叉车司机老李倒车时没有鸣笛，碰倒了货架旁的一名拣货员，所幸只是轻微擦伤。调查发现，当天通道上堆放了待退的托盘。</p>',

@@ -1,7 +1,7 @@
 import { type Scene, cover } from '../company/pictures'
 import type { Competition, Stage } from './competitions'
 
-/** A works in one stage. */
+/** An entry in one stage. */
 export interface Entry {
   id: string
   stageId: string
@@ -40,7 +40,7 @@ export interface Assignment {
   id: string
   memberId: string
   worksId: string
-  /** Hundredths; nothing until the juror has marked the works. */
+  /** Hundredths; nothing until the juror has marked the entry. */
   score: number | null
   /** By question, where the jury fills a sheet. */
   answers: { questionId: string; answer: string; subs: string[] }[]

@@ -5,6 +5,11 @@ import { rootVm } from '@/commons/session/setVm'
 import { sentOnce } from './sentOnce'
 import { store } from './store'
 
+vi.mock('@/commons/screen/feedback', async (load) => ({
+  ...(await load<object>()),
+  toast: vi.fn(),
+}))
+
 /** A back end that keeps votes and may answer in any way, or not. */
 type Way = (take: () => string) => string
 const there: { id: number; name: string }[] = []

@@ -1,6 +1,6 @@
 import { openWork } from '@/commons/keeping/work'
 import { HttpFailure, LateAnswer, SessionOver, UnknownOutcome } from '@/commons/network/http'
-import { HeldBack, messageBox } from '@/commons/screen/feedback'
+import { HeldBack, messageBox, toast } from '@/commons/screen/feedback'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { loadTexts, texts } from '@/i18n'
 import { isNotNow, isUnanswered } from './answered'
@@ -119,7 +119,10 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
         isInDoubt ||= failure.status === 503
         const pause = (failure.retryAfter ?? tries) * 1000 + Math.random() * 1000
         const isWorthIt = Date.now() + pause < until && isWanted()
-        if (isWorthIt) await wait(pause)
+        if (isWorthIt) {
+          void toast(texts.sharedStrings.busyWaits)
+          await wait(pause)
+        }
         const there = isInDoubt && (await look(doubt))
         if (there) {
           await kept.forget()

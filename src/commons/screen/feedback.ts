@@ -138,6 +138,9 @@ export function closeMessageBox(): void {
 /** Why nothing is sent now, in words for the member; without words they know. */
 export class HeldBack extends Error {}
 
+/** The code that only says that it failed. */
+const FAILED = 2
+
 /** What a failed request says in the member's language; nothing for a code without a text. */
 export async function failureText(failure: unknown): Promise<string> {
   const { status, body } = (failure ?? {}) as { status?: number; body?: ErrorBody }
@@ -152,6 +155,7 @@ export async function failureText(failure: unknown): Promise<string> {
     return texts.commonsStrings.wifiSlowSpeed
   }
   if (isUnknown) return texts.sharedStrings.outcomeUnknown
+  if (isBusy && Number(code) === FAILED) return texts.sharedStrings.busyNow
   return texts.errorCodeStrings[String(code)] ?? (isBusy ? texts.sharedStrings.busyNow : '')
 }
 

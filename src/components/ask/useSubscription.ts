@@ -19,7 +19,7 @@ export function useSubscription() {
   const subscribe = ({ expertId, price, isSubscribed }: Subscription): Promise<boolean> =>
     spend({
       price,
-      question: (points) => `是否确定订阅（${points}积分）？`,
+      question: (points) => texts.sharedStrings.subscribeQuestion.replace('{0}', String(points)),
       pay: () =>
         sentOnce({
           about: ['subscription', expertId],

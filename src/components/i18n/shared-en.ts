@@ -24,6 +24,8 @@ const en: typeof zh = {
   outcomeUnknown:
     'We can’t tell yet whether this went through. Tap again in a moment: we’ll check first',
   priceChanged: 'The price is now {0} points. Continue?',
+  subscribeQuestion: 'Subscribe for {0} points?',
+  busyWaits: 'Very busy right now. Trying again…',
   busyNow: 'Very busy right now. Please try again in a moment',
   earlierArrived: 'Your earlier one went through. Tap again to send the new one as well',
   catalogue: 'Contents',

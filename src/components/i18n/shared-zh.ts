@@ -22,6 +22,8 @@ export default {
   rowActions: '更多操作',
   outcomeUnknown: '暂时无法确认是否已成功，请稍后再点一次，系统会先核对',
   priceChanged: '价格已变为 {0} 积分，是否继续？',
+  subscribeQuestion: '是否确定订阅（{0}积分）？',
+  busyWaits: '现在使用的人较多，正在重试…',
   busyNow: '现在使用的人较多，请稍后再试',
   earlierArrived: '上一次提交已成功。如还需提交新的内容，请再点一次',
   catalogue: '目录',

@@ -6,6 +6,7 @@ import { lazily } from '../lazily'
 import type { Context } from '../types'
 import * as assembly from './assembly'
 import * as loaders from './moduleLoaders'
+import { sets } from '../sets'
 import type {
   Advert,
   Article,
@@ -117,12 +118,7 @@ const state = {
 export type HomeState = typeof state
 type State = HomeState
 
-/** A mutation that only replaces its field. */
-const sets =
-  <K extends keyof State>(field: K) =>
-  (home: State, value: State[K]): void => {
-    home[field] = value
-  }
+const set = sets<State>()
 
 const BUSINESS_PAGE = 10
 
@@ -135,48 +131,48 @@ export const home = {
   state,
 
   mutations: {
-    HOME_SET_SORT_DATAS: sets('homeSortDatas'),
-    HOME_SET_BIG_BANNER_DATAS: sets('homeBigBannerDatas'),
-    HOME_SET_SMALL_BANNER_DATAS: sets('homeSmallBannerDatas'),
-    HOME_SET_HOME_NAV: sets('homeNav'),
-    HOME_SET_TEACHER_BILLBORAD_DATAS: sets('homeTeacherBillBoradDatas'),
-    HOME_SET_NEW_DATAS: sets('homeNewDatas'),
-    HOME_SET_NEW_TYPE: sets('homeNewType'),
-    HOME_TEACHER_MODULE_CONFIG_ID: sets('homeTeacherModuleConfigId'),
-    HOME_LOAD_END: sets('homeLoadEnd'),
-    HOME_LOAD_STATUE: sets('homeStatusLoad'),
-    HOME_MORE_LOAD_LAYOUT_DATAS_ENDING: sets('moreLoadLayoutDatasEnding'),
-    HOME_HOME_CONFIG: sets('homeConfig'),
-    HOME_HOME_NEW_ID: sets('homeNewId'),
-    HOME_SET_ORGANIZATION_ID_DATAS: sets('homeOrganizationIdDatas'),
-    HOME_SET_SELECT_COMPONY: sets('homeSelectCompony'),
+    HOME_SET_SORT_DATAS: set('homeSortDatas'),
+    HOME_SET_BIG_BANNER_DATAS: set('homeBigBannerDatas'),
+    HOME_SET_SMALL_BANNER_DATAS: set('homeSmallBannerDatas'),
+    HOME_SET_HOME_NAV: set('homeNav'),
+    HOME_SET_TEACHER_BILLBORAD_DATAS: set('homeTeacherBillBoradDatas'),
+    HOME_SET_NEW_DATAS: set('homeNewDatas'),
+    HOME_SET_NEW_TYPE: set('homeNewType'),
+    HOME_TEACHER_MODULE_CONFIG_ID: set('homeTeacherModuleConfigId'),
+    HOME_LOAD_END: set('homeLoadEnd'),
+    HOME_LOAD_STATUE: set('homeStatusLoad'),
+    HOME_MORE_LOAD_LAYOUT_DATAS_ENDING: set('moreLoadLayoutDatasEnding'),
+    HOME_HOME_CONFIG: set('homeConfig'),
+    HOME_HOME_NEW_ID: set('homeNewId'),
+    HOME_SET_ORGANIZATION_ID_DATAS: set('homeOrganizationIdDatas'),
+    HOME_SET_SELECT_COMPONY: set('homeSelectCompony'),
     HOME_SET_BOTTOM_NAV(home: State, tabs: BottomNavItem[]) {
       home.homeBottomNavConfig = tabs
       home.homeHasNav = true
     },
-    HOME_SET_BOTTOM_SELECT: sets('homeBottomSelect'),
-    HOME_SET_HOME_HEAD_NAME: sets('homeHeadName'),
-    HOME_SET_HOME_VIEW_ACTIVE: sets('homeViewActive'),
-    HOME_SET_RED_NUMBER: sets('homeRedCountNumber'),
-    TRANS_COLOR: sets('transColor'),
-    HOME_SET_USER_FIRST_DATAS: sets('homeUserFirstDatas'),
-    HOME_SET_USER_DATAS: sets('homeUserDatas'),
-    HOME_SET_USER_OPEN: sets('homeUserOpen'),
-    HOME_SET_PERSON_IS_OPEN: sets('homeisOpen'),
-    HOME_SET_TOPIC_LIST_DATAS: sets('homeGetTopicList'),
-    HOME_SET_ARTICLE_TEMPLATE: sets('homeArticleTemplateDatas'),
-    HOME_SET_MORE_TITLE: sets('homeMoreTitleText'),
-    HOME_SET_MORE_LOAD_END: sets('homeMoreLoadEnd'),
-    HOME_SET_MORE_LOAD_MORE_NOT: sets('homeMoreMoreNot'),
-    HOME_SET_MORE_HOT_DATAS: sets('homeMoreHotDatas'),
-    HOME_SET_MORE_NEW_DATAS: sets('homeMoreNewDatas'),
-    HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY: sets('homeGuessYouLikeDatas'),
-    HOME_SUB_HOME_AJAX_COUNT_SET: sets('homeAjaxCount'),
-    HOME_SUB_HOME_AJAX_COUNT_SAVE: sets('homeAjaxCountSave'),
-    HOME_SET_FEED_BACK_VALUE: sets('homeFeedBackValue'),
-    HOME_SET_FEED_BACK_IMG_VALUE: sets('homeFeedBackImgValue'),
-    PUSH_CACAHE_MSG: sets('pushCacheMsg'),
-    INPUT_FLAG: sets('inputFlag'),
+    HOME_SET_BOTTOM_SELECT: set('homeBottomSelect'),
+    HOME_SET_HOME_HEAD_NAME: set('homeHeadName'),
+    HOME_SET_HOME_VIEW_ACTIVE: set('homeViewActive'),
+    HOME_SET_RED_NUMBER: set('homeRedCountNumber'),
+    TRANS_COLOR: set('transColor'),
+    HOME_SET_USER_FIRST_DATAS: set('homeUserFirstDatas'),
+    HOME_SET_USER_DATAS: set('homeUserDatas'),
+    HOME_SET_USER_OPEN: set('homeUserOpen'),
+    HOME_SET_PERSON_IS_OPEN: set('homeisOpen'),
+    HOME_SET_TOPIC_LIST_DATAS: set('homeGetTopicList'),
+    HOME_SET_ARTICLE_TEMPLATE: set('homeArticleTemplateDatas'),
+    HOME_SET_MORE_TITLE: set('homeMoreTitleText'),
+    HOME_SET_MORE_LOAD_END: set('homeMoreLoadEnd'),
+    HOME_SET_MORE_LOAD_MORE_NOT: set('homeMoreMoreNot'),
+    HOME_SET_MORE_HOT_DATAS: set('homeMoreHotDatas'),
+    HOME_SET_MORE_NEW_DATAS: set('homeMoreNewDatas'),
+    HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY: set('homeGuessYouLikeDatas'),
+    HOME_SUB_HOME_AJAX_COUNT_SET: set('homeAjaxCount'),
+    HOME_SUB_HOME_AJAX_COUNT_SAVE: set('homeAjaxCountSave'),
+    HOME_SET_FEED_BACK_VALUE: set('homeFeedBackValue'),
+    HOME_SET_FEED_BACK_IMG_VALUE: set('homeFeedBackImgValue'),
+    PUSH_CACAHE_MSG: set('pushCacheMsg'),
+    INPUT_FLAG: set('inputFlag'),
     ACTIVE_USER: markFirstSignIn,
     HOME_SET_USER_FIRST_DATAS_INITSETTING: markFirstSignIn,
 

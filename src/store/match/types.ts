@@ -3,7 +3,7 @@ import type { Id } from '../records'
 /** 1 to come, 2 running, 3 over. */
 export type CompetitionStatus = 1 | 2 | 3
 
-/** Of a registration or a works: 0 waits, 1 approved, 2 rejected, 3 withdrawn. */
+/** Of a registration or an entry: 0 waits, 1 approved, 2 rejected, 3 withdrawn. */
 export type ReviewStatus = 0 | 1 | 2 | 3
 
 /** 0 taking part, 1 advanced, 2 not advanced. */
@@ -101,7 +101,7 @@ export interface WorksRecord extends Named {
   praiseTotal?: number
 }
 
-/** A works' entry in one stage. */
+/** How an entry stood in one stage. */
 export interface ProcessWorks {
   id: Id
   review?: ReviewStatus
@@ -120,13 +120,13 @@ export interface ProcessWorks {
 
 export interface JuryMark {
   id: Id
-  /** Nothing until the juror has marked the works; 0 is a mark. */
+  /** Nothing until the juror has marked the entry; 0 is a mark. */
   score?: number | null
 }
 
 export interface WorksDetail extends WorksRecord {
   haveClick?: Flag
-  /** 0 is a type; nothing: the works has no file. */
+  /** 0 is a type; nothing: the entry has no file. */
   fileType?: number | null
   fileId?: Id | null
   competitionType?: { id?: Id; name: string } | null
@@ -139,7 +139,7 @@ export interface WorksDetail extends WorksRecord {
   worksJury?: JuryMark | null
 }
 
-/** A works on my list. */
+/** An entry on my list. */
 export interface OwnWorks extends WorksRecord {
   processWorks?: ProcessWorks | null
   competitionProcess?: CompetitionProcess | null

@@ -1,4 +1,5 @@
 import type { Page } from '../records'
+import { sets } from '../sets'
 import type { ApprovalRow, Approver } from './approvalActions'
 import type { Collected, OwnExam, OwnLive, OwnResearch, StudiedCourse } from './recordTypes'
 import type { MemberTask } from './state'
@@ -76,11 +77,7 @@ export interface OfflineItem {
 type Records = ReturnType<typeof createRecords>
 type Kind = 'Course' | 'Subject' | 'Gensee' | 'Knowledge'
 
-const set =
-  <Name extends keyof Records>(field: Name) =>
-  (state: Records, value: Records[Name]): void => {
-    state[field] = value
-  }
+const set = sets<Records>()
 
 /** Exams and questionnaires share these names for codes of their own. */
 const setText =

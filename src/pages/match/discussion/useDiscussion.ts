@@ -7,7 +7,7 @@ import { store } from '@/store/store'
 
 const PAGE_SIZE = 10
 
-/** The comments on a competition or on a works, which its screen keeps for itself. */
+/** The comments on a competition or on an entry, which its screen keeps for itself. */
 export function useDiscussion(discussed: () => Discussed | undefined) {
   const list = usePagedList({
     pageSize: PAGE_SIZE,

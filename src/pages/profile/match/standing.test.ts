@@ -13,7 +13,7 @@ test.each([
   [{ review: 1 }, { isFinish: 1, isLast: 1 }, 0, '参赛中'],
   [{ review: 1 }, { isFinish: 1, isLast: 1 }, 1, '未获奖'],
 ] as const)(
-  'a works %j in a stage %j of a competition that is over: %s',
+  'an entry %j in a stage %j of a competition that is over: %s',
   (works, own, over, word) => {
     expect(getStatusText({ id: 1, ...works }, { ...stage, ...own }, over, false).val).toBe(word)
   },

@@ -15,7 +15,7 @@ export interface SearchedWorks {
 
 const { running: GREEN, refused: RED, waiting: ORANGE, over: GREY } = STATE
 
-/** How a works stands in a stage, in a word and its colour. */
+/** How an entry stands in a stage, in a word and its colour. */
 export function getStatusText(
   works: ProcessWorks | null | undefined,
   stage: CompetitionProcess | null | undefined,

@@ -54,7 +54,7 @@ const givenIn = ({ type, answer, subs }: SheetQuestion): Given => ({
 const questionsOf = <Q>({ dimensions }: { dimensions: { questions: Q[] }[] }): Q[] =>
   listOf(dimensions).flatMap(({ questions }) => listOf(questions))
 
-/** The questionnaire by which a juror marks a works. */
+/** The questionnaire by which a juror marks an entry. */
 export function useScoreSheet(businessId: string, researchId: string) {
   const dimensions = ref<Dimension[]>([])
   const isShowScore = ref(false)
