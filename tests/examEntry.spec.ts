@@ -105,3 +105,26 @@ test('into an exam: signing up, codes, and a retake that is asked first', async 
     await expect(code).toBeHidden()
   })
 })
+
+test('earlier attempts stand behind the list and the box, each with its score', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/exam/list')
+  const row = page.locator('.exam-row', { hasText: '年度合规考试' })
+  const attempts = page.locator('.records')
+  await row.getByRole('button', { name: '查看考试记录' }).click()
+  await expect(attempts).toContainText('不及格')
+  // The answers may not be seen yet.
+  await expect(attempts.locator('.attempt__score')).toHaveText(/^\d+$/)
+  await page.goBack()
+  await expect(attempts).toBeHidden()
+  await expect(page).toHaveURL(/exam\/list$/)
+
+  await page.goto('#/profile/myexam')
+  await page.getByText('信息安全知识考试').click()
+  await page.locator('.van-dialog').getByRole('button', { name: '查看考试记录' }).click()
+  await expect(attempts.filter({ hasText: '信息安全知识考试' })).toContainText('87')
+  await expect(page.locator('.van-dialog')).toBeHidden()
+})

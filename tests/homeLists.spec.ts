@@ -2,9 +2,10 @@ import type { Page } from '@playwright/test'
 import type { App } from 'vue'
 import { eastBranch, group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
+import { subjects } from '../demo/study/subjects'
 import { expect, signIn, test, visit } from './fixtures'
 
-const news = (page: Page) => page.locator('.news-card')
+const news = (page: Page) => page.locator('.list-item, .study-row, .news-card')
 const scrollToEnd = async (page: Page) => {
   await news(page).last().scrollIntoViewIfNeeded()
   await page.mouse.move(180, 500)
@@ -240,4 +241,14 @@ test('a newcomer checks the profile, chooses topics, and is never asked again', 
   await page.reload()
   await expect(page.getByText('推荐学习')).toBeVisible()
   await expect(popup).toBeHidden()
+})
+
+test('a subject of another system opens there from the newest courses', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const { name } = subjects.find(({ url }) => url)!
+  await page.goto('')
+  await expect(page.getByText('推荐学习')).toBeVisible()
+  await page.evaluate(() => (window.location.hash = '#/newAndHotList?orderBy=0'))
+  await page.getByText(name).first().click()
+  await expect(page).toHaveURL(/reading\.example\.com/)
 })

@@ -44,7 +44,8 @@ export function userRecord(ask: MemberAsk) {
 }
 
 /** Of all exams, those in progress, those to come or those that are over. */
-function list({ query, state, now }: MemberAsk) {
+function list(ask: MemberAsk) {
+  const { query, state, now } = ask
   const { searchStatus } = required(query, 'page', 'pageSize', 'searchStatus', 'clientType')
   const isListed = [
     () => true,
@@ -55,15 +56,11 @@ function list({ query, state, now }: MemberAsk) {
   if (!isListed) throw new Refusal(90001, `searchStatus ${searchStatus}`)
   const items = state.exam.plans
     .filter((plan) => plan.sourceType === 1 && isListed(plan))
-    .map(({ id, name, joinNumber, credit, startTime, endTime, coverIdPath }) => ({
-      id,
-      name,
-      joinNumber,
-      credit,
-      startTime,
-      endTime,
-      coverIdPath,
-    }))
+    .map((plan) => {
+      const { id, name, joinNumber, credit, startTime, endTime, coverIdPath } = plan
+      const examedTimes = finished(standingOf(ask, plan, ask.member.id)).length
+      return { id, name, joinNumber, credit, startTime, endTime, coverIdPath, examedTimes }
+    })
   return paged(items, query)
 }
 

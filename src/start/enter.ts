@@ -69,6 +69,8 @@ export async function setup(): Promise<void> {
   void homeShown().then(() => {
     allScreens().catch(() => {})
     whenIdle(() => {
+      // Who stays signed in for months sees a new picture, too.
+      if (store.state.login.isLogin) void store.dispatch('sysSaveStartImg')
       void prepareRest()
         .then(() => {
           void import('./offlineStudy').then((m) => m.followDownloads()).catch(() => {})

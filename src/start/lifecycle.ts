@@ -88,6 +88,9 @@ async function onResume(): Promise<void> {
         rootVm.isConnectNetwork = String(answer) !== 'false'
       },
     })
+  } else if (!isBrowser) {
+    // The event may have been missed in the background.
+    checkNetwork()
   }
   if (wakesByVoice() && isSignedIn()) wakeUp('startWakeup')
   sendWhenBack(rootVm.isConnectNetwork)

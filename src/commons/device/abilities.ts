@@ -9,7 +9,10 @@ const look = () => (isInApp.value = !isBrowser && Boolean(nativeObject('NativeBr
 look()
 whenDeviceReady(look)
 
-export const canScan = (): boolean => isInApp.value || isWechat || Boolean(scanningCompany())
+/** Messengers that bring a scanner of their own open the client with "controlsSwitch=0". */
+export const isScannerOff = window.location.search.includes('controlsSwitch=0')
+export const canScan = (): boolean =>
+  !isScannerOff && (isInApp.value || isWechat || Boolean(scanningCompany()))
 /** Takes files from the device and keeps some there. In WeChat its own menus do that. */
 export const handlesFiles = (): boolean => !isWechat
 /** Sends a live session. */

@@ -86,7 +86,10 @@ export const generalOperations = {
   iosCaptureListnener: operation<undefined, [], never, boolean>(
     nothing,
     onPhone((call) => {
-      localStorage.setItem('enablePrevent', 'false')
+      // The organisation's rule may have been read before.
+      if (localStorage.getItem('enablePrevent') === null) {
+        localStorage.setItem('enablePrevent', 'false')
+      }
       command('forbidCaptureListen', 'answer')(call)
     }),
   ),

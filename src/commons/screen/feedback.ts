@@ -30,6 +30,8 @@ export interface MessageBox {
   confirm?: string | false
   /** Offers a way out beside the confirm button. */
   cancel?: string
+  /** Leads elsewhere from beneath the message, and closes the box. */
+  more?: { text: string; open: () => void }
   /** A tap beside the box closes it. */
   closesOutside?: boolean
   /** Concerns the member, not the screen: it outlives a change of screen. */
@@ -85,7 +87,12 @@ async function showNext(): Promise<void> {
     if (shown === next) shown = undefined
     void showNext()
   }
-  const loaded = await Promise.all([import('vant/es/dialog'), messageOf(box)]).catch(
+  const leave = () => {
+    answer('closed')
+    void import('vant/es/dialog').then(({ closeDialog }) => closeDialog())
+    box.more!.open()
+  }
+  const loaded = await Promise.all([import('vant/es/dialog'), messageOf(box, leave)]).catch(
     () => undefined,
   )
   // Closed before its code arrived, or without a network.
@@ -119,10 +126,17 @@ async function showNext(): Promise<void> {
   dialog.catch(() => {})
 }
 
-async function messageOf({ message, html }: MessageBox): Promise<string | (() => VNode)> {
-  if (!html) return message
-  const { default: OrganisationText } = await import('@/components/text/OrganisationText.vue')
-  return () => h(OrganisationText, { html: message })
+async function messageOf(
+  { message, html, more }: MessageBox,
+  leave: () => void,
+): Promise<string | (() => VNode[])> {
+  if (!html && !more) return message
+  const text = html && (await import('@/components/text/OrganisationText.vue')).default
+  const link = { type: 'button', class: 'box-rec', onClick: leave }
+  return () => [
+    text ? h(text, { html: message }) : h('span', message),
+    ...(more ? [h('button', link, more.text)] : []),
+  ]
 }
 
 /** What the screen that is being left has asked needs no answer any more. */

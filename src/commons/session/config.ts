@@ -15,3 +15,9 @@ export default {
     return text
   },
 }
+
+/** The deployment's own lines take the place of the product's. */
+export const supportLines = (): string[] => [
+  window.sponsor || zh.defaultStringsSponsor,
+  window.undertake || zh.defaultStringsUndertake,
+]

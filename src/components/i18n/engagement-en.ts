@@ -33,6 +33,7 @@ const en: typeof zh = {
   },
   exam: {
     source: 'Source: ',
+    seeRecords: 'See earlier attempts',
     duration: ' ({0} minutes)',
   },
 }

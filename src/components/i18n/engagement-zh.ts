@@ -32,6 +32,7 @@ export default {
   },
   exam: {
     source: '来源 ',
+    seeRecords: '查看考试记录',
     duration: '(考试时长：{0}分钟)',
   },
 }

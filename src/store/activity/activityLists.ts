@@ -16,6 +16,8 @@ export interface ListedExam {
   credit?: number | null
   startTime?: number | null
   endTime?: number | null
+  /** How often the member has taken it, if the back end says so. */
+  examedTimes?: number | null
 }
 
 interface WantedPage {

@@ -18,6 +18,8 @@ const state = {
   sIsPreviewPage: localStorage.getItem(PREVIEW_KEY) === 'true',
   /** The exam that the preview flag speaks of. */
   previewedExam: localStorage.getItem(PREVIEWED_KEY) ?? '',
+  /** The exam whose attempts were last asked for. */
+  attemptsOf: undefined as { id: Id; name?: string | null | undefined } | undefined,
 
   // The loaded paper.
   questionTitle: {} as QuestionTitleMap,
@@ -50,6 +52,7 @@ export const exam = {
 
   mutations: {
     SET_EXAMPWD_POPUP_VISIBLE: set('examPwdPopupVisible'),
+    SHOW_ATTEMPTS: set('attemptsOf'),
     SET_EXAMPWD_RESULT: set('examPwdResult'),
     SET_PAPER_SHOWRULE: set('paperShowRule'),
     SET_EXAM_ISSHOWPARSING: set('isShowParsing'),

@@ -1,5 +1,6 @@
 import type { MessageBox } from '@/commons/screen/feedback'
 import { xssFilter } from '@/commons/html/xssFilter'
+import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import { examHelp } from './examHelp'
 import type { ExamUserRecord } from './examTypes'
@@ -88,9 +89,14 @@ export function wordsFor(exam: ExamUserRecord, code: number): string {
   return examHelp.isExamDetail(code) ? subject.msg2 : ''
 }
 
-/** Beneath the notes that the organisers wrote. */
-export function withNotes({ examNotes }: ExamUserRecord, box: MessageBox): MessageBox {
-  const titled = { ...box, title: texts.activityStrings.exam.notes }
+/** Beneath the notes that the organisers wrote, and with the way to earlier attempts. */
+export function withNotes(exam: ExamUserRecord, box: MessageBox): MessageBox {
+  const { id, name, examNotes } = exam
+  const titled: MessageBox = { ...box, title: texts.activityStrings.exam.notes }
+  if (id && examHelp.hasExamed(exam)) {
+    const open = () => rootVm.$store.commit('SHOW_ATTEMPTS', { id, name })
+    titled.more = { text: texts.engagementStrings.exam.seeRecords, open }
+  }
   if (!examNotes) return titled
   const message = [xssFilter(examNotes, 'msg'), box.message].filter(Boolean).join(' \n ')
   return { ...titled, message, html: true }

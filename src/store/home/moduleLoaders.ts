@@ -285,7 +285,7 @@ async function withSubjectTypes(items: RankStudyItem[]): Promise<RankStudyItem[]
   const details = await askList<RankStudyItem>(indexApi().homeLayoutDatas_special, { ids })
   return items.flatMap((item) => {
     const detail = details.find(({ id }) => id === item.id)
-    return detail ? { ...item, subjectType: detail.subjectType } : []
+    return detail ? { ...item, subjectType: detail.subjectType, url: detail.url } : []
   })
 }
 

@@ -128,6 +128,8 @@ export interface RankStudyItem {
   businessType: number
   visits?: number
   subjectType?: number
+  /** Of a subject in another system. */
+  url?: string
 }
 
 export interface RecommendItem extends RankStudyItem {

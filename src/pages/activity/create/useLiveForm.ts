@@ -58,10 +58,10 @@ export function useLiveForm(id: string | undefined) {
   const source = id ? { read, mineHolds: true } : {}
   const kept = useKeptForm('live session', () => [id ?? 'new'], empty(), source)
   const { form: formData, status } = kept
+  const isPast = () => formData.startTime !== undefined && formData.startTime < Date.now()
   watch(status, (now) => {
     // What was kept may have waited for longer than its session.
-    const isPast = formData.startTime !== undefined && formData.startTime < Date.now()
-    if (!now && !id && isPast) formData.startTime = undefined
+    if (!now && !id && isPast()) formData.startTime = undefined
   })
 
   const changes = computed((): Partial<LiveSessionForm> => {
@@ -78,10 +78,12 @@ export function useLiveForm(id: string | undefined) {
     const viewers = [viewPerson, viewPersonExternal]
     const hasNobody = viewers.every((one) => one !== undefined && one !== '1')
     // A session made elsewhere may have an audience of its own kind.
+    const isLate = isPast() && (!id || 'startTime' in changes.value)
     const isKept = id && !('viewPerson' in changes.value || 'viewPersonExternal' in changes.value)
     return firstMistake([
       [!subject.trim(), words.createGenseeNameReqi],
       [!startTime, words.createGenseeStartTimeReqi],
+      [isLate, words.startsLate],
       [!duration, words.createGenseeEstimateReqi],
       [!/^\d+$/.test(duration), words.createGenseeEstimateInputErr],
       [Number(duration) < 1, words.createGenseeEstimateNmuErr],

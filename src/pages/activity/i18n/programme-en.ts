@@ -35,6 +35,7 @@ const en: typeof zh = {
     createGenseeCopySucc: 'Copied',
     createGenseeCopyErr: 'Copying failed',
     pickTime: 'Choose a start time',
+    startsLate: 'That time has passed, please choose a later one',
     created: 'Created',
     edited: 'Saved',
     youCan: 'You can ',

@@ -11,6 +11,7 @@ export default {
   create: {
     ...create,
     pickTime: '请选择开始时间',
+    startsLate: '开始时间已过，请重新选择',
     created: '~创建成功~',
     edited: '~编辑成功~',
     youCan: '你可以',

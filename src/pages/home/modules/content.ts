@@ -73,8 +73,8 @@ export function openContent(item: HomeContentItem): void {
   }
 }
 
-export function openStudy({ id, businessType, subjectType }: RankStudyItem): void {
-  openLink({ type: businessType === 0 ? 1 : 2, id, subjectType })
+export function openStudy({ id, businessType, subjectType, url }: RankStudyItem): void {
+  openLink({ type: businessType === 0 ? 1 : 2, id, subjectType, url })
 }
 
 /** How the route of the question details calls a question. */
