@@ -98,6 +98,8 @@ test('a sign-in elsewhere ends the session with a word about it', async ({ page,
   await signIn(page, demo)
   await page.goto('#/home/profile')
   await expect(page.getByText('林晓')).toBeVisible()
+  // The word is for the next start: nothing of this one may meet the ended session.
+  await page.waitForLoadState('networkidle')
   for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
   await page.evaluate(() => localStorage.removeItem('localStorage_cache_user_data'))
   await page.reload()
