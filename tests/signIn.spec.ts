@@ -98,11 +98,11 @@ test('a sign-in elsewhere ends the session with a word about it', async ({ page,
   await signIn(page, demo)
   await page.goto('#/home/profile')
   await expect(page.getByText('林晓')).toBeVisible()
-  // The word is for the next start: nothing of this one may meet the ended session.
-  await page.waitForLoadState('networkidle')
-  for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
   await page.evaluate(() => localStorage.removeItem('localStorage_cache_user_data'))
-  await page.reload()
+  // The word is for the next start: nothing of this one may meet the ended session.
+  await page.goto(`${demo.url}/demo/outbox`)
+  for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
+  await page.goto('#/home/profile')
   await expect(page.getByText('您的账号已在另一台设备或浏览器登陆，请重新登陆')).toBeVisible()
   await expect(page).toHaveURL(/#\/login$/)
   await page.getByRole('button', { name: '确认' }).click()
