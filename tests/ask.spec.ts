@@ -181,12 +181,12 @@ test('a discussion whose answer and search got lost is not posted again', async 
   await signIn(page, demo)
   await page.goto('#/sendMessage/question-11/1/qDetails')
   await writing(page).fill('先讲昨天的事。')
-  disturb(
-    demo,
-    { path: 'ask-bar/discuss', lose: true, times: 1 },
-    { path: 'discuss/my-reply-page-merge', status: 500, times: 1 },
-  )
+  const lost = { path: 'ask-bar/discuss', delay: 500, lose: true, times: 1 }
+  disturb(demo, lost)
+  const sending = page.waitForRequest('**/ask-bar/discuss')
   await publish(page).click()
+  await sending
+  disturb(demo, lost, { path: 'discuss/my-reply-page-merge', status: 500, times: 1 })
   const stored = () =>
     demo.state.ask.discussions.filter(({ text }) => text === '先讲昨天的事。').length
   await expect.poll(stored).toBe(1)

@@ -1,29 +1,42 @@
 import { openWork } from '@/commons/keeping/work'
-import { HttpFailure, LateAnswer, SessionOver, UnknownOutcome } from '@/commons/network/http'
-import { HeldBack, messageBox, toast } from '@/commons/screen/feedback'
-import { signedInMember } from '@/commons/session/signedInMember'
+import {
+  HttpFailure,
+  LateAnswer,
+  SentLate,
+  SessionOver,
+  UnknownOutcome,
+} from '@/commons/network/http'
+import { HeldBack, messageBox } from '@/commons/screen/feedback'
 import { loadTexts, texts } from '@/i18n'
 import { isNotNow, isUnanswered } from './answered'
+import { looking } from './looking'
+import { createPatience } from './patience'
 import type { Id } from './records'
 
-interface Sending<C, B, R> {
+export interface Once {
+  /** Whether the member still waits: their screen is open and the content the same. */
+  isWanted?: () => boolean
+}
+
+interface Sending<C, B, R> extends Once {
   /** The kind of thing and what it is about. Of these one at a time can be in doubt. */
   about: Id[]
   /** What the member wants: the same once more is the same wish as long as nobody knows what became of it. */
   content: C
   /** What the back end has before the first try, as JSON: by it a look tells this change from one like it. */
   before?: () => B | Promise<B>
-  /** Looks for this very change. Resolves with nothing where it isn't there, and rejects where nobody can tell. */
-  find: (before: B, content: C) => Promise<R | undefined>
+  /**
+   * Looks for this very change. Resolves with nothing where it isn't there, and rejects where nobody can tell.
+   * Left out where no list shows it: then its number alone keeps it from being there twice.
+   */
+  find?: (before: B, content: C) => Promise<R | undefined>
   /** Resolves with nothing where the answer doesn't say what the change has brought. */
   post: (requestId: string) => Promise<R | undefined>
   /** What waits for a review stands in no list: only the member can say whether to risk a second one. */
   mayHide?: boolean
-  /** Whether the member still waits: their screen is open and the content the same. */
-  isWanted?: () => boolean
 }
 
-type Look<C, B, R> = Pick<Sending<C, B, R>, 'about' | 'find'>
+type Look<C, B, R> = Required<Pick<Sending<C, B, R>, 'about' | 'find'>>
 
 interface Doubt<C, B> {
   requestId: string
@@ -34,15 +47,10 @@ interface Doubt<C, B> {
 
 /** Whoever comes back later means another one. */
 const DOUBT_LASTS = 24 * 3_600_000
-/** So long may a request still run on the server after the line broke. */
-const SECOND_LOOK = 1500
-/** So long a busy back end is asked again, in ms. */
-const PATIENCE = 30_000
 
 const isFresh = ({ at }: { at: number }) => Math.abs(Date.now() - at) < DOUBT_LASTS
 const openDoubt = <C, B>(about: Id[]) => openWork<{ doubt: Doubt<C, B> }>('once', ...about)
 
-const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 /** `crypto.randomUUID` is missing on sites without HTTPS. */
@@ -63,26 +71,13 @@ async function isWantedAgain(): Promise<boolean> {
  * a new start of the app, looks first and sends the same number again.
  */
 export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | undefined> {
-  const { about, content, before, find, post, mayHide, isWanted = () => true } = sending
-  const owner = signedInMember()?.id
+  const { about, content, before, find, post, mayHide, isWanted } = sending
   const kept = await openDoubt<C, B>(about)
 
-  /** Nothing where it isn't there. */
-  async function look(doubt: Doubt<C, B>): Promise<{ found: R } | undefined> {
-    if (signedInMember()?.id !== owner) throw new SessionOver()
-    try {
-      const found = await find(doubt.before, doubt.content)
-      return found === undefined ? undefined : { found }
-    } catch (failure) {
-      throw failure instanceof SessionOver ? failure : new UnknownOutcome()
-    }
-  }
-  async function lookTwice(doubt: Doubt<C, B>): Promise<{ found: R } | undefined> {
-    const there = await look(doubt)
-    if (there) return there
-    await wait(SECOND_LOOK)
-    return look(doubt)
-  }
+  const { look, lookTwice } = looking(async (doubt: Doubt<C, B>) => {
+    const found = await find?.(doubt.before, doubt.content)
+    return found === undefined ? undefined : { found }
+  })
 
   const earlier = kept.parts.doubt
   let isInDoubt = Boolean(earlier && isFresh(earlier))
@@ -99,43 +94,42 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
     ? earlier!
     : { requestId: newNumber(), content, before: (await before?.()) as B, at: Date.now() }
 
-  const until = Date.now() + PATIENCE
-  for (let tries = 1; ; tries += 1) {
+  const isWorthWaiting = createPatience(isWanted)
+  for (;;) {
     // Without a network nothing leaves the phone.
     if (!navigator.onLine) throw new HttpFailure(0)
     await kept.put('doubt', doubt)
     try {
       const reply = await post(doubt.requestId)
       await kept.forget()
-      return reply ?? (await lookTwice(doubt).catch(() => undefined))?.found
+      if (reply !== undefined || !find) return reply
+      return (await lookTwice(doubt).catch(() => undefined))?.found
     } catch (error) {
       const failure = error as HttpFailure
       // What an earlier session has sent is done, and its answer is nobody's here.
-      if (failure instanceof LateAnswer) await kept.forget()
+      if (failure instanceof LateAnswer) {
+        await kept.forget()
+        throw new SentLate()
+      }
       if (failure instanceof SessionOver) throw failure
 
       if (isNotNow(failure)) {
         // Behind a 503 somebody may have worked on.
         isInDoubt ||= failure.status === 503
-        const pause = (failure.retryAfter ?? tries) * 1000 + Math.random() * 1000
-        const isWorthIt = Date.now() + pause < until && isWanted()
-        if (isWorthIt) {
-          void toast(texts.sharedStrings.busyWaits)
-          await wait(pause)
-        }
+        const goesOn = await isWorthWaiting(failure)
         const there = isInDoubt && (await look(doubt))
         if (there) {
           await kept.forget()
           return there.found
         }
-        if (isWorthIt && isWanted()) continue
+        if (goesOn) continue
         if (!isInDoubt) await kept.forget()
         throw failure
       }
 
       const isUnclear = isUnanswered(failure)
       // A second try may be refused because the first has arrived.
-      const there = isUnclear || isInDoubt ? await lookTwice(doubt) : undefined
+      const there = find && (isUnclear || isInDoubt) ? await lookTwice(doubt) : undefined
       if (there || !isUnclear) await kept.forget()
       if (there) return there.found
       throw isUnclear ? new UnknownOutcome() : failure

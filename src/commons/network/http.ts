@@ -44,6 +44,9 @@ export class SessionOver extends HttpFailure {
 /** An answer that came after its session had ended: what was asked for is done. */
 export class LateAnswer extends SessionOver {}
 
+/** The same of a form's own request, not of one that only prepared it: nothing of it is left to send. */
+export class SentLate extends LateAnswer {}
+
 export type Fields = Record<string, unknown>
 
 export interface HttpRequest {

@@ -1,10 +1,11 @@
 import { HeldBack } from '@/commons/screen/feedback'
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
-import { type HttpFailure, SessionOver } from '@/commons/network/http'
+import { type HttpFailure, SentLate } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import { isUnanswered } from '@/store/answered'
+import { createPatience } from '@/store/patience'
 import type { Id } from '@/store/records'
 import { useSending } from './useSending'
 
@@ -126,10 +127,14 @@ export function useKeptForm<T extends object>(
   }
 
   /**
-   * Sends the form as it is now, and resolves with whether the server has it. `post` gets what was written
-   * and rejects when it fails; the member is told why, or `otherwise`, and everything stays.
+   * Sends the form as it is now, and resolves with whether the server has it. `post` gets what was written,
+   * and whether the member still waits for just that; it rejects when it fails: the member is told why, or
+   * `otherwise`, and everything stays. A busy back end is asked again for a while.
    */
-  function send(post: (written: T) => Promise<unknown>, otherwise: string): Promise<boolean> {
+  function send(
+    post: (written: T, isWanted: () => boolean) => Promise<unknown>,
+    otherwise: string,
+  ): Promise<boolean> {
     const own = work.value
     if (!own) return Promise.resolve(false)
     return sendOnce(async () => {
@@ -139,23 +144,31 @@ export function useKeptForm<T extends object>(
       if (Object.keys(own.rivals).length) throw new HeldBack(changed)
 
       let failure: unknown
-      // It may hold back before there is a promise.
-      const posted = async () => post(written)
+      const isWanted = () => !isGone && own === work.value && isSame(form, written)
+      const isWorthWaiting = createPatience(isWanted)
+      async function posted(): Promise<unknown> {
+        try {
+          return await post(written, isWanted)
+        } catch (error) {
+          if (await isWorthWaiting(error as HttpFailure)) return posted()
+          throw error
+        }
+      }
       const judged = (): Promise<Verdict> =>
         posted().then(
           () => 'taken',
           (error: unknown) => {
             failure = error
-            const isClear = error instanceof SessionOver || !isUnanswered(error as HttpFailure)
-            return isClear ? 'refused' : 'unclear'
+            if (error instanceof SentLate) return 'taken'
+            return isUnanswered(error as HttpFailure) ? 'unclear' : 'refused'
           },
         )
       let verdict = await own.send(judged)
       // The member may send once more what was refused, or is there already.
       if (verdict === 'nothing') verdict = await judged()
       if (verdict === 'busy') throw new HeldBack(busy)
+      if (!read && verdict === 'taken') await own.forget(written)
       if (failure) throw failure
-      if (!read) await own.forget(written)
       isResumed.value = false
     }, otherwise)
   }

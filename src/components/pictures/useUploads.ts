@@ -3,7 +3,8 @@ import { signedInMember } from '@/commons/session/signedInMember'
 import { failureText } from '@/commons/screen/feedback'
 import { HttpFailure, SessionOver } from '@/commons/network/http'
 import { texts } from '@/i18n'
-import { isUnanswered } from '@/store/answered'
+import { isNotNow, isUnanswered } from '@/store/answered'
+import { createPatience } from '@/store/patience'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import type { StoredFile } from '@/store/sys/fileActions'
@@ -96,16 +97,26 @@ function createUploads() {
 
   async function transfer(upload: Upload): Promise<void> {
     const { send, abort } = jobs.get(upload.key)!
-    Object.assign(upload, { state: 'going', progress: 0 })
+    const isWorthWaiting = createPatience(() => !abort.signal.aborted)
+    async function sent(): Promise<StoredFile[]> {
+      Object.assign(upload, { state: 'going', progress: 0 })
+      try {
+        return await send((share) => (upload.progress = share), abort.signal)
+      } catch (failure) {
+        if (failure instanceof HttpFailure && (await isWorthWaiting(failure))) return sent()
+        throw failure
+      }
+    }
     try {
-      const files = await send((share) => (upload.progress = share), abort.signal)
+      const files = await sent()
       if (abort.signal.aborted) return
       remove(upload)
       if (files.length) own.taken(files)
     } catch (failure) {
       if (abort.signal.aborted) return
       if (failure instanceof SessionOver) return remove(upload)
-      const isRefused = failure instanceof HttpFailure && !isUnanswered(failure)
+      const isRefused =
+        failure instanceof HttpFailure && !isUnanswered(failure) && !isNotNow(failure)
       upload.reason = (await failureText(failure)) || texts.componentsStrings.componentsUploadError
       upload.state = isRefused ? 'refused' : 'failed'
     }

@@ -2,6 +2,7 @@ import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import { HttpFailure } from '@/commons/network/http'
 import { texts } from '@/i18n'
+import { isUnanswered } from '@/store/answered'
 import type { GamePlay, GameQuestion, Marked, PlayResult } from '@/store/game/types'
 import { store } from '@/store/store'
 import { useQuestionClock } from './questionClock'
@@ -155,7 +156,7 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
       if (isGone) return
       if (ENDED.includes(codeOf(failure) ?? 0)) return leave(failure)
       const { retry } = texts.gameStrings.signs
-      const isLost = failure instanceof HttpFailure && failure.status === 0
+      const isLost = failure instanceof HttpFailure && isUnanswered(failure)
       void (isLost ? toast(retry) : toastFailure(failure, retry))
       clock.goOn()
     } finally {

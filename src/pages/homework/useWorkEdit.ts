@@ -1,12 +1,12 @@
 import { computed, ref } from 'vue'
 import { HeldBack, toast } from '@/commons/screen/feedback'
-import { HttpFailure } from '@/commons/network/http'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { rootVm } from '@/commons/session/setVm'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { StudyTask, StudyTaskProgress, SubmittedWork } from '@/store/home/messageTypes'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import type { StoredFile } from '@/store/sys/fileActions'
 import { filesOf } from './workFiles'
@@ -70,22 +70,12 @@ export function useWorkEdit(taskId: string) {
     return endTime && now > endTime ? homeWorkTips8 : ''
   }
 
-  async function handIn(work: SubmittedWork): Promise<void> {
-    try {
-      await store.dispatch('submitWork', work)
-    } catch (failure) {
-      const isLost = failure instanceof HttpFailure && failure.status === 0
-      if (!isLost || !(await hasArrived(work))) throw failure
-    }
-  }
-
-  /** Only the answer may have got lost. */
   async function hasArrived({ title, content, attachmentId }: SubmittedWork): Promise<boolean> {
-    const found = await findProgress().catch((): StudyTaskProgress => ({}))
+    const found = await findProgress()
     return (
       found.finishStatus === 3 &&
       found.title === title &&
-      found.content === content &&
+      words(found.content ?? '') === words(content) &&
       (found.attachmentId ?? '') === attachmentId
     )
   }
@@ -100,7 +90,11 @@ export function useWorkEdit(taskId: string) {
       const refusal = await untimely()
       if (refusal) throw new HeldBack(refusal)
       const attachmentId = files.map(({ id }) => id).join(',')
-      await handIn({ taskId, title, content, attachmentId })
+      const work = { taskId, title, content, attachmentId }
+      await settled(
+        () => store.dispatch('submitWork', work),
+        () => hasArrived(work),
+      )
     }, homeSubmitErrorText)
     if (!isSent) return undefined
     void toast(homeSubmitSuccess)

@@ -1,10 +1,10 @@
 import { toast } from '@/commons/screen/feedback'
-import { HttpFailure } from '@/commons/network/http'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import type { StudyTaskProgress, WorkReview } from '@/store/home/messageTypes'
+import type { WorkReview } from '@/store/home/messageTypes'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import { type ReviewKind, toTenths } from './score'
 
@@ -14,7 +14,6 @@ interface Verdict {
   number: string
 }
 
-const REVIEWED = '40702'
 const empty: Verdict = { workPass: true, comment: '', number: '' }
 
 /** The form with which a homework is judged. */
@@ -28,24 +27,15 @@ export function useWorkScore(progressId: string, kind: ReviewKind) {
 
   void offlineReady()
 
-  async function save(review: WorkReview): Promise<void> {
-    try {
-      await store.dispatch(
-        kind === 'class' ? 'messageWorkAudit' : 'messageWorkStudyProgress',
-        review,
-      )
-    } catch (failure) {
-      const { status, body } = failure as HttpFailure
-      const mayHaveArrived = status === 0 || String(body?.errorCode) === REVIEWED
-      if (!mayHaveArrived || !(await hasArrived(review))) throw failure
-    }
-  }
+  const save = (review: WorkReview) =>
+    settled(
+      () =>
+        store.dispatch(kind === 'class' ? 'messageWorkAudit' : 'messageWorkStudyProgress', review),
+      () => hasArrived(review),
+    )
 
-  /** The answer to this review, or to an earlier try, may have got lost. */
   async function hasArrived({ comment, score }: WorkReview): Promise<boolean> {
-    const found = await store
-      .dispatch('messageStudyTaskStudent', progressId)
-      .catch((): StudyTaskProgress => ({}))
+    const found = await store.dispatch('messageStudyTaskStudent', progressId)
     const isPassed = found.finishStatus === 1 || found.finishStatus === 2
     const isJudged = form.workPass ? isPassed : found.finishStatus === 4
     return isJudged && (found.comments ?? '') === comment && Number(found.score) === Number(score)

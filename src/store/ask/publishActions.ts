@@ -1,13 +1,12 @@
 import { indexApi, questionAPI, questionDetails } from '@/api/ask'
 import { ownAskAPI } from '@/api/profile/ask'
-import { openWork } from '@/commons/keeping/work'
 import { toast } from '@/commons/screen/feedback'
-import { instantOf } from '@/commons/format/time'
-import { type HttpFailure, http } from '@/commons/network/http'
+import { http } from '@/commons/network/http'
 import { texts } from '@/i18n'
-import { answered, isUnanswered } from '../answered'
+import { answered } from '../answered'
 import { masked } from '../masked'
 import { type Id, type Page, listOf, sameId } from '../records'
+import { type Once, sentOnce } from '../sentOnce'
 import type { Context } from '../types'
 import type { Discussion, Post } from './records'
 import type { AskState } from './state'
@@ -57,26 +56,16 @@ const LOOKED_AT = 10
 
 const words = (text: string | null | undefined) => (text ?? '').replace(/\s+/g, '')
 
-/** Room for a phone's clock. */
-const AROUND = 15 * 60_000
-/** The same words may have been written before they were first sent, and then are no sign of anything. */
-const isFrom = ({ createTime }: Post | Discussion, triedAt: number) =>
-  (instantOf(createTime) ?? triedAt) > triedAt - AROUND
-
-/** The newest of the member's own posts tell whether one arrived whose answer got lost. */
-export async function findOwnPost(
-  _: AskContext,
-  { form, triedAt }: { form: PostForm; triedAt: number },
-): Promise<Published | undefined> {
-  const url = ownAskAPI().myAsk.getFollowMyQuestionUrl
-  const newest = await answered(http.get<Page<Post>>(url, { start: 0, pageSize: LOOKED_AT }))
-  return listOf(newest).find(
-    (post) =>
-      words(post.title) === words(form.title) &&
-      words(post.contentTxt) === words(form.contentTxt) &&
-      isFrom(post, triedAt),
+const newestPosts = async (): Promise<Post[]> =>
+  listOf(
+    await answered(
+      http.get<Page<Post>>(ownAskAPI().myAsk.getFollowMyQuestionUrl, {
+        start: 0,
+        pageSize: LOOKED_AT,
+      }),
+    ),
   )
-}
+const idsOf = (records: { id: Id }[]) => records.map(({ id }) => String(id))
 
 async function sent<T>({ commit }: AskContext, request: Promise<T>): Promise<T> {
   const reply = await answered(request)
@@ -84,26 +73,40 @@ async function sent<T>({ commit }: AskContext, request: Promise<T>): Promise<T> 
   return reply
 }
 
-async function published(context: AskContext, url: string, form: PostForm): Promise<Published> {
-  const triedAt = Date.now()
-  try {
-    return await sent(context, http.post<Published>(url, { ...form }))
-  } catch (failure) {
-    if (!isUnanswered(failure as HttpFailure)) throw failure
-    const arrived = await findOwnPost(context, { form, triedAt }).catch(() => undefined)
-    if (!arrived) throw failure
-    context.commit('ADD_MY_ASK_UPDATE')
-    return arrived
-  }
+/** A new post. */
+export type NewPost = PostForm & Pick<Once, 'isWanted'>
+
+async function published(
+  context: AskContext,
+  url: string,
+  { isWanted, ...form }: NewPost,
+): Promise<Published> {
+  const posted = await sentOnce<PostForm, string[], Published>({
+    about: ['post', url],
+    content: form,
+    before: async () => idsOf(await newestPosts()),
+    find: async (known, { title, contentTxt }) =>
+      (await newestPosts()).find(
+        (post) =>
+          !known.includes(String(post.id)) &&
+          words(post.title) === words(title) &&
+          words(post.contentTxt) === words(contentTxt),
+      ),
+    post: (requestId) => answered(http.post<Published>(url, { ...form, requestId })),
+    mayHide: true,
+    ...(isWanted && { isWanted }),
+  })
+  context.commit('ADD_MY_ASK_UPDATE')
+  return posted!
 }
 
-export const setQuestion = (context: AskContext, form: PostForm): Promise<Published> =>
+export const setQuestion = (context: AskContext, form: NewPost): Promise<Published> =>
   published(context, questionAPI().submit, form)
 
-export const setArticle = (context: AskContext, form: PostForm): Promise<Published> =>
+export const setArticle = (context: AskContext, form: NewPost): Promise<Published> =>
   published(context, questionAPI().submitArticle, form)
 
-export const sharwAskbar = (context: AskContext, form: PostForm): Promise<Published> =>
+export const sharwAskbar = (context: AskContext, form: NewPost): Promise<Published> =>
   published(context, questionAPI().shareAsk, form)
 
 type Changed = PostForm & { id: Id }
@@ -148,57 +151,44 @@ export interface ReplyForm {
   toMemberId?: Id | undefined
 }
 
-/** A discussion or reply that may have arrived. */
-interface Sending {
-  sending: { form: DiscussionForm | ReplyForm; triedAt: number }
-}
-
-/** Those that wait for a review stand in the member's own list alone: there a lost one is looked for. */
-async function findOwnDiscussion(text: string, triedAt: number, questionId?: Id) {
-  const url = ownAskAPI().myAsk.getFollowMyAnswerUrl
-  const newest = await answered(http.get<Page<Discussion>>(url, { page: 1, pageSize: LOOKED_AT }))
-  return listOf(newest).find(
-    (one) =>
-      words(one.contentText) === words(text) &&
-      (!questionId || !one.question || sameId(one.question.id, questionId)) &&
-      isFrom(one, triedAt),
+const newestDiscussions = async (): Promise<Discussion[]> =>
+  listOf(
+    await answered(
+      http.get<Page<Discussion>>(ownAskAPI().myAsk.getFollowMyAnswerUrl, {
+        page: 1,
+        pageSize: LOOKED_AT,
+      }),
+    ),
   )
-}
 
 async function written(
   context: AskContext,
   url: string,
   form: DiscussionForm | ReplyForm,
 ): Promise<Discussion> {
-  const { questionId, contentText } = form
-  const about = 'discussId' in form ? [form.discussId, form.toMemberId ?? ''] : [form.questionId]
-  // On the device: the app may be closed, or killed, before an answer comes.
-  const kept = await openWork<Sending>('ask sending', ...about)
-  const earlier = kept.parts.sending
-  const isAgain = JSON.stringify(earlier?.form) === JSON.stringify(form)
-  const triedAt = isAgain ? earlier!.triedAt : Date.now()
-  const find = () => findOwnDiscussion(contentText, triedAt, questionId)
-  const arrived = async (found: Discussion): Promise<Discussion> => {
-    await kept.forget()
-    context.commit('ADD_MY_ASK_UPDATE')
-    return found
-  }
-  const known = isAgain && (await find())
-  if (known) return arrived(known)
-  await kept.put('sending', { form, triedAt })
-  try {
-    // Some back ends know the text of a discussion by its other name.
-    const body = 'discussId' in form ? { ...form } : { ...form, contentTxt: contentText }
-    return await arrived(await answered(http.post<Discussion>(url, body)))
-  } catch (failure) {
-    if (!isUnanswered(failure as HttpFailure)) {
-      await kept.forget()
-      throw failure
-    }
-    const found = await find().catch(() => undefined)
-    if (!found) throw failure
-    return arrived(found)
-  }
+  const posted = await sentOnce<DiscussionForm | ReplyForm, string[], Discussion>({
+    about: [
+      'ask',
+      ...('discussId' in form ? [form.discussId, form.toMemberId ?? ''] : [form.questionId]),
+    ],
+    content: form,
+    before: async () => idsOf(await newestDiscussions()),
+    find: async (known, { contentText, questionId }) =>
+      (await newestDiscussions()).find(
+        (one) =>
+          !known.includes(String(one.id)) &&
+          words(one.contentText) === words(contentText) &&
+          (!questionId || !one.question || sameId(one.question.id, questionId)),
+      ),
+    post: (requestId) => {
+      // Some back ends know the text of a discussion by its other name.
+      const other = 'discussId' in form ? {} : { contentTxt: form.contentText }
+      return answered(http.post<Discussion>(url, { ...form, ...other, requestId }))
+    },
+    mayHide: true,
+  })
+  context.commit('ADD_MY_ASK_UPDATE')
+  return posted!
 }
 
 export const askSendMessage = (context: AskContext, form: DiscussionForm): Promise<Discussion> =>

@@ -94,7 +94,6 @@ export const ask = {
     }),
     ...lazily(() => import('./publishActions'), {
       testMinGanCi: 0,
-      findOwnPost: 0,
       setQuestion: 0,
       setArticle: 0,
       sharwAskbar: 0,

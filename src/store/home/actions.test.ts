@@ -83,8 +83,8 @@ describe('a live session', () => {
 
 test('a feedback that could not be sent is kept, a sent one is not', async () => {
   store.commit('HOME_SET_FEED_BACK_VALUE', 'Too slow')
-  answer({ 'system/feedback': refused(1, 500) })
-  await expect(store.dispatch('feedBackResult', { content: 'Too slow' })).rejects.toThrow('500')
+  answer({ 'system/feedback': refused(1) })
+  await expect(store.dispatch('feedBackResult', { content: 'Too slow' })).rejects.toThrow('400')
   expect(home().homeFeedBackValue).toBe('Too slow')
   expect(router.back).toHaveBeenCalledTimes(1)
 

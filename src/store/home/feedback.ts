@@ -1,9 +1,10 @@
 import { indexApi } from '@/api/home'
-import { toast } from '@/commons/screen/feedback'
-import { type Fields, SessionOver, http } from '@/commons/network/http'
+import { toast, toastFailure } from '@/commons/screen/feedback'
+import { type Fields, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
 import { logged } from '../logged'
+import { sentOnce } from '../sentOnce'
 import { leaveScreen } from '../staying'
 import type { HomeContext } from './types'
 
@@ -15,14 +16,21 @@ export async function feedBackResult({ commit }: HomeContext, form: Fields): Pro
   }
   commit('MASK')
   try {
-    const reply = await logged('feedback', http.post(indexApi().homeSaveUserBackDatas, form))
+    const reply = await logged(
+      'feedback',
+      sentOnce<Fields, undefined, unknown>({
+        about: ['feedback'],
+        content: form,
+        post: (requestId) => http.post(indexApi().homeSaveUserBackDatas, { ...form, requestId }),
+      }),
+    )
     commit('HOME_SET_FEED_BACK_VALUE', '')
     commit('HOME_SET_FEED_BACK_IMG_VALUE', [])
     await loadTexts()
     void toast(texts.homeStrings.homeSubmitSuccess)
     return reply
   } catch (failure) {
-    if (!(failure instanceof SessionOver)) void toast(texts.componentsStrings.commitCommentFailed)
+    void toastFailure(failure, texts.componentsStrings.commitCommentFailed)
     throw failure
   } finally {
     leave()

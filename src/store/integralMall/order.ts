@@ -8,13 +8,12 @@ import type { MallState, PickupStation, ReceivingAddress } from './state'
 
 type MallContext = Context<MallState>
 
-export interface AddressData {
-  addressId?: Id
-  recipient: string
-  recipientNumber: string
-  recipientAddress: string
-  postcode: string
+/** What a member writes of an address. */
+export type AddressFields = {
+  [Name in keyof Omit<ReceivingAddress, 'id' | 'isDefault'>]-?: string
 }
+
+export type AddressData = AddressFields & { addressId?: Id; requestId?: string }
 
 /** The names of the fields are this client's choice. */
 export interface OrderData {

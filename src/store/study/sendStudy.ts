@@ -7,6 +7,7 @@ import { toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
+import { isNotNow, isUnanswered } from '../answered'
 import { type Id, sameId } from '../records'
 import { type Place, type Stretch, openStudy, startsOf } from './keptStudy'
 import { sameCourse, sameSubject } from './opening'
@@ -116,10 +117,9 @@ async function keepReached(id: string, { lessonLocation }: Stretch): Promise<voi
 const isRecent = ({ at }: Stretch) => Date.now() - at < ABANDONED
 
 function outcomeOf(failure: HttpFailure): Outcome {
-  const { status } = failure
   if (failure instanceof LateAnswer) return 'taken'
-  if ([401, 429, 503].includes(status)) return 'later'
-  return !status || status === 408 || status >= 500 ? 'unclear' : 'refused'
+  if (failure.status === 401 || isNotNow(failure)) return 'later'
+  return isUnanswered(failure) ? 'unclear' : 'refused'
 }
 
 /** A place that moved proves it. Where nothing moves, the second sending has to do. */

@@ -5,6 +5,9 @@ import { firstMistake } from '@/components/form/firstMistake'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
 import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
+import { type Id, allPages } from '@/store/records'
+import { arrivedUnheard, sentOnce } from '@/store/sentOnce'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 /** A field that the session's record doesn't tell is neither shown nor sent. */
@@ -55,7 +58,7 @@ export function useLiveForm(id: string | undefined) {
     loaded = formOf(live)
     return loaded
   }
-  const source = id ? { read, mineHolds: true } : {}
+  const source = id ? { read } : {}
   const kept = useKeptForm('live session', () => [id ?? 'new'], empty(), source)
   const { form: formData, status } = kept
   const isPast = () => formData.startTime !== undefined && formData.startTime < Date.now()
@@ -105,5 +108,46 @@ export function useLiveForm(id: string | undefined) {
     }
   }
 
-  return { ...kept, mistake, fields }
+  type Fields = ReturnType<typeof fields>
+
+  /** The sessions that the member gives, by the ids under which they open. */
+  const ownLives = async () =>
+    (
+      await allPages((wanted) =>
+        store.dispatch('getGenseeRecordList', { ...wanted, timeOrder: 'desc' }),
+      )
+    ).map(({ id: own, genseeWebCast }) => ({
+      id: String(genseeWebCast?.id ?? own),
+      subject: genseeWebCast?.subject,
+    }))
+  const creation = {
+    about: ['live session'],
+    find: async (known: string[], { subject }: Fields) =>
+      (await ownLives()).find((live) => live.subject === subject && !known.includes(live.id)),
+  }
+
+  async function create(record: Fields, isWanted: () => boolean): Promise<Id> {
+    const made = await sentOnce<Fields, string[], { id: Id }>({
+      ...creation,
+      content: record,
+      before: async () => (await ownLives()).map((live) => live.id),
+      post: (requestId) => store.dispatch('establishGensee', { ...record, requestId }),
+      isWanted,
+    })
+    return made!.id
+  }
+
+  async function edit(record: Fields): Promise<Id> {
+    const wanted = JSON.stringify({ ...formData, subject: record.subject })
+    await settled(
+      () => store.dispatch('editGensessById', { ...record, id: id! }),
+      async () => JSON.stringify({ ...formData, ...(await read()) }) === wanted,
+    )
+    return id!
+  }
+
+  /** A session that was sent before the app closed, and of which nobody has heard. */
+  const earlier = () => arrivedUnheard<Fields, string[], { id: Id; subject?: string }>(creation)
+
+  return { ...kept, mistake, fields, post: id ? edit : create, earlier }
 }

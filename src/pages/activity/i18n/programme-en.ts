@@ -50,12 +50,6 @@ const en: typeof zh = {
     retry: 'Try again',
     invitation: 'Join the live session "{0}"',
     learnTogether: "Let's learn together",
-    unsure:
-      'The network broke off, so the session may exist already. Look at My live sessions first, to avoid a second one.',
-    unsureEdit:
-      'The network broke off, so the changes may or may not be saved. Please check and try again.',
-    myLives: 'My live sessions',
-    stay: 'Stay here',
   },
   guest: {
     title: 'Joining',

@@ -26,10 +26,6 @@ export default {
     retry: '点此重试',
     invitation: '邀请您参加直播"{0}"',
     learnTogether: '一起来学习吧',
-    unsure: '网络中断，无法确认是否已创建。请先到“我的直播”查看，以免重复创建。',
-    unsureEdit: '网络中断，无法确认修改是否已保存，请检查后重试。',
-    myLives: '我的直播',
-    stay: '留在此页',
   },
   guest: {
     title: '进行中',

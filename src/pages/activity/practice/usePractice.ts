@@ -10,7 +10,7 @@ import type {
   PracticeResult,
 } from '@/store/activity/practiceActions'
 import type { Id } from '@/store/records'
-import { isUnanswered } from '@/store/answered'
+import { isNotNow, isUnanswered } from '@/store/answered'
 import { store } from '@/store/store'
 import {
   type Attempt,
@@ -163,7 +163,8 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
       void work.value!.forget()
       return { result, questions }
     } catch (failure) {
-      if (!isUnanswered(failure as HttpFailure)) keep('sent', '')
+      if (!isUnanswered(failure as HttpFailure) && !isNotNow(failure as HttpFailure))
+        keep('sent', '')
       throw failure
     }
   }

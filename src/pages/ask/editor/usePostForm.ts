@@ -5,10 +5,9 @@ import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { type Post, type Topic, audit } from '@/store/ask/records'
-import type { PostForm, Published } from '@/store/ask/publishActions'
+import type { NewPost, PostForm, Published } from '@/store/ask/publishActions'
 import type { Id } from '@/store/records'
 import { listOf } from '@/store/records'
-import { store } from '@/store/store'
 import { checkWords } from './checked'
 import { isBlank, isSameText, picturesOf, wordsOf } from './editorText'
 import { useTags } from './useTags'
@@ -21,8 +20,6 @@ export interface Written {
   videoId: string
   videoPath: string
   videoCoverPath: string
-  /** When it was first sent without a clear answer. */
-  triedAt: number
 }
 
 interface Editor {
@@ -35,7 +32,7 @@ interface Editor {
   /** May only have a title. */
   needsContent: boolean
   most: number
-  send: (form: PostForm) => Promise<Published>
+  send: (form: NewPost) => Promise<Published>
   done: (published: Published) => Promise<void> | void
 }
 
@@ -57,7 +54,6 @@ export function usePostForm(editor: Editor) {
     videoId: '',
     videoPath: '',
     videoCoverPath: '',
-    triedAt: 0,
     ...editor.start,
   }
   async function read(kept: Partial<Written>): Promise<Written> {
@@ -72,7 +68,6 @@ export function usePostForm(editor: Editor) {
       videoId: post.videoId ?? '',
       videoPath: post.videoPath ?? '',
       videoCoverPath: post.videoCoverPath ?? '',
-      triedAt: 0,
     }
   }
   const kept = useKeptForm<Written>(
@@ -96,39 +91,31 @@ export function usePostForm(editor: Editor) {
     return pending.value ? texts.componentsStrings.media.notUploaded : ''
   }
 
-  async function post(written: Written, triedAt: number): Promise<Published> {
+  async function post(written: Written, isWanted: () => boolean): Promise<Published> {
     const contentTxt = wordsOf(written.content)
     await checkWords(written.title, contentTxt)
     // Those of the post may only have come now.
     tags.open()
-    const { triedAt: _triedAt, ...fields } = written
     const sent: PostForm = {
-      ...fields,
+      ...written,
       title: written.title.trim(),
       contentTxt,
       img: written.img || (picturesOf(written.content)[0] ?? ''),
       topicIds: tags.chosen.value.map(({ id }) => id).join(','),
     }
-    // The server may have it already, although nobody heard of that.
-    const arrived = triedAt > 0 && (await store.dispatch('findOwnPost', { form: sent, triedAt }))
-    return arrived || editor.send(sent)
+    return editor.send(editor.read ? sent : { ...sent, isWanted })
   }
 
   async function submit(): Promise<void> {
     const found = problem()
     if (found) return toast(found)
     if (kept.isSending.value) return undefined
-    const { triedAt } = form
-    if (!editor.read) form.triedAt ||= Date.now()
     let published: Published | undefined
-    const isSent = await kept.send(async (written) => {
+    const isSent = await kept.send(async (written, isWanted) => {
       try {
-        published = await post(written, triedAt)
+        published = await post(written, isWanted)
       } catch (failure) {
-        const { status = 0, body } = failure as HttpFailure
-        const isClear = failure instanceof HeldBack || (status > 0 && status < 500)
-        if (isClear && !editor.read) form.triedAt = 0
-        if (Number(body?.errorCode) !== TITLE_KNOWN) throw failure
+        if (Number((failure as HttpFailure).body?.errorCode) !== TITLE_KNOWN) throw failure
         const message = await failureText(failure)
         void messageBox({ title: texts.askStrings.askTipsTitle, message })
         throw new HeldBack('')

@@ -5,10 +5,10 @@ import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useSending } from '@/components/form/useSending'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
-import { isUnanswered } from '@/store/answered'
 import { latest } from '@/store/latest'
 import type { CompetitionRecord, WorksRecord } from '@/store/match/types'
 import { type Id, listOf } from '@/store/records'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import { footerAction } from './registration'
 
@@ -49,20 +49,16 @@ export function useMatchDetail(id: Id) {
   void reload()
   onReturn(reload)
 
-  /** Sends once; where the answer got lost, the record tells whether it has worked. */
   async function change(
     act: () => Promise<unknown>,
     otherwise: string,
     isDone: () => boolean,
   ): Promise<void> {
     await send(async () => {
-      try {
-        await act()
-      } catch (failure) {
+      await settled(act, async () => {
         await load()
-        if (isUnanswered(failure as HttpFailure) && isDone()) return
-        throw failure
-      }
+        return isDone()
+      })
       await load()
     }, otherwise)
   }

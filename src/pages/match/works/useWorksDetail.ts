@@ -1,16 +1,15 @@
 import { computed, ref, shallowRef } from 'vue'
-import { type HttpFailure, SessionOver } from '@/commons/network/http'
+import { SessionOver } from '@/commons/network/http'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { rootVm } from '@/commons/session/setVm'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
-import { isUnanswered } from '@/store/answered'
 import type { ProcessWorks, WorksDetail, WorksRecord } from '@/store/match/types'
 import { type Id, listOf, sameId } from '@/store/records'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
-const PRAISED_BEFORE = 80007
 const RELATED = 10
 
 /** One works, with its way through the competition and what the member thinks of it. */
@@ -67,20 +66,15 @@ export function useWorksDetail(id: Id, isJudging: boolean) {
   async function canPraise(): Promise<void> {
     const before = works.value!
     if (before.haveClick) return
-    const praised = () => {
+    const praise = async () => {
+      await store.dispatch('worksZan', id)
       works.value = { ...before, haveClick: 1, praiseTotal: (before.praiseTotal ?? 0) + 1 }
     }
-    await send(async () => {
-      try {
-        await store.dispatch('worksZan', id)
-        praised()
-      } catch (failure) {
-        const { body } = failure as HttpFailure
-        const isUnsure = isUnanswered(failure as HttpFailure)
-        if (isUnsure || body?.errorCode === PRAISED_BEFORE) await refresh().catch(() => {})
-        if (!isUnsure || !works.value?.haveClick) throw failure
-      }
-    }, texts.componentsStrings.commitCommentFailed)
+    const isPraised = async () => {
+      await refresh()
+      return Boolean(works.value?.haveClick)
+    }
+    await send(() => settled(praise, isPraised), texts.componentsStrings.commitCommentFailed)
   }
 
   return {

@@ -2,13 +2,12 @@ import { computed, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { toast } from '@/commons/screen/feedback'
-import type { HttpFailure } from '@/commons/network/http'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
-import { isUnanswered } from '@/store/answered'
 import type { Topic } from '@/store/ask/records'
 import { latest } from '@/store/latest'
 import { type Id, listOf, sameId } from '@/store/records'
+import { sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 
 const MOST = 5
@@ -73,23 +72,29 @@ export function useExpertTags() {
     }
   }
 
-  async function request(topics: Tag[]): Promise<void> {
-    const topicIds = topics.map(({ id }) => id).join(',')
-    try {
-      await store.dispatch('setProfileTopic', { topicIds })
-    } catch (failure) {
-      if (!isUnanswered(failure as HttpFailure)) throw failure
+  const isUnderReview = async () =>
+    Number((await store.dispatch('getProfileExpertDetail')).auditTopicCount) > 0
+
+  const request = (topics: Tag[], isWanted: () => boolean) =>
+    sentOnce({
+      about: ['expert topics'],
+      content: topics.map(({ id }) => id).join(','),
+      before: isUnderReview,
       // Only an expert without a request under review can send one: any there is now is this one.
-      const expert = await store.dispatch('getProfileExpertDetail').catch(() => undefined)
-      if (!Number(expert?.auditTopicCount)) throw failure
-    }
-  }
+      find: async (wasUnderReview) => (!wasUnderReview && (await isUnderReview())) || undefined,
+      async post(requestId) {
+        const topicIds = topics.map(({ id }) => id).join(',')
+        await store.dispatch('setProfileTopic', { topicIds, requestId })
+        return true
+      },
+      isWanted,
+    })
 
   /** Leads back to the expert's page, `steps` before this screen; a screen that opened first has none. */
   async function submit(steps: number): Promise<void> {
     const { editSuccess, editFailed } = texts.profileStrings.myExpertTages
     const from = router.currentRoute.value
-    if (!(await send(({ topics }) => request(topics), editFailed))) return
+    if (!(await send(({ topics }, isWanted) => request(topics, isWanted), editFailed))) return
     void toast(editSuccess)
     // The member may have left meanwhile.
     if (router.currentRoute.value !== from) return

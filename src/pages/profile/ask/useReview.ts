@@ -1,10 +1,9 @@
 import { computed, ref, shallowRef } from 'vue'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { toast } from '@/commons/screen/feedback'
-import type { HttpFailure } from '@/commons/network/http'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
-import { isUnanswered } from '@/store/answered'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import { type Detail, isRemark, isReport, noticeOf } from './notices'
 
@@ -72,12 +71,13 @@ export function useReview(id: string, type: number, statusBefore: number) {
     const auditNote = isReport(type) ? form.auditMsg : refusal
     const verdict = { id, auditStatus: decision, auditNote, message: notice.value }
     try {
-      await store.dispatch('putVerifyBtn', verdict)
-    } catch (failure) {
-      // Somebody else may have decided, or the answer to this got lost.
-      await read().catch(() => {})
-      const isLost = isUnanswered(failure as HttpFailure)
-      if (!isLost || auditStatus.value !== decision) throw failure
+      await settled(
+        () => store.dispatch('putVerifyBtn', verdict),
+        async () => {
+          await read()
+          return auditStatus.value === decision
+        },
+      )
     } finally {
       store.commit('SET_MY_MANAGEMENT_UPDATE', true)
     }

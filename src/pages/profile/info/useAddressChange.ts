@@ -6,7 +6,7 @@ import { useSending } from '@/components/form/useSending'
 import validators from '@/components/form/validators'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import { isUnanswered } from '@/store/answered'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import { useMyself } from '@/components/member/useMyself'
 
@@ -59,22 +59,23 @@ export function useAddressChange(way: 'phone' | 'email') {
   /** A first e-mail address is proved by the link in its mail. */
   const needsCode = computed(() => isPhone || oldAddress.value !== '')
 
-  /** The answer may have got lost on its way back, after the change was made. */
   async function change(address: string): Promise<void> {
     const fields = { captcha: newProof.code.value.trim(), proof }
     try {
       if (!needsCode.value) await store.dispatch('checkEmailUniqueness', { email: address })
-      await store.dispatch(
-        'pdateMemberInfo',
-        isPhone ? { ...fields, phoneNumber: address } : { ...fields, email: address },
+      const changed = isPhone ? { phoneNumber: address } : { email: address }
+      await settled(
+        () => store.dispatch('pdateMemberInfo', { ...fields, ...changed }),
+        async () => {
+          await load()
+          return current() === address
+        },
       )
-    } catch (error) {
-      const failure = error as HttpFailure
+    } catch (failure) {
+      const code = Number((failure as HttpFailure).body?.errorCode)
       // With a code that is still good, it is the proof of the old one that has grown too old.
-      if (Number(failure.body?.errorCode) === EXPIRED && Date.now() < newCodeEnd) oldProof.restart()
-      if (!isUnanswered(failure)) throw failure
-      await load()
-      if (current() !== address) throw failure
+      if (code === EXPIRED && Date.now() < newCodeEnd) oldProof.restart()
+      throw failure
     }
   }
 

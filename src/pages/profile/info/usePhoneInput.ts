@@ -1,12 +1,11 @@
 import { onBeforeUnmount, ref } from 'vue'
 import { HeldBack, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
-import type { HttpFailure } from '@/commons/network/http'
 import validators from '@/components/form/validators'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import { isUnanswered } from '@/store/answered'
 import { createProfile } from '@/store/profile/state'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 const PAUSE = 60
@@ -46,8 +45,7 @@ export function usePhoneInput() {
   async function isNew(phoneNumber: string): Promise<boolean> {
     const { tips6, tips7 } = texts.profileStrings.phoneInput
     return send(async () => {
-      const own = await store.dispatch('getUserPhoneList')
-      if (own.some((one) => one.phoneNumber === phoneNumber)) throw new HeldBack(tips6)
+      if (await hasPhone(phoneNumber)) throw new HeldBack(tips6)
     }, tips7)
   }
 
@@ -58,16 +56,8 @@ export function usePhoneInput() {
     return undefined
   }
 
-  /** The answer may have got lost on its way back, after the number was added. */
-  async function addPhone(added: { phoneNumber: string; captcha: string }): Promise<void> {
-    try {
-      await store.dispatch('saveUserPhone', added)
-    } catch (failure) {
-      if (!isUnanswered(failure as HttpFailure)) throw failure
-      const own = await store.dispatch('getUserPhoneList')
-      if (!own.some(({ phoneNumber }) => phoneNumber === added.phoneNumber)) throw failure
-    }
-  }
+  const hasPhone = async (wanted: string) =>
+    (await store.dispatch('getUserPhoneList')).some(({ phoneNumber }) => phoneNumber === wanted)
 
   /** Back to the first step, with the number still there. */
   function changeNumber(): void {
@@ -79,7 +69,12 @@ export function usePhoneInput() {
     const { inputPlace2, addSuccess } = texts.profileStrings.phoneInput
     const captcha = yangzhengma.value.trim()
     if (!captcha) return toast(inputPlace2)
-    const add = () => addPhone({ phoneNumber: profile.profilePhone, captcha })
+    const phoneNumber = profile.profilePhone
+    const add = () =>
+      settled(
+        () => store.dispatch('saveUserPhone', { phoneNumber, captcha }),
+        () => hasPhone(phoneNumber),
+      )
     const { updateError } = texts.profileStrings.setting.toast
     if (!(await send(add, updateError))) return undefined
     window.clearInterval(profile.profilePhoneMessageSetInterval)

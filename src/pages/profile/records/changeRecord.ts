@@ -1,5 +1,4 @@
-import { HttpFailure } from '@/commons/network/http'
-import { isUnanswered } from '@/store/answered'
+import { settled } from '@/store/settled'
 
 interface RecordList {
   isLoaded: { value: boolean }
@@ -8,20 +7,21 @@ interface RecordList {
 
 /**
  * Sends a change to a record of a list and brings the list up to date. Resolves with what went wrong. Where
- * the answer got lost, or the record was gone already, the list knows better: `isSeen` looks for the change there.
+ * the answer got lost, or the record was gone already, `isSeen` looks for the change in the list.
  */
 export async function changeRecord(
-  sending: Promise<unknown>,
+  post: () => Promise<unknown>,
   list: RecordList,
   isSeen: () => boolean,
 ): Promise<unknown> {
-  const failure: unknown = await sending.then(
+  const looked = async () => {
+    await list.refresh()
+    return list.isLoaded.value && isSeen()
+  }
+  const failure: unknown = await settled(post, looked).then(
     () => undefined,
     (reason: unknown) => reason,
   )
   await list.refresh()
-  if (!failure) return undefined
-  const isUnclear =
-    failure instanceof HttpFailure && (isUnanswered(failure) || failure.status === 404)
-  return isUnclear && list.isLoaded.value && isSeen() ? undefined : failure
+  return failure
 }

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { HeldBack, toast, toastFailure } from '@/commons/screen/feedback'
-import type { HttpFailure } from '@/commons/network/http'
+import { HttpFailure } from '@/commons/network/http'
 import { firstMistake } from '@/components/form/firstMistake'
 import { useProof } from '@/components/form/useProof'
 import { useSending } from '@/components/form/useSending'
@@ -8,6 +8,7 @@ import validators from '@/components/form/validators'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { CodeWay } from '@/store/profile/infoActions'
+import { isUnanswered } from '@/store/answered'
 import { store } from '@/store/store'
 
 const CODE_LENGTH = 4
@@ -70,10 +71,15 @@ export function usePasswordChange() {
     ])
     if (mistake) return toast(mistake)
     const change = { pword: password.value, way, captcha: proof.code.value.trim() }
+    // Without a network nothing leaves the phone.
+    const isOnline = navigator.onLine
     const isChanged = await send(
       () =>
         store.dispatch('pdateMemberInfo', change).catch((failure) => {
-          const own = ownText(failure)
+          // The new password can't be looked up, and the code may be used up.
+          const isUnclear = isOnline && failure instanceof HttpFailure && isUnanswered(failure)
+          if (isUnclear) proof.restart()
+          const own = isUnclear ? texts.profileStrings.passwordUnsure : ownText(failure)
           throw own ? new HeldBack(own) : failure
         }),
       setting.toast.updateError,

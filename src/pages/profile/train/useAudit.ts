@@ -1,43 +1,80 @@
 import { shallowRef } from 'vue'
-import { toast } from '@/commons/screen/feedback'
+import { HeldBack, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
-import type { Id } from '@/store/records'
+import type { ClassStudentRecord } from '@/store/profile/trainTypes'
+import { type Id, allPages, sameId } from '@/store/records'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import type { TextQuestion } from './AskText.vue'
 
-interface Outcome {
+interface Audit {
+  classId: Id
   decided: () => unknown
-  /** Some may have been decided all the same, such as those for whom there were places. */
-  failed?: () => unknown
+  /**
+   * Some may have been decided all the same, such as those for whom there were places, or by somebody else:
+   * `now` has them as they are, where that is known.
+   */
+  failed: (now: ClassStudentRecord[]) => unknown
 }
 
 /** Decides about enrolments: 2 passes them, 3 refuses them with a reason. */
-export function useAudit({ decided, failed }: Outcome) {
+export function useAudit({ classId, decided, failed }: Audit) {
   const question = shallowRef<TextQuestion>()
   const { isSending, send } = useSending()
 
-  async function decide(ids: Id[], status: 2 | 3, auditReason = ''): Promise<boolean> {
-    const { toast: said } = texts.profileStrings.train
-    const body = { ids: ids.join(','), status, auditReason }
-    const isDone = await send(() => store.dispatch('putTrainAudit', body), said.msg14)
+  /** A single one is found by its name, as a class may be large. */
+  async function read(rows: ClassStudentRecord[]): Promise<ClassStudentRecord[]> {
+    const fullName = rows.length === 1 ? rows[0]!.member.fullName : ''
+    const all = await allPages<ClassStudentRecord>((wanted) =>
+      store.dispatch('getProfileTrainEnlists', { ...wanted, classId, fullName }),
+    )
+    return all.filter(({ id }) => rows.some((row) => sameId(row.id, id)))
+  }
+
+  async function decide(
+    rows: ClassStudentRecord[],
+    status: 2 | 3,
+    auditReason = '',
+  ): Promise<boolean> {
+    const { toast: said, changed } = texts.profileStrings.train
+    const body = { ids: rows.map(({ id }) => id).join(','), status, auditReason }
+    let now: ClassStudentRecord[] = []
+    const isDone = await send(async () => {
+      now = await read(rows)
+      // Somebody else may have taken them in: what was decided about a former state isn't meant for this one.
+      const isAsShown = rows.every((row) =>
+        now.some((one) => sameId(one.id, row.id) && Number(one.status) === Number(row.status)),
+      )
+      if (!isAsShown) {
+        question.value = undefined
+        throw new HeldBack(changed)
+      }
+      await settled(
+        () => store.dispatch('putTrainAudit', body),
+        async () => {
+          now = await read(rows)
+          return now.every((one) => Number(one.status) === status)
+        },
+      )
+    }, said.msg14)
     if (isDone) {
       void toast(said.msg13)
       decided()
-    } else failed?.()
+    } else failed(now)
     return isDone
   }
 
-  function submitHandler(ids: Id[], status: 2 | 3): void {
+  function submitHandler(rows: ClassStudentRecord[], status: 2 | 3): void {
     const { toast: said, msgTitle1, msg2 } = texts.profileStrings.train
-    if (!ids.length) return void toast(said.msg6)
-    if (status === 2) return void decide(ids, 2)
+    if (!rows.length) return void toast(said.msg6)
+    if (status === 2) return void decide(rows, 2)
     question.value = {
       title: msgTitle1,
       message: msg2,
       max: 100,
       needed: said.msg12,
-      answer: (reason) => decide(ids, 3, reason),
+      answer: (reason) => decide(rows, 3, reason),
     }
   }
   return { question, isSending, decide, submitHandler }

@@ -6,8 +6,9 @@ import { texts } from '@/i18n'
 import type { ClassSignItem, LedClass, SignFields } from '@/store/profile/trainTypes'
 import { listInParts } from '@/store/inParts'
 import { type Id, allPages, listOf, sameId } from '@/store/records'
+import { sentOnce } from '@/store/sentOnce'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
-import { useOnce } from './useOnce'
 
 /** Why a sign-in can't be like this; nothing where all is well. */
 function mistakeIn(
@@ -26,7 +27,6 @@ function mistakeIn(
 export function useSigns(classId: Id) {
   const report = shallowRef<LedClass>()
   const { isSending, send } = useSending()
-  const once = useOnce()
 
   /** The rows stand without their counts, too. */
   async function withCounts(signs: ClassSignItem[]): Promise<ClassSignItem[]> {
@@ -62,18 +62,33 @@ export function useSigns(classId: Id) {
     return isDone
   }
 
+  const signs = () =>
+    allPages<ClassSignItem>((wanted) =>
+      store.dispatch('getProfileSignList', { ...wanted, classId }),
+    )
+  const isLike = (sign: ClassSignItem, { name, startTime, endTime }: SignFields) =>
+    sign.name === name && sign.startTime === startTime && sign.endTime === endTime
+
   const add = (fields: SignFields) =>
-    once(
-      () => store.dispatch('addProfileSign', { ...fields, classId }),
-      async () => {
-        const signs = await allPages<ClassSignItem>((wanted) =>
-          store.dispatch('getProfileSignList', { ...wanted, classId }),
-        )
-        return signs.some(
-          ({ name, startTime, endTime }) =>
-            name === fields.name && startTime === fields.startTime && endTime === fields.endTime,
-        )
+    sentOnce({
+      about: ['class sign', classId],
+      content: fields,
+      before: async () => (await signs()).map(({ id }) => String(id)),
+      find: async (known, wanted) =>
+        (await signs()).find((one) => !known.includes(String(one.id)) && isLike(one, wanted)),
+      async post(requestId) {
+        await store.dispatch('addProfileSign', { ...fields, classId, requestId })
+        return {}
       },
+    })
+
+  const edit = (fields: SignFields, id: Id) =>
+    settled(
+      () => store.dispatch('editProfileSign', { ...fields, classId, id }),
+      async () =>
+        (await signs()).some(
+          (one) => sameId(one.id, id) && isLike(one, fields) && (one.place ?? '') === fields.place,
+        ),
     )
 
   async function save(fields: SignFields, id?: Id): Promise<boolean> {
@@ -85,14 +100,18 @@ export function useSigns(classId: Id) {
     }
     return id === undefined
       ? change(() => add(fields), said.msg8)
-      : change(() => store.dispatch('editProfileSign', { ...fields, classId, id }), said.msg9)
+      : change(() => edit(fields, id), said.msg9)
   }
 
   async function remove({ id }: ClassSignItem): Promise<void> {
     const { msgTitle, msg1, confirm, cancel, toast: said } = texts.profileStrings.train
     const answer = await messageBox({ title: msgTitle, message: msg1, confirm, cancel })
-    if (answer === 'confirm')
-      await change(() => store.dispatch('delProfileSign', { id }), said.msg10)
+    const removal = () =>
+      settled(
+        () => store.dispatch('delProfileSign', { id }),
+        async () => (await signs()).every((one) => !sameId(one.id, id)),
+      )
+    if (answer === 'confirm') await change(removal, said.msg10)
   }
 
   return {

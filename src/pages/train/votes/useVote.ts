@@ -9,6 +9,7 @@ import { isUnanswered } from '@/store/answered'
 import { listOf } from '@/store/records'
 import type { VotePaper, VoteQuestion } from '@/store/profile/vote/voteActions'
 import { staying } from '@/store/staying'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 /** A vote to answer, or with its figures. */
@@ -74,8 +75,18 @@ export function useVote() {
       return toast(texts.trainStrings.more.unanswered.replace('{0}', String(open + 1)))
     }
     const answers = Object.fromEntries(data.value.map((one) => [one.id, answerOf(one)]))
+    const isStored = async () =>
+      listOf((await store.dispatch('getanswerQuestion', { voteId: id })).questions).every(
+        ({ id: question, answer }) =>
+          [...(answer ?? '').split(',')].toSorted().join() ===
+          [...(answers[question] ?? [])].toSorted().join(),
+      )
     const isSent = await send(
-      () => store.dispatch('postSubmitVote', { voteId: id, answers: JSON.stringify(answers) }),
+      () =>
+        settled(
+          () => store.dispatch('postSubmitVote', { voteId: id, answers: JSON.stringify(answers) }),
+          isStored,
+        ),
       texts.trainStrings.more.unsent,
     )
     await (isSent ? showResult() : load())

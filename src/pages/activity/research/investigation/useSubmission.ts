@@ -1,12 +1,13 @@
 import { nextTick, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { messageBox, toast } from '@/commons/screen/feedback'
-import type { HttpFailure } from '@/commons/network/http'
+import { type HttpFailure, LateAnswer } from '@/commons/network/http'
 import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { SubmissionKind } from '@/store/activity/researchActions'
-import { isUnanswered } from '@/store/answered'
+import { isNotNow, isUnanswered } from '@/store/answered'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import { type Question, isAnswered, isRequired, mistakeOf, wireOf } from './question'
 import type { Sheet } from './sheet'
@@ -14,6 +15,10 @@ import { readStanding } from './standing'
 import type { useSheets } from './useSheets'
 
 const SURVEY = 2
+
+/** Whether the server may have the answers although it didn't say so. */
+const mayBeThere = (failure: HttpFailure) =>
+  failure instanceof LateAnswer || isUnanswered(failure) || isNotNow(failure)
 
 /** Hands the answers in: nothing is lost on the way, and nothing counts twice. */
 export function useSubmission(paper: ReturnType<typeof useSheets>) {
@@ -70,15 +75,18 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
       if (own.some((sheet) => sheet.isSent) && (await stored()) === sheets.value.length) return
       mark(own, true)
       try {
-        await store.dispatch('submitDataResearchAction', submission(own))
+        await settled(
+          () => store.dispatch('submitDataResearchAction', submission(own)),
+          async () => (await stored()) === sheets.value.length,
+        )
       } catch (failure) {
-        mark(own, isUnanswered(failure as HttpFailure))
+        mark(own, mayBeThere(failure as HttpFailure))
         refusal = failure as HttpFailure
         throw failure
       }
     }, texts.componentsStrings.commitCommentFailed)
     if (isSent) return finish()
-    if (!refusal || isUnanswered(refusal) || hasLeft()) return
+    if (!refusal || mayBeThere(refusal) || hasLeft()) return
     // Handed in on another device meanwhile: what was given there is shown.
     const known = sheets.value.length - openSheets().length
     if ((await stored().catch(() => known)) > known && !hasLeft()) await load()

@@ -10,6 +10,8 @@ const en: typeof zh = {
   summaryTextPH: 'Write your learning declaration',
   summarySetPersonMessage: 'Saved',
   summarySetPersonMessageRequi: 'Please enter a text. It must not be empty.',
+  passwordUnsure:
+    'No answer came: the new password may be in force. To try again, get a new verification code',
   codeSent: 'A verification code was sent to ',
   center: {
     infoPageTitle: 'Personal information',

@@ -9,6 +9,7 @@ export default {
   summaryTextPH: '写下您的学习宣言',
   summarySetPersonMessage: '设置成功',
   summarySetPersonMessageRequi: '请输入内容，并且不能为空',
+  passwordUnsure: '没有收到结果，新密码可能已生效。如需再试，请重新获取验证码',
   codeSent: '验证码已发送至 ',
   center: {
     infoPageTitle: '个人信息',

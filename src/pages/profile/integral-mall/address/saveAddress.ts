@@ -1,10 +1,10 @@
 import { firstMistake } from '@/components/form/firstMistake'
-import type { HttpFailure } from '@/commons/network/http'
 import { locale, texts } from '@/i18n'
-import { isUnanswered } from '@/store/answered'
-import type { AddressData } from '@/store/integralMall/order'
+import type { AddressFields } from '@/store/integralMall/order'
 import type { ReceivingAddress } from '@/store/integralMall/state'
-import { sameId } from '@/store/records'
+import { type Id, sameId } from '@/store/records'
+import { sentOnce } from '@/store/sentOnce'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 export interface AddressForm {
@@ -38,39 +38,47 @@ export const formOf = (record: ReceivingAddress): AddressForm => ({
   address: record.recipientAddress,
 })
 
-const addresses = () => store.state.integralMall.addressList
+async function addresses(): Promise<ReceivingAddress[]> {
+  await store.dispatch('getAddressList')
+  return store.state.integralMall.addressList
+}
 
-/** Resolves with the record as the server has it now. A lost answer isn't taken for a failure. */
+/** Every field counts: one that wasn't saved is lost. */
+const isLike = (saved: ReceivingAddress, fields: AddressFields) =>
+  (Object.keys(fields) as (keyof AddressFields)[]).every(
+    (name) => (saved[name] ?? '') === fields[name],
+  )
+
+/** Resolves with the record as the server has it now, if it can be read. */
 export async function saveAddress(
   form: AddressForm,
-  addressId?: ReceivingAddress['id'],
+  addressId: Id | undefined,
+  isWanted: () => boolean,
 ): Promise<ReceivingAddress | undefined> {
-  const data: AddressData = {
+  const data: AddressFields = {
     recipient: form.name.trim(),
     recipientNumber: form.phone.trim(),
     recipientAddress: form.address.trim(),
     postcode: form.postcode.trim(),
   }
-  if (addressId === undefined) await store.dispatch('getAddressList')
-  const known = addresses().map(({ id }) => String(id))
-  const isSaved = (one: ReceivingAddress) =>
-    one.recipient === data.recipient &&
-    one.recipientNumber === data.recipientNumber &&
-    one.recipientAddress === data.recipientAddress &&
-    (addressId === undefined ? !known.includes(String(one.id)) : sameId(one.id, addressId))
-
-  try {
-    await (addressId === undefined
-      ? store.dispatch('addAddress', data)
-      : store.dispatch('editAddress', { addressId, ...data }))
-  } catch (failure) {
-    if (!isUnanswered(failure as HttpFailure)) throw failure
-    await store.dispatch('getAddressList')
-    const saved = addresses().find(isSaved)
-    if (!saved) throw failure
-    return saved
+  if (addressId === undefined) {
+    return sentOnce({
+      about: ['address'],
+      content: data,
+      before: async () => (await addresses()).map(({ id }) => String(id)),
+      find: async (known, wanted) =>
+        (await addresses()).find((one) => !known.includes(String(one.id)) && isLike(one, wanted)),
+      async post(requestId): Promise<ReceivingAddress | undefined> {
+        await store.dispatch('addAddress', { ...data, requestId })
+        return undefined
+      },
+      isWanted,
+    })
   }
-  // The server has it, whether or not the list arrives.
-  await store.dispatch('getAddressList').catch(() => {})
-  return addresses().find(isSaved)
+  const isOwn = (one: ReceivingAddress) => sameId(one.id, addressId) && isLike(one, data)
+  await settled(
+    () => store.dispatch('editAddress', { addressId, ...data }),
+    async () => (await addresses()).some(isOwn),
+  )
+  return (await addresses().catch(() => [])).find(isOwn)
 }
