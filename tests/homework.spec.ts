@@ -39,7 +39,7 @@ test('homework survives a lost answer, a killed app and the end of the session',
     await write(page, '九十天计划', '第一个月先听，第二个月再改。')
     demo.state.control.disturbances = [{ path: 'study-task/submit', drop: true }]
     await submit(page).click()
-    await said(page, '网络')
+    await said(page, '暂时无法确认是否已成功')
     await expect(text(page)).toHaveText('第一个月先听，第二个月再改。')
   })
 

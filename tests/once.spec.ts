@@ -9,6 +9,12 @@ const tap = (page: Page, name: string) => page.getByRole('button', { name, exact
 const confirm = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: '确认', exact: true }).tap()
 
+/** A finger that comes down twice hits whatever is there by then. */
+async function tapThereAgain(page: Page): Promise<void> {
+  const [x, y] = (await page.evaluate(() => window.name)).split(' ').map(Number)
+  await page.touchscreen.tap(x!, y!)
+}
+
 interface Deed {
   address: string
   open(page: Page): Promise<void>
@@ -18,7 +24,9 @@ interface Deed {
   done: string
   /** How often the back end has it. */
   count(demo: Demo): number
-  points: number
+  points?: number
+  /** It may wait for a review, where nobody sees it: the member is asked before it goes again. */
+  mayHide?: boolean
 }
 
 const ledger = (demo: Demo, rule: string) =>
@@ -65,12 +73,58 @@ const deeds: Record<string, Deed> = {
     count: (demo) => ledger(demo, '学分兑换积分'),
     points: 5,
   },
+  vote: {
+    address: 'vote/front/app',
+    async open(page) {
+      await page.goto('#/profile/list/class-6')
+      await tap(page, '发起投票')
+      await page.getByPlaceholder('请输入投票标题').fill('周五去哪里')
+      await page.getByPlaceholder('请填写你想要的问题').fill('选一个地方')
+      const options = page.getByPlaceholder('请输入选项内容')
+      await options.nth(0).fill('江边')
+      await options.nth(1).fill('山上')
+      await page.getByRole('button', { name: '截止日期' }).tap()
+      const year = page.locator('.van-picker-column').first()
+      await year.getByText(String(new Date().getFullYear() + 1)).tap()
+      await page.locator('.van-picker__confirm').tap()
+    },
+    send: (page) => tap(page, '发布'),
+    done: '发布成功',
+    count: (demo) => demo.state.train.votes.filter(({ title }) => title === '周五去哪里').length,
+  },
+  post: {
+    address: 'ask-bar/question/question',
+    async open(page) {
+      await page.goto('#/writeArticl/add/question')
+      await page.getByPlaceholder('填写你的标题').fill('班前会十分钟够不够？')
+      await page.locator('.rich-editor [contenteditable]').fill('大家都怎么安排？')
+    },
+    send: (page) => tap(page, '发布'),
+    done: '发布成功',
+    count: (demo) => demo.state.ask.posts.filter(({ title }) => title.startsWith('班前会')).length,
+    mayHide: true,
+  },
+  'live session': {
+    address: 'student/establish-gensee',
+    async open(page) {
+      await page.goto('#/activity/gensee/create/0')
+      await page.getByLabel('名称').fill('新品发布会')
+      await page.getByLabel('开始时间').tap()
+      await tap(page, '确定')
+      await page.getByLabel('预估时长').fill('45')
+      await page.getByText('外部人员').tap()
+    },
+    send: (page) => tap(page, '创建'),
+    done: '~创建成功~',
+    count: (demo) => demo.state.live.sessions.length,
+  },
 }
 
 const faults: Record<string, Disturbance> = {
   'comes late': { path: '', delay: 1500 },
   'is lost after its first byte': { path: '', lose: true },
   'is lost before it began': { path: '', close: true },
+  'comes after a double tap': { path: '', delay: 600 },
   'is "not now"': { path: '', status: 429, retryAfter: 1 },
   'is a 504 while the server works on': { path: '', givenUp: true, hold: 6000 },
 }
@@ -81,16 +135,21 @@ for (const [name, deed] of Object.entries(deeds)) {
       demo.state.ranks.lottery.drawn = 2
       const former = deed.count(demo)
       await signIn(page, demo)
+      await page.addInitScript(() =>
+        window.addEventListener('click', (event) => (window.name = `${event.x} ${event.y}`), true),
+      )
       await deed.open(page)
       demo.state.control.disturbances = [{ ...disturbance, path: deed.address, times: 1 }]
       await deed.send(page)
+      if (fault === 'comes after a double tap') await tapThereAgain(page)
       if (disturbance.givenUp) {
         await expect(page.getByText('暂时无法确认是否已成功').last()).toBeVisible()
         await deed.send(page)
+        if (deed.mayHide) await tap(page, '再发一次')
       }
       await expect(page.getByText(deed.done).last()).toBeVisible({ timeout: 20_000 })
       await expect.poll(() => deed.count(demo) - former).toBe(1)
-      expect(demo.state.engagement.points.get('member-1')).toBe(60 + deed.points)
+      expect(demo.state.engagement.points.get('member-1')).toBe(60 + (deed.points ?? 0))
     })
   }
 }

@@ -150,10 +150,14 @@ test('a password changes with a code of the chosen way alone', async ({ page, de
   expect(member(demo).password).toBe('Learner-2026')
 
   await page.getByRole('radio', { name: '手机号码' }).check()
-  demo.state.control.disturbances = [{ path: 'member/update-member-info', drop: true }]
+  // Its answer gets lost: nobody can look a password up, and the code is used up.
+  demo.state.control.disturbances = [{ path: 'member/update-member-info', lose: true, times: 1 }]
   await submit(page).click()
+  await expect(page.getByText('新密码可能已生效')).toBeVisible()
   await expect(page.getByPlaceholder('请输入新密码')).toHaveValue('Autumn-2026')
-  demo.state.control.disturbances = []
+  await codes(page)
+    .first()
+    .fill(await ask(page, demo))
   await submit(page).click()
   await expect(page.getByText('修改成功')).toBeVisible()
   expect(member(demo).password).toBe('Autumn-2026')

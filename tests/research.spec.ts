@@ -48,8 +48,6 @@ test('a questionnaire outlasts a killed app and a lost answer, and counts once',
     await button(next, '交卷').tap()
     await expect(next.locator('.van-toast')).toBeVisible()
     await expect(next.locator('.van-toast')).toBeHidden()
-    await button(next, '交卷').tap()
-    await expect(next.locator('.van-toast')).toBeVisible()
     await expect(next.getByPlaceholder('补充说明')).toHaveValue('先从英语开始')
     await button(next, '交卷').tap()
     await expect(next.getByText('您的调研已成功提交')).toBeVisible()

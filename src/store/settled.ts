@@ -5,21 +5,24 @@ import { looking } from './looking'
 /**
  * Sends a change that does no harm when it goes twice: a decision, an edit, a deletion. Resolves once it holds:
  * `isThere` looks for it where its answer got lost, or where it is refused because an earlier try has arrived.
+ * After a refusal only what can't be somebody else's doing may count.
  */
 export async function settled(
   post: () => Promise<unknown>,
-  isThere: () => Promise<boolean>,
+  isThere: (failure: HttpFailure) => Promise<boolean>,
 ): Promise<void> {
   // Without a network nothing leaves the phone.
   if (!navigator.onLine) throw new HttpFailure(0)
-  const { look, lookTwice } = looking(async () => (await isThere()) || undefined)
+  const { look, lookTwice } = looking(
+    async (failure: HttpFailure) => (await isThere(failure)) || undefined,
+  )
   try {
     await post()
   } catch (failure) {
     if (!(failure instanceof HttpFailure) || failure instanceof SessionOver) throw failure
     if (isNotNow(failure)) throw failure
     const isUnclear = isUnanswered(failure)
-    const there = await (isUnclear ? lookTwice() : look().catch(() => false))
+    const there = await (isUnclear ? lookTwice(failure) : look(failure).catch(() => false))
     if (!there) throw isUnclear ? new UnknownOutcome() : failure
   }
 }

@@ -13,6 +13,10 @@ vi.mock('@/commons/screen/feedback', async (load) => ({
   toast: vi.fn(),
   toastFailure: vi.fn(),
 }))
+// What it keeps on the device is tested beside it.
+vi.mock('../sentOnce', () => ({
+  sentOnce: ({ post }: { post: (requestId: string) => unknown }) => post('1'),
+}))
 
 const router = {
   options: { history: { state: { back: '/home' } } },
@@ -91,7 +95,8 @@ test('a feedback that could not be sent is kept, a sent one is not', async () =>
   answer({ 'system/feedback': {} })
   await store.dispatch('feedBackResult', { content: 'Too slow' })
   expect(home().homeFeedBackValue).toBe('')
-  expect(vi.mocked(toast).mock.calls.flat()).toEqual(['提交失败', '提交成功'])
+  expect(toastFailure).toHaveBeenCalledWith(expect.anything(), '提交失败')
+  expect(toast).toHaveBeenCalledWith('提交成功')
 })
 
 describe('the first sign-in', () => {

@@ -11,6 +11,7 @@ import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import type { ApprovalStatus } from '@/store/profile/approvalActions'
 import { type Id, listOf, sameId } from '@/store/records'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 const AGREED = 1
@@ -79,14 +80,17 @@ export function useApproval() {
     const { comment, isRefused } = given
     const decision = { id: id.value, taskId, isAgreed: !isRefused, comment }
     try {
-      await store.dispatch('approvalOperate', decision)
+      await settled(
+        () => store.dispatch('approvalOperate', decision),
+        async () => {
+          await load()
+          return isDecided(taskId, given)
+        },
+      )
     } catch (failure) {
       if (failure instanceof SessionOver) throw failure
-      // The answer may have got lost, or somebody else was faster: the record knows.
-      const isOpen = await store.dispatch('ifExistTask', taskId)
-      await load()
-      if (isDecided(taskId, given)) return
-      throw isOpen ? failure : changed()
+      // Somebody else was faster.
+      throw (await store.dispatch('ifExistTask', taskId)) ? failure : changed()
     }
   }
 
@@ -114,12 +118,16 @@ export function useApproval() {
     if ((await messageBox({ title, message, cancel })) !== 'confirm') return
     const isRevoked = await recall.send(async () => {
       try {
-        await store.dispatch('approvalRevoke', id.value)
+        await settled(
+          () => store.dispatch('approvalRevoke', id.value),
+          async () => {
+            await load()
+            return desc.value?.status === REVOKED
+          },
+        )
       } catch (failure) {
         if (failure instanceof SessionOver) throw failure
-        await load()
-        if (desc.value?.status !== REVOKED)
-          throw desc.value?.status === UNDER_WAY ? failure : changed()
+        throw desc.value?.status === UNDER_WAY ? failure : changed()
       }
     }, words.submitFailed)
     if (!isRevoked) return

@@ -75,7 +75,8 @@ export function useReview(id: string, type: number, statusBefore: number) {
         () => store.dispatch('putVerifyBtn', verdict),
         async () => {
           await read()
-          return auditStatus.value === decision
+          // Another manager may have given other reasons.
+          return auditStatus.value === decision && (detail.value?.auditNote ?? '') === auditNote
         },
       )
     } finally {

@@ -19,12 +19,15 @@ interface Asked {
 /** A juror's mark as a whole number, kept until the back end has it. */
 export function useMark({ businessId, worksId, highest, isFirst }: Asked) {
   let isMarked = !isFirst
+  /** As the server has it: another client may have given a fraction. */
+  let given = ''
 
   async function read(): Promise<{ score: string }> {
     const { worksJury } = await store.dispatch('worksDeatil', worksId!)
     const score = worksJury?.score
     isMarked = score != null
-    return { score: score == null ? '' : String(Math.trunc(score / POINT)) }
+    given = score == null ? '' : String(Math.trunc(score / POINT))
+    return { score: given }
   }
 
   const { form, send, ...kept } = useKeptForm(
@@ -45,12 +48,14 @@ export function useMark({ businessId, worksId, highest, isFirst }: Asked) {
     return form.score
   }
 
-  const post = (score: string) =>
-    store.dispatch('juryMarkScore', {
+  async function post(score: string): Promise<void> {
+    if (score === given) return
+    await store.dispatch('juryMarkScore', {
       businessId,
       score: Number(score) * POINT,
       judgesOnce: isMarked ? 0 : 1,
     })
+  }
 
   async function submitScore(): Promise<void> {
     const { noScore, workScoreCheck, markSuccess, modifiedMarkSuccess } = texts.matchStrings

@@ -1,3 +1,5 @@
+import type { HttpFailure } from '@/commons/network/http'
+import { isUnanswered } from '@/store/answered'
 import { settled } from '@/store/settled'
 
 interface RecordList {
@@ -14,7 +16,9 @@ export async function changeRecord(
   list: RecordList,
   isSeen: () => boolean,
 ): Promise<unknown> {
-  const looked = async () => {
+  const looked = async (reason: HttpFailure) => {
+    // A refused one may have left a filtered list for reasons of its own.
+    if (!isUnanswered(reason) && reason.status !== 404) return false
     await list.refresh()
     return list.isLoaded.value && isSeen()
   }

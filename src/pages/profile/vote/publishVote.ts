@@ -7,7 +7,11 @@ const votesOf = async (classId: Id) =>
   listOf(await store.dispatch('getVoteList', { classId, page: 1, pageSize: 50 }))
 
 /** Another vote may have the same name and end: only one that wasn't there before is this one. */
-export const publishVote = (classId: Id, written: WrittenVote): Promise<unknown> =>
+export const publishVote = (
+  classId: Id,
+  written: WrittenVote,
+  isWanted: () => boolean,
+): Promise<unknown> =>
   sentOnce({
     about: ['vote', classId],
     content: written,
@@ -18,4 +22,5 @@ export const publishVote = (classId: Id, written: WrittenVote): Promise<unknown>
       await store.dispatch('createVote', { ...written, classId, requestId })
       return {}
     },
+    isWanted,
   })

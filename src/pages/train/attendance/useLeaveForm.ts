@@ -3,7 +3,8 @@ import { messageBox, toast } from '@/commons/screen/feedback'
 import { usePagedList } from '@/components/list/usePagedList'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
-import { type Id, sameId } from '@/store/records'
+import { type Id, allPages, sameId } from '@/store/records'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import type { ClassSign } from '@/store/train/types'
 
@@ -87,17 +88,17 @@ export function useLeaveForm({ classId, signId, start }: Wanted) {
     })
     if (answer !== 'confirm') return false
     const signIds = ticked.value.map(({ id }) => id).join(',')
-    isDone.value = await send(
-      ({ endTime, reason }) =>
-        store.dispatch('postAskLeaves', {
-          classId,
-          signIds,
-          startTime: start,
-          endTime,
-          reason: reason.trim(),
-        }),
-      thirdMsg,
-    )
+    const wanted = [...ticked.value]
+    async function isAsked(): Promise<boolean> {
+      const signs = await allPages<ClassSign>((page) =>
+        store.dispatch('getSignListFn', { classId, ...page, startTime: start }),
+      )
+      return wanted.every((one) => signs.some((sign) => sameId(sign.id, one.id) && !isFree(sign)))
+    }
+    isDone.value = await send(({ endTime, reason }) => {
+      const leave = { classId, signIds, startTime: start, endTime, reason: reason.trim() }
+      return settled(() => store.dispatch('postAskLeaves', leave), isAsked)
+    }, thirdMsg)
     if (isDone.value) void toast(secondeMsg)
     return isDone.value
   }

@@ -8,6 +8,7 @@ import { rootVm } from '@/commons/session/setVm'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
 import { type Id, listOf } from '@/store/records'
+import { settled } from '@/store/settled'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 import type { ClassActivityItem, ClassFront, ClassStudent } from '@/store/train/types'
@@ -94,10 +95,16 @@ export function useEnrolment(classId: Id) {
       const memberId = rootVm.global.currentUser?.id
       const unsaid = isByCode ? texts.trainStrings.reslist.qrcode : ''
       const enrolment = { memberId, classId, registerReason: registerReason.trim() || unsaid }
-      await store.dispatch('classSignupPostDataAction', enrolment).catch((failure: HttpFailure) => {
-        if (String(failure.body?.errorCode) === REASON_MISSING) asksReason.value = true
-        throw failure
-      })
+      const isEnrolled = async () => {
+        await readState()
+        return [1, 2].includes(Number(student.value?.status))
+      }
+      await settled(() => store.dispatch('classSignupPostDataAction', enrolment), isEnrolled).catch(
+        (failure: HttpFailure) => {
+          if (String(failure.body?.errorCode) === REASON_MISSING) asksReason.value = true
+          throw failure
+        },
+      )
     }, texts.trainStrings.more.unsent)
     // It may wait for a review now; or it was taken although nobody heard of it, or the places have gone.
     if (isSent) student.value = undefined

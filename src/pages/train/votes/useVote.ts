@@ -78,7 +78,7 @@ export function useVote() {
     const isStored = async () =>
       listOf((await store.dispatch('getanswerQuestion', { voteId: id })).questions).every(
         ({ id: question, answer }) =>
-          [...(answer ?? '').split(',')].toSorted().join() ===
+          (answer ?? '').split(',').toSorted().join() ===
           [...(answers[question] ?? [])].toSorted().join(),
       )
     const isSent = await send(

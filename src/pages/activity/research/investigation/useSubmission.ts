@@ -77,7 +77,8 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
       try {
         await settled(
           () => store.dispatch('submitDataResearchAction', submission(own)),
-          async () => (await stored()) === sheets.value.length,
+          // After a refusal they may be those of another device.
+          async (failure) => isUnanswered(failure) && (await stored()) === sheets.value.length,
         )
       } catch (failure) {
         mark(own, mayBeThere(failure as HttpFailure))

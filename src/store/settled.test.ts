@@ -1,0 +1,43 @@
+import { expect, test, vi } from 'vitest'
+import { HttpFailure, LateAnswer, UnknownOutcome } from '@/commons/network/http'
+import { settled } from './settled'
+
+const REFUSED = new HttpFailure(400)
+const BUSY = new HttpFailure(503)
+
+test.each<[string, HttpFailure | undefined, (boolean | HttpFailure)[], unknown]>([
+  ['done', undefined, [], 'settled'],
+  ['done, the answer lost', new HttpFailure(0), [true], 'settled'],
+  ['done a little after the gateway gave up', new HttpFailure(504), [false, true], 'settled'],
+  ['refused because an earlier try has arrived', REFUSED, [true], 'settled'],
+  ['refused', REFUSED, [false], REFUSED],
+  ['refused, and nobody can look', REFUSED, [new HttpFailure(0)], REFUSED],
+  ['lost', new HttpFailure(0), [false, false], expect.any(UnknownOutcome)],
+  [
+    'lost, and nobody can look',
+    new HttpFailure(0),
+    [new HttpFailure(0)],
+    expect.any(UnknownOutcome),
+  ],
+  ['not now', BUSY, [], BUSY],
+  ['after the end of the session', new LateAnswer(), [], expect.any(LateAnswer)],
+])('%s', async (_, failure, looks, result) => {
+  vi.useFakeTimers()
+  const post = vi.fn(async () => {
+    if (failure) throw failure
+  })
+  const isThere = vi.fn(async () => {
+    const there = looks.shift()
+    if (there instanceof HttpFailure) throw there
+    return Boolean(there)
+  })
+  const outcome = settled(post, isThere).then(
+    () => 'settled',
+    (reason: unknown) => reason,
+  )
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(await outcome).toEqual(result)
+  expect(post).toHaveBeenCalledOnce()
+  expect(looks).toEqual([])
+  vi.useRealTimers()
+})
