@@ -149,7 +149,8 @@ for (const [name, deed] of Object.entries(deeds)) {
       }
       await expect(page.getByText(deed.done).last()).toBeVisible({ timeout: 20_000 })
       await expect.poll(() => deed.count(demo) - former).toBe(1)
-      expect(demo.state.engagement.points.get('member-1')).toBe(60 + (deed.points ?? 0))
+      // Nobody's points are written down before they change.
+      expect(demo.state.engagement.points.get('member-1') ?? 60).toBe(60 + (deed.points ?? 0))
     })
   }
 }

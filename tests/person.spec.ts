@@ -155,11 +155,7 @@ test('a password changes with a code of the chosen way alone', async ({ page, de
   await submit(page).click()
   await expect(page.getByText('新密码可能已生效')).toBeVisible()
   await expect(page.getByPlaceholder('请输入新密码')).toHaveValue('Autumn-2026')
-  await codes(page)
-    .first()
-    .fill(await ask(page, demo))
-  await submit(page).click()
-  await expect(page.getByText('修改成功')).toBeVisible()
+  await expect(codes(page).first()).toHaveValue('')
   expect(member(demo).password).toBe('Autumn-2026')
 })
 

@@ -144,7 +144,7 @@ test("a lecturer's description keeps its formats through a broken line", async (
   await expect(editor.locator('strong, b')).toHaveText('十年产品经验')
   await editor.press('Control+End')
   await editor.pressSequentially('也爱爬山。')
-  demo.state.control.disturbances = [{ path: 'remark-update', drop: true, times: 1 }]
+  demo.state.control.disturbances = [{ path: 'remark-update', portal: true, times: 1 }]
   await tap(page, '完成')
   await expect(editor).toContainText('也爱爬山。')
   await expect(page.locator('.van-toast')).toBeVisible()
