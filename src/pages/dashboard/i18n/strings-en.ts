@@ -1,10 +1,11 @@
 import zh from './strings-zh'
+import unread from './unread-en'
 
 /** Dashboards themselves speak Chinese in both languages. */
 const en: typeof zh = {
   datePicker: {
     ...zh.datePicker,
-    weeks: ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'],
+    ...unread.datePicker,
     months: [
       'January',
       'February',

@@ -1,29 +1,23 @@
 import zh from './strings-zh'
+import unread from './unread-en'
 
 const en: typeof zh = {
+  ...unread,
   classinfoTarget: 'Goal',
   classinfoContent: 'Description',
   classinfoObject: 'Trainees',
   classMonth: '',
-  outsideClass: zh.outsideClass,
   btnSub: 'Submit',
   phoneNumber: 'Mobile number',
-  beforeResearch:
-    "Hello, the survey paper hasn't started to fill yet, please fill it at {0} to {1}.",
   report: 'Report',
   deleting: 'Delete',
   cancelText: 'Cancel',
   people: 'Person',
   join: 'Join in',
-  jobTime: 'Homework time',
   to: 'To',
   finish: 'Completed',
-  notfinish: 'Incompleted',
   assignmentAct: 'The activity is expatriate,not supported to display details page.',
   activityNoInTime: zh.activityNoInTime,
-  activityNoBegin: zh.activityNoBegin,
-  classFull: zh.classFull,
-
   classPageTitles: {
     leave: zh.classPageTitles.leave,
     showMore: zh.classPageTitles.showMore,
@@ -52,9 +46,9 @@ const en: typeof zh = {
   classTodo: zh.classTodo,
 
   classAction: {
+    ...unread.classAction,
     sureText: 'Confirm',
     signupTimeNotStart: "The registration hasn't started",
-    signupGameOver: 'The registration date has expired.',
     errorCode: 'Error code',
     signupSuc: 'Signing up succeeded',
     signupFaild: 'Failed to enter',
@@ -84,12 +78,11 @@ const en: typeof zh = {
   },
 
   classDownload: {
+    ...unread.classDownload,
     scan: 'View',
     quit: 'Cancel',
-    notSupported: 'The format of file is not available in mobile app, please view it via PC',
     loading: 'Loading…',
     noData: 'No content',
-    getFileFailed: 'translate file failed,please check this file on PC',
   },
 
   askLeave: {
@@ -122,7 +115,7 @@ const en: typeof zh = {
   },
 
   classBook: {
-    exit: 'Cancel',
+    ...unread.classBook,
     noResult: 'No content',
     other: 'Other',
     pleaseSearch: 'Search for…',
@@ -140,12 +133,9 @@ const en: typeof zh = {
   },
 
   stateKey: {
+    ...unread.stateKey,
     activityStatus: { 1: 'Uncoming', 2: 'In process', 3: 'Over' },
-    activityjobStatus: { 1: 'Uncoming', 2: 'Incompleted', 3: 'Completed', 4: 'Expired' },
-    activityExamStatus: { 1: 'Uncoming', 2: 'On Exam', 3: 'Expired' },
-    jobStatus: { 1: 'Pending', 2: 'Rejected', 3: 'Failed', 4: 'Completed' },
     activityType: { 1: 'Homework', 2: 'Homework' },
-    actExamType: { 1: 'Exam', 2: 'Test' },
     activitySectionsBType: { 1: 'Exam', 2: 'Homework', 3: 'Evaluation', 4: '补考' },
     businessType: {
       0: { name: 'Taught', ui: 'mianshou' },
@@ -163,6 +153,7 @@ const en: typeof zh = {
   },
 
   common: {
+    ...unread.common,
     isLecturer: 'Sorry, {0} is not supported to enter the event details page!',
     lecturer: 'Lecturer',
     teacher: 'Head teacher',
@@ -190,12 +181,9 @@ const en: typeof zh = {
     from: 'From',
     join: 'joined',
     people: ' people',
-    jobTime: 'Homework time',
-    researchTime: 'Survey time',
     todoTasks: zh.common.todoTasks,
     report: 'Report',
     delete: 'Delete',
-    exit: 'Cancel',
     saveImage: zh.common.saveImage,
     confirm: 'Confirm',
     className: 'Class',
@@ -228,6 +216,7 @@ const en: typeof zh = {
   },
 
   signup: {
+    ...unread.signup,
     soonSign: zh.signup.soonSign,
     cardingTime: zh.signup.cardingTime,
     signupTime: 'Time',
@@ -244,7 +233,6 @@ const en: typeof zh = {
     tranningAddress: 'Address',
     actTabs: ['Description', 'Schedule'],
     tabItems: ['All', 'Normal', 'Late', 'Leave', 'Absent'],
-    notPass: 'Rejected',
     signupSuc: 'Signed in',
     notSignup: 'Not signed in',
     toSignup: 'Sign-in',

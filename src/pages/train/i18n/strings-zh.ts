@@ -1,28 +1,24 @@
+import unread from './unread-zh'
+
 type Labels = Record<number, string>
 
 export default {
+  ...unread,
   classinfoTarget: '培训目标',
   classinfoContent: '培训内容',
   classinfoObject: '培训对象',
   classMonth: '月',
-  outsideClass: '当前班级为外派培训班',
   btnSub: '提交申请',
   phoneNumber: '手机',
-  beforeResearch: '您好，该问卷时间未到,请在{0}~{1}进行问卷，谢谢',
   report: '举报',
   deleting: '删除',
   cancelText: '取消',
   people: '人',
   join: '参与',
-  jobTime: '作业时间',
   to: '至',
   finish: '已完成',
-  notfinish: '未完成',
   assignmentAct: '该活动为导入数据，不支持展示!',
   activityNoInTime: '现在不在活动的时间范围内哦！',
-  activityNoBegin: '活动尚未开始',
-  classFull: '本培训班报名人数已满',
-
   classPageTitles: {
     leave: '请假',
     showMore: '展开全部',
@@ -49,6 +45,7 @@ export default {
   },
 
   classTodo: {
+    ...unread.classTodo,
     end: '后结束',
     start: '后开始',
     day: '天',
@@ -58,8 +55,6 @@ export default {
     noFinish: '目前暂无未完成任务',
     filterStatusAll: '全部状态',
     from: '来源',
-    currentActivity: '当前活动在',
-    activityStart: '后开始，请稍后进入',
     filterTypeAll: '全部类型',
     filterStatusObj: { 1: '未开始', 2: '未完成', 3: '已完成' } as Labels,
     filterStatus: [
@@ -80,9 +75,9 @@ export default {
   },
 
   classAction: {
+    ...unread.classAction,
     sureText: '确定',
     signupTimeNotStart: '当前培训班报名尚未开始!',
-    signupGameOver: '当前培训班报名已结束!',
     errorCode: '进入班级失败错误码',
     signupSuc: '报到成功',
     signupFaild: '报到失败',
@@ -112,12 +107,11 @@ export default {
   },
 
   classDownload: {
+    ...unread.classDownload,
     scan: '查看',
     quit: '取消',
-    notSupported: 'APP端不支持该文件,请到PC端操作',
     loading: '正在加载',
     noData: '暂无数据',
-    getFileFailed: '文件转换失败,请到pc查看',
   },
 
   askLeave: {
@@ -150,7 +144,7 @@ export default {
   },
 
   classBook: {
-    exit: '取消',
+    ...unread.classBook,
     noResult: '无搜索结果',
     other: '其它',
     pleaseSearch: '请搜索您的同学录',
@@ -168,12 +162,9 @@ export default {
   },
 
   stateKey: {
+    ...unread.stateKey,
     activityStatus: { 1: '未开始', 2: '进行中', 3: '已结束' } as Labels,
-    activityjobStatus: { 1: '未开始', 2: '未完成', 3: '已完成', 4: '已过期' } as Labels,
-    activityExamStatus: { 1: '未开始', 2: '考试中', 3: '已过期' } as Labels,
-    jobStatus: { 1: '审批中', 2: '被拒绝', 3: '未及格', 4: '已完成' } as Labels,
     activityType: { 1: '综合作业', 2: '课堂作业' } as Labels,
-    actExamType: { 1: '综合考试', 2: '课堂考试' } as Labels,
     activitySectionsBType: { 1: '考试', 2: '作业', 3: '评估', 4: '补考' } as Labels,
     businessType: {
       0: { name: '面授', ui: 'mianshou' },
@@ -191,6 +182,7 @@ export default {
   },
 
   common: {
+    ...unread.common,
     isLecturer: '抱歉，目前不支持{0}进入活动详情页！',
     lecturer: '讲师',
     teacher: '班主任',
@@ -218,12 +210,9 @@ export default {
     from: '公告来源',
     join: '参与',
     people: '人',
-    jobTime: '作业时间',
-    researchTime: '调研时间',
     todoTasks: '待办任务',
     report: '举报',
     delete: '删除',
-    exit: '取消',
     saveImage: '保存图片',
     confirm: '确定',
     className: '班级名称',
@@ -256,6 +245,7 @@ export default {
   },
 
   signup: {
+    ...unread.signup,
     soonSign: '下一个签到任务为',
     cardingTime: '打卡时间',
     signupTime: '签到时间',
@@ -272,7 +262,6 @@ export default {
     tranningAddress: '培训地址',
     actTabs: ['基本信息', '日程安排'],
     tabItems: ['全部', '正常', '迟到', '请假', '未签到'],
-    notPass: '未通过',
     signupSuc: '报到成功',
     notSignup: '未报到',
     toSignup: '报到',
