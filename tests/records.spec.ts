@@ -126,6 +126,13 @@ test('a period counts its last day, whatever year the phone believes in', async 
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('共学习 1 门课程')).toBeVisible()
   await expect(page.locator('dl')).toContainText('30分')
+
+  // A start behind the end takes the end along.
+  await page.locator('.period__own button').first().click()
+  await columns.nth(0).getByText('2026', { exact: true }).dispatchEvent('click')
+  await columns.nth(1).getByText('03', { exact: true }).dispatchEvent('click')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.locator('.period__own')).toContainText('2026-03')
 })
 
 test('a sign-up is taken back from its row, and a passed exam shows its attempts', async ({

@@ -48,8 +48,11 @@ export const shareOf = ({ progress, total }: DownloadInfo): number =>
 
 const megabytes = (bytes: number) => `${(bytes / 1_048_576).toFixed(bytes < 1_048_576 ? 2 : 1)}M`
 
+/** Nothing before the size is known. */
 export const sizeText = ({ progress, total }: DownloadInfo): string =>
-  `${megabytes(total ? Math.min(progress, total) : progress)}/${megabytes(total || progress)}`
+  !total && !progress
+    ? ''
+    : `${megabytes(total ? Math.min(progress, total) : progress)}/${megabytes(total || progress)}`
 
 export const speedText = (bytes: number): string =>
   bytes >= 1_048_576 ? `${(bytes / 1_048_576).toFixed(1)}M/s` : `${Math.round(bytes / 1024)}K/s`

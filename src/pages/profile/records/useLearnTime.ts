@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { listOf } from '@/store/records'
 import { date, minuteTransformHourNotNumber } from '@/commons/format/time'
-import { toast, toastFailure } from '@/commons/screen/feedback'
+import { toastFailure } from '@/commons/screen/feedback'
 import { useStoreList } from '@/components/list/useStoreList'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
@@ -101,11 +101,22 @@ export function useLearnTime() {
     show(period, startTime, endTime)
   }
 
-  /** An end that a picker gives is the beginning of its day, which counts as a whole. */
-  function selectRange(start: Date, end: Date): void {
-    const last = new Date(end.getFullYear(), end.getMonth(), end.getDate() + 1).getTime() - 1
-    if (last > start.getTime()) return show(2, start.getTime(), last)
-    void toast(texts.profileStrings.myLearnTime.tips1)
+  /** The last moment of a day, which counts as a whole. */
+  const endOf = (day: Date) =>
+    new Date(day.getFullYear(), day.getMonth(), day.getDate() + 1).getTime() - 1
+
+  /** An end that lies before the new start moves along to today. */
+  function selectStart(day: Date): void {
+    const { endTime } = range.value
+    const start = day.getTime()
+    show(2, start, endTime > start ? endTime : Math.max(endOf(new Date()), endOf(day)))
+  }
+
+  /** A start that lies behind the new end moves to the beginning of its year. */
+  function selectEnd(day: Date): void {
+    const { startTime } = range.value
+    const end = endOf(day)
+    show(2, startTime < end ? startTime : yearOf(day.getFullYear()).startTime, end)
   }
 
   /** The phone's clock may be wrong, and its year with it. */
@@ -126,5 +137,5 @@ export function useLearnTime() {
     return { allTime: hours(pc, app), pcTime: hours(pc), appTime: hours(app) }
   })
 
-  return { list, figures, range, begin, selectTime, selectRange }
+  return { list, figures, range, begin, selectTime, selectStart, selectEnd }
 }
