@@ -8,6 +8,7 @@ const en: typeof zh = {
   notfinish: 'Incompleted',
   activityNoBegin: zh.activityNoBegin,
   classFull: zh.classFull,
+  classTodo: zh.classTodo,
 
   classAction: {
     signupGameOver: 'The registration date has expired.',

@@ -22,10 +22,13 @@ export default {
     exit: '取消',
   },
   stateKey: {
-    activityjobStatus: { 1: '未开始', 2: '未完成', 3: '已完成', 4: '已过期' } as Labels,
-    activityExamStatus: { 1: '未开始', 2: '考试中', 3: '已过期' } as Labels,
-    jobStatus: { 1: '审批中', 2: '被拒绝', 3: '未及格', 4: '已完成' } as Labels,
-    actExamType: { 1: '综合考试', 2: '课堂考试' } as Labels,
+    activityjobStatus: { 1: '未开始', 2: '未完成', 3: '已完成', 4: '已过期' } as Record<
+      number,
+      string
+    >,
+    activityExamStatus: { 1: '未开始', 2: '考试中', 3: '已过期' } as Record<number, string>,
+    jobStatus: { 1: '审批中', 2: '被拒绝', 3: '未及格', 4: '已完成' } as Record<number, string>,
+    actExamType: { 1: '综合考试', 2: '课堂考试' } as Record<number, string>,
   },
   common: {
     jobTime: '作业时间',
