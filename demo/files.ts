@@ -88,6 +88,7 @@ export const routes: Route[] = [
   open('GET', '/api/v1/human/file/download', (ask) => send(ask, ask.query.id)),
   open('GET', '/api/v1/human/file/preview/:id', (ask) => send(ask, inPdf(ask.params.id!))),
   member('POST', '/api/v1/human/file/upload', upload),
+  member('POST', '/api/v1/system/file/upload', upload),
   member('POST', '/api/v1/human/file/upload-normal-file', upload),
   member('POST', '/api/v1/human/file/upload-base64', (ask) =>
     ask.files.length ? upload(ask) : uploadBase64(ask),

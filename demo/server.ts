@@ -243,7 +243,7 @@ export async function startDemo({
       }
       const first = await working
       const isOther = secondForm && !(first instanceof Reply) && !path.startsWith('/demo/')
-      const result = isOther ? inSecondForm(path, first) : first
+      const result = isOther ? inSecondForm(method, path, first) : first
       if (met?.lose) return breakOff(response)
       if (met?.close) return response.destroy()
       const isForeign = state.home.readers.has(ask.token)

@@ -235,11 +235,11 @@ test('what is still being uploaded arrives in its draft though the editor was le
   await page.goto('#/ask')
   let letThrough = () => {}
   const line = new Promise<void>((resolve) => (letThrough = resolve))
-  await page.route('**/human/file/upload*', (route) => line.then(() => route.continue()))
+  await page.route('**/system/file/upload*', (route) => line.then(() => route.continue()))
 
   const open = async () => {
     await page.getByRole('button', { name: '发布内容' }).click()
-    await page.locator('.menu-sheet button').first().click()
+    await page.getByRole('dialog').getByRole('button', { name: '发布内容' }).click()
   }
   await open()
   await page.getByRole('button', { name: '添加图片' }).click()
@@ -252,7 +252,7 @@ test('what is still being uploaded arrives in its draft though the editor was le
   await open()
   await expect(upload).toBeVisible()
   await page.goBack()
-  const arrived = page.waitForResponse('**/human/file/upload*')
+  const arrived = page.waitForResponse('**/system/file/upload*')
   letThrough()
   await arrived
   await open()

@@ -185,7 +185,7 @@ test('an answer that overtakes an older one holds', async ({ page, demo }) => {
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '1' })
   await expect(page.getByText('已保存')).toHaveCount(0)
   const hasOlderArrived = () =>
-    demo.state.requests.some(({ body }) => body.answerRecords?.includes('"answer":"0"'))
+    demo.state.requests.some(({ body }) => body.answerRecords?.includes('"answer":0'))
   await expect.poll(hasOlderArrived, { timeout: 15_000 }).toBe(true)
   // A clock that runs ahead can cut a request off, which then counts as one more without an answer.
   await expect(async () => {

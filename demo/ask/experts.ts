@@ -31,18 +31,18 @@ function detail(ask: MemberAsk) {
 }
 
 function discussions(ask: MemberAsk) {
-  const { expertMemberId } = required(ask.query, 'expertMemberId')
+  const { memberId } = find(ask, required(ask.query, 'expertMemberId').expertMemberId)
   const found = ask.state.ask.discussions.filter(
-    (one) => one.memberId === expertMemberId && !one.parentId && one.auditStatus === 1,
+    (one) => one.memberId === memberId && !one.parentId && one.auditStatus === 1,
   )
   const page = sliced(newestFirst(found), ask.query)
   return { ...page, items: page.items.map((one) => shownDiscussion(ask, one)) }
 }
 
 function posts(ask: MemberAsk) {
-  const { expertMemberId } = required(ask.query, 'expertMemberId')
+  const { memberId } = find(ask, required(ask.query, 'expertMemberId').expertMemberId)
   const found = ask.state.ask.posts.filter(
-    (one) => one.memberId === expertMemberId && one.auditStatus === 1,
+    (one) => one.memberId === memberId && one.auditStatus === 1,
   )
   const page = sliced(newestFirst(found), ask.query)
   return { ...page, items: page.items.map((one) => shownPost(ask, one)) }

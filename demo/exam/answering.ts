@@ -148,6 +148,12 @@ function answers(ask: MemberAsk) {
   })
 }
 
+interface Given {
+  questionId: string
+  /** The number of the option for a single choice, else a text. */
+  answer: string | number
+}
+
 /** 1: taken. 2: too late, or handed in before. 3: taken, and the end was moved meanwhile. */
 function submit(ask: MemberAsk) {
   const form = required(ask.body, 'examId', 'examRecordId', 'submitType', 'answerRecords')
@@ -157,12 +163,12 @@ function submit(ask: MemberAsk) {
   const isLate = ask.now > attempt.endTime + GRACE
   if (!isRunning(attempt) || (isLate && form.submitType === 'Auto')) return { status: 2 }
 
-  const given = JSON.parse(form.answerRecords) as { questionId: string; answer: string }[]
-  const known = new Set(single(papers[plan.paper]).map(({ id }) => id))
+  const given = JSON.parse(form.answerRecords) as Given[]
+  const types = new Map(single(papers[plan.paper]).map(({ id, type }) => [id, type]))
   if (isLate) {
     close(ask, attempt, plan, ask.now)
     const isNew = given.some(({ questionId, answer }) => {
-      return answer !== (attempt.answers[questionId]?.answer ?? '')
+      return String(answer) !== (attempt.answers[questionId]?.answer ?? '')
     })
     return { status: isNew ? 2 : 1 }
   }
@@ -170,10 +176,12 @@ function submit(ask: MemberAsk) {
   const isLeftOut =
     ask.state.exam.ignoresOlder && cachedAt > 0 && cachedAt < (attempt.lastCacheTime ?? 0)
   for (const { questionId, answer } of given) {
-    if (!known.has(questionId)) throw new Fault(`an answer to ${questionId}, not on this paper`)
-    if (typeof answer !== 'string') throw new Fault(`the answer to ${questionId} is no text`)
+    const type = types.get(questionId)
+    if (!type) throw new Fault(`an answer to ${questionId}, not on this paper`)
+    const form = type === 1 && answer !== '' ? 'number' : 'string'
+    if (typeof answer !== form) throw new Fault(`the answer to ${questionId} is no ${form}`)
     if (isLeftOut) continue
-    attempt.answers[questionId] = { answer, score: null }
+    attempt.answers[questionId] = { answer: String(answer), score: null }
   }
   const questionIds = given.map(({ questionId }) => questionId)
   attempt.submissions.push({ type: form.submitType, questionIds })

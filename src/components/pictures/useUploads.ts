@@ -75,10 +75,10 @@ function createUploads() {
     void goOn()
   }
 
-  const addFiles = (files: File[]) => {
+  const addFiles = (files: File[], isInPost = false) => {
     for (const file of files) {
       add(file.name, URL.createObjectURL(file), async (progressed, signal) => [
-        await store.dispatch('uploadFile', { file, progressed, signal }),
+        await store.dispatch('uploadFile', { file, progressed, signal, isInPost }),
       ])
     }
   }

@@ -56,7 +56,7 @@ export interface SubmittedAnswers {
   lastCacheTime?: number | undefined
   noAnswerCount: number
   answeredCount: number
-  answers: Answers
+  answers: Record<string, string | number>
 }
 
 /** 1: taken. 3: taken, and the end of the attempt was moved. Anything else: refused. */

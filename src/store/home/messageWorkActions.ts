@@ -4,6 +4,7 @@ import { answered } from '../answered'
 import { logged } from '../logged'
 import { masked } from '../masked'
 import type { Id } from '../records'
+import { serverTime } from '../serverTime'
 import type { StoredFile } from '../sys/fileActions'
 import type { Context } from '../types'
 import type { MessageState } from './message'
@@ -16,7 +17,7 @@ const read = <T>(context: MessageContext, url: string, query?: object): Promise<
 
 /** The server's clock, in milliseconds. */
 export async function messageServiceTime(_: MessageContext): Promise<number> {
-  const time = Number(await http.get(messageApi().serviceTime))
+  const time = serverTime(await http.get(messageApi().serviceTime))
   if (!time) throw new HttpFailure(0)
   return time
 }

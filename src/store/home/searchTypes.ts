@@ -44,7 +44,7 @@ export interface Found {
   endTime?: number
   /** In minutes. */
   estimateDuration?: number
-  member?: { headPortraitPath?: string | null; fullName?: string }
+  member?: { id?: Id; headPortraitPath?: string | null; fullName?: string }
   /** Of a competition: 1 to come, 2 running, 3 over. */
   currentStatus?: number
   holdName?: string

@@ -1,10 +1,10 @@
 import { recordsAPI } from '@/api/profile/records'
 import { askList } from '../askList'
-import { type Time, instantOf } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 import { listInParts } from '../inParts'
+import { serverTime } from '../serverTime'
 import type {
   Certificate,
   CertificateData,
@@ -136,8 +136,7 @@ export const getLearnCourseAjaxTimeSelect = (
 
 /** The back end's clock, in milliseconds. */
 export async function getServiceTime(_: Context): Promise<number | undefined> {
-  const reply = await http.get<Time | { time?: Time }>(recordsAPI().getServiceTime)
-  return instantOf(reply && typeof reply === 'object' ? reply.time : reply)
+  return serverTime(await http.get(recordsAPI().getServiceTime))
 }
 
 export const profileGetLearnTimeAll = (

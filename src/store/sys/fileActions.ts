@@ -1,3 +1,4 @@
+import { questionAPI } from '@/api/ask'
 import { sysAPI } from '@/api/sys'
 import { http } from '@/commons/network/http'
 import { watchedCarrier } from '@/commons/network/watchedCarrier'
@@ -23,15 +24,18 @@ export interface Upload {
   signal?: AbortSignal
   /** Goes another way: pictures are checked and made smaller. */
   isVideo?: boolean
+  /** A picture within the text of a post. */
+  isInPost?: boolean
 }
 
 export function uploadFile(
   _: Context,
-  { file, progressed = () => {}, signal, isVideo }: Upload,
+  { file, progressed = () => {}, signal, isVideo, isInPost }: Upload,
 ): Promise<StoredFile> {
   const form = new FormData()
   form.append('file', file, file.name)
   const carrier = watchedCarrier(progressed, signal)
   const { uploadFile: pictures, uploadVideo: videos } = sysAPI()
-  return http.post(isVideo ? videos : pictures, form, { timeout: PATIENCE, carrier })
+  const url = isVideo ? videos : isInPost ? questionAPI().articleUploadImg : pictures
+  return http.post(url, form, { timeout: PATIENCE, carrier })
 }

@@ -5,7 +5,8 @@ import { store } from '@/store/store'
 
 /** Opens what a search has found. The actions behind it tell the member what went wrong. */
 export function openFound(kind: ObjectKind, found: Found): void {
-  const { id, subjectType, url } = found
+  const { subjectType, url } = found
+  const id = (kind === 'expert' ? found.member?.id : undefined) ?? found.id
   if (kind !== 'subject' || !store.state.login.isLogin) {
     openObject(kind, String(id)).catch(() => {})
   } else if (subjectType === undefined) void openSubjectById(id)

@@ -58,12 +58,12 @@ export function useExpertTags() {
   const tagList = ref<Topic[]>([])
   const findStatus = ref<LoadStatus>('loading')
   const own = {}
-  async function find(wanted: { typeId?: Id; topicName?: string }): Promise<void> {
+  async function find({ typeId = '' as Id, topicName = '' }): Promise<void> {
     const isWanted = latest(own)
     tagList.value = []
     findStatus.value = 'loading'
     try {
-      const found = await store.dispatch('getProfileTagsList', wanted)
+      const found = await store.dispatch('getProfileTagsList', { typeId, topicName })
       if (!isWanted()) return
       tagList.value = listOf(found)
       findStatus.value = 'notDatas'

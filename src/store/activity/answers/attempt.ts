@@ -47,6 +47,8 @@ export interface About {
   questions: string[][]
   /** Answers that are written: nobody but the learner can choose between two of them. */
   texts: string[]
+  /** Answers that are the number of one option, and travel as such. */
+  numbers?: string[]
   openedAt: number
 }
 

@@ -1,43 +1,53 @@
 import { HttpFailure } from '@/commons/network/http'
 import { type Id, sameId } from '../../records'
 import {
+  type SubmittedAnswers,
   checkOverExamTime,
   getAnswerRecord,
   getExamBasicAction,
   submit_answers,
 } from '../examPaperActions'
-import type { BackEnd } from './attempt'
+import type { About, Answers, BackEnd } from './attempt'
 
 const OVER = 5
 
+/** Nothing that a number can't hold exactly is made one: an empty answer stays a text. */
+function written(answers: Answers, { numbers = [] }: About): SubmittedAnswers['answers'] {
+  const isNumber = ([id, answer]: [string, string]) =>
+    numbers.includes(id) && String(Number(answer)) === answer
+  return Object.fromEntries(
+    Object.entries(answers).map((one) => [one[0], isNumber(one) ? Number(one[1]) : one[1]]),
+  )
+}
+
 /** The back end as one attempt at an exam sees it. */
-export const examBackEnd = (examId: () => Id, recordId: Id): BackEnd => ({
+export const examBackEnd = (about: () => About, recordId: Id): BackEnd => ({
   submit: ({ kind, isForced, answers, answeredCount, noAnswerCount, at }) =>
     submit_answers(undefined, {
-      examId: examId(),
+      examId: about().examId,
       examRecordId: recordId,
       submitType: kind === 'handIn' ? 'Hand' : 'Auto',
       submitDetailType: kind !== 'handIn' || isForced ? 1 : undefined,
       lastCacheTime: kind === 'first' ? undefined : Math.round(at),
       noAnswerCount,
       answeredCount,
-      answers,
+      answers: written(answers, about()),
     }),
 
-  answers: () => getAnswerRecord(undefined, examId()),
+  answers: () => getAnswerRecord(undefined, about().examId),
 
   async standing() {
-    const { examRecord } = await getExamBasicAction(undefined, examId())
+    const { examRecord } = await getExamBasicAction(undefined, about().examId)
     const { id, status, submitTime, isReset } = examRecord ?? {}
     if (!sameId(id ?? undefined, recordId) || isReset === 1) return 'over'
     return submitTime || (status ?? 0) >= OVER ? 'handedIn' : 'open'
   },
 
   async times() {
-    const told = await checkOverExamTime(undefined, examId()).catch(() => undefined)
+    const told = await checkOverExamTime(undefined, about().examId).catch(() => undefined)
     if (told?.currentTime && told.endTime)
       return { currentTime: told.currentTime, endTime: told.endTime }
-    const { examRecord } = await getExamBasicAction(undefined, examId())
+    const { examRecord } = await getExamBasicAction(undefined, about().examId)
     if (!examRecord?.currentTime) throw new HttpFailure(0)
     return { currentTime: examRecord.currentTime }
   },

@@ -10,7 +10,7 @@ import { takeOldAnswers } from './oldAnswers'
 const KEPT_FOR = 90 * 86_400_000
 
 const openExamAttempt = (recordId: Id): Promise<Attempt> =>
-  openAttempt(recordId, (about) => examBackEnd(() => about().examId, recordId))
+  openAttempt(recordId, (about) => examBackEnd(about, recordId))
 
 /** The attempt whose paper is being opened. */
 export async function openPaperAttempt(recordId: Id): Promise<Attempt> {

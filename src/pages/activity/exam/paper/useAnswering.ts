@@ -9,7 +9,7 @@ import { type Answer, fromWire, toWire } from '@/store/activity/answers/codec'
 import { openPaperAttempt, settleEarlier } from '@/store/activity/answers/examSender'
 import { type LoadedPaper, questionsOf } from '@/store/activity/examPaper'
 import { countAnswers } from '@/store/activity/examPaperCounts'
-import type { ExamPaperReply, PaperQuestion } from '@/store/activity/examTypes'
+import type { ExamPaperReply, ExamQuestionType, PaperQuestion } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import { type Clock, startClock } from './clock'
@@ -269,13 +269,16 @@ function aboutOf(exam: ExamPaperReply, questions: PaperQuestion[]) {
   const currentTime = exam.examRecord.currentTime || Date.now()
   const endTime = exam.examRecord.endTime || currentTime + exam.duration * MINUTE
   const parts = questions.map((question) => question.subs ?? [question])
+  const idsOf = (...types: ExamQuestionType[]) =>
+    parts.flat().flatMap(({ id, type }) => (types.includes(type) ? [String(id)] : []))
   return {
     examId: exam.id,
     name: exam.name,
     endTime,
     wakeAt: wakingAt({ currentTime, endTime }),
     questions: parts.map((group) => group.map(({ id }) => String(id))),
-    texts: parts.flat().flatMap(({ id, type }) => (type === 4 || type === 5 ? [String(id)] : [])),
+    texts: idsOf(4, 5),
+    numbers: idsOf(1),
     openedAt: Date.now(),
   }
 }
