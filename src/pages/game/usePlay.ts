@@ -4,6 +4,7 @@ import { HttpFailure } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import { isUnanswered } from '@/store/answered'
 import type { GamePlay, GameQuestion, Marked, PlayResult } from '@/store/game/types'
+import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { useQuestionClock } from './questionClock'
 
@@ -92,13 +93,18 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
   }
 
   /** The answer got lost or came twice: the marks stand in the review. */
-  async function lookUp(questionId: GameQuestion['id']): Promise<Marked | undefined> {
+  async function lookUp(
+    questionId: GameQuestion['id'],
+    isEnded: boolean,
+  ): Promise<Marked | undefined> {
     const [review, card] = await Promise.all([
       store.dispatch('gameReview', { gameId }),
       store.dispatch('gameMemberInfo').catch(() => undefined),
     ])
+    // Questions that come alone don't tell how the play has ended.
+    if (review.recordId === undefined && isEnded) return undefined
     // The level was entered anew on another phone, which has ended this play.
-    if (String(review.recordId) !== String(play.value!.recordId)) return undefined
+    if (!sameId(review.recordId ?? play.value!.recordId, play.value!.recordId)) return undefined
     const question = review.questions.find(({ id }) => String(id) === String(questionId))
     if (!question && !review.isEnd) return undefined
     const gain = (Number(card?.experience) || experienceBefore) - experienceBefore
@@ -117,7 +123,8 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
         : await store.dispatch('postQuestion', { ...answer, answer: choose.value.join(',') })
     } catch (failure) {
       const code = codeOf(failure)
-      const marked = code && ARRIVED.includes(code) ? await lookUp(questionId) : undefined
+      const hasArrived = code && ARRIVED.includes(code)
+      const marked = hasArrived ? await lookUp(questionId, code === OVER) : undefined
       if (marked) return marked
       throw failure
     }

@@ -1,12 +1,12 @@
 import api from '@/api/activity'
 import { jumpToUrl } from '@/commons/links/links'
 import { toast, toastFailure } from '@/commons/screen/feedback'
-import { type Fields, HttpFailure, http } from '@/commons/network/http'
+import { type Fields, http } from '@/commons/network/http'
 import { webAddress } from '@/commons/addresses/addresses'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { masked } from '../masked'
-import type { Id, Page } from '../records'
+import { type Id, type Listed, listOf } from '../records'
 import { sameScreen } from '../study/opening'
 import type { Context } from '../types'
 import {
@@ -42,12 +42,8 @@ async function mergedList(
     const isLive = dataType === ActivityItemType.live
     const asked = isLive ? { ...query, currentTime: undefined } : query
     try {
-      const { items } = await http.get<Partial<Page<ActivityItem>>>(
-        api.home[`${source}${phase}`],
-        asked,
-      )
-      if (!items) throw new HttpFailure(0)
-      return items.map((item) => ({
+      const reply = await http.get<Listed<ActivityItem>>(api.home[`${source}${phase}`], asked)
+      return listOf(reply).map((item) => ({
         ...item,
         dataType,
         dataGroup,

@@ -9,7 +9,7 @@ import type { Context } from '../types'
 import { postOnce } from './postOnce'
 import type { CommentState } from './store'
 import type { CommentBox, CommentRecord, ReplyPayload, ReplyRecord } from './types'
-import { type Id, type Listed, listOf, sameId } from '../records'
+import { type Id, type Listed, listOf, readPage, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
 
@@ -36,13 +36,17 @@ export async function getCommentList(
   commit('CHANGE_LOADING', true)
   commit('COMMENT_LOAD_FAILED', false)
   try {
-    const { items, recordCount } = await http.get<{ items: CommentRecord[]; recordCount: number }>(
-      commentAPI.commentListUrl,
-      { businessId, page: state.page, pageSize: state.pagesize },
-    )
+    const wanted = { page: state.page, pageSize: state.pagesize }
+    const reply = await http.get<Listed<CommentRecord>>(commentAPI.commentListUrl, {
+      businessId,
+      ...wanted,
+    })
     if (!isWanted()) return
-    commit('CHANGE_RECORD_COUNT', recordCount)
-    commit('GET_COMMENT_LIST', joined(state.commentList, items))
+    const { items, isLast } = readPage(reply, wanted)
+    const comments = joined(state.commentList, items)
+    // Not every back end counts them.
+    commit('CHANGE_RECORD_COUNT', isLast ? comments.length : Infinity)
+    commit('GET_COMMENT_LIST', comments)
     commit('CHANGE_COMMENT_PAGE', state.page + 1)
   } catch {
     if (isWanted()) commit('COMMENT_LOAD_FAILED', true)
@@ -54,7 +58,7 @@ export async function getCommentList(
 /** Comments written since the last page push known ones onto the next. */
 function joined(known: CommentRecord[], items: CommentRecord[]): CommentRecord[] {
   const ids = new Set(known.map(({ id }) => String(id)))
-  return [...known, ...listOf(items).filter(({ id }) => !ids.has(String(id)))]
+  return [...known, ...items.filter(({ id }) => !ids.has(String(id)))]
 }
 
 /** Resolves with true when the text may be posted; else the member has been told why not. */
@@ -88,9 +92,9 @@ const sayPosted = (posted: Posted, position: 'middle' | 'bottom') => {
   void toast(message, 2000, position)
 }
 
-const readPage = (businessId: Id, page: number, pageSize: number): Promise<CommentRecord[]> =>
+const askPage = (businessId: Id, page: number, pageSize: number): Promise<CommentRecord[]> =>
   http
-    .get<{ items: CommentRecord[] }>(commentAPI.commentListUrl, { businessId, page, pageSize })
+    .get<Listed<CommentRecord>>(commentAPI.commentListUrl, { businessId, page, pageSize })
     .then(listOf)
 
 /** What comments and replies take from the answer, and from their author where it lacks that. */
@@ -126,7 +130,7 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
       about: [businessType, businessId],
       content,
       ...(sameId(businessId, state.businessId) && { shown: state.commentList }),
-      read: () => masked(context, () => readPage(businessId, 1, state.pagesize)),
+      read: () => masked(context, () => askPage(businessId, 1, state.pagesize)),
       post: (requestId) =>
         masked(context, () => http.post(commentAPI.commitCommentUrl, { ...form, requestId })),
     })
@@ -199,7 +203,7 @@ async function postReply(
       content: reply.content,
       shown: repliesIn(commentList),
       read: async () =>
-        repliesIn(await masked(context, () => readPage(reply.objectId, page, pagesize))),
+        repliesIn(await masked(context, () => askPage(reply.objectId, page, pagesize))),
       post: (requestId) =>
         masked(context, () => http.post(commentAPI.commitCommentReplyUrl, { ...form, requestId })),
     })

@@ -60,7 +60,8 @@ export interface Marked extends Partial<PlayResult> {
 }
 
 export interface GameReview extends Partial<PlayResult> {
-  recordId: Id
+  /** Missing where the questions come alone. */
+  recordId?: Id
   questions: GameQuestion[]
   isEnd?: boolean | number
 }

@@ -1,4 +1,5 @@
 import { orderApi } from '@/api/integralMall'
+import { askList } from '../askList'
 import { http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { logged } from '../logged'
@@ -62,17 +63,14 @@ export const setDefaultAddress = (_: MallContext, addressId: Id): Promise<unknow
 
 export async function getAddressList({ commit }: MallContext): Promise<unknown> {
   const isWanted = latest('receiving addresses')
-  const list = await logged(
-    '获取订单地址列表失败',
-    http.get<ReceivingAddress[]>(orderApi.addressList),
-  )
-  if (Array.isArray(list) && isWanted()) commit('SET_ADDRESS_LIST', list)
+  const list = await logged('获取订单地址列表失败', askList<ReceivingAddress>(orderApi.addressList))
+  if (isWanted()) commit('SET_ADDRESS_LIST', list)
   return list
 }
 
 export async function getPickupStationList({ commit }: MallContext): Promise<unknown> {
-  const list = await logged('获取提货点失败', http.get<PickupStation[]>(orderApi.pickupStationList))
-  if (Array.isArray(list)) commit('SET_PICKUPSTATION_LIST', list)
+  const list = await logged('获取提货点失败', askList<PickupStation>(orderApi.pickupStationList))
+  commit('SET_PICKUPSTATION_LIST', list)
   return list
 }
 

@@ -6,7 +6,7 @@ import { type Fields, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { latest } from '../latest'
 import { masked } from '../masked'
-import { listOf } from '../records'
+import { listOf, readPage } from '../records'
 import type { Context } from '../types'
 import type { KnowledgeState } from './store'
 import type { KnowledgeCategory, KnowledgeItem } from './types'
@@ -47,16 +47,15 @@ export async function loadKnowledge(
   if (way === 'anew') state.knowledgeList = []
   Object.assign(reading, { isLoading: true, hasFailed: false })
   try {
-    const { items, recordCount } = await dispatch('getKnowledgeList', {
-      page,
-      pageSize: PAGE_SIZE,
+    const wanted = { page, pageSize: PAGE_SIZE }
+    const reply = await dispatch('getKnowledgeList', {
+      ...wanted,
       orderType: orderBy,
       clientType: 2,
       type: state.searchKnowledgeType || undefined,
       categoryId: state.categoryId || undefined,
     })
-    const isLast =
-      listOf(items).length < PAGE_SIZE || page * PAGE_SIZE >= Number(recordCount ?? Infinity)
+    const { isLast } = readPage(reply, wanted)
     if (isWanted()) Object.assign(reading, { page, orderBy, isLast })
   } catch (failure) {
     if (!isWanted()) return

@@ -3,6 +3,7 @@ import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { ListedClass, ListedExam, ListedResearch } from '@/store/activity/activityLists'
 import type { LiveSession } from '@/store/activity/genseeTypes'
 import { latest } from '@/store/latest'
+import { listOf } from '@/store/records'
 import { store } from '@/store/store'
 
 /** Of each kind but the live sessions. */
@@ -45,7 +46,7 @@ export function useSections() {
       place.hasFailed = !found
     }
     const wanted = { pageNum: 1, size: LISTNUM, status }
-    const lives = store.dispatch('getGenseeAction', status).then(({ items }) => items)
+    const lives = store.dispatch('getGenseeAction', status).then(listOf)
     await Promise.all([
       fill(sections.live as Section<LiveSession>, lives),
       fill(

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { failureText, toast } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
+import { readPage } from '@/store/records'
 import { store } from '@/store/store'
 
 const PAGE = 12
@@ -31,8 +32,8 @@ export function useTopicChoice() {
   async function replaceTopic(): Promise<void> {
     try {
       const asked = { page: page + 1, pageSize: PAGE }
-      const { recordCount = 0 } = await store.dispatch('getTopicListSync', asked)
-      page = asked.page * PAGE >= recordCount ? 0 : asked.page
+      const { isLast } = readPage(await store.dispatch('getTopicListSync', asked), asked)
+      page = isLast ? 0 : asked.page
       statusLoad.value = 'notDatas'
     } catch (failure) {
       statusLoad.value = 'loadError'

@@ -35,8 +35,8 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
   const { items, status, isLoading, isLast, loadTop, loadMore, restart } = usePagedList<Card>({
     pageSize: 20,
     async ask(wanted) {
-      const { items: found, ...rest } = await ask({ ...wanted, ...filter })
-      return { ...rest, items: listOf(found).map(cardOf) }
+      const found = await ask({ ...wanted, ...filter })
+      return { ...found, items: listOf(found).map(cardOf) }
     },
   })
 

@@ -78,9 +78,9 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
   async function readRecords(pause: number): Promise<void> {
     clearTimeout(asking)
     const page = store.dispatch('getDemandDatas', { id, page: 1, pageSize: ALL })
-    const { items } = await page.catch(() => ({ items: undefined }))
+    const found = await page.catch(() => undefined)
     if (isOver) return
-    if (items) session.demand = listOf(items)
+    if (found) session.demand = listOf(found)
     // They are made ready some time after the end.
     if (session.gensee?.status !== 3 || session.demand.length || pause > LONGEST_PAUSE) return
     asking = setTimeout(readRecords, pause * (1 + Math.random() / 2), pause * 2)
