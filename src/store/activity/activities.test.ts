@@ -36,7 +36,7 @@ test('activities of all kinds in one list; a source that fails is told apart fro
     { id: 1, dataType: 0, dataGroup: 0 },
     { id: 7, startTime: 20, beginTime: 20, byST: 5, dataType: 4, dataGroup: 0 },
   ])
-  expect(list.failures).toHaveLength(2)
+  expect(list.failures).toHaveLength(1)
   expect(asked[0]).toContain('?page=1&pageSize=10&currentTime=9&config%5Bplatform%5D=2')
   expect(asked.filter((path) => !path.includes('currentTime'))).toHaveLength(1)
 

@@ -6,7 +6,8 @@ import { webAddress } from '@/commons/addresses/addresses'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { masked } from '../masked'
-import { type Id, type Listed, listOf } from '../records'
+import { askList } from '../askList'
+import type { Id } from '../records'
 import { sameScreen } from '../study/opening'
 import type { Context } from '../types'
 import {
@@ -42,8 +43,8 @@ async function mergedList(
     const isLive = dataType === ActivityItemType.live
     const asked = isLive ? { ...query, currentTime: undefined } : query
     try {
-      const reply = await http.get<Listed<ActivityItem>>(api.home[`${source}${phase}`], asked)
-      return listOf(reply).map((item) => ({
+      const items = await askList<ActivityItem>(api.home[`${source}${phase}`], asked)
+      return items.map((item) => ({
         ...item,
         dataType,
         dataGroup,
