@@ -1,7 +1,7 @@
 import api from '@/api/activity'
 import { jumpToUrl } from '@/commons/links/links'
 import { toast, toastFailure } from '@/commons/screen/feedback'
-import { type Fields, http } from '@/commons/network/http'
+import type { Fields } from '@/commons/network/http'
 import { webAddress } from '@/commons/addresses/addresses'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'

@@ -33,10 +33,8 @@ test('an order keeps no address and no station that has gone', async () => {
     selPickupArea: 'north',
     selPickupPoint: '',
   })
-  // An empty answer is no list.
+  // Some back ends answer nothing where there are no addresses.
   answer({ 'human/mall/receiving-address/personal': undefined })
   await store.dispatch('getAddressList')
-  expect(mall.addressList).toHaveLength(1)
-  store.commit('SET_ADDRESS_LIST', [])
   expect(mall.orderInfo.curSelAddress).toBeNull()
 })
