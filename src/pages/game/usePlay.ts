@@ -124,7 +124,7 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
     } catch (failure) {
       const code = codeOf(failure)
       const hasArrived = code && ARRIVED.includes(code)
-      const marked = hasArrived ? await lookUp(questionId, code === OVER) : undefined
+      const marked = hasArrived ? await lookUp(questionId, code === CODES.over) : undefined
       if (marked) return marked
       throw failure
     }
