@@ -234,6 +234,32 @@ test('without a network the profile leads to the downloads alone, and comes back
   await expect(page.getByText('林晓晓')).toBeVisible()
 })
 
+test('the profile home keeps the newer answer, whichever comes last', async ({ page, demo }) => {
+  await signIn(page, demo)
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route(
+    '**/integral-result/grade*',
+    async (route) => {
+      await held
+      await route.fulfill({ json: { totalScore: 987_654 } })
+    },
+    { times: 1 },
+  )
+  await page.goto('#/home/profile')
+  await expect(page.getByText('林晓', { exact: true })).toBeVisible()
+  await page.getByText('我的收藏').click()
+  await expect(page).toHaveURL(/myCollection/)
+  const newer = page.waitForResponse(/integral-result\/grade/)
+  await page.goBack()
+  await newer
+  const older = page.waitForResponse(/integral-result\/grade/)
+  release()
+  await (await older).finished()
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  await expect(page.getByText('987654')).toHaveCount(0)
+})
+
 test('a visitor signs in on the way to the collections; Back leads to where they were', async ({
   page,
 }) => {

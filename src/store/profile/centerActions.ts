@@ -6,6 +6,7 @@ import { recordsAPI } from '@/api/profile/records'
 import { classAdminAPI } from '@/api/profile/train'
 import { minuteTransformHour } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
+import { latest } from '../latest'
 import { type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 import type { Grade, LearnOther, MemberCenter, MemberTask, ProfileState } from './state'
@@ -16,16 +17,18 @@ export async function setProfileCenterDatas({
   commit,
   dispatch,
 }: ProfileContext): Promise<MemberCenter> {
+  const isWanted = latest('profileCenter')
   const center = await dispatch('getMemberInfo')
-  commit('PROFILE_SET_PROFILE_CENTER', center)
+  if (isWanted()) commit('PROFILE_SET_PROFILE_CENTER', center)
   return center
 }
 
 export const getMemberGrade = (_: ProfileContext): Promise<Grade> => http.get(infoAPI().grade)
 
 export async function getGradeData({ commit, dispatch }: ProfileContext): Promise<Grade> {
+  const isWanted = latest('profileGrade')
   const grade = await dispatch('getMemberGrade')
-  commit('PROFILE_SET_PROFILE_GRADE', grade)
+  if (isWanted()) commit('PROFILE_SET_PROFILE_GRADE', grade)
   return grade
 }
 
@@ -37,7 +40,9 @@ export async function getMemberTotalLearnTime(_: ProfileContext): Promise<string
 }
 
 export async function setProfileTotalTime({ commit, dispatch }: ProfileContext): Promise<void> {
-  commit('PROFILE_SET_PROFILE_TOTAL_TIME', await dispatch('getMemberTotalLearnTime'))
+  const isWanted = latest('profileTotalTime')
+  const time = await dispatch('getMemberTotalLearnTime')
+  if (isWanted()) commit('PROFILE_SET_PROFILE_TOTAL_TIME', time)
 }
 
 /** Credits and class hours. */
@@ -52,7 +57,9 @@ export async function getTaskFn(
   { commit }: ProfileContext,
   params: Fields,
 ): Promise<Page<MemberTask>> {
+  const isWanted = latest('profileTasks')
   const tasks = await readTasks(infoAPI().task, params)
+  if (!isWanted()) return tasks
   commit('PROFILE_SET_PROFILE_TASK_LIST', tasks.items)
   commit('SET_PROFILE_LOAD_END_TASK', tasks.items.length > 0)
   return tasks

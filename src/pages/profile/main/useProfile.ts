@@ -3,6 +3,7 @@ import { parsedJson } from '@/platform/json'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
+import { latest, stillLatest } from '@/store/latest'
 import { isAnswered } from '@/store/profile/isAnswered'
 import { type Listed, listOf } from '@/store/records'
 import { store } from '@/store/store'
@@ -12,6 +13,8 @@ import { taskQuery } from '../tasks/taskTabs'
 /** Where the organisation says what the menu and its cards look like. */
 const MENU_RULE = 'PERSONAL_CENTER_MENU'
 const TASKS_SHOWN = 3
+/** Every return to the screen asks again, while earlier answers may still be on their way. */
+const LOAD = 'profileHome'
 
 /** What the profile home shows. Each number comes by itself; one that fails keeps its last value. */
 export function useProfile() {
@@ -20,7 +23,10 @@ export function useProfile() {
   const rules = ref<MenuRule[]>([])
 
   const grant = async (key: string, check: Promise<unknown>) => {
-    if (isAnswered(await check)) granted.value.add(key)
+    const isWanted = stillLatest(LOAD)
+    const answer = await check
+    if (!isWanted()) return
+    if (isAnswered(answer)) granted.value.add(key)
     else granted.value.delete(key)
   }
 
@@ -39,23 +45,29 @@ export function useProfile() {
   }
 
   async function readRules(): Promise<void> {
+    const isWanted = stillLatest(LOAD)
     const { value } = await store.dispatch('personalCenterConfig', { key: MENU_RULE })
-    rules.value = listOf(parsedJson<Listed<MenuRule>>(value ?? ''))
+    if (isWanted()) rules.value = listOf(parsedJson<Listed<MenuRule>>(value ?? ''))
   }
 
   async function readLearned(): Promise<void> {
-    store.commit('PROFILE_SET_PROFILE_LEARN_OTHER', await store.dispatch('getCourseLearnDatas'))
+    const isWanted = stillLatest(LOAD)
+    const learned = await store.dispatch('getCourseLearnDatas')
+    if (isWanted()) store.commit('PROFILE_SET_PROFILE_LEARN_OTHER', learned)
   }
 
   const unread = ref(new Set<string>())
-  const figure = (name: string, reading: Promise<unknown>) =>
-    reading.then(
-      () => unread.value.delete(name),
-      () => unread.value.add(name),
+  const figure = (name: string, reading: Promise<unknown>) => {
+    const isWanted = stillLatest(LOAD)
+    return reading.then(
+      () => isWanted() && unread.value.delete(name),
+      () => isWanted() && unread.value.add(name),
     )
+  }
 
   async function load(): Promise<void> {
     if (!isLogin.value) return
+    latest(LOAD)
     await Promise.allSettled([
       store.dispatch('setProfileCenterDatas'),
       figure('grade', store.dispatch('getGradeData')),
