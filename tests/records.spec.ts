@@ -30,6 +30,25 @@ test('the last favourite, once taken back, leaves an empty list', async ({ page,
   await expect(page.getByText('暂无内容')).toBeVisible()
 })
 
+test('a favourite whose course was withdrawn says so and can be removed', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('#/profile/myCollection/0')
+  const gone = row(page, '旧版报销系统操作')
+  await expect(gone).toContainText('已下架')
+  await expect(row(page, '设备点检标准作业')).not.toContainText('已下架')
+  demo.state.control.disturbances = [{ path: 'system/collect/*', method: 'DELETE', status: 500 }]
+  await gone.click()
+  await confirm(page)
+  await expect(page.getByText('操作失败, 请重试')).toBeVisible()
+  demo.state.control.disturbances = []
+  await gone.click()
+  await confirm(page)
+  await expect(gone).toHaveCount(0)
+  await expect(row(page, '设备点检标准作业')).toBeVisible()
+})
+
 test('a course is given up once, whether or not the answer arrives', async ({ page, demo }) => {
   await page.goto('#/profile/mycourse')
   await expect(row(page, '新员工入职第一课').getByRole('button', { name: '放弃学习' })).toHaveCount(

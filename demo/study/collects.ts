@@ -14,7 +14,7 @@ export const favourites = () =>
     businessId: businessId!,
     businessType: businessType!,
     createTime: Date.now() - (place + 1) * 31 * 3_600_000,
-    ...(businessId === 'course-gone' && { collectName: '旧版报销系统操作（已下架）' }),
+    ...(businessId === 'course-gone' && { collectName: '旧版报销系统操作' }),
   }))
 
 function collect({ body, member: { id: memberId }, now, state }: MemberAsk) {

@@ -136,6 +136,8 @@ export interface Collected {
   createTime?: number
   name?: string
   subject?: string
+  /** Nothing is known of it any more: it was withdrawn. */
+  isGone?: boolean
   [field: string]: unknown
 }
 

@@ -2,6 +2,10 @@ import type zh from './strings-zh'
 
 const en: typeof zh = {
   profileMyCollection: ['Course', 'Subject', 'Live', 'Knowledge'],
+  collectionGone: {
+    mark: 'Withdrawn',
+    ask: 'This content was withdrawn. Remove it from your collections?',
+  },
   profileMyGenseeRecord: 'My live broadcast history',
   profileLearnTimeTitle: 'Class hours',
   myClassBegin: 'Start',

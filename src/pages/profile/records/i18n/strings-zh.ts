@@ -1,6 +1,7 @@
 /** What the member learned, collected and earned. */
 export default {
   profileMyCollection: ['课程', '专题', '直播', '知识'],
+  collectionGone: { mark: '已下架', ask: '内容已下架或不存在，确定取消收藏吗？' },
   profileMyGenseeRecord: '我的直播记录',
   profileLearnTimeTitle: '学习时长',
   myClassBegin: '起',
