@@ -213,10 +213,13 @@ test('a link in a comment opens within the client, not in its place', async ({ p
 
 test('a late page of the last object stays out of the next', async ({ page, demo }) => {
   demo.state.control.disturbances = [{ path: 'comment/front', delay: 1500, times: 1 }]
+  const late = page.waitForRequest(/comment\/front/)
   await scrollToEnd(page)
+  await late
   await page.getByRole('tab', { name: '0', exact: true }).click()
   await expect(page.getByText('还没有评论，来说第一句吧')).toBeVisible()
-  await page.waitForTimeout(1800)
+  await (await late).response()
+  await page.waitForTimeout(300)
   await expect(rows(page)).toHaveCount(0)
   await write(page, '我来说第一句')
   await expect(rows(page)).toHaveCount(1)

@@ -74,3 +74,11 @@ export async function signOut(page: Page): Promise<void> {
   await page.getByRole('button', { name: '退出当前账号' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
 }
+
+/** Seconds of study that this device keeps until the back end has counted them. */
+export const keptStudy = (page: Page): Promise<number> =>
+  page.evaluate(() =>
+    Object.entries(localStorage)
+      .filter(([key]) => /^work\/[^/]+\/study\//.test(key))
+      .reduce((sum, [, row]) => sum + (JSON.parse(row).mine?.studyTime ?? 0), 0),
+  )

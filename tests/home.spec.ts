@@ -208,12 +208,13 @@ test('another organisation brings its own page, which stays', async ({ page, dem
   // What the first one still sends must not appear on the second one's page.
   disturb(demo, { path: 'system/home-news', delay: 1500, times: 1 })
   await pullDown(page)
-  await page.waitForRequest(/system\/home-news\?/)
+  const late = await page.waitForRequest(/system\/home-news\?/)
   await choose(page, '华东分公司')
   const ofBranch = ['分公司必修', '同事都在问', '华东动态', '猜你喜欢']
   await expect(titles(page)).toHaveText(ofBranch)
   await expect(tabs(page)).toHaveText(['首页', '课程', '考试', '我的'])
-  await page.waitForTimeout(1500)
+  await late.response()
+  await page.waitForTimeout(300)
   await expect(titles(page)).toHaveText(ofBranch)
   await page.reload()
   await expect(titles(page)).toHaveText(ofBranch)

@@ -241,10 +241,12 @@ test('class hours are never exchanged at the rate of credits', async ({ page, de
   await tap(page, '课时兑换')
   await expect(page.getByText('36 课时')).toBeVisible()
   demo.state.control.disturbances = [{ path: 'integral-exchange/available', delay: 1200, times: 1 }]
+  const late = page.waitForRequest(/integral-exchange\/available/)
   await tap(page, '学分兑换')
   await tap(page, '课时兑换')
   await expect(page.getByText('36 课时')).toBeVisible()
-  await page.waitForTimeout(1500)
+  await (await late).response()
+  await page.waitForTimeout(300)
   await expect(page.getByText('36 课时')).toBeVisible()
 
   await page.getByRole('textbox', { name: '数量' }).fill('6')

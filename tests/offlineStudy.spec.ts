@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './fixtures'
+import { expect, keptStudy, signIn, test } from './fixtures'
 import { phoneOf } from './phone'
 import { type Shell, installShell } from './shell'
 import { exposeStore } from './store'
@@ -58,7 +58,10 @@ test('sections are studied on a train, and count once when the network is back',
   await shell.network('none')
   await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
   await page.getByRole('tab', { name: '已下载' }).click()
+  const spent: number[] = []
   for (const [, name] of SECTIONS) {
+    const before = await keptStudy(page)
+    const began = Date.now()
     await page.getByRole('button', { name: new RegExp(name) }).click()
     await expect(page.getByRole('heading', { name })).toBeVisible()
     // What can't be seen or heard yet isn't studied.
@@ -70,16 +73,17 @@ test('sections are studied on a train, and count once when the network is back',
     await expect
       .poll(async () => (await drawn.count()) > 0 || (await isPlayed()), { timeout: 30_000 })
       .toBe(true)
-    if (await drawn.count()) await page.waitForTimeout(6000)
+    await expect.poll(() => keptStudy(page)).toBeGreaterThanOrEqual(before + 5)
     await page.goBack()
+    spent.push((Date.now() - began) / 1000)
     await page.getByRole('tab', { name: '已下载' }).click()
   }
   await context.setOffline(false)
   await shell.network('wifi')
   const counted = () =>
-    SECTIONS.map(([, , file]) => {
+    SECTIONS.map(([, , file], at) => {
       const standing = demo.state.study.standings.get(`member-1 ${COURSE} ${file}`)
-      return (standing?.studyTime ?? 0) >= 4 && (standing?.studyTime ?? 0) <= 9
+      return (standing?.studyTime ?? 0) >= 4 && (standing?.studyTime ?? 0) <= spent[at]!
     })
   await expect.poll(counted, { timeout: 40_000 }).toEqual([true, true, true])
 })
@@ -188,7 +192,7 @@ test("a document is timed in the phone's own reader, and fetched again once its 
   const section = page.getByRole('button', { name: /练习清单/ })
   await section.tap()
   await expect.poll(() => shell.calls('pdfTurnTo')).toHaveLength(1)
-  await page.waitForTimeout(4000)
+  await expect.poll(() => keptStudy(page)).toBeGreaterThanOrEqual(3)
   await page.getByRole('button', { name: '返回' }).first().tap()
   const studyTime = () =>
     demo.state.study.standings.get(`member-1 ${COURSE} 3_handbook.pdf`)?.studyTime

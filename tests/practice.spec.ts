@@ -125,8 +125,9 @@ test('an idle second window leaves the answers alone, and nothing given up while
   await expect(shown(page).getByText('不错哟，答对了')).toBeVisible()
 
   demo.state.control.disturbances = [{ path: 'practice/front/submit', delay: 2500 }]
+  const isSent = page.waitForRequest(/practice\/front\/submit/)
   await handIn(page, '未答 8，确认提交？')
-  await page.waitForTimeout(500)
+  await isSent
   await page.goBack()
   await expect(page.getByText('答题报告')).toBeVisible()
   await expect(page.getByText('确认放弃练习')).toHaveCount(0)

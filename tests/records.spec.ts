@@ -97,10 +97,12 @@ test('live sessions keep to their tab, and are taken back and published again', 
   demo,
 }) => {
   demo.state.control.disturbances = [{ path: 'gensee/person-list', delay: 2000 }]
+  const late = page.waitForRequest(/gensee\/person-list/)
   await page.goto('#/profile/mygensee')
   await page.getByRole('tab', { name: '我的直播记录' }).click()
   await expect(row(page, '产品需求怎么写')).toContainText('由我创建')
-  await page.waitForTimeout(2500)
+  await (await late).response()
+  await page.waitForTimeout(300)
   await expect(page.getByText('年终述职怎么讲')).toHaveCount(0)
 
   await choose(page, '产品需求怎么写', '撤销')
@@ -122,12 +124,14 @@ test('a late answer about another year counts for nothing', async ({ page, demo 
     { path: 'statistics', delay: 2000, times: 1 },
     { path: 'person-courselog', delay: 2000, times: 1 },
   ]
+  const late = [/statistics/, /person-courselog/].map((path) => page.waitForRequest(path))
   await page.getByRole('button', { name: '今年' }).click()
   await page.getByRole('button', { name: '去年' }).click()
   await page.getByRole('button', { name: '去年' }).first().click()
   await page.getByRole('button', { name: '今年' }).click()
   await expect(figures).toHaveText(hours, { useInnerText: true })
-  await page.waitForTimeout(2500)
+  for (const request of late) await (await request).response()
+  await page.waitForTimeout(300)
   await expect(figures).toHaveText(hours, { useInnerText: true })
   await expect(count).toHaveText(courses, { useInnerText: true })
 })

@@ -19,10 +19,12 @@ test('text search answers the query that is shown, through edits, a late reply, 
   await expect(page.getByRole('button', { name: '安全生产' })).toBeVisible()
 
   demo.state.control.disturbances = [{ path: 'exam/exam/activity-list', delay: 1500, times: 1 }]
+  const late = page.waitForRequest(/exam\/exam\/activity-list/)
   await search('安全')
   await search('项目')
   await expect(group('考试')).toContainText('项目管理认证模拟考')
-  await page.waitForTimeout(1600)
+  await (await late).response()
+  await page.waitForTimeout(300)
   await expect(group('考试')).not.toContainText('安全')
 
   await box.fill('另一个')

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { subjects } from '../demo/study/subjects'
-import { expect, signIn, test } from './fixtures'
+import { expect, keptStudy, signIn, test } from './fixtures'
 import { phoneOf } from './phone'
 import { installShell } from './shell'
 
@@ -193,32 +193,33 @@ test('a web page that the line lost is not studied, and comes once the line is b
   const isOwn = (error: string) => error.startsWith('SecurityError')
   pageErrors.splice(0, Infinity, ...pageErrors.filter((error) => !isOwn(error)))
   await page.unroute(/demo\/lesson/)
+  const began = Date.now()
   await page.context().setOffline(false)
   await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
-  const began = Date.now()
-  await page.waitForTimeout(2500)
+  await expect.poll(() => keptStudy(page)).toBeGreaterThan(0)
   await page.evaluate(() => (window.location.hash = '#/home/course'))
+  const left = Date.now()
   const counted = () => standing(demo, 'course-5 page-5')?.studyTime ?? 0
   await expect.poll(counted).toBeGreaterThan(0)
-  expect(counted()).toBeLessThanOrEqual((Date.now() - began) / 1000 + 1)
+  expect(counted()).toBeLessThanOrEqual((left - began) / 1000 + 1)
 })
 
 test('a book is studied in its reader, not by its cover', async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'android' })
   await signIn(page, demo)
   await page.goto('#/study/subject/detail/subject-7')
-  demo.state.control.disturbances = [{ path: 'files/s7b_handbook.pdf', delay: 4000 }]
+  demo.state.control.disturbances = [{ path: 'files/handbook.pdf', delay: 2000 }]
   const asked = Date.now()
   await row(page, '新人启航手册').tap()
   await expect.poll(async () => (await shell.calls('pdfTurnTo')).length).toBe(1)
-  await page.waitForTimeout(3000)
+  await expect.poll(() => keptStudy(page)).toBeGreaterThanOrEqual(2)
   // The reader is closed; the cover shows again.
   await page.locator('.cover-player').tap({ position: { x: 200, y: 60 } })
   const closed = Date.now()
   const counted = () => standing(demo, 'subject-7 s7b_handbook.pdf')?.studyTime ?? 0
   await expect.poll(counted).toBeGreaterThanOrEqual(2)
   const read = counted()
-  // The book took four of them to come; the last one may have begun.
+  // Looked for and then fetched, the book took four of them to come; the last one may have begun.
   expect(read).toBeLessThanOrEqual((closed - asked) / 1000 - 3)
   await page.waitForTimeout(3000)
   await page.evaluate(() => (window.location.hash = '#/home/course'))
