@@ -124,3 +124,18 @@ test('on a phone on its side a subject takes the whole width', async ({ page }) 
   await page.getByRole('tab', { name: '讨论区' }).tap({ position: { x: 120, y: 20 } })
   await expect(page.getByRole('tab', { name: '讨论区' })).toHaveAttribute('aria-selected', 'true')
 })
+
+test('the address of an external subject opens its system, and Back leads past it', async ({
+  page,
+}) => {
+  await page.goto('#/study/subject/detail/subject-5')
+  await expect(page).toHaveURL(/jumpOut\/.*reading\.example\.com/)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home/)
+  await page.goto('#/study/subject/index')
+  await expect(card(page, '新任经理 90 天训练营')).toBeVisible()
+  await page.goto('#/study/subject/detail/subject-5')
+  await expect(page).toHaveURL(/jumpOut\//)
+  await page.goBack()
+  await expect(page).toHaveURL(/study\/subject\/index/)
+})

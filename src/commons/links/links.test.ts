@@ -108,6 +108,17 @@ describe('the link that started the app', () => {
     expect(refusals()).toEqual(isTold ? ['错误的链接地址'] : [])
   })
 
+  test('changes nothing where it names what is open', async () => {
+    await router.replace('/study/course/detail/c1/0/1')
+    for (const id of ['c1', 'c2']) {
+      answers.iosStartShareFunc = `${SITE}/?id=${id}&type=1`
+      getSchemeURL()
+      await settled()
+    }
+    await router.replace('/')
+    expect(opened).toEqual([['validateCourseInfo', { courseId: 'c2' }]])
+  })
+
   test('leads a visitor to the path that the sign-in opens later', async () => {
     store.state.login.isLogin = false
     answers.iosStartShareFunc = `${SITE}/?id=c1&type=1`

@@ -7,7 +7,7 @@ import { afterStart } from './afterStart'
 import { getQueryStringByUrl } from './commonMethods'
 import { toast } from '../screen/feedback'
 import { pcDefaultCover } from '../addresses/globalMethods'
-import { objectOfKind, objectOfRoute } from './objectLinks'
+import { isObjectOpen, objectOfKind, objectOfRoute } from './objectLinks'
 import { vouchFor } from './vouched'
 import { startPlugin } from '../plugin/plugins'
 import { storedToken, tokenOfAddress } from '../session/session'
@@ -56,7 +56,7 @@ function openShareIntent(answer: string): void {
 
 async function openObject(id: string, kind: string): Promise<void> {
   await afterStart()
-  await run(objectOfKind(kind, id))
+  if (!isObjectOpen(kind, id)) await run(objectOfKind(kind, id))
 }
 
 interface Link {

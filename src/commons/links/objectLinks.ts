@@ -34,6 +34,22 @@ const kinds = new Map<string, (id: string, kind: string) => Opener>([
   ['11', discussion],
 ])
 
+/** Screens whose address may say more than the link does. */
+const screens: Partial<Record<string, string>> = {
+  '1': 'course-detail-index',
+  '3': 'knowledge-detail-index',
+  '8': 'qDetails',
+  '9': 'qDetails',
+  '10': 'qDetails',
+  '11': 'qDetails',
+}
+
+/** Opened once more, it would stand in the history twice, and a recording would begin again. */
+export function isObjectOpen(kind: string, id: string): boolean {
+  const { name, params } = rootVm.$router.currentRoute.value
+  return name !== undefined && name === screens[kind] && params.id === id
+}
+
 export function objectOfKind(kind: string, rawId: string): Opener | undefined {
   const id = segment(rawId)
   return id ? kinds.get(kind)?.(id, kind) : undefined

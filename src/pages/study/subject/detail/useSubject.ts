@@ -3,6 +3,7 @@ import { failureText } from '@/commons/screen/feedback'
 import { statusAfter } from '@/commons/screen/loadStatus'
 import type { HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
+import { openSubject } from '@/components/study/openSubject'
 import { onReturn } from '@/components/view/onReturn'
 import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
@@ -16,6 +17,7 @@ export interface OpenSubject extends Pick<StudyState, 'subjectRelated' | 'subjec
 }
 
 const LEVEL_MAP = 2
+const OTHER_SYSTEM = 3
 
 /**
  * The subject that the route names. The store holds one subject at a time: when the member comes back to
@@ -67,12 +69,22 @@ export function useSubject() {
   }
 
   /** Links name a subject without its kind. */
-  async function toLevelMap(): Promise<void> {
-    const { subjectType } = await store.dispatch('getSubjectType', subjectId)
-    const map = { name: 'subject-detail-game', params: { id: subjectId } }
-    if (Number(subjectType) !== LEVEL_MAP || !isHere()) return
+  async function toOwnPage(): Promise<void> {
+    const { subjectType, url } = await store.dispatch('getSubjectType', subjectId)
+    if (!isHere()) return
+    if (Number(subjectType) === OTHER_SYSTEM && url) return toOtherSystem(url)
+    if (Number(subjectType) !== LEVEL_MAP) return
     isLevelMap.value = true
-    await rootVm.$router.replace(map)
+    await rootVm.$router.replace({ name: 'subject-detail-game', params: { id: subjectId } })
+  }
+
+  /** From the screen before, so that the way back doesn't lead here and out again. */
+  function toOtherSystem(url: string): void {
+    const stop = rootVm.$router.afterEach(() => {
+      stop()
+      void openSubject({ id: subjectId, subjectType: OTHER_SYSTEM, url })
+    })
+    goBack()
   }
 
   const refresh = () =>
@@ -89,7 +101,7 @@ export function useSubject() {
   if (!study.course.courseRule) void store.dispatch('getCourseRule')
 
   // Without an answer it stays a page.
-  toLevelMap().catch(() => {})
+  toOwnPage().catch(() => {})
   void load()
   onReturn(() => void (isOpen.value && !view.statusShow ? refresh() : load()))
 
