@@ -13,6 +13,9 @@ import { useReturn } from './useReturn'
 import { useRoomChat } from './useRoomChat'
 import { useRoomNews } from './useRoomNews'
 
+/** Even a slow phone has opened its room by then. */
+const PATIENCE = 30_000
+
 type Line = typeof import('@/commons/network/socket-io')
 
 /** A viewer's visit to a real-time room. Whatever it has opened ends with it. */
@@ -26,6 +29,8 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     stage: 'outside' as 'outside' | 'joining' | 'inside' | 'lost',
     /** Why the room didn't open. */
     problem: '',
+    /** The phone's own room hasn't given a sign for long. It may stand open all the same. */
+    isSilent: false,
     roomParams: undefined as LiveRoomInfo | undefined,
     genseeAllNotTalk: false,
     userBanned: 0,
@@ -83,8 +88,30 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     if (room.stage !== 'outside') return
     visit++
     Object.assign(room, { stage: 'joining', problem: '' })
-    if (hasShell) startAppBusiness(entered, session.gensee?.subject ?? '', hearNative)
+    if (hasShell) openNative()
     await goIn()
+  }
+
+  let openings = 0
+  let silence: ReturnType<typeof setTimeout> | undefined
+  function endSilence(): void {
+    clearTimeout(silence)
+    room.isSilent = false
+  }
+  function openNative(): void {
+    endSilence()
+    silence = setTimeout(() => (room.isSilent = true), PATIENCE)
+    const own = ++openings
+    startAppBusiness(entered, session.gensee?.subject ?? '', (news) => {
+      // That the room before has closed ends nothing.
+      if (own === openings) hearNative(news)
+    })
+  }
+  /** The visit goes on meanwhile, with its chat and whiteboard. */
+  function reopenNative(): void {
+    openings++
+    leaveNativeRoom()
+    openNative()
   }
 
   async function goIn(): Promise<void> {
@@ -121,6 +148,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   }
 
   function hearNative({ type, senderUserId, name, contentText }: NativeRoomNews): void {
+    endSilence()
     if (type === 'chat' && contentText) chat.say(senderUserId, name, contentText)
     if (type === 'closed') leave()
     if (type === 'failed' && room.stage !== 'outside') void refused()
@@ -130,6 +158,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   function leave(): void {
     visit++
     comeBack.stop()
+    endSilence()
     if (room.stage !== 'outside' && hasShell) leaveNativeRoom()
     if (mayChat.value) quit()
     line?.socketIo.disconnect(news)
@@ -151,7 +180,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     else if (room.problem) void startAppBusi()
   })
 
-  return { room, mayChat, chat, whiteboard, hasShell, startAppBusi, leave }
+  return { room, mayChat, chat, whiteboard, hasShell, startAppBusi, reopenNative, leave }
 }
 
 export type LiveRoomVisit = ReturnType<typeof useRoom>
