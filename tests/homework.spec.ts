@@ -78,6 +78,25 @@ test('homework survives a lost answer, a killed app and the end of the session',
   })
 })
 
+test("what was refused, sent again and changed is nobody else's", async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/workEdit/task-1')
+  await write(page, '九十天计划', '第一稿')
+  demo.state.control.disturbances = [{ path: 'study-task/submit', status: 400, times: 1 }]
+  await submit(page).tap()
+  await expect.poll(() => demo.state.control.disturbances[0]!.times).toBe(0)
+  // It arrives, but for now nobody can tell.
+  demo.state.control.disturbances = [{ path: 'study-task/submit', givenUp: true, hold: 3000 }]
+  await expect(submit(page)).toBeEnabled()
+  await submit(page).tap()
+  await said(page, '暂时无法确认是否已成功')
+  await expect.poll(() => worksOf(demo, 'task-1')).toHaveLength(1)
+  demo.state.control.disturbances = []
+  await text(page).fill('第二稿')
+  await submit(page).tap()
+  await expect.poll(() => worksOf(demo, 'task-1')[0]!.content).toContain('第二稿')
+})
+
 test('a review while the work is being changed: the text stays, the score counts', async ({
   page,
   demo,

@@ -119,6 +119,31 @@ test('a changed wish is held back once when the first has arrived', async () => 
   expect(await outcome(renamed())).toBe(2)
 })
 
+test('what waits for a busy server is not sent for the next member', async () => {
+  ways = [fails(429, 5)]
+  const waiting = outcome(publish('Monday'))
+  await vi.advanceTimersByTimeAsync(2000)
+  rootVm.global.currentUser = { id: 'somebody else' }
+  expect(await waiting).toBeInstanceOf(SessionOver)
+  expect(there).toEqual([])
+})
+
+test('a late answer leaves a newer wish in doubt', async () => {
+  let answer = () => {}
+  const slow = sentOnce({
+    about: ['vote', 'class-1'],
+    content: { name: 'Sunday' },
+    post: () => new Promise<string>((resolve) => (answer = () => resolve('late'))),
+  })
+  await vi.advanceTimersByTimeAsync(10)
+  ways = [fails(504)]
+  await outcome(publish('Monday'))
+  answer()
+  await outcome(slow)
+  await outcome(publish('Monday'))
+  expect(sent[1]).toBe(sent[0])
+})
+
 test('after the end of a session nothing is looked up or sent again', async () => {
   const look = vi.fn(async () => 'found')
   const ended = (failure: HttpFailure, change = () => {}) =>

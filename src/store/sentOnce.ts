@@ -83,7 +83,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
   let isInDoubt = Boolean(earlier && isFresh(earlier))
   if (isInDoubt) {
     const there = await look(earlier!)
-    if (there) await kept.forget()
+    if (there) await kept.forget({ doubt: earlier! })
     const isAgain = isSame(earlier!.content, content)
     if (there && !isAgain) throw new HeldBack(texts.sharedStrings.earlierArrived)
     if (there) return there.found
@@ -94,6 +94,9 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
     ? earlier!
     : { requestId: newNumber(), content, before: (await before?.()) as B, at: Date.now() }
 
+  /** Another screen may have sent something else meanwhile, which stays in doubt. */
+  const forget = () => kept.forget({ doubt })
+
   const isWorthWaiting = createPatience(isWanted)
   for (;;) {
     // Without a network nothing leaves the phone.
@@ -101,14 +104,14 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
     await kept.put('doubt', doubt)
     try {
       const reply = await post(doubt.requestId)
-      await kept.forget()
+      await forget()
       if (reply !== undefined || !find) return reply
       return (await lookTwice(doubt).catch(() => undefined))?.found
     } catch (error) {
       const failure = error as HttpFailure
       // What an earlier session has sent is done, and its answer is nobody's here.
       if (failure instanceof LateAnswer) {
-        await kept.forget()
+        await forget()
         throw new SentLate()
       }
       if (failure instanceof SessionOver) throw failure
@@ -119,18 +122,18 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
         const goesOn = await isWorthWaiting(failure)
         const there = isInDoubt && (await look(doubt))
         if (there) {
-          await kept.forget()
+          await forget()
           return there.found
         }
         if (goesOn) continue
-        if (!isInDoubt) await kept.forget()
+        if (!isInDoubt) await forget()
         throw failure
       }
 
       const isUnclear = isUnanswered(failure)
       // A second try may be refused because the first has arrived.
       const there = find && (isUnclear || isInDoubt) ? await lookTwice(doubt) : undefined
-      if (there || !isUnclear) await kept.forget()
+      if (there || !isUnclear) await forget()
       if (there) return there.found
       throw isUnclear ? new UnknownOutcome() : failure
     }
@@ -146,6 +149,6 @@ export async function arrivedUnheard<C, B, R>({
   const { doubt } = kept.parts
   if (!doubt) return undefined
   const found = await find(doubt.before, doubt.content)
-  if (found !== undefined || !isFresh(doubt)) await kept.forget()
+  if (found !== undefined || !isFresh(doubt)) await kept.forget({ doubt })
   return found
 }

@@ -163,8 +163,8 @@ export function useKeptForm<T extends object>(
             return isUnanswered(error as HttpFailure) ? 'unclear' : 'refused'
           },
         )
-      let verdict = await own.send(judged)
       // The member may send once more what was refused, or is there already.
+      let verdict = await own.send(judged, undefined, names)
       if (verdict === 'nothing') verdict = await judged()
       if (verdict === 'busy') throw new HeldBack(busy)
       if (!read && verdict === 'taken') await own.forget(written)
