@@ -3,11 +3,13 @@ import { sets } from '../sets'
 import type { ApprovalRow, Approver } from './approvalActions'
 import type { Collected, OwnExam, OwnLive, OwnResearch, StudiedCourse } from './recordTypes'
 import type { MemberTask } from './state'
+import { createUnread, unreadMutations } from './unreadState'
 
 const period = () => ({ chinaTest: '', englishTest: '', timeString: '' })
 
 /** The lists of what the member did, with their filters: they stay for as long as the app runs. */
 export const createRecords = () => ({
+  ...createUnread(),
   profileTasksSelectTab: 0,
   profileTasksDatas0: [] as MemberTask[],
   profileTasksDatas1: [] as MemberTask[],
@@ -95,6 +97,7 @@ const addPage =
   }
 
 export const recordMutations = {
+  ...unreadMutations,
   /** For what no other mutation names. */
   PROFILE_SET_RECORDS: (state: Records, fields: Partial<Records>): void =>
     void Object.assign(state, fields),

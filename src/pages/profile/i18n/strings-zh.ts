@@ -13,9 +13,11 @@ import subordinate from '../subordinate/i18n/strings-zh'
 import tasks from '../tasks/i18n/strings-zh'
 import train from '../train/i18n/strings-zh'
 import vote from '../vote/i18n/strings-zh'
+import unread from './unread-zh'
 
 /** Each feature's texts stand in its own folder. */
 export default {
+  ...unread,
   ...approval,
   ...ask,
   ...download,
@@ -31,4 +33,25 @@ export default {
   ...tasks,
   ...train,
   ...vote,
+  myGensee: { ...unread.myGensee, ...records.myGensee },
+  myExam: { ...unread.myExam, ...records.myExam },
+  myResearch: { ...unread.myResearch, ...records.myResearch },
+  myIntegralMallOrder: { ...unread.myIntegralMallOrder, ...integralMall.myIntegralMallOrder },
+  mySubordinate: { ...unread.mySubordinate, ...subordinate.mySubordinate },
+  myApproval: { ...unread.myApproval, ...approval.myApproval },
+  myExpert: { ...unread.myExpert, ...ask.myExpert },
+  myExpertTagsSearch: { ...unread.myExpertTagsSearch, ...ask.myExpertTagsSearch },
+  center: { ...unread.center, ...info.center },
+  train: {
+    ...unread.train,
+    ...train.train,
+    toast: { ...unread.train.toast, ...train.train.toast },
+  },
+  myLearnTime: { ...unread.myLearnTime, ...records.myLearnTime },
+  changeEmail: { ...unread.changeEmail, ...info.changeEmail },
+  phoneValidate: { ...unread.phoneValidate, ...info.phoneValidate },
+  phoneInput: { ...unread.phoneInput, ...info.phoneInput },
+  myAskBottom: { ...unread.myAskBottom, ...ask.myAskBottom },
+  IntegralExchange: { ...unread.IntegralExchange, ...integralMall.IntegralExchange },
+  myLecturer: { ...unread.myLecturer, ...lecturer.myLecturer },
 }
