@@ -16,6 +16,7 @@ test.each<[LoadStatus | '', string]>([
   ['notDatas', '暂无内容'],
   ['notDatas-notText', ''],
   ['noPower', '您没有权限查看该赛事返回'],
+  ['noResources', '该资源已不存在返回'],
   ['loading', ''],
   ['', ''],
   ['unheard of' as LoadStatus, ''],
