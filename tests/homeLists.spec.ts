@@ -142,7 +142,7 @@ test('feedback that was not sent is still there the next time', async ({ page, d
   await expect(page.getByRole('button', { name: '添加图片' })).toBeHidden()
   await page.getByRole('button', { name: '删除' }).first().click()
 
-  demo.state.control.disturbances = [{ path: 'system/feedback', status: 400, times: 1 }]
+  demo.state.control.disturbances = [{ path: 'system/feedback', errorCode: 999_999, times: 1 }]
   await send.click()
   await expect(page).toHaveURL(/#\/home\/profile$/)
   await expect(page.getByText('提交失败')).toBeVisible()
