@@ -385,6 +385,8 @@ test('two jurors mark the same works at once, each for themselves', async ({
     })
     await all(({ on }) => button(on, '确定').click())
     await expect.poll(() => marks(place)).toEqual(stored)
+    // Whoever types an address in the very moment of the answer would be led away from it.
+    await all(({ on }) => expect(button(on, '确定')).toBeHidden())
   }
 
   await all(({ on, id, aim, advice }) => fillSheet(on, id, aim, advice))
