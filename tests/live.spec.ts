@@ -194,8 +194,11 @@ test('whom the back end has forgotten gets back into the room, and a closed tab 
     forget()
     channels.get(demo.state)!.disconnectSockets(true)
     await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
-    await direct(demo, 'globalChat', { banAll: 1 })
-    await expect(field(page)).toBeDisabled()
+    // The member is back in the room a moment before its line is.
+    await expect(async () => {
+      await direct(demo, 'globalChat', { banAll: 1 })
+      await expect(field(page)).toBeDisabled({ timeout: 500 })
+    }).toPass()
     await direct(demo, 'globalChat', { banAll: 0 })
     await say(page, '我回来了')
     await expect(page.getByRole('log').getByText('我回来了')).toHaveCount(1)
