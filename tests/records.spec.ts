@@ -110,6 +110,8 @@ test('live sessions keep to their tab, and are taken back and published again', 
   await expect(row(page, '产品需求怎么写')).toContainText('已撤销')
   await choose(page, '产品需求怎么写', '发布')
   await expect(row(page, '产品需求怎么写')).toContainText('待开始')
+  await choose(page, '产品需求怎么写', '编辑')
+  await expect(page.getByRole('textbox').first()).toHaveValue('产品需求怎么写')
 })
 
 test('a late answer about another year counts for nothing', async ({ page, demo }) => {

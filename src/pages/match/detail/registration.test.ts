@@ -9,6 +9,7 @@ const as = (reviewStatus: ReviewStatus) => ({ competitionRegist: { reviewStatus 
 const cases: [string, Partial<CompetitionRecord>, string | undefined, string | undefined][] = [
   ['open', {}, 'signup', undefined],
   ['not open yet', { registBegin: 1200 }, undefined, undefined],
+  ['without a beginning', { registBegin: null }, 'signup', undefined],
   ['over', { registEnd: 900, ...as(1) }, 'signupEnd', undefined],
   ['without dates', { requireRegist: 0, registBegin: null, registEnd: null }, undefined, undefined],
   ['waiting', as(0), 'cancelSignup', 'matchReportStatus1'],

@@ -14,7 +14,8 @@ export function footerAction(
   if (hasPassed(registEnd, now)) return 'signupEnd'
   if (own?.reviewStatus === 1 && uploadWorksLimit) return 'uploadWork'
   if (Number(record.requireRegist) !== 1) return undefined
-  if (!own) return hasPassed(registBegin, now) ? 'signup' : undefined
+  // Without a date for its beginning it has begun.
+  if (!own) return registBegin && registBegin >= now ? undefined : 'signup'
   return own.reviewStatus < 2 ? 'cancelSignup' : 'signupAgain'
 }
 
