@@ -46,6 +46,7 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
   await page.getByRole('button', { name: /^复盘组/ }).tap()
   await page.getByRole('button', { name: '添加学员' }).tap()
   await page.getByRole('checkbox').first().tap()
+  demo.state.control.disturbances = [{ path: 'addStudentGroups', lose: true, times: 1 }]
   await page.getByRole('button', { name: /已选：1/ }).tap()
   await expect(page.locator('.person')).toHaveCount(1)
 
