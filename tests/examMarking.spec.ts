@@ -22,14 +22,9 @@ test('marks stay over a reload, and the scores stored are those shown', async ({
   await page.getByRole('button', { name: '提交' }).dispatchEvent('click')
   await expect(page.getByText('1题还没有评分')).toBeVisible()
   await marks.nth(0).fill('2.5')
-  const submit = async () => {
-    await page.getByRole('button', { name: '提交' }).click()
-    await page.getByRole('button', { name: '确认' }).click()
-  }
   demo.state.control.disturbances = [{ path: 'mark-paper-info', lose: true, times: 1 }]
-  await submit()
-  await expect(page.getByText('当前网络状态不佳')).toBeVisible()
-  await submit()
+  await page.getByRole('button', { name: '提交' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
   await expect(page.getByText('评卷成功')).toBeVisible()
 
   const attempts = [...demo.state.exam.standings.values()].flatMap((standing) => standing.attempts)

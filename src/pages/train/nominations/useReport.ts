@@ -4,7 +4,8 @@ import { useSending } from '@/components/form/useSending'
 import { useRecord } from '@/components/status/useRecord'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
-import { type Id, listOf } from '@/store/records'
+import { type Id, listOf, sameId } from '@/store/records'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import type { ReportedPerson } from '@/store/train/signActions'
 import { byInitial } from './byInitial'
@@ -56,10 +57,15 @@ export function useReport(id: Id) {
       cancel: cancelText,
     })
     if (answer !== 'confirm') return
-    const isGone = await send(
-      () => store.dispatch('deletePersonDatas', { id, studentId }),
-      more.unsent,
-    )
+    const removal = () =>
+      settled(
+        () => store.dispatch('deletePersonDatas', { id, studentId }),
+        async () =>
+          listOf((await store.dispatch('getReportDetails', id)).students).every(
+            (one) => !sameId(one.id, studentId),
+          ),
+      )
+    const isGone = await send(removal, more.unsent)
     if (isGone) void toast(common.msgs.deleteSuc)
     await loadTop()
   }

@@ -10,6 +10,7 @@ import type { SubmittedMarks } from '@/store/activity/examPaperActions'
 import { isToBeMarked, markedByHand } from '@/store/activity/examPaperCounts'
 import type { PaperQuestion } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import { usePaper } from '../paper/usePaper'
 
@@ -78,12 +79,17 @@ export function useMarking(recordId: Id) {
       score: toHundredths(answerRecord.markpaper!),
     }))
     const examId = paper.examData.value!.id
-    const reply = await store.dispatch('submitMarks', {
-      examId,
-      examRecordId: recordId,
-      marks: marked,
-    })
-    const isMine = Number(reply.msg) === 1 || (await haveArrived(marked))
+    /** Where the answer got lost, a look has found the marks. */
+    let isMine = true
+    await settled(
+      async () => {
+        const sent = { examId, examRecordId: recordId, marks: marked }
+        const { msg } = await store.dispatch('submitMarks', sent)
+        isMine = Number(msg) === 1
+      },
+      () => haveArrived(marked),
+    )
+    isMine ||= await haveArrived(marked)
     void work.forget()
     void toast(isMine ? exam.mark_success : exam.otherMarked)
     store.dispatch('removeMarkAction', recordId).catch(() => {})

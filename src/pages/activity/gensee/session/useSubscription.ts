@@ -6,6 +6,7 @@ import { texts } from '@/i18n'
 import type { LiveSession } from '@/store/activity/genseeTypes'
 import { latest } from '@/store/latest'
 import type { Id } from '@/store/records'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 /** Whether the member will be reminded of a session. */
@@ -27,7 +28,12 @@ export function useSubscription(id: Id) {
     // What was asked before says nothing any more.
     latest(isSubscribed)
     const action = wasSubscribed ? 'submitCancelSub' : 'submitSub'
-    if (!(await send(() => store.dispatch(action, id), commitCommentFailed))) return askAgain()
+    const change = () =>
+      settled(
+        () => store.dispatch(action, id),
+        async () => Boolean((await store.dispatch('getSubStatus', id)).subStatus) !== wasSubscribed,
+      )
+    if (!(await send(change, commitCommentFailed))) return askAgain()
     isSubscribed.value = !wasSubscribed
     if (wasSubscribed) return toast(gensee.cancelSigupSucc)
     const message = gensee.sigupSuccMsg
