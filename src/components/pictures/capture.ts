@@ -8,6 +8,10 @@ export type PictureSource = 'album' | 'camera'
 export const hasNativeCamera = (): boolean =>
   (isAndroid || isIOS) && Boolean(nativeObject('NativeBridge'))
 
+/** Beside a mouse the browser's own dialog is all there is to choose from. */
+export const asksAtOnce = (): boolean =>
+  !hasNativeCamera() && window.matchMedia('(hover: hover) and (pointer: fine)').matches
+
 /** The shell's own screens take the pictures and upload them. Nothing comes back from a cancelled one. */
 export async function takeNatively(source: PictureSource, most: number): Promise<StoredFile[]> {
   const count = source === 'camera' ? 1 : most

@@ -71,6 +71,27 @@ describe('a member opens the home page', () => {
     expect(home().homeSelectCompony).toBe('o1')
   })
 
+  test('a page of which nothing comes says so, until something does', async () => {
+    const failing = { 'system/home-news': refused(1, 500) }
+    const page = configured([
+      { id: 'a', moduleCode: 'news' },
+      { id: 'b', moduleCode: 'quick-nav', regionCode: '[]' },
+    ])
+    const recommend = 'course-study/course-info/front/recommend'
+    answer({ ...page, ...failing, [recommend]: refused(1, 500) })
+    for (let time = 0; time < 2; time++) {
+      await store.dispatch('loadHome')
+      store.commit('HOME_LOAD_END', true)
+      expect(home().homeAllFailed).toBe(true)
+    }
+    answer({ ...page, ...failing })
+    await store.dispatch('loadHome')
+    expect(home().homeAllFailed).toBe(false)
+    answer({ ...page, ...failing, [recommend]: refused(1, 500) })
+    await store.dispatch('loadHome')
+    expect(home().homeAllFailed).toBe(false)
+  })
+
   test('a module that takes long holds up the others for a moment only', async () => {
     vi.useFakeTimers()
     const slow = later<object[]>()

@@ -254,17 +254,27 @@ export async function getHomeTemplate(context: HomeContext, page: HomePage): Pro
   commit('HOME_SUB_HOME_AJAX_COUNT_SAVE', count)
   commit('HOME_SET_SORT_DATAS', modules)
 
-  const loads = modules.map((module, index) => {
+  const isRefreshed = state.homeLoadEnd && !state.homeAllFailed
+  const loads = modules.flatMap((module, index) => {
     if (module.moduleCode !== 'layout') commit('HOME_CHECKOUT_LAYOUT_DATAS', index)
-    return startLoader(context, module, index, { ...page, assembly })
+    return startLoader(context, module, index, { ...page, assembly }) ?? []
   })
   emptyMissing(context, modules)
   const memberId = rootState.sys.settingData?.currentUser?.id ?? ''
   if (isLogin) loads.push(dispatch('getHomeGuessYouLikeDatas', { memberId, assembly }))
   else commit('HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY', [])
 
+  let hasArrived = !loads.length
+  for (const load of loads) {
+    load.then(
+      () => (hasArrived = true),
+      () => {},
+    )
+  }
   await enoughLoaded(loads)
-  if (isCurrent() && state.homeAjaxCount! > 0) commit('HOME_SUB_HOME_AJAX_COUNT_SET', 0)
+  if (!isCurrent()) return
+  commit('HOME_ALL_FAILED', !hasArrived && !isRefreshed)
+  if (state.homeAjaxCount! > 0) commit('HOME_SUB_HOME_AJAX_COUNT_SET', 0)
 }
 
 const sameModules = (one: HomeModule[], other: HomeModule[]) =>
@@ -280,12 +290,13 @@ function forgetPlaces({ state, commit }: HomeContext): void {
   }
 }
 
+/** Nothing for a module that needs no request. */
 function startLoader(
   { state, commit, dispatch }: HomeContext,
   module: HomeModule,
   index: number,
   { organization, assembly }: HomePage & { assembly: number },
-): Promise<unknown> {
+): Promise<unknown> | undefined {
   const { id: moduleHomeConfigId, name, type, companyType, dataSource } = module
   const { appStyle = '', regionCode = '', dataRange = 0 } = module
   const asked = { moduleHomeConfigId, clientType: CLIENT, assembly }
@@ -318,14 +329,15 @@ function startLoader(
       commit('HOME_SET_NEW_TYPE', module)
       return dispatch('getNew', { organization, moduleHomeConfigId, size: 7, assembly })
     case 'quick-nav':
-      return dispatch('setNav', { ...module, assembly })
+      void dispatch('setNav', { ...module, assembly })
+      return undefined
     case 'newest':
       return dispatch('getNewestOrHottest', { ...studies, pageSize: 7, orderBy: 0 })
     case 'hottest':
       return dispatch('getNewestOrHottest', { ...studies, pageSize: 4, orderBy: 1 })
     default:
       commit('HOME_SUB_HOME_AJAX_COUNT')
-      return Promise.resolve()
+      return undefined
   }
 }
 
@@ -341,7 +353,7 @@ function emptyMissing({ commit }: HomeContext, modules: HomeModule[]): void {
 /** All loads have ended, or the first to succeed has waited long enough for the others. */
 async function enoughLoaded(loads: Promise<unknown>[]): Promise<void> {
   const all = Promise.allSettled(loads)
-  // What needs no request resolves with nothing, and starts no clock.
+  // Topics resolve with nothing, and start no clock.
   const arrivals = loads.map(async (load) => (await load) ?? Promise.reject(new Error('no reply')))
   const patience = Promise.any(arrivals).then(
     () => new Promise((resolve) => setTimeout(resolve, PATIENCE)),

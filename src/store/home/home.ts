@@ -46,6 +46,8 @@ const noContents = () => ({
   homeMoreNewDatas: [] as HomeNewsItem[],
   /** Every request of the page has ended: the modules appear together. */
   homeLoadEnd: false,
+  /** Not one of them brought anything: only what needs no request can show. */
+  homeAllFailed: false,
   homeStatusLoad: 'loadingDetail',
 })
 
@@ -140,6 +142,7 @@ export const home = {
     HOME_SET_NEW_TYPE: set('homeNewType'),
     HOME_TEACHER_MODULE_CONFIG_ID: set('homeTeacherModuleConfigId'),
     HOME_LOAD_END: set('homeLoadEnd'),
+    HOME_ALL_FAILED: set('homeAllFailed'),
     HOME_LOAD_STATUE: set('homeStatusLoad'),
     HOME_MORE_LOAD_LAYOUT_DATAS_ENDING: set('moreLoadLayoutDatasEnding'),
     HOME_HOME_CONFIG: set('homeConfig'),

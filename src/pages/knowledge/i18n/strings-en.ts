@@ -38,6 +38,7 @@ const en: typeof zh = {
   knowledgeMenu: 'Category',
   knowledgeOpen: 'Open',
   knowledgeNoPreview: 'This file has to be downloaded to be read',
+  knowledgeInApp: 'Open this file in the app to read it',
   knowledgeViews: 'Views',
 }
 

@@ -36,5 +36,6 @@ export default {
   knowledgeMenu: '分类',
   knowledgeOpen: '打开',
   knowledgeNoPreview: '此文件需下载后查看',
+  knowledgeInApp: '请在 App 中查看此文件',
   knowledgeViews: '浏览',
 }
