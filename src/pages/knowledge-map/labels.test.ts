@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { legible } from './labels'
+import { fitted, legible } from './labels'
 
 const sign = (key: string, x: number, y: number, rank: number, isDot = false) => ({
   key,
@@ -22,4 +22,10 @@ test('a name is left out where it would cover a more important one, or a picture
     sign('dot', 300, 25, 4, true),
   ]
   expect([...legible(signs)]).toEqual(['major', 'apart', 'below', 'over a dot'])
+})
+
+test('a shortened name needs no more room than it was given', () => {
+  expect(fitted('项目管理实战...', 80)).toBe('项目管理实战…')
+  expect(fitted('项目管理实战：从计划...', 116)).toBe('项目管理实战：从计…')
+  expect(fitted('项目管理', 44)).toBe('项目管理')
 })

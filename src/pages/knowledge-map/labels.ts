@@ -35,9 +35,11 @@ const widthOf = (char: string) => {
 /** A name as far as there is room for it. */
 export function fitted(name: string, room: number): string {
   let width = 0
-  for (const [place, char] of [...name].entries()) {
+  let shortened = ''
+  for (const char of name) {
     width += widthOf(char)
-    if (width > room) return `${[...name].slice(0, Math.max(place - 1, 1)).join('')}…`
+    if (!shortened || width + widthOf('…') <= room) shortened += char
+    if (width > room) return `${shortened}…`
   }
   return name
 }
