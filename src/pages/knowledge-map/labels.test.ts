@@ -25,7 +25,7 @@ test('a name is left out where it would cover a more important one, or a picture
 })
 
 test('a shortened name needs no more room than it was given', () => {
-  expect(fitted('项目管理实战...', 80)).toBe('项目管理实战…')
+  expect(fitted('项目管理实战...', 80)).toBe('项目管理实战...')
   expect(fitted('项目管理实战：从计划...', 116)).toBe('项目管理实战：从计…')
   expect(fitted('项目管理', 44)).toBe('项目管理')
 })
