@@ -153,7 +153,7 @@ interface CollectionRequest {
   businessType: CollectedType
   timeOrder?: string
   name?: string
-  /** What is sought by name leaves the lists alone. */
+  /** Leaves the lists of the store alone: for a search, and for screens that fill them by themselves. */
   search?: boolean
 }
 

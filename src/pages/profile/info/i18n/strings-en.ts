@@ -47,6 +47,7 @@ const en: typeof zh = {
   },
   phoneValidate: { newPhone: 'New phone' },
   phoneInput: {
+    purpose: 'Another number where you can be reached, besides your main one.',
     tips1: 'We have sent a verification code to your phone',
     tips2: 's until you can resend',
     tips4: 'Please enter a valid phone number',

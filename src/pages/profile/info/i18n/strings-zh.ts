@@ -44,6 +44,7 @@ export default {
   },
   phoneValidate: { newPhone: '新手机' },
   phoneInput: {
+    purpose: '除了主手机号，再留一个能联系到您的号码。',
     tips1: '我们已经发送了验证码到你的手机',
     tips2: 's后重发',
     tips4: '请输入正确的手机号码',
