@@ -6,8 +6,8 @@ import { loadTexts, texts } from '@/i18n'
 interface Options<T> extends Counting<T> {
   /** The rows that the store holds. */
   rows: () => readonly T[]
-  /** Hands rows to the store, in place of those it has or behind them. */
-  fill: (init: boolean, rows: T[]) => void
+  /** Hands the store all rows that it shall hold. */
+  fill: (all: T[]) => void
   end: (isLast: boolean) => void
 }
 
@@ -20,7 +20,7 @@ export function useStoreList<T>({ ask, countsByStart, rows, fill, end }: Options
     countsByStart,
     rows,
     fill(more, isFirst) {
-      fill(isFirst, more)
+      fill(isFirst ? more : [...rows(), ...more])
       end(pages.isLast.value)
     },
     failed: (failure) => toastFailure(failure, texts.homeStrings.homeLoadError),

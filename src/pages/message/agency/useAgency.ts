@@ -41,7 +41,7 @@ function useKind<K extends AgencyList>(kind: Kind<K>) {
     ...useStoreList<RowOf<K>>({
       ask,
       rows: found,
-      fill: (init, value) => fill({ init, value: value as MessageState[K] }),
+      fill: (all) => fill({ init: true, value: all as MessageState[K] }),
       end: (value) => store.commit('MESSAGE_SET_AGENCY_LOAD_MORE_NOT', { name: end, value }),
     }),
     isLast: computed(() => store.state.message[end]),

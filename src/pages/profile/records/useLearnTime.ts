@@ -51,9 +51,7 @@ export function useLearnTime() {
       }
     },
     rows: () => profile.profileLearnCourseDatas,
-    fill(init, rows) {
-      const known = init ? [] : profile.profileLearnCourseDatas
-      const all = [...known, ...rows]
+    fill(all) {
       set({
         profileLearnCourseDatas: all,
         profileLearnCourseDatasLength: all.length ? (count ?? all.length) : 0,
