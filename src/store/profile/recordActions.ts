@@ -1,6 +1,7 @@
 import { recordsAPI } from '@/api/profile/records'
 import { askList } from '../askList'
 import { type Fields, http } from '@/commons/network/http'
+import { withFigures } from '../activity/examFigures'
 import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 import { listInParts } from '../inParts'
@@ -58,7 +59,7 @@ export const cancelSingUp = (_: Context, form: Fields): Promise<unknown> =>
 
 /** The member's exams; the address holds the whole question. */
 export const getDataList = (_: Context, address: string): Promise<Page<OwnExam>> =>
-  http.get(address)
+  http.get<Page<OwnExam>>(address).then(withFigures)
 
 export const getResearchList = (_: Context, query: Fields): Promise<Page<OwnResearch>> =>
   http.get(recordsAPI().research, query)
