@@ -165,17 +165,22 @@ const unanswered = (there: number) => {
 }
 
 test.each([
-  ['a video whose place moved has been counted', VIDEO, 15, ['s1 15']],
-  ['a video whose place stands goes again', VIDEO, 0, ['s1 15', 's1 15', 's1 15']],
-  ['a document goes once more, and no further', DOCUMENT, 3, ['s1 15', 's1 15']],
-] as const)('after a lost answer %s', async (_, sectionType, there, sent) => {
+  ['a video whose place moved has been counted', VIDEO, 15, 1, 1],
+  ['a video whose place stands goes again, once the first can no longer arrive', VIDEO, 0, 1, 3],
+  ['a document goes once more, and no further', DOCUMENT, 3, 2, 2],
+] as const)('after a lost answer %s', async (_, sectionType, there, atOnce, inTheEnd) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
   unanswered(there)
   const section = study(sectionType, 's1', () => undefined)
   section.played(played(15, 15))
   await vi.waitFor(() => expect(counted()).toEqual(['s1 15']))
   await store.dispatch('uploadOfflineInfo')
-  await store.dispatch('uploadOfflineInfo')
-  expect(counted()).toEqual(sent)
+  expect(posts).toHaveLength(atOnce)
+  for (let tries = 0; tries < 2; tries++) {
+    vi.setSystemTime(Date.now() + 15_000)
+    await store.dispatch('uploadOfflineInfo')
+  }
+  expect(counted()).toEqual(Array.from({ length: inTheEnd }, () => 's1 15'))
 })
 
 test('what waited goes with its day, and never takes the member back', async () => {

@@ -25,6 +25,8 @@ export interface Stretch {
   page?: string | undefined
   /** How often it was sent without a clear answer. */
   tries?: number
+  /** When that was last, in ms. */
+  triedAt?: number
   isRefused?: boolean
   /** When it grew last, in ms. */
   at: number

@@ -18,6 +18,9 @@ export const ABANDONED = 60_000
 /** A read and a post. */
 const LIMIT = 90_000
 
+/** So long, in ms, may the back end still be working on what it left unanswered. */
+const STRAY_TIME = 15_000
+
 /** `later`: it has surely not been counted. */
 type Outcome = Verdict | 'later'
 
@@ -70,17 +73,19 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
       showCounted(stretch.courseId, sectionId).catch(() => {})
       return 'taken'
     }
+    if (isStray(stretch)) return 'later'
     // What waited must not take the member back.
     const isBehind = Number(there ?? 0) > Number(stretch.lessonLocation)
     const lessonLocation = isBehind ? there! : stretch.lessonLocation
     const sent = { lessonLocation, from: there ?? stretch.from }
-    await change({ ...sent, tries: tries + 1 })
+    await change({ ...sent, tries: tries + 1, triedAt: Date.now() })
     try {
       await post(sectionId, start, { ...stretch, ...sent })
       return 'taken'
     } catch (failure) {
       const found = outcomeOf(failure as HttpFailure)
       if (found === 'later') await change({ tries })
+      if (found === 'unclear') await change({ triedAt: Date.now() })
       if (found === 'refused') {
         await change({ isRefused: true })
         void toastFailure(failure)
@@ -115,6 +120,10 @@ async function keepReached(id: string, { lessonLocation }: Stretch): Promise<voi
 }
 
 const isRecent = ({ at }: Stretch) => Date.now() - at < ABANDONED
+
+/** Its place will tell whether it was counted, but maybe not yet. */
+const isStray = ({ isRecording, tries, triedAt = 0 }: Stretch) =>
+  isRecording && Boolean(tries) && Math.abs(Date.now() - triedAt) < STRAY_TIME
 
 function outcomeOf(failure: HttpFailure): Outcome {
   if (failure instanceof LateAnswer) return 'taken'
