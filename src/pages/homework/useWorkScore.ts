@@ -27,17 +27,17 @@ export function useWorkScore(progressId: string, kind: ReviewKind) {
 
   void offlineReady()
 
-  const save = (review: WorkReview) =>
+  const save = (review: WorkReview, workPass: boolean) =>
     settled(
       () =>
         store.dispatch(kind === 'class' ? 'messageWorkAudit' : 'messageWorkStudyProgress', review),
-      () => hasArrived(review),
+      () => hasArrived(review, workPass),
     )
 
-  async function hasArrived({ comment, score }: WorkReview): Promise<boolean> {
+  async function hasArrived({ comment, score }: WorkReview, workPass: boolean): Promise<boolean> {
     const found = await store.dispatch('messageStudyTaskStudent', progressId)
     const isPassed = found.finishStatus === 1 || found.finishStatus === 2
-    const isJudged = form.workPass ? isPassed : found.finishStatus === 4
+    const isJudged = workPass ? isPassed : found.finishStatus === 4
     return isJudged && (found.comments ?? '') === comment && Number(found.score) === Number(score)
   }
 
@@ -50,7 +50,7 @@ export function useWorkScore(progressId: string, kind: ReviewKind) {
 
     const [passed, sentBack] = kind === 'class' ? [0, 1] : [1, 4]
     const review = { id: progressId, status: workPass ? passed! : sentBack!, score, comment }
-    const isSaved = await send(() => save(review), homeSubmitErrorText)
+    const isSaved = await send(() => save(review, workPass), homeSubmitErrorText)
     // Also where another reviewer was faster.
     store.commit('MESSAGE_SET_WORK_SCORE_UPDATED', true)
     if (!isSaved) return undefined
