@@ -47,11 +47,14 @@ screensArrive(async () => {
   for (const route of screens) router.addRoute(route)
 })
 
+let latest: RouteLocationNormalized | undefined
 // An address that leads nowhere yet waits for its screen.
-router.beforeEach(async ({ matched, fullPath }) => {
-  if (matched.length || hasAllScreens()) return true
+router.beforeEach(async (to) => {
+  latest = to
+  if (to.matched.length || hasAllScreens()) return true
   await allScreens()
-  return fullPath
+  // The router follows a redirect even where the member has gone elsewhere meanwhile: that way ends here.
+  return latest === to ? to.fullPath : new Promise<never>(() => {})
 })
 
 // The texts of the home page came with the start; the others travel beside the screen. So do the store
