@@ -238,6 +238,7 @@ test('what is still being uploaded arrives in its draft though the editor was le
   await page.route('**/system/file/upload*', (route) => line.then(() => route.continue()))
 
   const open = async () => {
+    await expect(page.getByRole('dialog')).toBeHidden()
     await page.getByRole('button', { name: '发布内容' }).click()
     await page.getByRole('dialog').getByRole('button', { name: '发布内容' }).click()
   }
