@@ -1,10 +1,16 @@
 import { KeepAlive, createApp, h, nextTick, ref } from 'vue'
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import GetPhoneImage from './GetPhoneImage.vue'
 
 const shown = () =>
   document.querySelector<HTMLElement>('[role=dialog]:not([style*="display: none"])')
+
+/** With a mouse there is no sheet. */
+beforeEach(() => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false }))
+  return () => vi.unstubAllGlobals()
+})
 
 test('the sheet goes with its screen, also with one that is only put aside', async () => {
   const isAsked = ref(true)
