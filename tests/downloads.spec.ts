@@ -82,10 +82,11 @@ class Phone {
     return path ? this.shell.files.get(path) : undefined
   }
 
-  /** The byte that each transfer began with. */
+  /** The byte that each transfer began with; the start picture comes by itself. */
   async starts(): Promise<string[]> {
     const calls = await this.shell.calls('download')
-    return calls.map(({ args: [address, , headers] }) => {
+    const files = calls.filter(({ args }) => !JSON.stringify(args).includes('start_imgs'))
+    return files.map(({ args: [address, , headers] }) => {
       const { Range } = headers as { Range: string }
       return `${String(address).split('/').pop()} ${/\d+/.exec(Range)?.[0]}`
     })

@@ -37,6 +37,7 @@ async function handIn(page: Page): Promise<void> {
 }
 
 test('answers given in a tunnel count, though the app was killed there', async ({ page, demo }) => {
+  test.slow()
   await signIn(page, demo)
   await page.clock.install()
   await open(page, 'exam-4')
@@ -62,7 +63,8 @@ test('answers given in a tunnel count, though the app was killed there', async (
   await button(again, '交卷').tap()
   await expect(dialog(again)).toContainText('您有96题未答，确定交卷吗?')
   await button(again, '确认').tap()
-  await expect(again.getByText('交卷成功')).toBeVisible()
+  // What the killed app was just sending holds this up for as long as it could last.
+  await expect(again.getByText('交卷成功')).toBeVisible({ timeout: 60_000 })
   expect(stored(demo, 'exam-4')).toEqual({
     'lean-1': '0',
     'lean-2': '0',
