@@ -31,6 +31,8 @@ test('a registration counts once, and the page shows what the back end holds', a
   await page.goto('#/match/index')
   await page.getByText('优秀项目案例评选').click()
   demo.state.control.disturbances = [{ path: 'competition-regist', delay: 1500, times: 1 }]
+  // Two taps in one place: the button stands still by then.
+  await button(page, '我要报名').click({ trial: true })
   await button(page, '我要报名').dblclick({ force: true })
   await expect(button(page, '取消报名')).toBeVisible()
   expect(own()).toMatchObject([{ reviewStatus: 0 }])

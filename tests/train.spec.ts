@@ -228,7 +228,8 @@ test('a class that stays open over midnight shows the new day; one that is delet
   const activity = page.locator('.activity', { hasText: tomorrow.businessName })
   await expect(page.locator('.activity').first()).toBeVisible()
   await expect(activity).toHaveCount(0)
-  await page.clock.runFor(60_000)
+  // Not so far that the clock ends the request for the new day.
+  await page.clock.runFor(35_000)
   await expect(activity).toBeVisible()
 
   await activity.scrollIntoViewIfNeeded()

@@ -46,6 +46,15 @@ export function useClassHome(classId: Id) {
   const calendarList = computed(() => (isyugao.value ? forecast.value : (today.value ?? [])))
 
   const { dispatch } = store
+
+  async function loadToday(): Promise<void> {
+    // Around midnight an answer about the day before may come last.
+    const isWanted = latest(today)
+    const day = { id: classId, uid: uid(), time: Date.now() }
+    const list = await dispatch('classSignupBusinessListAction', day)
+    if (isWanted()) today.value = listOf(list)
+  }
+
   const parts = (): Promise<void>[] => [
     loadClass().then(() => {}),
     dispatch('readClassRoles', classId).then((is) => void (isStudent.value = is)),
@@ -63,9 +72,7 @@ export function useClassHome(classId: Id) {
     dispatch('getMyTasks', { id: classId, status: 2, page: 1, pageSize: 3 }).then((page) => {
       todoList.value = listOf(page)
     }),
-    dispatch('classSignupBusinessListAction', { id: classId, uid: uid(), time: Date.now() }).then(
-      (list) => void (today.value = listOf(list)),
-    ),
+    loadToday(),
     dispatch('activityForecast', { id: classId, uid: uid() }).then((list) => {
       forecast.value = listOf(list)
     }),
