@@ -271,6 +271,7 @@ test('one answer about mobile data serves all files that were asked for', async 
   await phone.page.getByRole('button', { name: '取消' }).click()
   expect(await refused).toEqual([false, false])
   expect(await phone.queue()).toEqual([])
+  await expect(phone.page.getByRole('dialog')).toBeHidden()
 
   const accepted = phone.download('a.pdf', 'b.pdf')
   await phone.page.getByRole('button', { name: '确认' }).click()
