@@ -1,5 +1,5 @@
 import { keep } from '@/platform/storage'
-import { DATABASE_PATIENCE, inTime } from './patience'
+import { DATABASE_PATIENCE, inTime } from './inTime'
 import { inRows } from './rows'
 
 /** No request lasts longer: a time further ahead was written under another clock. */

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { keep, kept } from '@/platform/storage'
 import { mirrorSoon } from '../storage/mirror'
-import { DATABASE_PATIENCE, noteSilence, patienceNow } from './patience'
+import { DATABASE_PATIENCE, noteSilence, patienceNow } from './inTime'
 import { type Row, type Rows, inRows } from './rows'
 import { isSame, isWaiting, joined } from './values'
 
