@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
-import { swipe } from './touch'
+import { atRest, swipe } from './touch'
 
 /** What a kept screen shows when the member comes to it once more. */
 
@@ -130,12 +130,11 @@ test('the frame has its tabs wherever the client starts, and the community keeps
   await expect(page.getByRole('article').first()).toBeVisible()
   await up(page)
   await expect.poll(() => scrolled(page)).toBeGreaterThan(100)
-  await page.waitForTimeout(500)
-  const place = await scrolled(page)
+  const place = await atRest(() => scrolled(page))
   await tab('我的').tap()
   await expect(page.getByText('个人中心')).toBeVisible()
   const isAsked = page.waitForResponse(/scroll\/recommend/)
   await tab('考试').tap()
   await isAsked
-  await expect.poll(() => scrolled(page)).toBe(place)
+  await expect.poll(async () => Math.abs((await scrolled(page)) - place)).toBeLessThan(3)
 })

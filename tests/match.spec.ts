@@ -295,6 +295,7 @@ test('a comment that may wait for its review is not sent again unasked', async (
   await expect(page.getByText('等待管理员审核')).toBeVisible()
   // It carries the number of the first: a second one never comes into being.
   expect(reviews).toHaveLength(1)
+  await expect(page.getByRole('textbox')).toHaveCount(0)
 
   await page.goto('#/match/detail/match-1')
   await page.locator('[id^="comment"]').first().click()

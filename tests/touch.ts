@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import { type Page, expect } from '@playwright/test'
 
 interface Point {
   x: number
@@ -18,4 +18,12 @@ export async function swipe(page: Page, from: Point, by: Point): Promise<void> {
   for (let step = 1; step <= 10; step++) await touch('touchMove', step / 10)
   await touch('touchEnd')
   await session.detach()
+}
+
+/** What a swipe has set in motion, once it stands still. */
+export async function atRest(read: () => Promise<number>): Promise<number> {
+  let last = NaN
+  const stands = async () => last === (last = await read())
+  await expect.poll(stands).toBe(true)
+  return last
 }

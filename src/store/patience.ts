@@ -1,8 +1,7 @@
-import { type HttpFailure, SessionOver } from '@/commons/network/http'
+import { type HttpFailure, isNotNow, SessionOver } from '@/commons/network/http'
 import { toast } from '@/commons/screen/feedback'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { texts } from '@/i18n'
-import { isNotNow } from './answered'
 
 /** So long a busy back end is asked again, in ms. */
 const PATIENCE = 30_000

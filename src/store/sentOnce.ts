@@ -1,6 +1,8 @@
 import { openWork } from '@/commons/keeping/work'
 import {
   HttpFailure,
+  isNotNow,
+  isUnanswered,
   LateAnswer,
   SentLate,
   SessionOver,
@@ -8,7 +10,6 @@ import {
 } from '@/commons/network/http'
 import { HeldBack, messageBox } from '@/commons/screen/feedback'
 import { loadTexts, texts } from '@/i18n'
-import { isNotNow, isUnanswered } from './answered'
 import { looking } from './looking'
 import { createPatience } from './patience'
 import type { Id } from './records'

@@ -1,5 +1,10 @@
-import { HttpFailure, SessionOver, UnknownOutcome } from '@/commons/network/http'
-import { isNotNow, isUnanswered } from './answered'
+import {
+  HttpFailure,
+  isNotNow,
+  isUnanswered,
+  SessionOver,
+  UnknownOutcome,
+} from '@/commons/network/http'
 import { looking } from './looking'
 
 /**

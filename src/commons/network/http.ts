@@ -27,6 +27,13 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
   }
 }
 
+/** "Not now" is no refusal: the same goes through a little later. */
+export const isNotNow = ({ status }: HttpFailure): boolean => [425, 429, 503].includes(status)
+
+/** The back end may have taken what was sent, although nobody heard of it. */
+export const isUnanswered = (failure: HttpFailure): boolean =>
+  !isNotNow(failure) && (failure.status === 0 || failure.status === 408 || failure.status >= 500)
+
 /** Nobody can say yet whether the back end has taken what was sent. */
 export class UnknownOutcome extends HttpFailure {
   constructor() {

@@ -1,6 +1,6 @@
 import { type VNode, h } from 'vue'
 import { loadTexts, texts } from '@/i18n'
-import { type ErrorBody, SessionOver, UnknownOutcome } from '../network/http'
+import { HttpFailure, SessionOver, UnknownOutcome, isNotNow } from '../network/http'
 import { layOver } from './layers'
 
 /** Lasts, because screen readers announce only what changes within a region that they know. */
@@ -157,11 +157,11 @@ const FAILED = 2
 
 /** What a failed request says in the member's language; nothing for a code without a text. */
 export async function failureText(failure: unknown): Promise<string> {
-  const { status, body } = (failure ?? {}) as { status?: number; body?: ErrorBody }
+  if (!(failure instanceof HttpFailure)) return ''
   const isUnknown = failure instanceof UnknownOutcome
-  if (status === 0 && !isUnknown) return texts.commonsStrings.wifiSlowSpeed
-  const code = body?.errorCode
-  const isBusy = status === 429 || status === 503
+  if (failure.status === 0 && !isUnknown) return texts.commonsStrings.wifiSlowSpeed
+  const code = failure.body.errorCode
+  const isBusy = isNotNow(failure)
   if (code === undefined && !isUnknown && !isBusy) return ''
   try {
     await loadTexts()

@@ -1,7 +1,7 @@
 import { computed, onBeforeUnmount, ref, shallowRef, toRaw, watch } from 'vue'
 import { type Work, openWork } from '@/commons/keeping/work'
 import { toast, toastFailure } from '@/commons/screen/feedback'
-import type { HttpFailure } from '@/commons/network/http'
+import { type HttpFailure, isNotNow, isUnanswered } from '@/commons/network/http'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import type {
@@ -10,7 +10,6 @@ import type {
   PracticeResult,
 } from '@/store/activity/practiceActions'
 import type { Id } from '@/store/records'
-import { isNotNow, isUnanswered } from '@/store/answered'
 import { store } from '@/store/store'
 import {
   type Attempt,

@@ -1,5 +1,4 @@
-import type { HttpFailure } from '@/commons/network/http'
-import { isUnanswered } from '@/store/answered'
+import { type HttpFailure, isUnanswered } from '@/commons/network/http'
 import { settled } from '@/store/settled'
 
 interface RecordList {

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { HeldBack, toast, toastFailure } from '@/commons/screen/feedback'
-import { HttpFailure } from '@/commons/network/http'
+import { HttpFailure, isUnanswered } from '@/commons/network/http'
 import { firstMistake } from '@/components/form/firstMistake'
 import { useProof } from '@/components/form/useProof'
 import { useSending } from '@/components/form/useSending'
@@ -8,7 +8,6 @@ import validators from '@/components/form/validators'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { CodeWay } from '@/store/profile/infoActions'
-import { isUnanswered } from '@/store/answered'
 import { store } from '@/store/store'
 
 const CODE_LENGTH = 4

@@ -1,8 +1,7 @@
 import { readonly, ref } from 'vue'
-import { HttpFailure } from '@/commons/network/http'
+import { HttpFailure, isNotNow, isUnanswered } from '@/commons/network/http'
 import { pauseAfter } from '@/commons/keeping/pauses'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
-import { isNotNow, isUnanswered } from '../../answered'
 import type { Id } from '../../records'
 
 /** The answers of one attempt by question, in the form in which they travel. */
