@@ -1,15 +1,10 @@
 import { exam } from './activity/exam'
 import { gensee } from './activity/gensee'
 import { loader } from './ask/loader'
-import { comment } from './comment/store'
 import { common } from './common/actions'
 import { home } from './home/home'
-import { message } from './home/message'
 import { search } from './home/search'
-import { knowledge } from './knowledge/store'
-import { news } from './news/store'
 import { profile } from './profile/store'
-import { recognition } from './recognition/store'
 import { study } from './study/store'
 import { download } from './sys/download'
 import { login } from './sys/login'
@@ -28,13 +23,8 @@ export const modules = {
   exam,
   home,
   common,
-  knowledge,
-  comment,
   profile,
-  news,
   gensee,
-  recognition,
-  message,
   search,
 }
 

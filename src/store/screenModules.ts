@@ -5,19 +5,23 @@ import { activityHome } from './activity/home'
 import { practice } from './activity/practice'
 import { research } from './activity/research'
 import { ask } from './ask/store'
+import { comment } from './comment/store'
 import { dashboard } from './dashboard/store'
 import { game } from './game/store'
+import { message } from './home/message'
 import { integralMall } from './integralMall/store'
+import { knowledge } from './knowledge/store'
 import { knowledgeMap } from './knowledgeMap/store'
 import { lottery } from './lottery/store'
 import { match } from './match/store'
+import { news } from './news/store'
 import { approval } from './profile/approval'
 import { course } from './profile/course'
 import { exam } from './profile/exam'
 import { expert } from './profile/expert'
 import { jobs } from './profile/jobs'
 import { judges } from './profile/judges'
-import { knowledge } from './profile/knowledge'
+import { knowledge as ownKnowledge } from './profile/knowledge'
 import { lecturer } from './profile/lecturer'
 import { createRecords, recordMutations } from './profile/recordState'
 import { studybill } from './profile/studybill'
@@ -25,6 +29,7 @@ import { subject } from './profile/subject'
 import { train as profileTrain } from './profile/train'
 import { vote } from './profile/vote/store'
 import { rank } from './rank/store'
+import { recognition } from './recognition/store'
 import { joinStore } from './store'
 import { subordinate } from './subordinate/store'
 import { class_store } from './train/class'
@@ -43,6 +48,11 @@ const screenModules = {
   practice,
   research,
   ask,
+  comment,
+  knowledge,
+  message,
+  news,
+  recognition,
   rank,
   train,
   sign,
@@ -65,7 +75,7 @@ const screenModules = {
       expert,
       jobs,
       judges,
-      knowledge,
+      knowledge: ownKnowledge,
       lecturer,
       studybill,
       subject,

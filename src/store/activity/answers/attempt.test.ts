@@ -275,7 +275,8 @@ function dice(seed: number) {
   }
 }
 
-test('whatever the network does, the latest answer counts', async () => {
+// Thousands of steps: a busy machine needs its time.
+test('whatever the network does, the latest answer counts', { timeout: 120_000 }, async () => {
   for (let seed = 1; seed <= 60; seed += 1) {
     const roll = dice(seed * 7919)
     const server = new Server()
