@@ -127,9 +127,12 @@ test('on a phone on its side a subject takes the whole width', async ({ page }) 
 
 test('the address of an external subject opens its system, and Back leads past it', async ({
   page,
+  demo,
 }) => {
   await page.goto('#/study/subject/detail/subject-5')
   await expect(page).toHaveURL(/jumpOut\/.*reading\.example\.com/)
+  const visits = demo.state.requests.filter(({ path }) => path.endsWith('register-pc'))
+  expect(visits).toHaveLength(1)
   await page.goBack()
   await expect(page).toHaveURL(/#\/home/)
   await page.goto('#/study/subject/index')

@@ -52,6 +52,8 @@ export interface ExternalActivity {
   subjectType?: number
   /** An activity; else a subject. */
   isOutSubject?: boolean
+  /** The member takes part in it already. */
+  isRegistered?: boolean
   targetId?: Id
   courseId?: Id
   dataId?: Id

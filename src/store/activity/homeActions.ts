@@ -93,7 +93,8 @@ export async function gotoEexternalActivity(
   }
   const isLatest = latest('external activity')
   const isHere = sameScreen()
-  const isRegistered = await (isOutSubject ? registerActivity : registerSubject)(context, link)
+  const register = isOutSubject ? registerActivity : registerSubject
+  const isRegistered = link.isRegistered || (await register(context, link))
   if (!isRegistered || !isLatest() || !isHere()) return
   // Only these pages are told who comes; the place for the token is filled when the page opens.
   const isTold = Number(type) === 1 || Number(subjectType) === 3

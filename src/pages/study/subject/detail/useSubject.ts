@@ -3,7 +3,6 @@ import { failureText } from '@/commons/screen/feedback'
 import { statusAfter } from '@/commons/screen/loadStatus'
 import type { HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
-import { openSubject } from '@/components/study/openSubject'
 import { onReturn } from '@/components/view/onReturn'
 import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
@@ -30,11 +29,12 @@ export function useSubject() {
   const study = store.state.study
   const isOpen = computed(() => sameId(study.subjectInfo.id, subjectId))
   const view = reactive<SubjectView>({ statusLoad: 'loadingDetail', statusShow: true })
-  const isLevelMap = ref(false)
+  /** It has no page here, but a level map or a system of its own. */
+  const isElsewhere = ref(false)
   /** Its chapters have arrived once. */
   const isThere = ref(false)
   watch(
-    () => isOpen.value && !view.statusShow && !isLevelMap.value,
+    () => isOpen.value && !view.statusShow && !isElsewhere.value,
     (isShown) => (isThere.value ||= isShown),
   )
   const subject = computed<OpenSubject | undefined>((before) => {
@@ -54,11 +54,17 @@ export function useSubject() {
 
   const isHere = () => route.value === rootVm.$router.currentRoute.value
 
+  let isRegistered = false
+  /** Address of the system that it belongs to. */
+  let outside: string | undefined
+
   async function load(): Promise<void> {
     Object.assign(view, { statusLoad: 'loadingDetail', statusShow: true })
     try {
       const reply = await store.dispatch('registerSubject', { subjectId, vm: view })
-      if (reply === 'failed' && isHere()) goBack()
+      isRegistered = reply !== 'failed'
+      if (isRegistered) toOtherSystem()
+      else if (isHere()) goBack()
     } catch (failure) {
       // The store has said why, where the refusal has words; nobody is sent away without any.
       const { status = 0 } = failure as HttpFailure
@@ -72,17 +78,20 @@ export function useSubject() {
   async function toOwnPage(): Promise<void> {
     const { subjectType, url } = await store.dispatch('getSubjectType', subjectId)
     if (!isHere()) return
-    if (Number(subjectType) === OTHER_SYSTEM && url) return toOtherSystem(url)
-    if (Number(subjectType) !== LEVEL_MAP) return
-    isLevelMap.value = true
+    outside = Number(subjectType) === OTHER_SYSTEM ? url : undefined
+    const isLevelMap = Number(subjectType) === LEVEL_MAP
+    isElsewhere.value = isLevelMap || Boolean(outside)
+    if (!isLevelMap) return toOtherSystem()
     await rootVm.$router.replace({ name: 'subject-detail-game', params: { id: subjectId } })
   }
 
   /** From the screen before, so that the way back doesn't lead here and out again. */
-  function toOtherSystem(url: string): void {
+  function toOtherSystem(): void {
+    if (!outside || !isRegistered || !isHere()) return
+    const link = { id: subjectId, subjectType: OTHER_SYSTEM, url: outside, isRegistered }
     const stop = rootVm.$router.afterEach(() => {
       stop()
-      void openSubject({ id: subjectId, subjectType: OTHER_SYSTEM, url })
+      store.dispatch('gotoEexternalActivity', link).catch(() => {})
     })
     goBack()
   }
