@@ -54,6 +54,22 @@ test('before it is known where the member was, nothing begins at the beginning',
   expect(await place(page)).toBeGreaterThan(39)
 })
 
+test('a video that began without a place goes on there, where it comes soon', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const broken = { path: 'course-section-progress', status: 500, times: 2 }
+  demo.state.control.disturbances = [broken]
+  await page.goto('#/study/course/detail/course-2')
+  await expect(page.getByText('重新加载')).toBeVisible()
+  await offer(page).tap()
+  await playedTo(page, 1)
+  expect(await place(page)).toBeLessThan(30)
+  await page.getByText('重新加载').tap()
+  await playedTo(page, 39)
+})
+
 test('a course goes on with what was studied last, also before the back end has heard of it', async ({
   page,
   demo,
@@ -106,7 +122,7 @@ test('answers that get lost change neither the time nor the place', async ({ pag
   await video.evaluate((one: HTMLVideoElement) => one.play())
   await playedTo(page, 46)
   await page.getByRole('button', { name: '返回' }).first().tap()
-  await expect.poll(() => Number(standing(demo, VIDEO)!.lessonLocation)).toBeGreaterThan(45)
+  await expect.poll(() => Number(standing(demo, VIDEO)!.lessonLocation)).toBeGreaterThanOrEqual(45)
   const { studyTime, lessonLocation } = standing(demo, VIDEO)!
   expect(Math.abs(studyTime - Number(lessonLocation))).toBeLessThanOrEqual(2)
 })

@@ -47,12 +47,17 @@ export interface Playing {
   item: Item
   /** False: nobody could tell where the member had been in it. */
   isPlaced: boolean
+  /** When it began. */
+  since: number
 }
 
 export type Learning = ReturnType<typeof useLearning>
 
 const isRecording = ({ sectionType }: Item) =>
   ['video', 'audio'].includes(playerOf(sectionType) ?? '')
+
+/** So long after the start, in ms, a member is glad to be taken to where they had been. */
+const EARLY = 15_000
 
 /** Sending what waits may take long without a good line, and the member has asked something. */
 const PATIENCE = 3000
@@ -138,10 +143,18 @@ export function useLearning(source: Source) {
     hasEnded.value = false
     audioItem.value = false
     videoSwitchFlag.value = 'video'
-    playing.value = { key: own, chapterId, item, isPlaced }
+    playing.value = { key: own, chapterId, item, isPlaced, since: performance.now() }
     share()
     source.begun?.()
   }
+
+  watch(isRead, () => {
+    const now = playing.value
+    if (!isRead.value || !now || now.isPlaced || hasEnded.value || !isRecording(now.item)) return
+    const played = performance.now() - now.since
+    const place = Number(current.value?.item.lessonLocation ?? 0) * 1000
+    if (played < EARLY && place > played) void begin(now.item.id)
+  })
 
   function onSwitchVideoAndAudio(flag: 'video' | 'audio'): void {
     videoSwitchFlag.value = flag
