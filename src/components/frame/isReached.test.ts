@@ -10,19 +10,21 @@ function forbid(blockedURI: string): void {
 }
 
 test.each([
-  ['answers', () => {}, true, true],
-  ['is not there', () => {}, false, false],
-  ['may not be asked', () => forbid(URL), false, true],
+  ['answers', () => {}, 0, true],
+  ['has no such page', () => {}, 404, false],
+  ['is not there', () => {}, undefined, false],
+  ['may not be asked', () => forbid(URL), undefined, true],
   [
     'is not there, while another one may not be asked',
     () => forbid('https://x.example'),
-    false,
+    undefined,
     false,
   ],
-])('a site that %s', async (_, tell, isThere, isTaken) => {
+])('a site that %s', async (_, tell, status, isTaken) => {
   vi.stubGlobal('fetch', async () => {
     tell()
-    if (!isThere) throw new TypeError('Failed to fetch')
+    if (status === undefined) throw new TypeError('Failed to fetch')
+    return { status }
   })
   expect(await isReached(URL)).toBe(isTaken)
 })

@@ -3,6 +3,9 @@ import { rootVm } from '@/commons/session/setVm'
 /** The browser tells of a refusal by the content policy a moment after the request has failed. */
 const TELLING = 100
 
+/** What another site answers can't be read, and is 0. */
+const MISSING = [404, 410, 502, 504]
+
 /** Whether a page of another site can have arrived. A frame reports a failure like a page. */
 export async function isReached(url: string): Promise<boolean> {
   let isForbidden = false
@@ -11,8 +14,8 @@ export async function isReached(url: string): Promise<boolean> {
   }
   document.addEventListener('securitypolicyviolation', onViolation)
   try {
-    await fetch(url, { mode: 'no-cors', credentials: 'omit' })
-    return true
+    const { status } = await fetch(url, { mode: 'no-cors', credentials: 'omit' })
+    return !MISSING.includes(status)
   } catch {
     await new Promise((resolve) => setTimeout(resolve, TELLING))
     // The site was never asked: a line that works has to speak for it.
