@@ -13,12 +13,13 @@ export function useKnowledgeDownload(item: () => KnowledgeItem) {
 
   /** False when the member can't or doesn't want to pay. */
   async function pay(): Promise<boolean> {
-    const { id, integral: price = 0 } = item()
-    if ((await store.dispatch('getJudgeDownload', id)) === true) return true
+    const { id, integral = 0 } = item()
+    const price = Number(integral)
+    if (Number(await store.dispatch('getJudgeDownload', id)) > 0) return true
     const words = texts.knowledgeStrings
     if (price > 0) {
       const { totalScore } = await store.dispatch('getKnowledgeGrade')
-      if (totalScore < price) {
+      if (Number(totalScore) < price) {
         void toast(words.knowledgeMsg1)
         return false
       }
