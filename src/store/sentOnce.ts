@@ -11,6 +11,7 @@ import {
 import { HeldBack, messageBox } from '@/commons/screen/feedback'
 import { loadTexts, texts } from '@/i18n'
 import { looking } from './looking'
+import { newNumber } from './newNumber'
 import { createPatience } from './patience'
 import type { Id } from './records'
 
@@ -53,12 +54,6 @@ const isFresh = ({ at }: { at: number }) => Math.abs(Date.now() - at) < DOUBT_LA
 const openDoubt = <C, B>(about: Id[]) => openWork<{ doubt: Doubt<C, B> }>('once', ...about)
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
-
-/** `crypto.randomUUID` is missing on sites without HTTPS. */
-const newNumber = () =>
-  [...crypto.getRandomValues(new Uint8Array(16))]
-    .map((byte) => byte.toString(16).padStart(2, '0'))
-    .join('')
 
 async function isWantedAgain(): Promise<boolean> {
   await loadTexts()

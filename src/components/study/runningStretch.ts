@@ -1,6 +1,8 @@
+import { isGapDay } from '@/commons/format/time'
 import { pageMark } from '@/commons/keeping/livePage'
 import { sendKept } from '@/commons/keeping/outbox'
 import type { Work } from '@/commons/keeping/work'
+import { newNumber } from '@/store/newNumber'
 import { type Stretch, type Stretches, openStudy, startsOf } from '@/store/study/keptStudy'
 import { ABANDONED, sendSection } from '@/store/study/sendStudy'
 import type { StudiedSection } from '@/store/study/types'
@@ -64,11 +66,14 @@ export function runningStretch(
       const at = Date.now()
       // Whoever found it untouched for so long may have sent it; and each day has study of its own.
       const isOver = (stretch: Stretch) =>
-        at - stretch.at > ABANDONED / 2 || new Date(stretch.at).getDate() !== new Date(at).getDate()
+        at - stretch.at > ABANDONED / 2 || isGapDay(stretch.at, at)
       if (running && isOver(running.stretch)) close()
-      const { start, stretch } = running ?? { start: nextStart(at - studyTime * 1000) }
+      const began = at - studyTime * 1000
+      // All that follows would count for the day before.
+      const { start, stretch } = running ?? { start: nextStart(isGapDay(began, at) ? at : began) }
       const total = (stretch?.studyTime ?? 0) + studyTime
-      const known = { courseId, resourceId, isUnplaced, from, page: pageMark() }
+      const requestId = stretch?.requestId ?? newNumber()
+      const known = { courseId, resourceId, requestId, isUnplaced, from, page: pageMark() }
       running = { start, stretch: { ...known, ...about(), ...to, studyTime: total, at } }
       const isDue = total >= ENOUGH && isNext()
       if (isDue || total >= LONGEST) close()

@@ -167,7 +167,8 @@ const unanswered = (there: number) => {
 test.each([
   ['a video whose place moved has been counted', VIDEO, 15, 1, 1],
   ['a video whose place stands goes again, once the first can no longer arrive', VIDEO, 0, 1, 3],
-  ['a document goes once more, and no further', DOCUMENT, 3, 2, 2],
+  ['so does one that another device has moved on', VIDEO, 30, 1, 3],
+  ['a document goes again until there is an answer', DOCUMENT, 3, 2, 4],
 ] as const)('after a lost answer %s', async (_, sectionType, there, atOnce, inTheEnd) => {
   vi.useFakeTimers({ toFake: ['Date'] })
   unanswered(there)
@@ -181,6 +182,26 @@ test.each([
     await store.dispatch('uploadOfflineInfo')
   }
   expect(counted()).toEqual(Array.from({ length: inTheEnd }, () => 's1 15'))
+  // By its number the back end counts it once.
+  expect(new Set(posts.map(({ requestId }) => requestId)).size).toBe(1)
+  expect(posts[0]!.requestId).toBeTruthy()
+})
+
+test('what is studied over midnight counts for its own day', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const line = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  const video = study(VIDEO)
+  vi.setSystemTime(new Date(2026, 4, 1, 23, 59, 58))
+  video.played(played(5, 5))
+  vi.setSystemTime(new Date(2026, 4, 2, 0, 0, 3))
+  video.played(played(5, 10))
+  video.end()
+  await settled()
+  line.mockRestore()
+  vi.setSystemTime(new Date(2026, 4, 2, 8))
+  await store.dispatch('uploadOfflineInfo')
+  const days = posts.map(({ createTime }) => new Date(Number(createTime)).getDate())
+  expect(days).toEqual([1, 2])
 })
 
 test('what waited goes with its day, and never takes the member back', async () => {

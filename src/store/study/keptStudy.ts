@@ -9,6 +9,8 @@ export interface Stretch {
   courseId: Id
   resourceId: Id
   logId?: Id | undefined
+  /** The back end counts it once by it. */
+  requestId?: string | undefined
   /** A video or a sound file; anything else counts as a document. */
   isRecording: boolean
   /** Seconds. */
@@ -23,10 +25,10 @@ export interface Stretch {
   isClosed?: boolean
   /** The mark of the page in which it grows. */
   page?: string | undefined
-  /** How often it was sent without a clear answer. */
-  tries?: number
-  /** When that was last, in ms. */
-  triedAt?: number
+  /** When it was last sent without a clear answer, in ms. */
+  triedAt?: number | undefined
+  /** Whether it went with its day, among what had waited: in doubt it goes the same way again. */
+  isLate?: boolean | undefined
   isRefused?: boolean
   /** When it grew last, in ms. */
   at: number

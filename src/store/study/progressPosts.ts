@@ -19,6 +19,8 @@ export interface StudyForm {
   /** Seconds of a recording, pages of a document. */
   lessonLocation: number | string
   resourceTotalTime?: number | undefined
+  /** The same study once more has the same one. */
+  requestId?: string | undefined
 }
 type Counted = Partial<SectionProgress>
 

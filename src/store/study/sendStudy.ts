@@ -1,4 +1,5 @@
 import { courseAPI } from '@/api/study'
+import { isGapDay } from '@/commons/format/time'
 import { isPageGone } from '@/commons/keeping/livePage'
 import { sendKept } from '@/commons/keeping/outbox'
 import { type Verdict, keptObjects } from '@/commons/keeping/work'
@@ -62,13 +63,14 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
   let outcome = 'later' as Outcome
 
   async function attempt(stretch: Stretch): Promise<Outcome> {
-    const { tries = 0 } = stretch
+    const { triedAt } = stretch
     // What can't even leave must not look like a lost answer.
     if (!navigator.onLine) return 'later'
     await rootVm.$store.dispatch('readyToPost')
-    const isFresh = !tries && !stretch.isUnplaced && isRecent(stretch)
+    const isFresh = !triedAt && !stretch.isUnplaced && isRecent(stretch)
     const there = isFresh ? undefined : await countedPlace(stretch)
-    if (tries && hasArrived(stretch, there)) {
+    const isThere = triedAt ? hasArrived(stretch, there) : false
+    if (isThere) {
       showCounted(stretch.courseId, sectionId).catch(() => {})
       return 'taken'
     }
@@ -76,14 +78,15 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
     // What waited must not take the member back.
     const isBehind = Number(there ?? 0) > Number(stretch.lessonLocation)
     const lessonLocation = isBehind ? there! : stretch.lessonLocation
-    const sent = { lessonLocation, from: there ?? stretch.from }
-    await change({ ...sent, tries: tries + 1, triedAt: Date.now() })
+    const isLate = isThere === false ? hasWaited(stretch) : stretch.isLate
+    const sent = { lessonLocation, from: there ?? stretch.from, isLate }
+    await change({ ...sent, triedAt: Date.now() })
     try {
       await post(sectionId, start, { ...stretch, ...sent })
       return 'taken'
     } catch (failure) {
       const found = outcomeOf(failure as HttpFailure)
-      if (found === 'later') await change({ tries })
+      if (found === 'later') await change({ triedAt })
       if (found === 'unclear') await change({ triedAt: Date.now() })
       if (found === 'refused') {
         await change({ isRefused: true })
@@ -120,9 +123,12 @@ async function keepReached(id: string, { lessonLocation }: Stretch): Promise<voi
 
 const isRecent = ({ at }: Stretch) => Date.now() - at < ABANDONED
 
+const hasWaited = (stretch: Stretch) =>
+  stretch.studyTime > 0 && (!isRecent(stretch) || isGapDay(stretch.at, Date.now()))
+
 /** Its place will tell whether it was counted, but maybe not yet. */
-const isStray = ({ isRecording, tries, triedAt = 0 }: Stretch) =>
-  isRecording && Boolean(tries) && Math.abs(Date.now() - triedAt) < STRAY_TIME
+const isStray = ({ isRecording, triedAt = 0 }: Stretch) =>
+  isRecording && Math.abs(Date.now() - triedAt) < STRAY_TIME
 
 function outcomeOf(failure: HttpFailure): Outcome {
   if (failure instanceof LateAnswer) return 'taken'
@@ -130,15 +136,18 @@ function outcomeOf(failure: HttpFailure): Outcome {
   return isUnanswered(failure) ? 'unclear' : 'refused'
 }
 
-/** A place that moved proves it. Where nothing moves, the second sending has to do. */
-function hasArrived(stretch: Stretch, there: Place | undefined): boolean {
-  const { isRecording, lessonLocation, from, tries = 0 } = stretch
+/**
+ * A place that moved proves it. Nothing where nobody can tell: nothing has moved, or another device was there.
+ * Then it goes once more, and its number keeps it from counting twice.
+ */
+function hasArrived(stretch: Stretch, there: Place | undefined): boolean | undefined {
+  const { isRecording, lessonLocation, from } = stretch
   const hasMoved = Number(lessonLocation) !== Number(from)
   if (isRecording && hasMoved && there !== undefined) {
     if (Number(there) === Number(lessonLocation)) return true
     if (Number(there) === Number(from)) return false
   }
-  return tries > 1
+  return undefined
 }
 
 /** Where the back end has the member; nothing when it doesn't know. */
@@ -162,8 +171,9 @@ export async function countedPlace({
 async function post(sectionId: string, start: string, stretch: Stretch): Promise<void> {
   const { $store } = rootVm
   const { courseId, logId, studyTime, lessonLocation, resourceTotalTime } = stretch
-  if (isRecent(stretch) || !studyTime) {
-    const form = { courseId, sectionId, logId, studyTime, lessonLocation, resourceTotalTime }
+  if (!stretch.isLate) {
+    const place = { lessonLocation, resourceTotalTime }
+    const form = { courseId, sectionId, logId, studyTime, ...place, requestId: stretch.requestId }
     await $store.dispatch(stretch.isRecording ? 'commitVideoProgress' : 'commitDocProgress', form)
     return
   }
