@@ -85,6 +85,40 @@ test('a phone that comes back makes way for the desktop, and replaces none of it
   await context.close()
 })
 
+test('a hand-in that gives way to another device says so', async ({
+  page,
+  demo,
+  browser,
+  baseURL,
+}) => {
+  await signIn(page, demo)
+  await page.goto(PAPER)
+  await option(page, 1, 'A').tap()
+  await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+
+  const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
+  const desktop = await context.newPage()
+  // Some company networks let no such line through: the phone hears nothing of the desktop.
+  await desktop.routeWebSocket(/ws\/exam/, (line) => line.close())
+  await signIn(desktop, demo)
+  await desktop.goto(PAPER)
+  await button(desktop, '确认').tap()
+  await option(desktop, 2, 'B').tap()
+  await desktop.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
+
+  await button(page, '交卷').tap()
+  await button(page, '确认').tap()
+  await expect(box(page, '本机的交卷已取消')).toBeVisible()
+  await button(page, '确认').tap()
+  await button(page, '交卷').tap()
+  await button(page, '确认').tap()
+  await expect(page.getByText('交卷成功')).toBeVisible()
+  expect(stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
+  await context.close()
+})
+
 test('a clock that jumps hands nothing in, nor does a check that fails', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.clock.install()

@@ -43,8 +43,14 @@ export function useHandIn({ examId, examData, attempt, clock, counts }: Answerin
 
   /** What became of the attempt, whether it was handed in here or ended by itself. */
   async function tell({ end, reason, missing, failure }: Outcome): Promise<void> {
-    if (!end || end === 'early' || end === 'elsewhere') return
+    if (!end || end === 'early') return
     const { exam, paper } = texts.activityStrings
+    if (end === 'elsewhere') {
+      const message = paper.outcomes.elsewhere.replace('{0}', examData.value?.name ?? '')
+      // Otherwise this device has made way, and said so.
+      if (isOpen()) await messageBox({ title: exam.point, message, confirm: exam.yesBtn })
+      return
+    }
     const isForced = reason !== undefined && reason !== 'learner'
     if (end === 'refused') {
       void toastFailure(failure, exam.unSubmit)
