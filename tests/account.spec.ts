@@ -105,6 +105,15 @@ test('an application for an account needs a fresh code, and is taken once', asyn
   await field(page, '真实姓名').fill('李华')
   await field(page, '手机号码').fill('139000011112222')
   await expect(field(page, '手机号码')).toHaveValue('13900001111')
+  await field(page, '手机号码').clear()
+  await field(page, '手机号码').evaluate((input) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text', '+86 139 0000 1111')
+    input.focus()
+    const paste = { clipboardData, bubbles: true, cancelable: true }
+    input.dispatchEvent(new ClipboardEvent('paste', paste))
+  })
+  await expect(field(page, '手机号码')).toHaveValue('13900001111')
   await field(page, '6-20位的数字、字符和符号的组合').fill('Winter-Sun-5')
   await field(page, '组织代码').fill('QL-01')
 
