@@ -91,7 +91,11 @@ test('a rating is given once', async ({ page, demo }) => {
 
 test('a reward costs points, and can be given once', async ({ page, demo }) => {
   await signIn(page, demo)
+  await page.route('**/business-reward-member-head*', (route) => route.fulfill({ json: null }))
   await page.goto('#/gallery/Rating')
+  await expect(page.getByText('快来成为TA的第一个支持者吧')).toHaveCount(2)
+  await page.unrouteAll()
+  await page.reload()
   const summary = page.locator('section').filter({ hasText: '共20次打赏' })
   await expect(summary.getByRole('img')).toHaveCount(0)
   await expect(summary.locator('img')).toHaveCount(16)

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import type { Id } from '@/store/records'
+import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
 
 interface Rewarded {
@@ -19,7 +19,7 @@ export function useGivers(rewarded: () => Rewarded) {
     const { businessId, businessType } = rewarded()
     if (!businessId) return
     try {
-      rewardList.value = await store.dispatch('getRewardList', { businessId, businessType })
+      rewardList.value = listOf(await store.dispatch('getRewardList', { businessId, businessType }))
       if (!loadEnd.value) knownAtFirst = rewardList.value.length
       loadEnd.value = true
     } catch {

@@ -4,9 +4,10 @@ import loginAPI from '@/api/login'
 import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
+import { askList } from '../askList'
 import { masked } from '../masked'
 import type { Context } from '../types'
-import type { Id } from '../records'
+import { type Id, type Listed, listOf } from '../records'
 
 export interface ExamAttempt {
   id: Id
@@ -73,7 +74,10 @@ export function componentsResultCommit(
 export const componentsJudgeComment = (
   context: Context,
   { text }: { text: string },
-): Promise<string[]> => masked(context, () => http.post(commentAPI.judgeUrl, { text }))
+): Promise<string[]> =>
+  masked(context, async () =>
+    listOf(await http.post<Listed<string>>(commentAPI.judgeUrl, { text })),
+  )
 
 export const componentsExamRecords = (
   context: Context,
@@ -85,7 +89,7 @@ export const componentsEpubScanView = (_: Context, { id }: { id: Id }): Promise<
   http.get(`${loginAPI.fileUrl}/${id}`)
 
 export const componentsPublicNotice = (_: Context): Promise<Announcement[]> =>
-  http.get(sysAPI().publicNotice, { from: 2 })
+  askList(sysAPI().publicNotice, { from: 2 })
 
 export const componentsScore = (context: Context, id: Id): Promise<Rating> =>
   masked(context, () => http.get(`${courseAPI().getScoreUrl}/${id}`))
@@ -110,7 +114,7 @@ export const componentsShareTempUrl = (
   organizationId?: Id,
 ): Promise<ShareTemplate[]> =>
   masked(context, () =>
-    http.get(`${loginAPI.shareTempUrl}/?rootOrganizationId=${organizationId ?? ''}`),
+    askList(`${loginAPI.shareTempUrl}/?rootOrganizationId=${organizationId ?? ''}`),
   )
 
 export const componentsSubmitTipoffUrl = (

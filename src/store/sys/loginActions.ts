@@ -130,7 +130,8 @@ async function openFirstScreen(
   if (loginPath) return openPath(loginPath)
   const { organization } = $router.currentRoute.value.query
   const isOtherCompany =
-    window.location.href.includes('fromQrScan') && organization !== currentUser.rootOrganization?.id
+    window.location.href.includes('fromQrScan') &&
+    String(organization) !== String(currentUser.rootOrganization?.id)
   if (waiting && !isOtherCompany) {
     if (await returnToProfile()) return void (await $router.push(waiting))
     return openPath(waiting)
