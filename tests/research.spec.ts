@@ -23,7 +23,9 @@ test('a questionnaire outlasts a killed app and a lost answer, and counts once',
   await test.step('what was answered is there again', async () => {
     await answer(page, '岗位类别', '研发与产品')
     await answer(page, '提升哪些能力', '外语', '项目管理')
-    await question(page, '提升哪些能力').getByPlaceholder('补充说明').fill('先从英语开始')
+    const remark = question(page, '提升哪些能力').getByPlaceholder('补充说明')
+    await expect(remark).toHaveAccessibleDescription(/提升哪些能力/)
+    await remark.fill('先从英语开始')
     await page.close()
   })
   const next = await context.newPage()
