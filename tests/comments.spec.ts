@@ -134,7 +134,9 @@ test('replies: written, praised, reported and deleted', async ({ page, demo }) =
   expect(demo.state.comment.reports).toMatchObject([{ type: '3', accuseNote: '重复刷屏' }])
   await report()
   await said(page, '您已经举报过了，请耐心等待审核!')
-  await page.getByRole('button', { name: '取消' }).click()
+  // The menu that led here may still be on its way out, with a button of the same name.
+  const dialog = page.getByRole('dialog', { name: '举报' })
+  await dialog.getByRole('button', { name: '取消' }).click()
 
   await own.getByRole('button', { name: '操作' }).click()
   await expect(page.getByRole('button', { name: '举报' })).toHaveCount(0)
