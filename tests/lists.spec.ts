@@ -76,6 +76,8 @@ test('the tabs of a page switch its screens', async ({ page, demo }) => {
   await tab('发展岗位').click()
   await expect(page).toHaveURL(/profile\/jobs\/progress/)
   await expect(tab('发展岗位')).toHaveAttribute('aria-current', 'page')
+  await tab('返回上一级').click()
+  await expect(page).toHaveURL(/#\/home$/)
 })
 
 test.describe('with a mouse', () => {
