@@ -9,11 +9,15 @@ export function usePages(area: Readonly<ShallowRef<HTMLElement | null>>) {
   const entered = ref(new Set([0]))
   let settling: ReturnType<typeof setTimeout> | undefined
 
+  /** On the phone's side, some are higher than the screen. */
+  const pages = () => [...(area.value?.children ?? [])] as HTMLElement[]
+
   function onScroll(): void {
     const { scrollTop, clientHeight } = area.value!
     // Put aside, it has no height.
     if (!clientHeight) return
-    pageNum.value = Math.round(scrollTop / clientHeight)
+    const middle = scrollTop + clientHeight / 2
+    pageNum.value = pages().findLastIndex(({ offsetTop }) => offsetTop <= middle)
     entered.value.add(pageNum.value)
     clearTimeout(settling)
     settling = setTimeout(() => (entered.value = new Set([pageNum.value])), STILL)
@@ -21,7 +25,7 @@ export function usePages(area: Readonly<ShallowRef<HTMLElement | null>>) {
   onBeforeUnmount(() => clearTimeout(settling))
 
   const turnTo = (page = pageNum.value + 1): void =>
-    area.value?.scrollTo({ top: page * area.value.clientHeight, behavior: 'smooth' })
+    area.value?.scrollTo({ top: pages()[page]?.offsetTop ?? 0, behavior: 'smooth' })
 
   return { pageNum, entered, onScroll, turnTo }
 }
