@@ -262,6 +262,30 @@ test('class hours are never exchanged at the rate of credits', async ({ page, de
   await expect(page.locator('.balance')).toContainText('66')
 })
 
+test('a price that has changed is told before anything is paid', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const before = orders(demo).length
+  await openOrder(page, 'goods-2')
+  await choose(page, '请选择提货地区', '杭州')
+  await choose(page, '请选择提货地点', '滨江')
+  demo.state.mall.goods[1]!.integral = 10
+  await tap(page, '确认并提交订单')
+  await expect(page.getByText('价格已变为 10 积分，是否继续？')).toBeVisible()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+  await expect(page.getByText('10 积分').first()).toBeVisible()
+  expect(orders(demo).length).toBe(before)
+
+  await page.goto('#/profile/Integral-exchange')
+  await expect(page.getByText('1 学分= 2.5 积分')).toBeVisible()
+  await page.route('**/integral-exchange-rule?type=0', (route) =>
+    route.fulfill({ json: { integral: 1 } }),
+  )
+  await tap(page, '立即兑换')
+  await expect(page.getByText('用 1 学分兑换 1 积分？')).toBeVisible()
+  await expect(page.getByText('1 学分= 1 积分')).toBeVisible()
+  expect(points(demo)).toBe(60)
+})
+
 test('receipt and comment complete an order with all its lines', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/my-integral-mall-order')
