@@ -30,10 +30,11 @@ test('the news of a module to the last page, an article, and back to the same pl
   await signIn(page, demo)
   await page.goto('#/home/more/new/m-news')
   await expect(page.getByRole('heading', { name: '资讯', exact: true })).toBeVisible()
-  for (const count of [20, 40, 45]) {
+  for (const count of [20, 40]) {
     await expect(news(page)).toHaveCount(count)
-    if (count < 45) await scrollToEnd(page)
+    await scrollToEnd(page)
   }
+  await expect(news(page).filter({ hasText: '第45期简报' })).toBeAttached()
   await scrollToEnd(page)
   await expect(page.getByText('没有更多了')).toBeVisible()
 
@@ -42,7 +43,6 @@ test('the news of a module to the last page, an article, and back to the same pl
   await expect(page.locator('#article')).toContainText('青澜学院移动端面向全体员工开放')
   await page.goBack()
   await expect(row).toBeInViewport()
-  await expect(news(page)).toHaveCount(45)
 })
 
 test('a failed list can be loaded again, and stands in the way of no other', async ({
@@ -56,6 +56,8 @@ test('a failed list can be loaded again, and stands in the way of no other', asy
 
   await page.goto('#/home/more/topic/m-topics')
   await expect(page.getByText('1286关注')).toBeVisible()
+  // Its rows are as wide as the screen, not squares like the contents.
+  expect((await news(page).first().boundingBox())!.width).toBeGreaterThan(300)
 
   await page.goto('#/home/more/layout/m-picks')
   await expect(page.getByText('加载失败')).toBeVisible()

@@ -290,7 +290,7 @@ test('receipt and comment complete an order with all its lines', async ({ page, 
   await signIn(page, demo)
   await page.goto('#/my-integral-mall-order')
   await page.getByRole('tab', { name: '待收货' }).tap()
-  const cards = page.locator('.cards article')
+  const cards = page.locator('.card-rows article')
   await expect(cards).toHaveCount(3)
   await cards.first().getByRole('button', { name: '确认收货' }).tap()
   await page.getByRole('dialog').getByRole('button', { name: '确认收货' }).tap()
