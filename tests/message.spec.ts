@@ -41,13 +41,14 @@ test('notices: read, counted, deleted, and no row is skipped', async ({ page, de
     await expect(cards(page)).toHaveCount(20)
   })
 
-  await test.step('deleting moves the pages on', async () => {
+  await test.step('deleting moves the pages on, also where its answer gets lost', async () => {
+    demo.state.control.disturbances = [{ path: 'message-notice/removeAll', lose: true }]
     await page.getByRole('button', { name: '编辑' }).click()
     for (const place of [1, 2, 3]) await cards(page).nth(place).getByRole('checkbox').click()
     await page.getByRole('button', { name: '删除(3)' }).click()
     await page.getByRole('button', { name: '确认' }).click()
     await expect(page.getByRole('button', { name: '删除', exact: true })).toBeDisabled()
-    for (const known of [10, 20, 30, 31]) {
+    for (const known of [20, 30, 31]) {
       await expect(cards(page)).toHaveCount(known)
       await toEnd(page)
     }

@@ -4,10 +4,14 @@ import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import type { NoticeRecord } from '@/store/home/messageTypes'
 import type { Id } from '@/store/records'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 /** Selects notices, and marks them read or deletes them. */
-export function useSelection(notices: Readonly<Ref<NoticeRecord[]>>, reload: () => unknown) {
+export function useSelection(
+  notices: Readonly<Ref<NoticeRecord[]>>,
+  refresh: () => Promise<unknown>,
+) {
   const deleteBool = ref(false)
   const deleteIitems = ref<Id[]>([])
   const { send } = useSending()
@@ -25,9 +29,19 @@ export function useSelection(notices: Readonly<Ref<NoticeRecord[]>>, reload: () 
     deleteIitems.value = others.length < deleteIitems.value.length ? others : [...others, id]
   }
 
+  /** Where its answer got lost, the list tells whether the change was made. */
+  const change = (post: () => Promise<unknown>, isOpen: (notice: NoticeRecord) => boolean) =>
+    settled(post, async () => {
+      await refresh()
+      return !notices.value.some(isOpen)
+    })
+
   async function markRead(ids: Id[]) {
     store.commit('MASK')
-    await store.dispatch('deleteMessageNoticeItems', ids.join(','))
+    await change(
+      () => store.dispatch('deleteMessageNoticeItems', ids.join(',')),
+      ({ id, readStatus }) => ids.includes(id) && Number(readStatus) !== 1,
+    )
     for (const [index, { id }] of notices.value.entries()) {
       if (ids.includes(id)) store.commit('MESSAGE_SET_NOTICE_DATAS_INDEX', { index, value: 1 })
     }
@@ -37,9 +51,12 @@ export function useSelection(notices: Readonly<Ref<NoticeRecord[]>>, reload: () 
   async function remove(ids: Id[]) {
     const { componentsDiscussTips2: message, componentsCancel: cancel } = texts.componentsStrings
     if ((await messageBox({ message, cancel })) !== 'confirm') return
-    await store.dispatch('messageNoticeListDeleteAll', ids.join(','))
+    await change(
+      () => store.dispatch('messageNoticeListDeleteAll', ids.join(',')),
+      ({ id }) => ids.includes(id),
+    )
     allNotSelect()
-    await reload()
+    await refresh()
   }
 
   function deleteDatasFunc(kind: 'read' | 'delete') {
