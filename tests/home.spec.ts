@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { salesSchool } from '../demo/company/members'
 import type { Disturbance } from '../demo/kernel/disturbances'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test, visit } from './fixtures'
@@ -118,8 +119,10 @@ test('the first start asks for the page while the client still loads, and only o
   page,
   demo,
 }) => {
+  /** Since the last start: the page before it may have asked until then. */
   const asked: string[] = []
   page.on('request', (request) => {
+    if (request.isNavigationRequest()) asked.length = 0
     const [, question] = request.url().split('/api/v1/')
     if (question?.startsWith('system/')) asked.push(question)
   })
@@ -133,7 +136,6 @@ test('the first start asks for the page while the client still loads, and only o
 
   // The next start has a stored page, and is as sparing.
   await expect.poll(() => first('system/operation/announcement')).toBeGreaterThan(-1)
-  asked.length = 0
   await page.reload()
   await expect.poll(() => first('system/operation/announcement')).toBeGreaterThan(-1)
   expect(twice()).toEqual([])
@@ -225,7 +227,9 @@ test('a business home has its own tabs, and the way back leads to the organisati
   demo,
 }) => {
   await signIn(page, demo)
-  await page.goto('')
+  // Opened first, by its address, it knows the way as well.
+  await page.goto(`#/business-home?id=${salesSchool.id}`)
+  await choose(page, '青澜集团')
   await expect(titles(page)).toHaveCount(8)
   await scroller(page).evaluate((area) => area.scrollTo(0, 600))
   await choose(page, '销售学院')

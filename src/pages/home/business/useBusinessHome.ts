@@ -20,10 +20,18 @@ export function useBusinessHome() {
     idOfRoute() === id &&
     store.state.home.homeSelectCompony === id
 
+  /** Opened first, it has no home page behind it whose member the frame knows: there is a way to that one. */
+  async function knowMember(): Promise<void> {
+    if (!store.state.login.isLogin || store.state.home.homeUserFirstDatas !== 1) return
+    const session = await store.dispatch('getHomeFirst')
+    if (session.currentUser) store.commit('HOME_SET_USER_FIRST_DATAS', session)
+  }
+
   async function load(): Promise<void> {
     const id = idOfRoute()
     loading.value = true
     store.commit('HOME_LOAD_STATUE', 'loadingDetail')
+    knowMember().catch(() => {})
     // Leads home from one that isn't the member's.
     if (store.state.login.isLogin) store.dispatch('getHomebusinessApi', 1).catch(() => {})
     try {
