@@ -5,6 +5,7 @@ import { masked } from '../masked'
 import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
 import type { Discussion, Post } from './records'
+import { sentAgain } from './sentAgain'
 import { told } from './told'
 
 const to = (url: string, id: Id) => `${url}/${encodeURIComponent(id)}`
@@ -52,20 +53,24 @@ export const getArticleDetail = (context: Context, id: Id): Promise<Post> =>
     answered(http.post(`${indexApi().articleDetailUrl}?businessId=${encodeURIComponent(id)}`)),
   )
 
-const put = (context: Context, url: string, id: Id): Promise<unknown> =>
-  masked(context, () => http.put(to(url, id), { id }))
+/** The codes say that it was so before. */
+const put = (context: Context, url: string, id: Id, code: number): Promise<unknown> =>
+  masked(context, () => sentAgain(() => http.put(to(url, id), { id }), [code]))
+
+const remove = (context: Context, url: string, id: Id, code: number): Promise<unknown> =>
+  masked(context, () => sentAgain(() => http.delete(to(url, id)), [code]))
 
 export const deleteSomeOneMessageQuestion = (context: Context, { id }: Item): Promise<unknown> =>
-  masked(context, () => http.delete(to(questionDetails().deleteQuestionUrl, id)))
+  remove(context, questionDetails().deleteQuestionUrl, id, 70111)
 
 export const deleteSomeOneMessageDiscuss = (context: Context, { id }: Item): Promise<unknown> =>
-  masked(context, () => http.delete(to(questionDetails().deleteSomeOneMessageUrl, id)))
+  remove(context, questionDetails().deleteSomeOneMessageUrl, id, 70206)
 
 export const askCloseSomeOneMessageDatas = (context: Context, { id }: Item): Promise<unknown> =>
-  put(context, indexApi().askCloseSomeOneMessageUrl, id)
+  put(context, indexApi().askCloseSomeOneMessageUrl, id, 70105)
 
 export const askActionSomeOneMessageDatas = (context: Context, { id }: Item): Promise<unknown> =>
-  put(context, indexApi().askActionSomeOneMessageUrl, id)
+  put(context, indexApi().askActionSomeOneMessageUrl, id, 70106)
 
 type Essence = Item & { type: 'self' | 'reply' }
 
@@ -74,8 +79,9 @@ export function addBoutiqueQuesetionSelfOrReply(
   { type, id }: Essence,
 ): Promise<unknown> {
   const { addBoutiqueQuestionSelftUrl, addBoutiqueQuestionReplytUrl } = questionDetails()
-  const url = type === 'self' ? addBoutiqueQuestionSelftUrl : addBoutiqueQuestionReplytUrl
-  return put(context, url, id)
+  return type === 'self'
+    ? put(context, addBoutiqueQuestionSelftUrl, id, 70107)
+    : put(context, addBoutiqueQuestionReplytUrl, id, 70202)
 }
 
 export function deleteBoutiqueQuesetionSelfOrReply(
@@ -83,18 +89,23 @@ export function deleteBoutiqueQuesetionSelfOrReply(
   { type, id }: Essence,
 ): Promise<unknown> {
   const { deleteBoutiqueQuestionSelftUrl, deleteBoutiqueQuestionReplytUrl } = questionDetails()
-  const url = type === 'self' ? deleteBoutiqueQuestionSelftUrl : deleteBoutiqueQuestionReplytUrl
-  return put(context, url, id)
+  return type === 'self'
+    ? put(context, deleteBoutiqueQuestionSelftUrl, id, 70108)
+    : put(context, deleteBoutiqueQuestionReplytUrl, id, 70203)
 }
 
 type Pin = Item & { type: 'top' | 'untop' }
 
 export function topReply(context: Context, { type, id }: Pin): Promise<unknown> {
   const { topReplyUrl, untopReplyUrl } = questionDetails()
-  return put(context, type === 'top' ? topReplyUrl : untopReplyUrl, id)
+  return type === 'top'
+    ? put(context, topReplyUrl, id, 70204)
+    : put(context, untopReplyUrl, id, 70205)
 }
 
 export function articleTopReply(context: Context, { type, id }: Pin): Promise<unknown> {
   const { articleTopReplyUrl, articleUntopReplyUrl } = questionDetails()
-  return put(context, type === 'top' ? articleTopReplyUrl : articleUntopReplyUrl, id)
+  return type === 'top'
+    ? put(context, articleTopReplyUrl, id, 70109)
+    : put(context, articleUntopReplyUrl, id, 70110)
 }

@@ -79,7 +79,7 @@ function praise(row: FeedItem | Post | Discussion, { id, userId }: Edit<string>,
   const mark: Mark | null | undefined = row.praise
   if (!isFeedRow(row) && !mark) return
   const isOn = by > 0
-  if (Boolean(mark?.id) === isOn) return
+  if (Boolean(mark?.id) === isOn || (isOn && !id)) return
   const createMemberId = isOn ? (mark?.createMemberId ?? userId ?? null) : null
   row.praise = { id: isOn ? id! : null, createMemberId }
   const record = recordOf(row)

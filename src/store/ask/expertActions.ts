@@ -5,6 +5,7 @@ import { answered } from '../answered'
 import { masked } from '../masked'
 import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
+import { followed, praised, unmarked } from './marks'
 import type { Discussion, Expert, FeedItem, Mark, Post } from './records'
 import { contentRow, discussionRow } from './rows'
 import type { TopicType } from './state'
@@ -50,16 +51,16 @@ export const getExpertArticles = (_: Context, wanted: OfExpert): Promise<Page<Fe
 type Marked = { id: Id; type: number }
 
 export const attentionExpertMessage = (_: Context, { id, type }: Marked): Promise<Mark> =>
-  answered(http.post(expert.attention, { businessId: id, businessType: type }))
+  followed(expert.attention, { businessId: id, businessType: type })
 
 export const deleteActiveExpertMessage = (context: Context, id: Id): Promise<unknown> =>
-  masked(context, () => http.delete(to(expert.attention, id)))
+  masked(context, () => unmarked(expert.attention, id))
 
 export const pariseExpertMessage = (context: Context, { id, type }: Marked): Promise<Mark> =>
-  masked(context, () => answered(http.post(expert.praise, { objectId: id, objectType: type })))
+  masked(context, () => praised(expert.praise, { objectId: id, objectType: type }))
 
 export const deletePariseExpertMessage = (context: Context, id: Id): Promise<unknown> =>
-  masked(context, () => http.delete(to(expert.praise, id)))
+  masked(context, () => unmarked(expert.praise, id))
 
 /** Closes a post. */
 export const deleteExpertMessage = (context: Context, id: Id): Promise<unknown> =>
@@ -95,10 +96,10 @@ export const postReport = (context: Context, report: Accusation): Promise<unknow
 export const setPraise = (
   _: Context,
   { objectId, objectType }: { objectId: Id; objectType: number },
-): Promise<Mark> => answered(http.post(indexApi().shareUrl, { objectId, objectType }))
+): Promise<Mark> => praised(indexApi().shareUrl, { objectId, objectType })
 
 export const deletePraise = (_: Context, { id }: { id: Id }): Promise<unknown> =>
-  http.delete(to(indexApi().shareUrl, id))
+  unmarked(indexApi().shareUrl, id)
 
 export const askFollow = (_: Context): Promise<unknown> => http.post(indexApi().askFollowUrl)
 

@@ -5,6 +5,7 @@ import { latest } from '../latest'
 import { masked } from '../masked'
 import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
+import { followed, unmarked } from './marks'
 import {
   type Discussion,
   type Expert,
@@ -130,9 +131,9 @@ type FollowChange =
 
 export const addOrDeleteFollow = (_: AskContext, change: FollowChange): Promise<Mark> => {
   const { addOrDeleteFollowUrl: url } = indexApi()
-  if (change.type === 'delete') return http.delete(`${url}/${encodeURIComponent(change.id)}`)
+  if (change.type === 'delete') return unmarked(url, change.id)
   const { businessId, businessType } = change
-  return answered(http.post<Mark>(url, { businessId, businessType }))
+  return followed(url, { businessId, businessType })
 }
 
 export async function getReplyDatas(_: AskContext, { id }: { id: Id }): Promise<Discussion> {

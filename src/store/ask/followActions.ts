@@ -1,8 +1,9 @@
 import { topicSquare } from '@/api/ask'
 import { toast } from '@/commons/screen/feedback'
-import { http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import type { Context } from '../types'
+import { followed, unmarked } from './marks'
+import type { Mark } from './records'
 
 /** What a member follows, by the kind of object. */
 export interface Follow {
@@ -25,12 +26,9 @@ async function told<T>(
   }
 }
 
-export const topicSquareAttention = (_: Context, follow: Follow): Promise<{ id: string }> =>
-  told(http.post(topicSquare().topicSquareAttentionUrl, { ...follow }), 'askFollowSuccess')
+export const topicSquareAttention = (_: Context, follow: Follow): Promise<Mark> =>
+  told(followed(topicSquare().topicSquareAttentionUrl, follow), 'askFollowSuccess')
 
 /** Takes the id of the follow record. */
 export const topicSquareCancelAttention = (_: Context, id: string): Promise<unknown> =>
-  told(
-    http.delete(`${topicSquare().topicSquareCancelAttentionUrl}/${encodeURIComponent(id)}`),
-    'askCancelfollowSuccess',
-  )
+  told(unmarked(topicSquare().topicSquareCancelAttentionUrl, id), 'askCancelfollowSuccess')

@@ -1,0 +1,48 @@
+import '../screenModules'
+import { expect, test } from 'vitest'
+import { answer, refused } from '../../../tests/backEnd'
+import { store } from '../store'
+
+/** A gateway gave up, while the back end went on. */
+const LOST = refused(0, 504)
+const inTurn =
+  (...replies: unknown[]) =>
+  () =>
+    replies.length > 1 ? replies.shift() : replies[0]
+
+const follow = () => store.dispatch('attentionExpertMessage', { id: 'e1', type: 2 })
+const praise = () => store.dispatch('setPraise', { objectId: 'd1', objectType: 4 })
+
+test.each<[string, () => Promise<unknown>, Record<string, unknown>, unknown]>([
+  ['a follow without an id', follow, { 'ask-bar/attention': null }, 'f1'],
+  ['a follow whose answer got lost', follow, { 'ask-bar/attention': LOST }, 'f1'],
+  ['a praise without an id', praise, { 'ask-bar/praise': null }, 'p1'],
+  ['a praise that was refused', praise, { 'ask-bar/praise': refused(1) }, undefined],
+])('%s', async (_, mark, answers, id) => {
+  answer({
+    'ask-bar/attention/is-attention': { id: 'f1' },
+    'ask-bar/discuss/d1': { praise: { id: 'p1' } },
+    ...answers,
+  })
+  expect(((await mark().catch(() => ({}))) as { id?: string }).id).toBe(id)
+})
+
+const close = () => store.dispatch('askCloseSomeOneMessageDatas', { id: 'q1' })
+const unfollow = () => store.dispatch('deleteActiveExpertMessage', 'f1')
+test.each<[string, () => Promise<unknown>, unknown[], string]>([
+  ['closed, unheard', close, [LOST, refused(70105)], 'done'],
+  ['closed by somebody else', close, [refused(70105)], 'failed'],
+  ['nobody knows', close, [LOST, refused(70899)], 'failed'],
+  ['unfollowed, unheard', unfollow, [LOST, refused(2)], 'done'],
+])('a change: %s', async (_, change, replies, outcome) => {
+  const asked = answer({
+    'ask-bar/question/close/q1': inTurn(...replies),
+    'ask-bar/attention/f1': inTurn(...replies),
+  })
+  const result = change().then(
+    () => 'done',
+    () => 'failed',
+  )
+  expect(await result).toBe(outcome)
+  expect(asked).toHaveLength(replies.length)
+})
