@@ -120,8 +120,12 @@ test('a picture leaves the feed with its text, and an own reply opens what it an
   await page.goto(`#/dDetails/${answered.id}/4`)
   await button(page, '添加回复').click()
   await page.getByRole('textbox').fill('我也这么看')
+  demo.state.control.disturbances = [{ path: 'discuss/reply', method: 'POST', delay: 800 }]
   await button(page, '发送').click()
+  await page.goBack()
+  await expect(page.getByRole('textbox')).toBeHidden()
   await expect(page.getByText('回复成功')).toBeVisible()
+  await expect(page.getByText('我也这么看')).toBeVisible()
   await page.goto('#/profile/myAskAnswer')
   await page.locator('.feed-card', { hasText: '我也这么看' }).getByText('我也这么看').click()
   await expect(page).toHaveURL(new RegExp(`dDetails/${answered.id}/`))

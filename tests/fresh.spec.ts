@@ -91,7 +91,7 @@ test('the screen in front asks again after a long absence, not after a short one
   await expect.poll(() => asked).toBe(1)
 })
 
-test('a comment that is sent while its writer goes back stands on the screen behind', async ({
+test('a comment and a mark that are sent while their writer goes back show on the screen behind', async ({
   page,
   demo,
 }) => {
@@ -99,11 +99,23 @@ test('a comment that is sent while its writer goes back stands on the screen beh
   await page.goto('#/match/worksDetail/works-2')
   await button(page, '参与讨论').tap()
   await page.getByRole('textbox').fill('楼梯口也该画一条线')
-  demo.state.control.disturbances = [{ path: 'comment', method: 'POST', delay: 1500, times: 1 }]
+  demo.state.control.disturbances = [
+    { path: 'comment', method: 'POST', delay: 1500, times: 1 },
+    { path: 'works-jury/mark-score', delay: 1500 },
+  ]
   await button(page, '发布').tap()
   await page.goBack()
   await expect(button(page, '参与讨论')).toBeVisible()
   await expect(page.getByText('楼梯口也该画一条线')).toBeVisible()
+
+  await page.goto('#/profile/myjudges')
+  await page.getByText('给叉车装上').tap()
+  await button(page, '开始评分').tap()
+  await page.getByRole('textbox').fill('70')
+  await button(page, '确定').tap()
+  await page.goBack()
+  await expect(button(page, '开始评分')).toBeVisible()
+  await expect(button(page, '修改评分')).toBeVisible()
 })
 
 test('the frame has its tabs wherever the client starts, and the community keeps its place', async ({

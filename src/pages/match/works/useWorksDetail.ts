@@ -4,6 +4,7 @@ import { toast, toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { rootVm } from '@/commons/session/setVm'
 import { useSending } from '@/components/form/useSending'
+import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
 import type { ProcessWorks, WorksDetail, WorksRecord } from '@/store/match/types'
 import { type Id, listOf, sameId } from '@/store/records'
@@ -54,6 +55,9 @@ export function useWorksDetail(id: Id, isJudging: boolean) {
     RelevantWorkList.value = listOf<WorksRecord>(others)
   }
   void load()
+  const renew = () => refresh().catch(() => {})
+  // A mark may have arrived after its screen was left.
+  onReturn(renew)
 
   const isOwn = computed(() => sameId(works.value?.member?.id, rootVm.global.currentUser?.id))
   /** Nobody rates their own works. */
@@ -81,7 +85,7 @@ export function useWorksDetail(id: Id, isJudging: boolean) {
     works,
     statusLoad,
     load,
-    refresh: () => refresh().catch(() => {}),
+    refresh: renew,
     procInfo,
     RelevantWorkList,
     mayRate,
