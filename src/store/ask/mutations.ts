@@ -27,7 +27,6 @@ export const mutations = {
   SET_ASK_TABLE_SELECT: set('askTableSelect'),
   SET_USER_ASK_MESSAGE: set('askUserAskMessage'),
   ADD_MY_ASK_UPDATE: (state: AskState) => void state.myAskUpdate++,
-  SET_MY_MANAGEMENT_UPDATE: set('myManagementUpdate'),
   /** The list of the screen that came to the front. */
   SHOW_ASK_LIST(state: AskState, { name, rows }: { name: AskListName; rows: unknown[] }) {
     state[name] = rows as never
@@ -88,7 +87,7 @@ export const mutations = {
   },
   /** The follow record of an expert, in the list and on the expert's own page. */
   SET_EXPERT_FOLLOW(state: AskState, { expert, id }: { expert: Expert; id: Id | null }) {
-    state.expertFollows++
+    state.myAskUpdate++
     const by = (id ? 1 : 0) - (expert.attention?.id ? 1 : 0)
     const listed = [state.expertList, state.myexpertList].map((list) =>
       list.find((one) => sameId(one.id, expert.id)),

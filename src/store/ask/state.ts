@@ -60,12 +60,8 @@ export const createAsk = () => ({
   /** The fields that an expert names. */
   selectTags: [] as Topic[],
 
-  /** Grows with everything that the member writes or changes: see `afterWriting`. */
+  /** Grows with all that the member writes, changes, decides, and follows of experts: see `afterWriting`. */
   myAskUpdate: 0,
-  /** Counts follows of experts, begun and ended: pages that were left show older ones. */
-  expertFollows: 0,
-  /** The same for the list of a topic manager's reviews. */
-  myManagementUpdate: false,
 })
 
 export type AskState = ReturnType<typeof createAsk>

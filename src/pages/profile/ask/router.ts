@@ -34,7 +34,7 @@ export const ownAskRouter = (): RouteRecordRaw[] => [
     path: '/profile/myAskExpert',
     name: 'profile-myAskExpert',
     component: () => import('./FollowedExpertsScreen.vue'),
-    meta: { title: '我关注的专家', keepAlive: true },
+    meta: { title: '我关注的专家' },
   },
   {
     path: '/profile/myAskQuestion',

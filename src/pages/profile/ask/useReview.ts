@@ -80,7 +80,7 @@ export function useReview(id: string, type: number, statusBefore: number) {
         },
       )
     } finally {
-      store.commit('SET_MY_MANAGEMENT_UPDATE', true)
+      store.commit('ADD_MY_ASK_UPDATE')
     }
     auditStatus.value = decision
     detail.value = { ...detail.value, auditStatus: decision, auditNote }
