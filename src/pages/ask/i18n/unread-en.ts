@@ -20,6 +20,8 @@ const en: typeof zh = {
   askWaitngForAnswer: 'Waiting for answers',
   askOther: 'Other',
   askResult: 'OK',
+  askDetailsTips1: 'Please confirm: ',
+  askDetailsTips2: ' this item',
   askReportAgain: 'You have already reported it, please be patient for the review!',
   askPraiseSuccee: 'Liked successfully',
   askCancelPraiseSuccess: 'Like withdrawn',

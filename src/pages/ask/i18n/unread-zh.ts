@@ -19,6 +19,8 @@ export default {
   askWaitngForAnswer: '等待回答',
   askOther: '其他',
   askResult: '确定',
+  askDetailsTips1: '是否确定',
+  askDetailsTips2: '该数据',
   askReportAgain: '您已经举报过了，请耐心等待审核！',
   askPraiseSuccee: '点赞成功',
   askCancelPraiseSuccess: '取消点赞成功',
