@@ -12,7 +12,7 @@ export function useTopicFollow() {
     const followId = topic.attention?.id
     try {
       if (followId) {
-        await store.dispatch('topicSquareCancelAttention', String(followId))
+        await store.dispatch('topicSquareCancelAttention', followId)
         await store.dispatch('setAskTopicFollowStatus', { topic, edit: 'sub' })
         return
       }

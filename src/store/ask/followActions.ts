@@ -1,6 +1,7 @@
 import { topicSquare } from '@/api/ask'
 import { toast } from '@/commons/screen/feedback'
 import { loadTexts, texts } from '@/i18n'
+import type { Id } from '../records'
 import type { Context } from '../types'
 import { followed, unmarked } from './marks'
 import type { Mark } from './records'
@@ -30,5 +31,5 @@ export const topicSquareAttention = (_: Context, follow: Follow): Promise<Mark> 
   told(followed(topicSquare().topicSquareAttentionUrl, follow), 'askFollowSuccess')
 
 /** Takes the id of the follow record. */
-export const topicSquareCancelAttention = (_: Context, id: string): Promise<unknown> =>
+export const topicSquareCancelAttention = (_: Context, id: Id): Promise<unknown> =>
   told(unmarked(topicSquare().topicSquareCancelAttentionUrl, id), 'askCancelfollowSuccess')

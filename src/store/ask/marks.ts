@@ -34,5 +34,5 @@ export const praised = (url: string, form: { objectId: Id; objectType: number })
 }
 
 /** Nobody else can have taken a member's own mark away. */
-export const unmarked = (url: string, id: Id): Promise<unknown> =>
+export const unmarked = (url: string, id: Id): Promise<Mark> =>
   sentAgain(() => http.delete(to(url, id)))

@@ -1,4 +1,5 @@
 import type { SessionRecord } from '@/commons/session/setVm'
+import type { Id } from '../records'
 import type { Context } from '../types'
 import type { HomeState } from './home'
 
@@ -98,7 +99,7 @@ export interface HotTopicItem {
   attachmentIdPath?: string
   watchedCount?: number
   /** The member's follow record of the topic. */
-  followId?: string | undefined
+  followId?: Id | null | undefined
 }
 
 export interface HotQuestionItem {
