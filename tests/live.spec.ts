@@ -165,18 +165,15 @@ test('on a phone its own rooms open, and close with the screen', async ({ page, 
   await expect(page.getByText('未审核')).toHaveCount(0)
 })
 
-test("a phone's room that gives no sign can be opened once more", async ({ page, demo }) => {
-  await page.clock.install()
+test("a phone's room that stayed closed can be opened once more", async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'ios' })
   await signIn(page, demo)
   await page.goto('#/activity/genseeQN/live-1')
   await page.getByRole('button', { name: '进入直播' }).tap()
   await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
-  await page.clock.runFor(31_000)
   await page.getByRole('button', { name: '重新进入' }).tap()
-  await expect(page.getByText('没有画面和声音')).toHaveCount(0)
+  await expect.poll(() => shell.calls('loadLive')).toHaveLength(2)
   expect(present(demo, 'live-1')).toEqual(['member-1'])
-  expect(await shell.calls('loadLive')).toHaveLength(2)
 })
 
 test('whom the back end has forgotten gets back into the room, and a closed tab leaves it', async ({

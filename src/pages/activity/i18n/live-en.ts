@@ -24,7 +24,6 @@ const en: typeof zh = {
   pausing: 'The live session goes on soon',
   noStartHere: "You can't start a live session from here",
   noPicture: 'No picture at the moment',
-  silent: 'No picture or sound? The live session may not have opened.',
   reopen: 'Open it again',
   noVideo: 'Sound only at the moment',
   collect: 'Add to favourites',

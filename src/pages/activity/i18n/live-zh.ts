@@ -14,7 +14,6 @@ export default {
   pausing: '直播稍后继续',
   noStartHere: '暂不支持微信端开启直播',
   noPicture: '直播暂无画面',
-  silent: '没有画面和声音？直播可能未能打开。',
   reopen: '重新进入',
   noVideo: '直播暂无视频',
   collect: '收藏',

@@ -13,9 +13,6 @@ import { useReturn } from './useReturn'
 import { useRoomChat } from './useRoomChat'
 import { useRoomNews } from './useRoomNews'
 
-/** Even a slow phone has opened its room by then. */
-const PATIENCE = 30_000
-
 type Line = typeof import('@/commons/network/socket-io')
 
 /** A viewer's visit to a real-time room. Whatever it has opened ends with it. */
@@ -29,8 +26,6 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     stage: 'outside' as 'outside' | 'joining' | 'inside' | 'lost',
     /** Why the room didn't open. */
     problem: '',
-    /** The phone's own room hasn't given a sign for long. It may stand open all the same. */
-    isSilent: false,
     roomParams: undefined as LiveRoomInfo | undefined,
     genseeAllNotTalk: false,
     userBanned: 0,
@@ -93,14 +88,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   }
 
   let openings = 0
-  let silence: ReturnType<typeof setTimeout> | undefined
-  function endSilence(): void {
-    clearTimeout(silence)
-    room.isSilent = false
-  }
   function openNative(): void {
-    endSilence()
-    silence = setTimeout(() => (room.isSilent = true), PATIENCE)
     const own = ++openings
     startAppBusiness(entered, session.gensee?.subject ?? '', (news) => {
       // That the room before has closed ends nothing.
@@ -148,7 +136,6 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   }
 
   function hearNative({ type, senderUserId, name, contentText }: NativeRoomNews): void {
-    endSilence()
     if (type === 'chat' && contentText) chat.say(senderUserId, name, contentText)
     if (type === 'closed') leave()
     if (type === 'failed' && room.stage !== 'outside') void refused()
@@ -158,7 +145,6 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   function leave(): void {
     visit++
     comeBack.stop()
-    endSilence()
     if (room.stage !== 'outside' && hasShell) leaveNativeRoom()
     if (mayChat.value) quit()
     line?.socketIo.disconnect(news)
