@@ -85,7 +85,8 @@ test('a leave asks for what is ticked in sight, and survives a broken line', asy
 }) => {
   await signIn(page, demo)
   const start = demo.state.train.signs.find(({ id }) => id === 'sign-4')!.startTime
-  await page.goto(`#/class/askLeave/${start}/${start}?classId=class-2&signId=sign-4`)
+  const form = `#/class/askLeave/${start}/${start}?classId=class-2&signId=sign-4`
+  await page.goto(form)
   const rows = page.getByRole('checkbox')
   await expect(rows.first()).toHaveAttribute('aria-checked', 'true')
   await rows.nth(2).click()
@@ -112,6 +113,10 @@ test('a leave asks for what is ticked in sight, and survives a broken line', asy
         .map(({ signId, leaveStatus }) => [signId, leaveStatus]),
     )
     .toEqual([['sign-4', 1]])
+  // Whoever comes back to the form finds what became of it.
+  await page.goto('#/home')
+  await page.goto(form)
+  await expect(page.getByText('请假待审批')).toBeVisible()
 })
 
 test('nobody is taken for what they are in another class, and a closed one stays closed', async ({

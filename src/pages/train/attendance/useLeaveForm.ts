@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { usePagedList } from '@/components/list/usePagedList'
 import { useKeptForm } from '@/components/form/useKeptForm'
@@ -6,22 +6,28 @@ import { texts } from '@/i18n'
 import { type Id, allPages, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
-import type { ClassSign } from '@/store/train/types'
+import type { ClassSign, ClassSignDetail } from '@/store/train/types'
 
 interface Wanted {
   classId: Id
   /** The sign-in that the member came from. */
   signId: Id
   start: number
+  /** The leave has been asked for already, perhaps just before the app was closed. */
+  asked: (detail: ClassSignDetail) => unknown
 }
 
 /** Asks for one leave from several sign-ins of a class. */
-export function useLeaveForm({ classId, signId, start }: Wanted) {
-  const { form, status, isSending, send } = useKeptForm('class leave', () => [classId, signId], {
-    endTime: 0,
-    chosen: [String(signId)],
-    reason: '',
-  })
+export function useLeaveForm({ classId, signId, start, asked }: Wanted) {
+  const { form, status, isSending, discard, send } = useKeptForm(
+    'class leave',
+    () => [classId, signId],
+    {
+      endTime: 0,
+      chosen: [String(signId)],
+      reason: '',
+    },
+  )
 
   /** Up to there the list is asked for; the end of the leave only narrows it. */
   const list = usePagedList<ClassSign>({
@@ -35,8 +41,8 @@ export function useLeaveForm({ classId, signId, start }: Wanted) {
       }),
   })
 
-  const isFree = ({ classSignDetail }: ClassSign) =>
-    !classSignDetail?.signTime && ![1, 2].includes(Number(classSignDetail?.leaveStatus))
+  const hasLeave = ({ leaveStatus }: ClassSignDetail) => [1, 2].includes(Number(leaveStatus))
+  const isFree = ({ classSignDetail: own }: ClassSign) => !own || !(own.signTime || hasLeave(own))
   const isWithin = ({ startTime }: ClassSign) =>
     startTime >= start && (!form.endTime || startTime <= form.endTime)
   const signDataList = computed(() =>
@@ -60,7 +66,14 @@ export function useLeaveForm({ classId, signId, start }: Wanted) {
       list.restart()
     },
   )
-  watch(status, (now) => now === '' && list.restart())
+  watch(status, async (now) => {
+    if (now) return
+    await list.loadTop()
+    const own = list.items.value.find(({ id }) => sameId(id, signId))?.classSignDetail
+    if (!own || !hasLeave(own)) return
+    discard()
+    asked(own)
+  })
 
   function mistake(): string | undefined {
     const { chooseEndTime, noActivity, noChoose, getReason } = texts.trainStrings.askLeave.toasts
@@ -69,8 +82,6 @@ export function useLeaveForm({ classId, signId, start }: Wanted) {
     if (!ticked.value.length) return noChoose
     return form.reason.trim() ? undefined : getReason
   }
-
-  const isDone = ref(false)
 
   /** Resolves with whether the leave has been asked for. */
   async function submit(): Promise<boolean> {
@@ -95,12 +106,12 @@ export function useLeaveForm({ classId, signId, start }: Wanted) {
       )
       return wanted.every((one) => signs.some((sign) => sameId(sign.id, one.id) && !isFree(sign)))
     }
-    isDone.value = await send(({ endTime, reason }) => {
+    const isDone = await send(({ endTime, reason }) => {
       const leave = { classId, signIds, startTime: start, endTime, reason: reason.trim() }
       return settled(() => store.dispatch('postAskLeaves', leave), isAsked)
     }, thirdMsg)
-    if (isDone.value) void toast(secondeMsg)
-    return isDone.value
+    if (isDone) void toast(secondeMsg)
+    return isDone
   }
 
   return { form, status, isSending, list, signDataList, isSelect, toggleSelect, submit }
