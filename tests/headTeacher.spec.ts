@@ -64,6 +64,11 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
   await page.getByRole('button', { name: '确认' }).tap()
   await expect(page.getByText('添加成功')).toBeVisible()
   expect(demo.state.train.signs.filter(({ name }) => name === '结业答辩签到')).toHaveLength(1)
+  const added = page.locator('.sign').filter({ hasText: '结业答辩签到' })
+  await added.getByRole('button', { name: '编辑' }).tap()
+  await page.getByRole('button', { name: '删除此条活动' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await expect(added).toHaveCount(0)
 
   await page.goto('#/profile/train/leave/sign-3?status=5&name=上午签到')
   await page.getByRole('button', { name: /^刘浩然/ }).tap()

@@ -1,6 +1,7 @@
 import { lazily } from '../lazily'
 import type { Id } from '../records'
 import { sets } from '../sets'
+import type { ClassSignItem } from './trainTypes'
 
 export interface HeadTeacherClassItem {
   id: Id
@@ -29,6 +30,10 @@ export interface LeaveRequestItem {
 const state = {
   trainList: [] as HeadTeacherClassItem[],
   leaveList: [] as LeaveRequestItem[],
+  // The platform names these, too; the screens know by themselves.
+  leaveListMore: false,
+  signList: [] as ClassSignItem[],
+  signListMore: false,
 }
 const set = sets<typeof state>()
 
@@ -38,6 +43,9 @@ export const train = {
   mutations: {
     SET_PROFILE_TRAIN_LIST: set('trainList'),
     SET_TRAIN_LEAVE_LIST: set('leaveList'),
+    SET_TRAIN_LEAVE_LIST_MORE: set('leaveListMore'),
+    SET_TRAIN_SIGN_LIST: set('signList'),
+    SET_TRAIN_SING_LIST_MORE: set('signListMore'),
   },
   actions: {
     ...lazily(() => import('./trainActions'), {
