@@ -22,7 +22,6 @@ export function useScan(classId: () => Id, reload: () => unknown) {
 
   function handle(text: string, expected: Id | undefined, isHere: () => boolean): void {
     const { idIsNotTheSame, errorQr, signupSuc, signupFailed } = texts.trainStrings.signup.msg
-    const { signinFaild } = texts.trainStrings.classAction
     const code = readCode(text, classId())
     // An answer may have got lost after the back end had counted: the list knows.
     const failed = () => void reload()
@@ -45,7 +44,7 @@ export function useScan(classId: () => Id, reload: () => unknown) {
         timeStamp,
         failed,
         cb(_, detail) {
-          if (!detail?.id) return void toast(signinFaild, 3000, 'middle')
+          if (!detail?.id) return void toast(signupFailed, 3000, 'middle')
           if (isHere()) void router.push(stateRoute('sign', detail.id, code.classId))
         },
       })
