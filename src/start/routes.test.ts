@@ -26,6 +26,14 @@ test('every route is reached by an address of its own', () => {
   expect(lost.map(({ path }) => path)).toEqual([])
 })
 
+// By it a screen is kept: its namesake would be kept along.
+test('no screen has the name of another', () => {
+  const names = Object.keys(import.meta.glob('../pages/**/*Screen.vue')).map((file) =>
+    file.slice(file.lastIndexOf('/') + 1),
+  )
+  expect(names.filter((name, place) => names.indexOf(name) !== place)).toEqual([])
+})
+
 test('each entry of the personal menu opens a screen', () => {
   const entries = getExendMenu().flatMap(({ childs }) => childs)
   const lost = entries.filter(({ url }) => !router.resolve(url).matched.length)

@@ -125,7 +125,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
   {
     path: '/exam/practice/dashboard/:from/:qId/:uId',
     name: 'exam-practice-dashboard',
-    component: () => import('./practice/ReportScreen.vue'),
+    component: () => import('./practice/PracticeReportScreen.vue'),
     meta: { routeIndex: 1, isWrite: true },
   },
 ]

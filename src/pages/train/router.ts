@@ -52,13 +52,13 @@ export const trainRouter = (): RouteRecordRaw[] => [
   {
     path: '/class/exam/:id',
     name: 'class-exam',
-    component: () => import('./tasks/ExamListScreen.vue'),
+    component: () => import('./tasks/ClassExamsScreen.vue'),
     meta: { title: '考试' },
   },
   {
     path: '/class/research/:id',
     name: 'class-research',
-    component: () => import('./tasks/ResearchListScreen.vue'),
+    component: () => import('./tasks/ClassResearchScreen.vue'),
     meta: { title: '调研' },
   },
   {
@@ -81,7 +81,7 @@ export const trainRouter = (): RouteRecordRaw[] => [
   {
     path: '/class/report/:id',
     name: 'report',
-    component: () => import('./nominations/ReportScreen.vue'),
+    component: () => import('./nominations/NominationScreen.vue'),
     meta: { title: '提报详情' },
   },
   {
@@ -122,7 +122,7 @@ export const trainRouter = (): RouteRecordRaw[] => [
   {
     path: '/class/list/:id',
     name: 'classList',
-    component: () => import('./votes/VoteListScreen.vue'),
+    component: () => import('./votes/ClassVotesScreen.vue'),
     meta: { title: '投票列表' },
   },
   {

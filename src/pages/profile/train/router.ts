@@ -4,7 +4,7 @@ export const classAdminRouter = (): RouteRecordRaw[] => [
   {
     path: '/profile/train',
     name: 'profile-train',
-    component: () => import('./ClassListScreen.vue'),
+    component: () => import('./LedClassesScreen.vue'),
     meta: { title: '我是班主任', keepAlive: true },
   },
   {

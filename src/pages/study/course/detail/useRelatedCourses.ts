@@ -9,7 +9,7 @@ import type { CourseCard, Topic } from '@/store/study/types'
 const BATCH = 3
 
 /** Courses on the same topics, a batch at a time; after the last one comes the first. */
-export function useRelated(course: () => { courseId: Id | undefined; topics: Topic[] }) {
+export function useRelatedCourses(course: () => { courseId: Id | undefined; topics: Topic[] }) {
   const courseRelateds = shallowRef<CourseCard[]>([])
   const isLoading = ref(false)
   let next = 1

@@ -3,7 +3,7 @@ import { type ShallowRef, onBeforeUnmount, ref } from 'vue'
 const STILL = 150
 
 /** Which page of the bill is in sight. Each enters anew when the member comes to it again. */
-export function usePages(area: Readonly<ShallowRef<HTMLElement | null>>) {
+export function useBillPages(area: Readonly<ShallowRef<HTMLElement | null>>) {
   const pageNum = ref(0)
   /** A page that is only being left has to stay as it is. */
   const entered = ref(new Set([0]))

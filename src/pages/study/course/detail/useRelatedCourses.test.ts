@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { effectScope, reactive } from 'vue'
 import type { Topic } from '@/store/study/types'
 import { answer } from '../../../../../tests/backEnd'
-import { useRelated } from './useRelated'
+import { useRelatedCourses } from './useRelatedCourses'
 
 const PATH = 'course-study/course-info/related'
 
@@ -19,7 +19,7 @@ test('related courses come by batches, start over after the last, and belong to 
   })
   const course = reactive({ courseId: 'a', topics: [] as Topic[] })
   const scope = effectScope()
-  const { courseRelateds, getRelated } = scope.run(() => useRelated(() => course))!
+  const { courseRelateds, getRelated } = scope.run(() => useRelatedCourses(() => course))!
   const shown = () => courseRelateds.value.map(({ id }) => id).join()
   expect(shown()).toBe('')
 

@@ -7,7 +7,7 @@ const PAUSE = 700
 const SHORTEST = 4
 
 /** Questions with a title like the one that is being written. Whoever has seen them goes on writing. */
-export function useRelated(title: () => string, isAsking: () => boolean) {
+export function useSimilarQuestions(title: () => string, isAsking: () => boolean) {
   const isDismissed = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
 

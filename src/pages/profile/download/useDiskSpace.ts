@@ -6,7 +6,7 @@ import { isIOS } from '@/platform/env'
 import { store } from '@/store/store'
 
 /** What the downloads take on this phone, and how much is free. Browsers tell neither. */
-export function useRoom() {
+export function useDiskSpace() {
   const measured = ref<{ used: number | undefined; free: number }>()
   const { download } = store.state
   const inQueue = () =>

@@ -8,7 +8,7 @@ import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 /** Selects notices, and marks them read or deletes them. */
-export function useSelection(
+export function useNoticeSelection(
   notices: Readonly<Ref<NoticeRecord[]>>,
   refresh: () => Promise<unknown>,
 ) {

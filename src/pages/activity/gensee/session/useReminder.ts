@@ -10,7 +10,7 @@ import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 /** Whether the member will be reminded of a session. */
-export function useSubscription(id: Id) {
+export function useReminder(id: Id) {
   const isSubscribed = ref(false)
   const { isSending, send } = useSending()
 
