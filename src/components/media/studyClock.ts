@@ -55,10 +55,10 @@ export function studyClock({ unseen = AWAKE } = {}) {
       count()
       return counted - taken >= 1000
     },
-    /** Whole seconds since the last call. */
+    /** Whole seconds since the last call, to the nearest: who has heard a minute to its end has studied one. */
     take(): number {
       count()
-      const seconds = Math.floor((counted - taken) / 1000)
+      const seconds = Math.max(Math.round((counted - taken) / 1000), 0)
       taken += seconds * 1000
       return seconds
     },

@@ -21,6 +21,9 @@ function open() {
   return { src, told, player, close: () => app.unmount() }
 }
 
+const studied = (told: (PlayReport | 'resume')[]) =>
+  told.reduce((sum, one) => sum + (one === 'resume' ? 0 : one.studyTime), 0)
+
 describe('reports of a player', () => {
   beforeEach(() => {
     vi.useFakeTimers()
@@ -67,8 +70,16 @@ describe('reports of a player', () => {
     player.started()
     vi.advanceTimersByTime(400)
     close()
-    const times = told.flatMap((one) => (one === 'resume' ? [] : [one.studyTime]))
-    expect(times.reduce((sum, one) => sum + one)).toBe(3)
+    expect(studied(told)).toBe(3)
+  })
+
+  test('a minute that was played to its end is one', () => {
+    const { told, player, close } = open()
+    vi.advanceTimersByTime(59_960)
+    player.moved({ currentTime: 60, duration: 60 })
+    player.stopped()
+    expect(studied(told)).toBe(60)
+    close()
   })
 
   test('a page that stood still in sight has not seen the end of its video', () => {

@@ -63,7 +63,7 @@ export function useSectionStudy(
 
   return {
     played({ currentTime, duration, studyTime, isPlaying }: PlayReport): void {
-      place = { lessonLocation: Math.floor(currentTime), resourceTotalTime: Math.round(duration) }
+      place = { lessonLocation: Math.round(currentTime), resourceTotalTime: Math.round(duration) }
       report(studyTime, !isPlaying)
     },
     turned(page: number, pages: number): void {
