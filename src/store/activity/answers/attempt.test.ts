@@ -224,6 +224,13 @@ test('time is up only when the server says so', async () => {
   server.endTime = server.now() + 2 * HOUR
   expect(await attempt.deliver()).toMatchObject({ end: 'early' })
   expect([attempt.handInState, server.handIns]).toEqual(['open', 0])
+  // A save was under way when the clock said so.
+  await attempt.give('2', 'B')
+  const saving = attempt.deliver()
+  void attempt.decide('time')
+  expect(await saving).toMatchObject({ isSaved: true })
+  expect([server.held, server.handIns]).toEqual([{ 1: 'A', 2: 'B' }, 0])
+  expect(await attempt.deliver()).toMatchObject({ end: 'early' })
   await attempt.decide('time')
   server.endTime = server.now()
   expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })

@@ -190,8 +190,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     return isOther
   }
 
-  async function post(due: Partial<Parts>): Promise<Verdict> {
-    const { handIn, about } = parts
+  async function post(due: Partial<Parts>, handIn: HandInReason | undefined): Promise<Verdict> {
+    const { about } = parts
     failed = undefined
     const isFirst = !handIn && 'begun' in due
     // Offline nothing leaves: who hands in elsewhere then must not pass for this one.
@@ -234,14 +234,20 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     await work.forget({ handIn: handIn!, sent: true, refusedSince: refusedSince! })
   }
 
-  /** All that waits. Where something was refused before, what is new may go through without it. */
-  async function send(): Promise<Verdict | 'busy' | 'nothing'> {
+  /**
+   * All that waits, but for a hand-in that was decided meanwhile: the server wasn't asked about it. Where
+   * something was refused before, what is new may go through without it.
+   */
+  async function send(handIn?: HandInReason): Promise<Verdict | 'busy' | 'nothing'> {
     const { refused } = work
-    const waiting = work.waiting.filter((part) => part !== 'active')
+    const waiting = work.waiting.filter(
+      (part) => part !== 'active' && (handIn || part !== 'handIn'),
+    )
     const fresh = waiting.filter((part) => !refused.includes(part))
-    const verdict = await work.send(post, undefined, waiting)
-    const isMixed = refused.length > 0 && fresh.length > 0 && !parts.handIn
-    return verdict === 'refused' && isMixed ? work.send(post, undefined, fresh) : verdict
+    const sendOnly = (only: string[]) => work.send((due) => post(due, handIn), undefined, only)
+    const verdict = await sendOnly(waiting)
+    const isMixed = refused.length > 0 && fresh.length > 0 && !handIn
+    return verdict === 'refused' && isMixed ? sendOnly(fresh) : verdict
   }
 
   /** It ended without a hand-in from here, or with one whose answer got lost. */
@@ -287,7 +293,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     }
     const wasSent = parts.sent
     const isAnswered = unsent().length > 0
-    const verdict = await send()
+    const verdict = await send(reason)
     if (verdict === 'taken' && reason) return done(reason)
     if (verdict === 'refused') {
       if (!wasSent) await work.forget({ sent: true })
