@@ -409,8 +409,10 @@ test('opening the exam settles a paper whose time is up, and leaves one that goe
   const attempt = await start(newDevice(), server)
   await attempt.give('1', 'A')
   await attempt.deliver()
+  const take = vi.spyOn(server, 'take')
   expect(await attempt.settle()).toMatchObject({ isSaved: false })
-  expect([attempt.handInState, server.handIns]).toEqual(['open', 0])
+  expect(attempt.handInState).toBe('open')
+  expect(take, 'nothing to send').not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(HOUR)
   server.way = () => 'busy'
   await expect(attempt.settle()).rejects.toThrow('429')

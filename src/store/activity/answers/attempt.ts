@@ -243,6 +243,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     const waiting = work.waiting.filter(
       (part) => part !== 'active' && (handIn || part !== 'handIn'),
     )
+    // What only this device needs goes along with the rest.
+    if (!handIn && !waiting.some((part) => isAnswer(part) || part === 'begun')) return 'nothing'
     const fresh = waiting.filter((part) => !refused.includes(part))
     const sendOnly = (only: string[]) => work.send((due) => post(due, handIn), undefined, only)
     const verdict = await sendOnly(waiting)
