@@ -60,6 +60,7 @@ const about: About = {
   name: 'Safety',
   endTime: 0,
   wakeAt: 0,
+  ahead: 3_600_000,
   questions: [['1'], ['2'], ['3']],
   texts: ['3'],
   openedAt: Date.now(),
@@ -184,6 +185,21 @@ test('an answer that was overtaken is put right again', async () => {
   await vi.advanceTimersByTimeAsync(60_000)
   expect(await attempt.deliver()).toMatchObject({ isSaved: true })
   expect([server.held, attempt.saving]).toEqual([{ 1: 'B' }, 'saved'])
+})
+
+test('what is sent once the paper was left counts as newer, whatever the phone thinks the time is', async () => {
+  const server = new Server()
+  const attempt = await start(newDevice(), server)
+  const times: number[] = []
+  server.take = ({ at }) => (times.push(at), { status: 1 })
+  const screen = { inUse: () => [], now: server.now, onMoved() {}, onOther() {}, onOutcome() {} }
+  const hide = attempt.show(screen)
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  hide()
+  await attempt.give('1', 'B')
+  await attempt.deliver()
+  expect(times[1]).toBeGreaterThanOrEqual(times[0]!)
 })
 
 test('a server that lost the answers gets them again', async () => {

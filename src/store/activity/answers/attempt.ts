@@ -42,6 +42,8 @@ export interface About {
   endTime: number
   /** By this device's clock: should nobody have handed in, it then asks whether the time is up. 0: never. */
   wakeAt: number
+  /** By so much is the server's clock ahead of this device's. */
+  ahead: number
   /** The ids that each question is answered under; a reading has several. */
   questions: string[][]
   /** Answers that are written: nobody but the learner can choose between two of them. */
@@ -122,9 +124,11 @@ const REFUSED_FOR = 86_400_000
 /** Half as much again may come on top. */
 const PAUSES = { longest: 20_000 }
 
-/** When to ask about a paper that nobody has handed in: not all phones at the same moment. */
-export const wakingAt = ({ currentTime, endTime }: ServerTimes): number =>
-  Date.now() + endTime - currentTime + AFTER_END + 30_000 * Math.random()
+/** What a paper has to know of them once it is left. Not all phones ask at the same moment. */
+export function timesOf({ currentTime, endTime }: ServerTimes) {
+  const ahead = currentTime - Date.now()
+  return { endTime, ahead, wakeAt: endTime - ahead + AFTER_END + 30_000 * Math.random() }
+}
 
 export type Attempt = ReturnType<typeof createAttempt>
 
@@ -209,7 +213,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
         answers: Object.fromEntries(carried),
         answeredCount,
         noAnswerCount: questions.length - answeredCount,
-        at: screen?.now() ?? Date.now(),
+        at: screen?.now() ?? Date.now() + (about?.ahead ?? 0),
       })
       isOffline.value = false
       if (status === 3 && currentTime && endTime) await move({ currentTime, endTime })
@@ -222,8 +226,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   let failed: unknown
 
   async function move(times: ServerTimes): Promise<void> {
-    const { endTime } = times
-    await work.put('about', { ...parts.about!, endTime, wakeAt: wakingAt(times) })
+    await work.put('about', { ...parts.about!, ...timesOf(times) })
     screen?.onMoved(times)
   }
 

@@ -4,7 +4,7 @@ import { offlineReady } from '@/commons/network/offlineReady'
 import { sendKept } from '@/commons/keeping/outbox'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import { type Attempt, type Outcome, wakingAt } from '@/store/activity/answers/attempt'
+import { type Attempt, type Outcome, timesOf } from '@/store/activity/answers/attempt'
 import { type Answer, fromWire, toWire } from '@/store/activity/answers/codec'
 import { openPaperAttempt, settleEarlier } from '@/store/activity/answers/examSender'
 import { type LoadedPaper, questionsOf } from '@/store/activity/examPaper'
@@ -86,11 +86,12 @@ export function useAnswering(examId: Id) {
     const questions = questionsOf(lists)
     if (!questions.length) return
     arrived = Date.now()
+    const about = aboutOf(exam, questions)
     const { id, lastSubmitTime } = exam.examRecord
     const opened = await openPaperAttempt(id)
     isNew = !lastSubmitTime
     opened.unlock()
-    await opened.begin(aboutOf(exam, questions), isNew)
+    await opened.begin(about, isNew)
     if (!isNew || opened.isKnown()) isOther = await readAnswers(opened, isNew)
     for (const question of questions.flatMap((one) => [one, ...(one.subs ?? [])])) {
       question.answerRecord.answer = fromWire(question.type, opened.answer(question.id))
@@ -274,8 +275,7 @@ function aboutOf(exam: ExamPaperReply, questions: PaperQuestion[]) {
   return {
     examId: exam.id,
     name: exam.name,
-    endTime,
-    wakeAt: wakingAt({ currentTime, endTime }),
+    ...timesOf({ currentTime, endTime }),
     questions: parts.map((group) => group.map(({ id }) => String(id))),
     texts: idsOf(4, 5),
     numbers: idsOf(1),
