@@ -2,6 +2,7 @@ import { type Id, type Page, listOf, sameId } from '../records'
 import { sets } from '../sets'
 import { type Expert, type FeedRow, type Topic, type TopicCard } from './records'
 import { type AskListName, type AskState, firstTab } from './state'
+import { unreadMutations } from './unreadState'
 
 const set = sets<AskState>()
 
@@ -24,6 +25,7 @@ const without = <T extends Identified>(list: T[], { id }: Identified) =>
   list.filter((one) => !sameId(one.id, id))
 
 export const mutations = {
+  ...unreadMutations,
   SET_ASK_TABLE_SELECT: set('askTableSelect'),
   SET_USER_ASK_MESSAGE: set('askUserAskMessage'),
   ADD_MY_ASK_UPDATE: (state: AskState) => void state.myAskUpdate++,
@@ -85,7 +87,14 @@ export const mutations = {
   DEL_EXPERT_TAG(state: AskState, topic: Identified) {
     state.selectTags = without(state.selectTags, topic)
   },
-  /** The follow record of an expert, in the list and on the expert's own page. */
+  ASK_CHANGE_EXPERT_LIST_FOLLOW(
+    state: AskState,
+    { index, value }: { index: number; value: Id },
+  ): void {
+    const expert = state.expertList[index]
+    if (expert) expert.attention = { ...expert.attention, id: value }
+  },
+  /** The same in all lists and on the expert's own page, with the number of followers. */
   SET_EXPERT_FOLLOW(state: AskState, { expert, id }: { expert: Expert; id: Id | null }) {
     state.myAskUpdate++
     const by = (id ? 1 : 0) - (expert.attention?.id ? 1 : 0)

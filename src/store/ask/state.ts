@@ -1,5 +1,6 @@
 import type { Id } from '../records'
 import type { Discussion, Expert, FeedItem, FeedRow, Post, Topic } from './records'
+import { createUnread } from './unreadState'
 
 export interface TypeTab {
   /** 0: all types. */
@@ -15,6 +16,7 @@ export interface TopicType {
 const firstTab = (): TypeTab => ({ index: 0, id: '' })
 
 export const createAsk = () => ({
+  ...createUnread(),
   /** Of the home: recommended, followed, experts, topics. */
   askTableSelect: 0,
   askHotTopicDatasAll: [] as Expert[],

@@ -5,6 +5,10 @@ import { type AskState, createAsk } from './state'
 export const ask = {
   state: createAsk(),
   getters: {
+    onlyRun: (state: AskState): boolean => state.onlyRun,
+    loaddingText: (state: AskState): boolean => state.loaddingText,
+    articleItem: (state: AskState): AskState['articleItem'] =>
+      Object.assign(state.articleItem, { tabels: state.tabelItems }),
     tabelItems: (state: AskState): AskState['tabelItems'] => state.tabelItems,
     /** Ids of the chosen tags: one that was loaded anew is another record. */
     tabelItemsSet: (state: AskState): Set<string> =>
