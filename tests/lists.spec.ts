@@ -83,6 +83,14 @@ test('the tabs of a page switch its screens', async ({ page, demo }) => {
 test.describe('with a mouse', () => {
   test.use({ hasTouch: false, isMobile: false })
 
+  test('the keys scroll a list that has just opened', async ({ page }) => {
+    await openList(page)
+    await expect(async () => {
+      await page.keyboard.press('PageDown')
+      await expect(rows(page).first()).not.toBeInViewport({ timeout: 500 })
+    }).toPass()
+  })
+
   test('a banner opens by a click and not by a drag', async ({ page }) => {
     await page.addInitScript(() => sessionStorage.setItem('prestart', 'true'))
     await page.goto('#/gallery/Menus')

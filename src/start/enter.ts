@@ -47,8 +47,7 @@ export async function setup(): Promise<void> {
   followSignOut(store, router)
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
 
-  // The UI kit listens to touch alone.
-  if (!('ontouchstart' in window)) void import('@vant/touch-emulator').catch(() => {})
+  if (!('ontouchstart' in window)) void import('./mouseAndKeys').catch(() => {})
 
   leaveRoomForStatusBar()
   const app = createApp(App)
