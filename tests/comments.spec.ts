@@ -177,6 +177,7 @@ test('a deleted comment takes its page with it, and no other from the list', asy
   demo,
 }) => {
   const [mine, next] = demo.state.comment.comments
+  demo.state.control.disturbances = [{ path: 'comment/*', method: 'DELETE', lose: true, times: 1 }]
   await rows(page).first().click()
   await page.getByRole('button', { name: '操作' }).first().click()
   await page.getByRole('button', { name: '删除' }).click()

@@ -6,6 +6,7 @@ import { texts } from '@/i18n'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Context } from '../types'
+import { settled } from '../settled'
 import { postOnce } from './postOnce'
 import type { CommentState } from './store'
 import type { CommentBox, CommentRecord, ReplyPayload, ReplyRecord } from './types'
@@ -223,10 +224,25 @@ const replyOf = (posted: Posted, reply: ReplyPayload): ReplyRecord => ({
   toMemberName: posted.toMemberName || reply.toMemberName,
 })
 
-async function remove(context: CommentContext, url: string, id: Id): Promise<boolean> {
+/** Deletes a comment, or one of its replies: `isIn` finds that in the comments. */
+async function remove(
+  context: CommentContext,
+  address: string,
+  commentId: Id | undefined,
+  isIn: (comment: CommentRecord) => boolean,
+): Promise<boolean> {
   const { commitCommentDelSuccess, commitCommentDelFailed } = texts.componentsStrings
+  const { businessId, commentList, pagesize } = context.state
+  const place = commentList.findIndex(({ id }) => sameId(id, commentId))
+
+  async function isGone(): Promise<boolean> {
+    if (businessId === undefined || place < 0) return false
+    // New comments may have pushed it down since.
+    const size = place + 1 + pagesize
+    return !(await masked(context, () => askPage(businessId, 1, size))).some(isIn)
+  }
   try {
-    await masked(context, () => http.delete(`${url}/${id}`))
+    await settled(() => masked(context, () => http.delete(address)), isGone)
   } catch (failure) {
     void sayFailure(failure, commitCommentDelFailed)
     return false
@@ -237,7 +253,9 @@ async function remove(context: CommentContext, url: string, id: Id): Promise<boo
 
 /** Resolves only after a deletion that worked: callers go on from there. */
 export async function delComment(context: CommentContext, id: Id): Promise<void> {
-  if (!(await remove(context, commentAPI.delComment, id))) return new Promise(() => {})
+  const address = `${commentAPI.delComment}/${id}`
+  const isDeleted = await remove(context, address, id, (comment) => sameId(comment.id, id))
+  if (!isDeleted) return new Promise(() => {})
   const { state, commit } = context
   const left = state.commentList.filter((comment) => !sameId(comment.id, id))
   commit('GET_COMMENT_LIST', left)
@@ -246,7 +264,10 @@ export async function delComment(context: CommentContext, id: Id): Promise<void>
 }
 
 export async function delReply(context: CommentContext, id: Id): Promise<void> {
-  if (!(await remove(context, commentAPI.delReply, id))) return
+  const { commentInfo } = context.state
+  const address = `${commentAPI.delReply}/${id}`
+  const hasIt = ({ replies }: CommentRecord) => listOf(replies).some((one) => sameId(one.id, id))
+  if (!(await remove(context, address, commentInfo.id, hasIt))) return
   const { replies = [] } = context.state.commentInfo
   context.commit(
     'SET_COMMIT_REPLY',
