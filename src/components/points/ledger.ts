@@ -1,17 +1,23 @@
 import type { IntegralDetail } from '@/store/profile/pointsActions'
-import { listOf } from '@/store/records'
+import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
+
+/** Tells a change of points from the others: not every back end gives it an id. */
+export const changeKey = ({ id, createTime, score, ruleName }: IntegralDetail): Id =>
+  id ?? [createTime, score, ruleName].join()
 
 /** The newest changes of the member's points: they tell what was paid although no answer came. */
 const rows = async () =>
   listOf(await store.dispatch('getIntegralExchangeList', { pageNum: 1, pageSize: 10 }))
 
 export const knownChanges = async (): Promise<string[]> =>
-  (await rows()).map(({ id }) => String(id))
+  (await rows()).map((row) => String(changeKey(row)))
 
 /** A change by so many points that wasn't among the known ones. */
 export const newChange = async (
   known: string[],
   score: number,
 ): Promise<IntegralDetail | undefined> =>
-  (await rows()).find((one) => Number(one.score) === score && !known.includes(String(one.id)))
+  (await rows()).find(
+    (one) => Number(one.score) === score && !known.includes(String(changeKey(one))),
+  )
