@@ -13,6 +13,8 @@ import { taskQuery } from '../tasks/taskTabs'
 /** Where the organisation says what the menu and its cards look like. */
 const MENU_RULE = 'PERSONAL_CENTER_MENU'
 const TASKS_SHOWN = 3
+/** So long the menu waits for the tasks and roles above it: they would push it away from under a finger. */
+const PATIENCE = 1500
 /** Every return to the screen asks again, while earlier answers may still be on their way. */
 const LOAD = 'profileHome'
 
@@ -21,6 +23,7 @@ export function useProfile() {
   const isLogin = computed(() => store.state.login.isLogin)
   const granted = ref(new Set<string>())
   const rules = ref<MenuRule[]>([])
+  const isSettled = ref(!isLogin.value)
 
   const grant = async (key: string, check: Promise<unknown>) => {
     const isWanted = stillLatest(LOAD)
@@ -68,7 +71,7 @@ export function useProfile() {
   async function load(): Promise<void> {
     if (!isLogin.value) return
     latest(LOAD)
-    await Promise.allSettled([
+    const all = Promise.allSettled([
       store.dispatch('setProfileCenterDatas'),
       figure('grade', store.dispatch('getGradeData')),
       figure('time', store.dispatch('setProfileTotalTime')),
@@ -77,6 +80,9 @@ export function useProfile() {
       readRoles(),
       readRules(),
     ])
+    await Promise.race([all, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
+    isSettled.value = true
+    await all
   }
 
   void load()
@@ -92,6 +98,7 @@ export function useProfile() {
     isLogin,
     profile: computed(() => store.state.profile),
     tasks: computed(() => store.state.profile.profileTaskList.slice(0, TASKS_SHOWN)),
+    isSettled,
     menuList: computed(() => menuFor(granted.value, rules.value)),
     taskTitle: computed(() => title('task', texts.profileStrings.profileMyTask)),
     mapTitle: computed(() => title('graph', texts.profileStrings.knowledgeGraph)),
