@@ -103,6 +103,15 @@ test('what is in doubt is looked for before it goes again, with the same number'
   expect(sent[2]).not.toBe(sent[0])
 })
 
+test('an ended session refuses for certain, and leaves earlier doubt as it was', async () => {
+  ways = [fails(401), fails(504), fails(401)]
+  for (let time = 0; time < 4; time++) await outcome(publish('Monday'))
+  const [refused, ...doubtful] = sent
+  expect(doubtful).toHaveLength(3)
+  expect(new Set(doubtful).size).toBe(1)
+  expect(doubtful).not.toContain(refused)
+})
+
 test('a changed wish is held back once when the first has arrived', async () => {
   ways = [fails(504)]
   await outcome(publish('Monday'))

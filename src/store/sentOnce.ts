@@ -5,7 +5,6 @@ import {
   isUnanswered,
   LateAnswer,
   SentLate,
-  SessionOver,
   UnknownOutcome,
 } from '@/commons/network/http'
 import { HeldBack, messageBox } from '@/commons/screen/feedback'
@@ -110,7 +109,11 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
         await forget()
         throw new SentLate()
       }
-      if (failure instanceof SessionOver) throw failure
+      // A session that has ended is a refusal, but doubt about an earlier try stays.
+      if (failure.status === 401) {
+        if (!isInDoubt) await forget()
+        throw failure
+      }
 
       if (isNotNow(failure)) {
         // Behind a 503 somebody may have worked on.
