@@ -156,6 +156,25 @@ test('Back closes the answer sheet of a running exam, then asks whether to leave
   await expect(page.locator('article').first()).toBeVisible()
 })
 
+test('a running exam that opened first is not left by Back unasked, nor entered again from home', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto(`${demo.url}/demo/outbox`)
+  await page.goto('#/activity/exam/answer-paper/exam-4')
+  await page.getByRole('radio').first().tap()
+  for (const answer of ['取消', '确认']) {
+    await page.goBack()
+    await expect(box(page)).toContainText('考试尚未结束')
+    await box(page).getByRole('button').filter({ hasText: answer }).tap()
+    await expect(box(page)).toBeHidden()
+  }
+  await expect.poll(() => place(page)).toBe('/home')
+  await page.goBack()
+  await expect(page).toHaveURL(/outbox/)
+})
+
 test('the player of the phone makes room for a question and comes back after it', async ({
   page,
   demo,

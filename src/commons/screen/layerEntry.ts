@@ -1,4 +1,4 @@
-import { nextTick, watch } from 'vue'
+import { nextTick, shallowRef, watch } from 'vue'
 import type { RouteLocationNormalized, Router } from 'vue-router'
 import { topLayer } from './layers'
 
@@ -7,6 +7,9 @@ import { topLayer } from './layers'
  * first, the history has one more entry for that screen, with the same position: Back takes it away, and
  * with it what lies on top. However the layer closes, its entry goes too, or Back would be needed twice.
  */
+
+/** Leaves the screen in front, where that asks first: Back must not pass its question by either. */
+export const leaveAsking = shallowRef<() => void>()
 
 /** The page stands on that entry. After a reload it still does. */
 let isOnEntry = Boolean(window.history.state?.isLayer)
@@ -48,16 +51,20 @@ export function followLayerEntry(router: () => Router): void {
     end()
     if (event.state?.position !== router().options.history.state.position) return
     event.stopImmediatePropagation()
-    if (isByMember) topLayer()?.close()
+    const top = topLayer()
+    if (isByMember && top) top.close()
+    else if (isByMember) leaveAsking.value?.()
     settle(router())
   })
 }
+
+const isAwaited = () => Boolean(topLayer() ?? leaveAsking.value)
 
 /** Where the router is about to lead: it writes in the history, and must find its own entry there. */
 let coming: RouteLocationNormalized | undefined
 
 function settle(router: Router): void {
-  const isNeeded = Boolean(topLayer()) && !coming && !router.options.history.state.back
+  const isNeeded = isAwaited() && !coming && !router.options.history.state.back
   if (isLeaving || isNeeded === isOnEntry) return
   if (!isNeeded) return leave()
   window.history.pushState({ ...window.history.state, isLayer: true }, '')
@@ -65,11 +72,7 @@ function settle(router: Router): void {
 }
 
 export function keepLayerEntry(router: Router): void {
-  watch(
-    () => Boolean(topLayer()),
-    () => settle(router),
-    { flush: 'sync' },
-  )
+  watch(isAwaited, () => settle(router), { flush: 'sync' })
   router.beforeResolve((to) => {
     coming = to
     settle(router)

@@ -1,6 +1,9 @@
+import { onBeforeUnmount } from 'vue'
 import { type RouteLocationNormalized, useRouter } from 'vue-router'
 import { closeMessageBox } from '@/commons/screen/feedback'
+import { leaveAsking } from '@/commons/screen/layerEntry'
 import { backClosesLayer, isStepBack } from '@/commons/screen/layers'
+import { leave as leaveScreen } from './useGoBack'
 
 /** A guard that asks before a screen is left: refused at once, it leads on after a yes. */
 export function useLeaveQuestion(
@@ -16,12 +19,22 @@ export function useLeaveQuestion(
     if (isSure) leave()
   }
 
+  // Browsers pass over what is added to the history before any tap.
+  const beginAsking = () => (leaveAsking.value = () => leaveScreen(router))
+  document.addEventListener('click', beginAsking, { once: true })
+  onBeforeUnmount(() => {
+    document.removeEventListener('click', beginAsking)
+    leaveAsking.value = undefined
+  })
+
   return (to) => {
     if (isSure) return true
     if (backClosesLayer()) return false
     // A guard that waits for the answer would let the next Back leave from the screen before this one.
     const hasGone = router.options.history.location === to.fullPath
-    const leave = hasGone && isStepBack() ? router.back : () => void router.push(to)
+    // Home with the screen beneath it would lead into it again.
+    const go = () => void (to.path === '/home' ? router.replace(to) : router.push(to))
+    const leave = hasGone && isStepBack() ? router.back : go
     const wasAsking = isAsking
     isAsking = true
     if (wasAsking) closeMessageBox()
