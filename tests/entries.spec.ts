@@ -73,6 +73,40 @@ test('the member who comes by a messenger finds nothing of the one before', asyn
   expect(storage).not.toContain('Emma Clarke')
 })
 
+test('two members in two tabs: each goes on as themselves, and whose session ended gives way at home', async ({
+  page,
+  demo,
+}) => {
+  const profile = (tab: Page, name: string) =>
+    expect(tab.locator('.app-main').getByText(name)).toBeVisible()
+  await signIn(page, demo)
+  await page.goto('#/home/profile')
+  await profile(page, '林晓')
+  const other = await page.context().newPage()
+  await visit(other)
+  await other.goto(`${demo.url}/app/wechat/dingtalk-auth.html?code=emma.1&state=${COMPANY}`)
+  await expect(other).toHaveURL(/#\/home$/)
+  await other.goto(`${demo.url}/app/wechat/#/home/profile`)
+  await profile(other, 'Emma Clarke')
+
+  const lines: string[] = []
+  page.on('websocket', (line) => lines.push(line.url()))
+  const emma = await other.evaluate(() => localStorage.getItem('save_cookie')!.split('__')[1]!)
+  await page.goto('#/study/course/detail/course-1')
+  await expect.poll(() => lines).toHaveLength(1)
+  expect(lines[0]).not.toContain(emma)
+
+  await page.goto('#/home')
+  await expect(page.getByRole('button', { name: '切换首页' })).toBeVisible()
+  for (const session of demo.state.account.sessions.values())
+    if (session.member.name === 'learner') session.endedBy = 90901
+  await page.goto('#/profile/myexam')
+  await expect(page).toHaveURL(/#\/home$/)
+  expect(await page.evaluate(() => localStorage.getItem('learner_state'))).not.toContain('林晓')
+  await page.goto('#/home/profile')
+  await profile(page, 'Emma Clarke')
+})
+
 test('a refused code leads to the sign-in, which opens the path afterwards', async ({ page }) => {
   await visit(page)
   const path = '/profile/setting@token=stolen'

@@ -1,4 +1,7 @@
 import { texts } from '@/i18n'
+import { kept } from '@/platform/storage'
+import type { RememberedLogin } from '@/store/sys/login'
+import { ownToken } from '@/commons/session/ownToken'
 import { storedToken, tokenOfAddress } from '@/commons/session/session'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import {
@@ -41,9 +44,8 @@ export const interceptor: Interceptor = async (request, send) => {
     if (token !== currentToken()) throw new SessionOver()
     // A visitor has no session to lose, and stays on the open screen.
     if (!token && !rootVm.$store.state.login.isLogin) throw error
-    // Somebody has signed in in another tab: that session stays, and this page begins anew with it.
     if (storedToken() && storedToken() !== token) {
-      window.location.reload()
+      beginAnew()
       throw new SessionOver()
     }
     throw await endSession(error)
@@ -55,8 +57,15 @@ function isForeign(url: string): boolean {
   return Boolean(address) && !isTrustedSite((address as URL).origin)
 }
 
-const currentToken = (): string =>
-  rootVm.$store.state.login.authorization || storedToken() || tokenOfAddress()
+const currentToken = (): string => ownToken() || tokenOfAddress()
+
+/** Somebody has signed in in another tab: that session stays, and this page goes on with it. */
+function beginAnew(): void {
+  const { userid } = kept<RememberedLogin>('cache_login_key') ?? {}
+  // What is open here, such as an exam, is the former member's.
+  if (userid !== rootVm.global.currentUser?.id) window.history.replaceState(null, '', '#/home')
+  window.location.reload()
+}
 
 /** The cipher arrives with the first body that asks for it. The caller's record stays as it was. */
 async function enciphered(body: HttpRequest['body']): Promise<HttpRequest['body']> {

@@ -3,7 +3,7 @@ import { type AppConfigInfo, keepAppConfig } from '../commons/session/appConfig'
 import { changeTiTle } from '../commons/links/commonMethods'
 import { deviceNames } from '../commons/device/device'
 import { mirrorSoon } from '../commons/storage/mirror'
-import { storedToken, tokenOfAddress } from '../commons/session/session'
+import { isStored, storedToken, tokenOfAddress } from '../commons/session/session'
 import { type SessionRecord, rootVm } from '../commons/session/setVm'
 import { settings } from '../commons/session/settings'
 import { http } from '../commons/network/http'
@@ -30,7 +30,7 @@ async function restoreSession(): Promise<void> {
   try {
     const reply = await rootVm.$store.dispatch('getHomeFirst')
     rootVm.global = { ...settings().global, ...reply }
-    if (!reply.currentUser) return
+    if (!reply.currentUser || !isStored(rootVm.$store.state.login.authorization)) return
     keep(SESSION_KEY, JSON.stringify(reply))
     mirrorSoon()
   } catch {

@@ -1,3 +1,4 @@
+import { isStored } from '@/commons/session/session'
 import { modules } from './modules'
 import type { AppStore, RootState } from './types'
 
@@ -68,6 +69,7 @@ function homeOf({ home }: RootState): Partial<RootState['home']> {
 }
 
 function write(state: RootState): void {
+  if (!isStored(state.login.authorization)) return
   try {
     const slice = Object.fromEntries(
       KEPT.map((name) => [name, name === 'home' ? homeOf(state) : state[name]]),

@@ -1,6 +1,7 @@
 import { getLocalBackendUrl } from './globalMethods'
 import { switchedSite } from '@/commons/addresses/switchedSite'
-import { accessToken, storedToken } from '../session/session'
+import { ownToken } from '../session/ownToken'
+import { accessToken } from '../session/session'
 import { decoded, webAddress } from './addresses'
 
 /** Whether the client sends the session to that origin anyway. */
@@ -33,6 +34,6 @@ export const takesSession = ({ href, origin }: URL): boolean =>
 export function framedAddress(url: string): string | undefined {
   const address = webAddress(url)
   if (!address) return undefined
-  const token = takesSession(address) ? accessToken(storedToken()) : ''
+  const token = takesSession(address) ? accessToken(ownToken()) : ''
   return url.replace('{token}', encodeURIComponent(token))
 }

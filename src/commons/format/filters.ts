@@ -1,13 +1,14 @@
 import loginAPI from '@/api/login'
 import { defaultPicture, neutralPicture } from './defaultPictures'
 import { collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
-import { accessToken, storedToken } from '../session/session'
+import { ownToken } from '../session/ownToken'
+import { accessToken } from '../session/session'
 
 /** The picture of a stored file, or the default one of a kind of object (see `defaultPictures.ts`). */
 export function getCoverUrl(path: string | number | null | undefined, kind = ''): string {
   if (path && /^https?:\/\//i.test(String(path))) return String(path)
   if (path) {
-    const address = `${loginAPI.downloadUrl}${path}&access_token=${accessToken(storedToken())}`
+    const address = `${loginAPI.downloadUrl}${path}&access_token=${accessToken(ownToken())}`
     // Pictures don't pass the HTTP client.
     return collapseSlashes(switchedSite(address))
   }

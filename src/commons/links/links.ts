@@ -10,7 +10,8 @@ import { pcDefaultCover } from '../addresses/globalMethods'
 import { isObjectOpen, objectOfKind, objectOfRoute } from './objectLinks'
 import { vouchFor } from './vouched'
 import { startPlugin } from '../plugin/plugins'
-import { storedToken, tokenOfAddress } from '../session/session'
+import { ownToken } from '../session/ownToken'
+import { tokenOfAddress } from '../session/session'
 import { rootVm } from '../session/setVm'
 import { framedAddress, takesSession } from '../addresses/trustedSites'
 import { isBrowser, isIOS } from '@/platform/env'
@@ -180,7 +181,7 @@ function visit(link: Link): void {
 /** Signs the member in at the page, but only where the client sends the token anyway. */
 function withToken(address: URL): string {
   const { href } = address
-  const token = storedToken()
+  const token = ownToken()
   if (!token || !takesSession(address)) return href
   return `${href}${href.includes('?') ? '&' : '?'}token=${encodeURIComponent(token)}`
 }

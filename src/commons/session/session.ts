@@ -8,6 +8,13 @@ const after = (text: string, mark: string) => {
 /** The token that the last run left in local storage. */
 export const storedToken = (): string => after(localStorage.getItem('save_cookie') ?? '', '=')
 
+/**
+ * Whether what local storage keeps for the next start goes with that session: another tab may have signed
+ * somebody else in.
+ */
+export const isStored = (authorization: string | null): boolean =>
+  storedToken() === (authorization ?? '')
+
 export const accessToken = (authorization?: string | null): string =>
   after(authorization ?? '', '__')
 

@@ -5,7 +5,7 @@ import { failureText, toast } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { leaveSignIn, returnToProfile } from '@/commons/session/leaveSignIn'
 import { mirrorSoon } from '@/commons/storage/mirror'
-import { accessToken } from '@/commons/session/session'
+import { accessToken, isStored } from '@/commons/session/session'
 import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { keep, kept } from '@/platform/storage'
 import { masked } from '../masked'
@@ -98,7 +98,7 @@ export async function getSettingAction(
   return reply
 }
 
-async function takeSession({ commit }: LoginContext, reply: SettingReply): Promise<void> {
+async function takeSession({ state, commit }: LoginContext, reply: SettingReply): Promise<void> {
   const { currentUser, websiteTitle, organization, resourceConfigs, cdnPreviewAddress } = reply
   const session: SessionRecord = {
     currentUser,
@@ -110,6 +110,7 @@ async function takeSession({ commit }: LoginContext, reply: SettingReply): Promi
   }
   commit('SET_CURRENT_USER', currentUser)
   rootVm.global = { ...rootVm.global, ...session }
+  if (!isStored(state.authorization)) return
   keep('localStorage_cache_user_data', JSON.stringify(session))
   // A copy without the reactive wrapping, which the database can't store.
   await set('init_global_key', JSON.parse(JSON.stringify(rootVm.global)))
