@@ -163,7 +163,7 @@ test('a running exam that opened first is not left by Back unasked, nor entered 
   await signIn(page, demo)
   await page.goto(`${demo.url}/demo/outbox`)
   await page.goto('#/activity/exam/answer-paper/exam-4')
-  await page.getByRole('radio').first().tap()
+  await page.locator('article label').first().tap()
   for (const answer of ['取消', '确认']) {
     await page.goBack()
     await expect(box(page)).toContainText('考试尚未结束')
