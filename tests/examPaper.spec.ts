@@ -167,6 +167,7 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
 
   await expect(dialog(other)).toContainText('已为您更新最新答题情况，请继续参与考试')
   await button(other, '确认').tap()
+  await expect(dialog(other)).toBeHidden()
   await option(other, 1, 'C').tap()
   await handIn(other)
   await expect(other.getByText('交卷成功')).toBeVisible()
@@ -180,6 +181,8 @@ test('two tabs on one paper: the first makes way, and no answer of either is los
 }) => {
   await signIn(page, demo)
   await open(page, 'exam-4')
+  // Behind another tab it would not fade away, and hold up the next one.
+  await expect(dialog(page)).toBeHidden()
   await option(page, 1, 'A').tap()
   const tab = await page.context().newPage()
   await signIn(tab, demo)
