@@ -8,6 +8,7 @@ import type { Context } from '../types'
 import { followed, praised, unmarked } from './marks'
 import type { Discussion, Expert, FeedItem, Mark, Post } from './records'
 import { contentRow, discussionRow } from './rows'
+import { sentAgain } from './sentAgain'
 import type { TopicType } from './state'
 
 const to = (url: string, id: Id) => `${url}/${encodeURIComponent(id)}`
@@ -115,7 +116,7 @@ export const getGroomExpertNumberUrl = (
   answered(http.get(indexApi().groomExpertNumberUrl, { limit, random: random || undefined }))
 
 export const saveTopicAndExpertUrl = (context: Context, form: Fields): Promise<unknown> =>
-  masked(context, () => http.post(indexApi().saveTopicAndExpertUrl, form))
+  masked(context, () => sentAgain(() => http.post(indexApi().saveTopicAndExpertUrl, form)))
 
 export interface SubscriptionNotes {
   /** Markup. */

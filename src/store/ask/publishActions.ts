@@ -9,6 +9,7 @@ import { type Id, type Page, listOf, sameId } from '../records'
 import { type Once, sentOnce } from '../sentOnce'
 import type { Context } from '../types'
 import type { Discussion, Post } from './records'
+import { sentAgain } from './sentAgain'
 import type { AskState } from './state'
 
 type AskContext = Context<AskState>
@@ -67,8 +68,9 @@ const newestPosts = async (): Promise<Post[]> =>
   )
 const idsOf = (records: { id: Id }[]) => records.map(({ id }) => String(id))
 
-async function sent<T>({ commit }: AskContext, request: Promise<T>): Promise<T> {
-  const reply = await answered(request)
+/** An edit that goes twice stays one, so that a lost answer can be had by asking again. */
+async function sent<T>({ commit }: AskContext, request: () => Promise<T>): Promise<T> {
+  const reply = await sentAgain(() => answered(request()), [])
   commit('ADD_MY_ASK_UPDATE')
   return reply
 }
@@ -112,14 +114,16 @@ export const sharwAskbar = (context: AskContext, form: NewPost): Promise<Publish
 type Changed = PostForm & { id: Id }
 
 export const editQuestion = (context: AskContext, form: Changed): Promise<Published> =>
-  sent(context, http.post(questionAPI().editQuestion, { ...form }))
+  sent(context, () => http.post(questionAPI().editQuestion, { ...form }))
 
 export const editArticle = (context: AskContext, form: Changed): Promise<Published> =>
-  sent(context, http.post(questionAPI().editArticle, { ...form }))
+  sent(context, () => http.post(questionAPI().editArticle, { ...form }))
 
 export const updateShare = (context: AskContext, form: Changed): Promise<Published> =>
   masked(context, () =>
-    sent(context, http.put(indexApi().updateShare + encodeURIComponent(form.id), { ...form })),
+    sent(context, () =>
+      http.put(indexApi().updateShare + encodeURIComponent(form.id), { ...form }),
+    ),
   )
 
 export function editDiscuss(
@@ -128,7 +132,7 @@ export function editDiscuss(
 ): Promise<Published> {
   const { id, questionId, content, contentText: contentTxt } = form
   const body = { id, discussId: id, questionId, content, contentTxt }
-  return sent(context, http.post(questionAPI().editDiscuss, body))
+  return sent(context, () => http.post(questionAPI().editDiscuss, body))
 }
 
 export async function relateQuestionQuery({ commit }: AskContext, title: string): Promise<Post[]> {
