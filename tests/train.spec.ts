@@ -156,6 +156,7 @@ test('a department fills the places that it has', async ({ page, demo }) => {
   await page.getByRole('button', { name: /^添加/ }).click()
   await expect(page.getByText('提报人数超出配额数量')).toBeVisible()
   await people.nth(1).click()
+  demo.state.control.disturbances = [{ path: 'report-2', method: 'PUT', lose: true }]
   await page.getByRole('button', { name: '添加（已选择 1人）' }).click()
   await expect(page.getByText('提报人员：4/4')).toBeVisible()
   expect(students.at(-1)!.memberId).toBe('worker-1')

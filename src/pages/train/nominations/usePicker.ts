@@ -6,6 +6,7 @@ import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import { type Id, listOf, sameId } from '@/store/records'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import type { OrganizationLevel, PickedPerson } from '@/store/train/signActions'
 
@@ -50,8 +51,8 @@ export function usePicker(id: Id) {
     known.value = listOf(report.students).flatMap(({ member }) => member.id ?? [])
   }
 
-  const isInitial = (person: PickedPerson) =>
-    Boolean(person.initial) || known.value.some((one) => sameId(one, person.id))
+  const isKnown = (id: Id) => known.value.some((one) => sameId(one, id))
+  const isInitial = (person: PickedPerson) => Boolean(person.initial) || isKnown(person.id)
 
   function addSome(person: PickedPerson): void {
     const own = String(person.id)
@@ -70,13 +71,17 @@ export function usePicker(id: Id) {
 
   /** Resolves with whether they stand in the nomination now. */
   async function result(): Promise<boolean> {
-    const memberIds = selectedItems.value.join(',')
-    const isAdded = await send(
-      () => store.dispatch('putReportAddperson', { id, memberIds }),
-      texts.trainStrings.more.unsent,
-    )
+    const chosen = [...selectedItems.value]
+    const addition = () =>
+      settled(
+        () => store.dispatch('putReportAddperson', { id, memberIds: chosen.join(',') }),
+        async () => {
+          await readKnown()
+          return chosen.every(isKnown)
+        },
+      )
+    const isAdded = await send(addition, texts.trainStrings.more.unsent)
     if (isAdded) void toast(texts.trainStrings.common.msgs.addSuc)
-    else await readKnown().catch(() => {})
     return isAdded
   }
 
