@@ -236,10 +236,17 @@ function pushedOut(screen: HTMLElement | SVGElement): string[] {
       scrollsSideways(element.parentElement))
   const right = (element: Element) => element.getBoundingClientRect().right
   const seen = [...screen.querySelectorAll('*')].filter((one) => right(one) <= innerWidth)
-  for (const line of screen.querySelectorAll('.toverflow')) line.append(' and much more'.repeat(9))
-  return seen
+  const added = [...screen.querySelectorAll('.toverflow')].map((line) => {
+    const more = new Text(' and much more'.repeat(9))
+    line.append(more)
+    return more
+  })
+  const out = seen
     .filter((one) => right(one) > innerWidth + 1 && !scrollsSideways(one))
     .map((one) => `${one.tagName} ${one.className}`)
+  // Some screens stay, and stand in later pictures.
+  for (const more of added) more.remove()
+  return out
 }
 
 const shows = (element: HTMLElement | SVGElement) =>
