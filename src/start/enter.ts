@@ -69,7 +69,7 @@ export async function setup(): Promise<void> {
     allScreens().catch(() => {})
     whenIdle(() => {
       // Who stays signed in for months sees a new picture, too.
-      if (store.state.login.isLogin) void store.dispatch('sysSaveStartImg')
+      if (store.state.login.isLogin) store.dispatch('sysSaveStartImg').catch(() => {})
       void prepareRest()
         .then(() => {
           void import('./offlineStudy').then((m) => m.followDownloads()).catch(() => {})

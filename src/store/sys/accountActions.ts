@@ -177,7 +177,7 @@ export async function enterAction({ dispatch }: LoginContext, signedIn: SignedIn
   }
   await dispatch('getSettingAction', signedIn)
   void toast(texts.sysStrings.loginSuccess)
-  void dispatch('sysSaveStartImg')
+  dispatch('sysSaveStartImg').catch(() => {})
 }
 
 /** Completes a sign-in by WeChat or face, whose screens get a session but know no account. */
