@@ -26,7 +26,7 @@ export const isDiscussion = (code: string): boolean => deedOf(code) === 'discuss
 export const isReply = (code: string): boolean => deedOf(code) === 'reply'
 
 /** Notes are kept by the desktop alone. */
-export const isForDesktop = (code: string): boolean => objectOf(code) === 'note'
+const isForDesktop = (code: string): boolean => objectOf(code) === 'note'
 
 /** A deed that isn't known is told by its own words, if it has any. */
 export function getCodeText({ code, textContent }: Mention): string {
