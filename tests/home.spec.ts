@@ -162,10 +162,16 @@ test('the stored page shows at once and is refreshed behind the screen', async (
 
   const [article] = demo.state.home.articles
   article!.title = '刚刚发布的消息'
-  disturb(demo, { path: 'system/setting', delay: 2500 })
+  let answer = () => {}
+  const isShown = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/system/setting', async (route) => {
+    await isShown
+    await route.continue()
+  })
   await page.reload()
-  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'], { timeout: 2000 })
+  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
   await expect(page.getByText('刚刚发布的消息')).toHaveCount(0)
+  answer()
   await expect(page.getByText('刚刚发布的消息')).not.toHaveCount(0)
 })
 
