@@ -311,7 +311,7 @@ test('a WeChat account is given up and bound again; leaving WeChat is no failure
   page,
   demo,
 }) => {
-  demo.state.system.rules.set('APP_CONFIG_MSG', { isShowWeChatLoginBtn: true })
+  demo.state.system.rules.set('APP_CONFIG_MSG', { logo: '1', isShowWeChatLoginBtn: true })
   const shell = await installShell(page, { platform: 'android' })
   await signIn(page, demo)
   await page.goto('#/profile/center/member-1')

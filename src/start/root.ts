@@ -57,8 +57,8 @@ async function readAppConfig(): Promise<void> {
     })
     const info = JSON.parse(rule.value) as AppConfigInfo
     if (rule.companyName) changeTiTle(rule.companyName)
-    const name = (info.logo && rule.companyName) || companyName
-    keepAppConfig({ companyId, companyName: name, info })
+    const own = info.logo && { info, ...(rule.companyName && { companyName: rule.companyName }) }
+    keepAppConfig({ companyId, companyName, ...own })
     mirrorSoon()
   } catch {
     // The last start's texts stand.
