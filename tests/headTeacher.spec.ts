@@ -75,8 +75,21 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
   demo.state.control.disturbances = [{ path: 'class-sign-detail/*', method: 'PUT', lose: true }]
   await page.getByRole('button', { name: '提交' }).tap()
   await expect(page).toHaveURL(/train\/leave\/sign-3/)
-  const approved = page.getByText('审核记录').locator('~ .person').filter({ hasText: '刘浩然' })
-  await expect(approved).toContainText('已通过')
+  const decided = page.getByText('审核记录').locator('~ .person')
+  await expect(decided.filter({ hasText: '刘浩然' })).toContainText('已通过')
+
+  // The other head teacher was faster.
+  demo.state.control.disturbances = []
+  await page.getByRole('button', { name: /^黄思远/ }).tap()
+  const { id } = demo.state.account.members.find(({ fullName }) => fullName === '黄思远')!
+  demo.state.train.signDetails.find(
+    ({ signId, memberId }) => signId === 'sign-3' && memberId === id,
+  )!.leaveStatus = 2
+  await page.getByRole('switch', { name: '同意' }).tap()
+  await page.getByPlaceholder('请填写拒绝理由').fill('当天有考核')
+  await page.getByRole('button', { name: '提交' }).tap()
+  await expect(page.getByText(/已被他人更新/)).toBeVisible()
+  await expect(decided.filter({ hasText: '黄思远' })).toContainText('已通过')
 })
 
 test('all who wait are refused at once, and nobody who is in the class', async ({ page, demo }) => {
