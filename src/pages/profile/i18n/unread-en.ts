@@ -138,9 +138,9 @@ const en: typeof zh = {
     loading: 'Loading',
     minutes: 'Point',
     toast: {
-      msg4: 'Choose a group',
-      msg5: 'Enter a name for the group',
-      msg7: 'Choose a trainee',
+      msg4: 'Enter a name to search',
+      msg5: 'The class is full',
+      msg7: 'Enter a reason',
     },
   },
   myLearnTime: {

@@ -131,9 +131,9 @@ export default {
     loading: '加载中',
     minutes: '分',
     toast: {
-      msg4: '请选择分组',
-      msg5: '请输入分组名称',
-      msg7: '请选择学员',
+      msg4: '请输入搜索姓名!',
+      msg5: '该班级已经满员!',
+      msg7: '请输入审核理由',
     },
   },
   myLearnTime: {
