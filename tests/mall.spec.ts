@@ -286,6 +286,28 @@ test('a price that has changed is told before anything is paid', async ({ page, 
   expect(points(demo)).toBe(60)
 })
 
+test('points that come while their member goes back stand in the ledger', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/my-iflow')
+  const balance = page.locator('.balance b')
+  await expect(balance).toHaveText('60')
+  await page.getByRole('link', { name: '积分兑换' }).tap()
+  await page.getByRole('textbox', { name: '数量' }).fill('2')
+  demo.state.control.disturbances = [
+    { path: 'system/integral-exchange', method: 'POST', delay: 1500, times: 1 },
+  ]
+  const sent = page.waitForRequest((request) => request.method() === 'POST')
+  await tap(page, '立即兑换')
+  await tap(page, '确认')
+  await sent
+  await page.goBack()
+  await expect(balance).toHaveText('60')
+  await expect(balance).toHaveText('65')
+})
+
 test('receipt and comment complete an order with all its lines', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/my-integral-mall-order')

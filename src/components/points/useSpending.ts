@@ -1,7 +1,7 @@
-import { ref } from 'vue'
-import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
+import { messageBox, toast } from '@/commons/screen/feedback'
 import type { HttpFailure } from '@/commons/network/http'
 import { texts } from '@/i18n'
+import { useSending } from '../form/useSending'
 
 interface Spending {
   /** Asked anew: the price that the screen shows may be an old one. */
@@ -20,20 +20,13 @@ interface Spending {
 
 /** The one way to spend points: once, at a known price, and never "failed" for what was paid. */
 export function useSpending() {
-  const isSpending = ref(false)
+  const { isSending: isSpending, send } = useSending()
 
   /** Resolves with whether the member has what they paid for. */
   async function spend(spending: Spending): Promise<boolean> {
-    if (isSpending.value) return false
-    isSpending.value = true
-    try {
-      return await buy(spending)
-    } catch (failure) {
-      await toastFailure(failure, spending.otherwise)
-      return false
-    } finally {
-      isSpending.value = false
-    }
+    let isPaid = false
+    await send(async () => void (isPaid = await buy(spending)), spending.otherwise)
+    return isPaid
   }
 
   return { isSpending, spend }
