@@ -20,7 +20,12 @@ test('a decision whose answer gets lost counts once, and leaves the list', async
 }) => {
   await signIn(page, demo)
   await openApproval(page)
-  await page.getByRole('radio', { name: '拒绝' }).tap()
+  // Nobody says yes to what stands below the screen.
+  const refuse = page.getByRole('radio', { name: '拒绝' })
+  await expect(refuse).not.toBeInViewport({ ratio: 1 })
+  await tap(page, '提交')
+  await expect(refuse).toBeInViewport({ ratio: 1 })
+  await refuse.tap()
   await page.getByRole('textbox', { name: '审批意见' }).fill('请补充案例')
   demo.state.control.disturbances = [{ path: 'approval-template/operate', lose: true, times: 1 }]
   await tap(page, '提交')
@@ -42,6 +47,7 @@ test('a refusal survives a reload; what a colleague has decided meanwhile stands
   await opinion.fill('案例太少')
   await page.reload()
   await expect(page.getByRole('radio', { name: '拒绝' })).toBeChecked()
+  await page.getByRole('radio', { name: '拒绝' }).scrollIntoViewIfNeeded()
   const rejection = { memberId: 'member-4', result: 0 as const, time: Date.now(), comment: '' }
   first(demo).steps[0]!.decisions.push(rejection)
   first(demo).status = 0
