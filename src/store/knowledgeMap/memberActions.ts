@@ -144,7 +144,7 @@ export async function postRelated(
     mapNode({ ...one, kind: NodeKind.post, category: data.category, most: SHORT }, one),
   )
   return [
-    ...next.slice(0, MOST_GROUPS),
+    ...next,
     ...(await requiredContent(commit, { configs: post.studyConfigs, data }, isWanted)),
   ]
 }
