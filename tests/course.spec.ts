@@ -121,6 +121,23 @@ test('another course on the way changes nothing of the first one', async ({ page
   await expect(page.locator('.c-pdf')).toBeVisible()
 })
 
+test('what was tapped in a course that was left opens nothing any more', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/home/course')
+  let answer = () => {}
+  const isLeft = new Promise<void>((resolve) => (answer = resolve))
+  await page.route(/course-section-progress/, (route) => isLeft.then(() => route.continue()))
+  await card(page, '人工智能办公应用入门').tap()
+  await choose(page, '延伸课程')
+  await back(page)
+  await expect(page).toHaveURL(/home\/course$/)
+  const late = page.waitForResponse(/course-section-progress/)
+  answer()
+  await late
+  await page.waitForTimeout(700)
+  await expect(page).toHaveURL(/home\/course$/)
+})
+
 test('signed out in the middle of a video: its time waits for its member', async ({
   page,
   demo,

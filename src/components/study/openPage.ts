@@ -1,5 +1,6 @@
 import { jumpToUrl } from '@/commons/links/links'
 import type { Id } from '@/store/records'
+import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 
 interface PageItem {
@@ -13,7 +14,8 @@ interface PageItem {
  * client, which never reports one.
  */
 export async function openPage({ id, name, url }: PageItem, subjectId: Id): Promise<void> {
+  const isHere = staying()
   const visit = { courseId: subjectId, sectionId: id }
   await store.dispatch('commitSubjectUrl', visit).catch((error) => console.warn('page:', error))
-  void jumpToUrl(url, name, String(subjectId))
+  if (isHere()) void jumpToUrl(url, name, String(subjectId))
 }

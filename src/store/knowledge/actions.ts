@@ -7,6 +7,7 @@ import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import { listOf, readPage } from '../records'
+import { staying } from '../staying'
 import type { Context } from '../types'
 import type { KnowledgeState } from './store'
 import type { KnowledgeCategory, KnowledgeItem } from './types'
@@ -71,15 +72,17 @@ export async function validateKnowledgeInfo(
   context: KnowledgeContext,
   { knowledgeId }: { knowledgeId: string },
 ): Promise<void> {
+  const isHere = staying()
   try {
     await masked(context, async () => {
       const { id, auditStatus } = await http.get<KnowledgeItem>(itemAddress(knowledgeId))
+      if (!isHere()) return
       const name = 'knowledge-detail-index'
       await rootVm.$router.push({ name, params: { id }, query: { auditStatus } })
     })
   } catch (failure) {
     const message = await failureText(failure)
-    if (message) void messageBox({ message })
+    if (message && isHere()) void messageBox({ message })
   }
 }
 

@@ -14,7 +14,8 @@ const list = () => store.state.knowledge.knowledgeList.map(({ id }) => id)
 
 beforeEach(() => {
   vi.resetAllMocks()
-  setVm({ $store: store, $router: { push } as never })
+  const currentRoute = { value: { fullPath: '/knowledge' } }
+  setVm({ $store: store, $router: { push, currentRoute } as never })
   store.commit('REPLACE_STATE')
 })
 afterEach(() => void vi.unstubAllGlobals())

@@ -3,6 +3,7 @@ import { failureText, messageBox } from '@/commons/screen/feedback'
 import type { HttpFailure } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import type { KnowledgeItem } from '@/store/knowledge/types'
+import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 
 /** The item of a screen. `prepared` runs before it shows. */
@@ -14,14 +15,16 @@ export function useKnowledgeItem(
   const status = ref<LoadStatus>('loadingDetail')
 
   async function load(): Promise<void> {
+    const isHere = staying()
     status.value = 'loadingDetail'
     try {
       const item = await store.dispatch('getKnowledgeInfo', id())
+      if (!isHere()) return
       await prepared(item)
       knowledgeInfo.value = item
     } catch (failure) {
       status.value = statusAfter(failure)
-      const isRefusal = (failure as HttpFailure).status !== 0
+      const isRefusal = (failure as HttpFailure).status !== 0 && isHere()
       const message = isRefusal && (await failureText(failure))
       if (message) void messageBox({ message })
     }

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, onBeforeUnmount, onDeactivated, ref, shallowRef, watch } from 'vue'
 import { playerOf } from '@/components/study/openItem'
 import type { StudyItem } from '@/components/study/sectionMaterial'
 import { onReturn } from '@/components/view/onReturn'
@@ -155,6 +155,14 @@ export function useLearning(source: Source) {
     const place = Number(current.value?.item.lessonLocation ?? 0) * 1000
     if (played < EARLY && place > played) void begin(now.item.id)
   })
+
+  /** What was still being looked up doesn't follow the member to the next screen. */
+  function leave(): void {
+    starts++
+    isAwaited.value = false
+  }
+  onDeactivated(leave)
+  onBeforeUnmount(leave)
 
   function onSwitchVideoAndAudio(flag: 'video' | 'audio'): void {
     videoSwitchFlag.value = flag

@@ -6,6 +6,7 @@ import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { latest } from '@/store/latest'
 import { sameId } from '@/store/records'
+import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 import type { SubjectChapter, SubjectItem } from '@/store/study/types'
 import { openSubjectItem } from '../openSubjectItem'
@@ -72,8 +73,10 @@ export function useLevelMap() {
   async function open(item: SubjectItem): Promise<void> {
     if (isOpening) return
     isOpening = true
+    const isHere = staying()
     try {
       await register()
+      if (!isHere()) return
       const isPlayed = await openSubjectItem(item, subjectId)
       if (isPlayed) await router.push({ query: { ...route.value.query, item: item.id } })
     } catch {
