@@ -7,6 +7,13 @@ export function staying(): () => boolean {
   return () => path() === here
 }
 
+/** The same, whatever the screen notes in the query of its address meanwhile. */
+export function sameScreen(): () => boolean {
+  const path = () => rootVm.$router.currentRoute.value.path
+  const here = path()
+  return () => path() === here
+}
+
 /** To where the member came from, or home from a screen that opened first. */
 export function leaveScreen(): void {
   const { $router } = rootVm

@@ -8,7 +8,7 @@ import { latest } from '../latest'
 import { masked } from '../masked'
 import { askList } from '../askList'
 import type { Id } from '../records'
-import { sameScreen } from '../study/opening'
+import { sameScreen } from '../staying'
 import type { Context } from '../types'
 import {
   type ActivityItem,

@@ -23,10 +23,3 @@ export function sameSubject(
   return () =>
     sameId(rootVm.$store.state.study.subjectInfo.id, subjectId) && currentMember() === member
 }
-
-/** True while the member stays on the screen that is open now. */
-export function sameScreen(): () => boolean {
-  const { currentRoute } = rootVm.$router
-  const { path } = currentRoute.value
-  return () => currentRoute.value.path === path
-}
