@@ -164,4 +164,17 @@ test('an expert and a topic show everywhere whether they are followed', async ({
   await expect(page.locator('.topic header').getByRole('button')).toHaveText('已关注')
   await page.goBack()
   await expect(topic.locator('.follow-button')).toHaveText('已关注')
+
+  // Both pages open before the answer.
+  demo.state.control.disturbances = [{ path: 'ask-bar/attention', method: 'POST', delay: 1500 }]
+  const late = page.locator('.topic-row', { hasText: '领导力' })
+  await late.locator('.follow-button').click()
+  await late.getByRole('heading').click()
+  await expect(page.locator('.topic header').getByRole('button')).toHaveText('已关注')
+  await page.goBack()
+  await page.getByRole('tab', { name: '专家荟萃' }).click()
+  const expert = page.locator('.follow-row', { hasText: 'Emma Clarke' })
+  await expert.locator('.follow-button').click()
+  await expert.getByRole('heading').click()
+  await expect(onPage).toHaveText('已关注')
 })

@@ -2,6 +2,7 @@ import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { type Expert, followed } from '@/store/ask/records'
 import { store } from '@/store/store'
+import { overtaking } from '../form/overtaking'
 
 const busy = new Set<string>()
 
@@ -16,15 +17,19 @@ export function useExpertFollow() {
     try {
       if (!followId) {
         const follow = { id: expert.id, type: followed.expert }
-        const { id = null } = await store.dispatch('attentionExpertMessage', follow)
-        store.commit('SET_EXPERT_FOLLOW', { expert, id })
+        await overtaking(async () => {
+          const { id = null } = await store.dispatch('attentionExpertMessage', follow)
+          store.commit('SET_EXPERT_FOLLOW', { expert, id })
+        })
         void toast(strings.askFollowSuccess)
         return
       }
       const question = { message: strings.askTipsFollowText, cancel: strings.askCancel }
       if ((await messageBox(question)) !== 'confirm') return
-      await store.dispatch('deleteActiveExpertMessage', followId)
-      store.commit('SET_EXPERT_FOLLOW', { expert, id: null })
+      await overtaking(async () => {
+        await store.dispatch('deleteActiveExpertMessage', followId)
+        store.commit('SET_EXPERT_FOLLOW', { expert, id: null })
+      })
       void toast(strings.askCancelfollowSuccess)
     } catch (failure) {
       await toastFailure(failure, followId ? strings.askCancelfollowError : strings.askFollowError)

@@ -1,7 +1,20 @@
 import { type Topic, followed } from '@/store/ask/records'
 import { store } from '@/store/store'
+import { overtaking } from '../form/overtaking'
 
 const busy = new Set<string>()
+
+async function change(topic: Topic): Promise<void> {
+  const followId = topic.attention?.id
+  if (followId) {
+    await store.dispatch('topicSquareCancelAttention', followId)
+    await store.dispatch('setAskTopicFollowStatus', { topic, edit: 'sub' })
+    return
+  }
+  const follow = { businessId: String(topic.id), businessType: followed.topic }
+  const { id } = await store.dispatch('topicSquareAttention', follow)
+  await store.dispatch('setAskTopicFollowStatus', { topic, edit: 'add', id })
+}
 
 /** Follows a topic or ends that. The store says what came of it. */
 export function useTopicFollow() {
@@ -9,16 +22,8 @@ export function useTopicFollow() {
     const key = String(topic.id)
     if (busy.has(key)) return
     busy.add(key)
-    const followId = topic.attention?.id
     try {
-      if (followId) {
-        await store.dispatch('topicSquareCancelAttention', followId)
-        await store.dispatch('setAskTopicFollowStatus', { topic, edit: 'sub' })
-        return
-      }
-      const follow = { businessId: key, businessType: followed.topic }
-      const { id } = await store.dispatch('topicSquareAttention', follow)
-      await store.dispatch('setAskTopicFollowStatus', { topic, edit: 'add', id })
+      await overtaking(() => change(topic))
     } catch {
       // Told already; the button stays as it is.
     } finally {

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
-import { overtaken, stepsTaken } from '@/commons/screen/visits'
+import { overtaking } from './overtaking'
 
 /** Sends one thing at a time. A failure says why, and the form stays as it is. */
 export function useSending() {
@@ -10,17 +10,14 @@ export function useSending() {
   async function send(work: () => Promise<unknown>, otherwise: string): Promise<boolean> {
     if (isSending.value) return false
     isSending.value = true
-    const begun = stepsTaken()
     try {
-      await work()
+      await overtaking(work)
       return true
     } catch (failure) {
       await toastFailure(failure, otherwise)
       return false
     } finally {
       isSending.value = false
-      // The screen behind has read its state before this was there.
-      if (stepsTaken() !== begun) overtaken.value++
     }
   }
 
