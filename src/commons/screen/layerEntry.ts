@@ -8,8 +8,8 @@ import { topLayer } from './layers'
  * with it what lies on top. However the layer closes, its entry goes too, or Back would be needed twice.
  */
 
-/** Leaves the screen in front, where that asks first: Back must not pass its question by either. */
-export const leaveAsking = shallowRef<() => void>()
+/** What the screen in front asks before it is left: Back must not pass that by either. */
+export const leaveQuestion = shallowRef<{ isDue(): boolean; ask(): void }>()
 
 /** The page stands on that entry. After a reload it still does. */
 let isOnEntry = Boolean(window.history.state?.isLayer)
@@ -53,12 +53,12 @@ export function followLayerEntry(router: () => Router): void {
     event.stopImmediatePropagation()
     const top = topLayer()
     if (isByMember && top) top.close()
-    else if (isByMember) leaveAsking.value?.()
+    else if (isByMember) leaveQuestion.value?.ask()
     settle(router())
   })
 }
 
-const isAwaited = () => Boolean(topLayer() ?? leaveAsking.value)
+const isAwaited = () => Boolean(topLayer() || leaveQuestion.value?.isDue())
 
 /** Where the router is about to lead: it writes in the history, and must find its own entry there. */
 let coming: RouteLocationNormalized | undefined

@@ -1,12 +1,13 @@
 import { onBeforeUnmount } from 'vue'
 import { type RouteLocationNormalized, useRouter } from 'vue-router'
 import { closeMessageBox } from '@/commons/screen/feedback'
-import { leaveAsking } from '@/commons/screen/layerEntry'
+import { leaveQuestion } from '@/commons/screen/layerEntry'
 import { backClosesLayer, isStepBack } from '@/commons/screen/layers'
 import { leave as leaveScreen } from './useGoBack'
 
-/** A guard that asks before a screen is left: refused at once, it leads on after a yes. */
+/** A guard that asks before a screen is left, while `isDue`: refused at once, it leads on after a yes. */
 export function useLeaveQuestion(
+  isDue: () => boolean,
   ask: () => Promise<boolean>,
 ): (to: RouteLocationNormalized) => boolean {
   const router = useRouter()
@@ -20,15 +21,15 @@ export function useLeaveQuestion(
   }
 
   // Browsers pass over what is added to the history before any tap.
-  const beginAsking = () => (leaveAsking.value = () => leaveScreen(router))
+  const beginAsking = () => (leaveQuestion.value = { isDue, ask: () => leaveScreen(router) })
   document.addEventListener('click', beginAsking, { once: true })
   onBeforeUnmount(() => {
     document.removeEventListener('click', beginAsking)
-    leaveAsking.value = undefined
+    leaveQuestion.value = undefined
   })
 
   return (to) => {
-    if (isSure) return true
+    if (isSure || !isDue()) return true
     if (backClosesLayer()) return false
     // A guard that waits for the answer would let the next Back leave from the screen before this one.
     const hasGone = router.options.history.location === to.fullPath

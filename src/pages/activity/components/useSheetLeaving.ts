@@ -15,7 +15,7 @@ export function useSheetLeaving({
   ask = () => Promise.resolve(true),
   left,
 }: Leaving): void {
-  const question = useLeaveQuestion(ask)
+  const question = useLeaveQuestion(isAsked, ask)
   // A link may lead to another paper, which is the same route.
   onBeforeRouteLeave(leave)
   onBeforeRouteUpdate(leave)
@@ -23,7 +23,7 @@ export function useSheetLeaving({
   function leave(to: RouteLocationNormalized): boolean {
     if (to.name === 'login') return true
     if (backClosesLayer()) return false
-    if (isAsked() && !question(to)) return false
+    if (!question(to)) return false
     left?.()
     return true
   }

@@ -12,14 +12,15 @@ import { finishWriting } from './finishWriting'
 export function useLeaving(attempt: ShallowRef<Attempt | undefined>): void {
   const state = () => attempt.value?.handInState ?? 'over'
 
-  const question = useLeaveQuestion(ask)
+  const isDue = () => state() !== 'over' && store.state.login.isLogin
+  const question = useLeaveQuestion(isDue, ask)
   // A link may lead to another paper, which is the same route.
   onBeforeRouteLeave(mayLeave)
   onBeforeRouteUpdate(mayLeave)
 
   function mayLeave(to: RouteLocationNormalized): boolean {
     finishWriting()
-    return state() === 'over' || !store.state.login.isLogin || question(to)
+    return question(to)
   }
 
   async function ask(): Promise<boolean> {
