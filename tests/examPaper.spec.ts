@@ -169,6 +169,10 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
   await button(other, '确认').tap()
   await expect(dialog(other)).toBeHidden()
   await option(other, 1, 'C').tap()
+  // What the first device saved last may come late, and would hold the hand-in up.
+  await expect(other.locator('article[data-id="99"] textarea')).toHaveValue('改善', {
+    timeout: 20_000,
+  })
   await handIn(other)
   await expect(other.getByText('交卷成功')).toBeVisible()
   expect(stored(demo, 'exam-4')).toEqual({ 'lean-1': '2', 'lean-2': '0', 'lean-99': '改善' })
