@@ -88,10 +88,14 @@ export interface Accusation {
   accuseNote: string
 }
 
+const REPORTED_BEFORE = 70401
+
 export const postReport = (context: Context, report: Accusation): Promise<unknown> => {
   const { businessId, businessType, type, accuseNote } = report
   const form = { businessId, businessType, type, accuseNote }
-  return masked(context, () => http.post(indexApi().reportUrl, form))
+  return masked(context, () =>
+    sentAgain(() => http.post(indexApi().reportUrl, form), [REPORTED_BEFORE]),
+  )
 }
 
 export const setPraise = (

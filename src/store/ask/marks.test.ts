@@ -29,15 +29,19 @@ test.each<[string, () => Promise<unknown>, Record<string, unknown>, unknown]>([
 
 const close = () => store.dispatch('askCloseSomeOneMessageDatas', { id: 'q1' })
 const unfollow = () => store.dispatch('deleteActiveExpertMessage', 'f1')
+const report = () =>
+  store.dispatch('postReport', { businessId: 'q1', businessType: 1, type: '3', accuseNote: '' })
 test.each<[string, () => Promise<unknown>, unknown[], string]>([
   ['closed, unheard', close, [LOST, refused(70105)], 'done'],
   ['closed by somebody else', close, [refused(70105)], 'failed'],
   ['nobody knows', close, [LOST, refused(70899)], 'failed'],
   ['unfollowed, unheard', unfollow, [LOST, refused(2)], 'done'],
+  ['reported, unheard', report, [LOST, refused(70401)], 'done'],
 ])('a change: %s', async (_, change, replies, outcome) => {
   const asked = answer({
     'ask-bar/question/close/q1': inTurn(...replies),
     'ask-bar/attention/f1': inTurn(...replies),
+    'ask-bar/accuse': inTurn(...replies),
   })
   const result = change().then(
     () => 'done',

@@ -1,5 +1,8 @@
+import unread from './unread-zh'
+
 /** The game speaks Chinese in either language. */
 export default {
+  ...unread,
   questionNextText: '下一题',
   questionSubmit: '提交',
   questionAbandon: '确定放弃答题吗？',

@@ -1,0 +1,5 @@
+/** Texts of the platform's table that no screen reads. Whoever needs one takes it back to `strings`. */
+export default {
+  cDialogCancel: '取消',
+  cDialogOk: '确定',
+}
