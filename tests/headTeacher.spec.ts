@@ -88,7 +88,7 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
   await page.getByRole('switch', { name: '同意' }).tap()
   await page.getByPlaceholder('请填写拒绝理由').fill('当天有考核')
   await page.getByRole('button', { name: '提交' }).tap()
-  await expect(page.getByText(/已被他人更新/)).toBeVisible()
+  await expect(page.getByText(/状态已有更新/)).toBeVisible()
   await expect(decided.filter({ hasText: '黄思远' })).toContainText('已通过')
 })
 
@@ -150,6 +150,25 @@ test('each trainee has their own page, and each state its own list', async ({ pa
     await expect(page.locator('.person').first()).toContainText(String(state))
     await page.goBack()
   }
+
+  await sign.getByRole('link', { name: '18 未签到' }).tap()
+  await page.getByRole('button', { name: '编辑' }).tap()
+  await page.getByRole('button', { name: '全选' }).tap()
+  const missing = demo.state.train.signDetails.filter(
+    (one) => one.signId === 'sign-1' && one.status === 3,
+  )
+  const [late, ...others] = missing
+  late!.status = 1
+  const change = async () => {
+    await page.getByRole('button', { name: /^修改状态/ }).tap()
+    await page.getByRole('dialog').getByRole('button', { name: '请假' }).tap()
+  }
+  await change()
+  await expect(page.getByText(/状态已有更新/)).toBeVisible()
+  await change()
+  await expect(page.getByText('操作成功')).toBeVisible()
+  expect(late!.status).toBe(1)
+  expect(new Set(others.map(({ status }) => status))).toEqual(new Set([4]))
 })
 
 async function trainee(browser: Browser, demo: Demo, username: string) {

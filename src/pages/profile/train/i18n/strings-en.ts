@@ -88,7 +88,7 @@ const en: typeof zh = {
     hasReported: 'Reported in',
     notReported: 'Not yet',
     modifyState: 'Change status',
-    changed: 'Somebody else has decided meanwhile. Please check before you go on',
+    changed: 'This has changed meanwhile. Please check before you go on',
     addSign: 'Add a sign-in',
     editSign: 'Change the sign-in',
     signName: 'Name',

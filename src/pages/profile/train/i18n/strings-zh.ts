@@ -87,7 +87,7 @@ export default {
     hasReported: '已报到',
     notReported: '未报到',
     modifyState: '修改状态',
-    changed: '该申请的状态已被他人更新，请确认后再操作',
+    changed: '状态已有更新，请确认后再操作',
     addSign: '添加签到',
     editSign: '编辑签到',
     signName: '签到名称',
