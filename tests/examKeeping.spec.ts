@@ -119,6 +119,42 @@ test('a hand-in that gives way to another device says so', async ({
   await context.close()
 })
 
+test('a paper that was handed in meanwhile begins no other attempt', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/basic/exam/exam-4')
+  await page.evaluate((paper) => (location.hash = paper), PAPER)
+  await option(page, 1, 'A').tap()
+
+  await test.step('by the button that goes on with it', async () => {
+    await page.goBack()
+    await button(page, '确认').tap()
+    await expect(button(page, '继续考试')).toBeVisible()
+    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+    Object.assign(attempts(demo)[0]!, { submitTime: Date.now(), status: 7, score: 0 })
+    await button(page, '继续考试').tap()
+    await expect(button(page, '重新考试')).toBeVisible()
+    expect(attempts(demo)).toHaveLength(1)
+  })
+
+  await test.step('by a step back', async () => {
+    await button(page, '重新考试').tap()
+    await page.getByRole('dialog').getByRole('button', { name: '重新考试' }).tap()
+    await option(page, 1, 'B').tap()
+    await cutLine(page, demo)
+    await button(page, '交卷').tap()
+    await button(page, '确认').tap()
+    await expect(page.getByText('尚未交卷，联网后将自动提交')).toBeVisible()
+    await page.evaluate(() => (location.hash = '#/activity/basic/exam/exam-4'))
+    await button(page, '确认').tap()
+    await page.context().setOffline(false)
+    await expect(page.getByText('“项目管理认证模拟考”已交卷')).toBeVisible()
+    await page.goBack()
+    await expect(page).toHaveURL(/score-detail/)
+    await expect(option(page, 1, 'B').locator('input')).toBeChecked()
+    expect(attempts(demo)).toHaveLength(2)
+  })
+})
+
 test('a clock that jumps hands nothing in, nor does a check that fails', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.clock.install()

@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { keptObjects } from '@/commons/keeping/work'
 import { type Sender, sendKept } from '@/commons/keeping/outbox'
 import { messageBox, toast } from '@/commons/screen/feedback'
@@ -8,6 +9,9 @@ import { examBackEnd } from './examBackEnd'
 import { takeOldAnswers } from './oldAnswers'
 
 const KEPT_FOR = 90 * 86_400_000
+
+/** Counts the attempts that ended while their papers weren't open. */
+export const unseenEnds = ref(0)
 
 const openExamAttempt = (recordId: Id): Promise<Attempt> =>
   openAttempt(recordId, (about) => examBackEnd(about, recordId))
@@ -48,7 +52,10 @@ async function deliver(attempt: Attempt): Promise<Outcome> {
   const outcome = await attempt.deliver()
   const screen = attempt.screen()
   if (screen) screen.onOutcome(outcome)
-  else void tell(name, outcome)
+  else {
+    if (outcome.end) unseenEnds.value += 1
+    void tell(name, outcome)
+  }
   return outcome
 }
 

@@ -6,6 +6,7 @@ import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import { handelExam, retakeQuestion, withNotes } from '@/store/activity/examBoxes'
+import { unseenEnds } from '@/store/activity/answers/examSender'
 import { examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
 import { latest } from '@/store/latest'
@@ -66,6 +67,8 @@ export function useExamBasic() {
     { immediate: true },
   )
 
+  watch(unseenEnds, () => void load())
+
   let isChoosing = false
 
   /** 0: the button on the cancel side. 1: the one on the confirm side. */
@@ -83,6 +86,11 @@ export function useExamBasic() {
 
   async function choose(exam: ExamUserRecord, answer: 'cancel' | 'confirm'): Promise<void> {
     const { code } = offer.value!
+    if (answer === 'cancel' && (code === 14 || code === 25)) {
+      // Handed in meanwhile, perhaps on another device, it would begin another attempt.
+      data.value = await store.dispatch('getExamBasicAction', id.value)
+      if (!isHere || offer.value!.code !== code) return undefined
+    }
     const choice = { exam, id: id.value, code }
     // An address may have led here, past the entry.
     await store.dispatch('noteExamEntry', { id: id.value })

@@ -14,6 +14,7 @@ import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import { type Clock, startClock } from './clock'
 import { finishWriting, writtenQuestion } from './finishWriting'
+import { noteVisit, wasHandedIn } from './visit'
 import { useExamLine } from './useExamLine'
 import { useHandIn } from './useHandIn'
 import { useLeaving } from './useLeaving'
@@ -77,15 +78,17 @@ export function useAnswering(examId: Id) {
 
   /** A reload right after the hand-in, or one on another device: the paper would begin another attempt. */
   async function mayLoad(): Promise<boolean> {
-    const outcome = await settleEarlier(examId)
+    const [outcome, isOver] = await Promise.all([settleEarlier(examId), wasHandedIn(examId)])
     if (outcome) await handIn.tellOfEarlier(outcome)
-    return !outcome
+    else if (isOver) await handIn.showResult()
+    return !outcome && !isOver
   }
 
   async function prepare({ lists }: LoadedPaper, exam: ExamPaperReply): Promise<void> {
     const questions = questionsOf(lists)
     if (!questions.length) return
     arrived = Date.now()
+    noteVisit(examId)
     const about = aboutOf(exam, questions)
     const { id, lastSubmitTime } = exam.examRecord
     const opened = await openPaperAttempt(id)

@@ -29,6 +29,11 @@ export function useHandIn({ examId, examData, attempt, clock, counts }: Answerin
   onBeforeUnmount(() => (isHere = false))
 
   const isOpen = () => attempt.value?.handInState === 'open'
+  /** It takes the paper's place: going back to the paper would begin another attempt. */
+  async function showResult(): Promise<void> {
+    const params = { type: 'score-detail', id: examId }
+    if (isHere) await router.replace({ name: 'activity-exam', params })
+  }
 
   async function submitExam(why: HandInReason = 'learner'): Promise<void> {
     if (!isOpen()) return
@@ -59,9 +64,7 @@ export function useHandIn({ examId, examData, attempt, clock, counts }: Answerin
       return goBack()
     }
     clock.value?.stop()
-    // The result takes the paper's place: going back to the paper would begin another attempt.
-    const params = { type: 'score-detail', id: examId }
-    if (isHere) await router.replace({ name: 'activity-exam', params })
+    await showResult()
     const lost = missing ? paper.missing.replace('{0}', String(missing)) : ''
     const message = end === 'closed' ? [exam.examExamEnd, lost].join('\n') : outcome(reason)
     if (isForced || missing) await messageBox({ title: exam.point, message, confirm: exam.yesBtn })
@@ -83,7 +86,7 @@ export function useHandIn({ examId, examData, attempt, clock, counts }: Answerin
     if (isHere) goBack()
   }
 
-  return { submitExam, tell, tellOfEarlier }
+  return { submitExam, showResult, tell, tellOfEarlier }
 }
 
 async function isSure({ unAnswerNum, checkNum }: AnswerCounts): Promise<boolean> {

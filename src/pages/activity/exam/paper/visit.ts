@@ -1,0 +1,20 @@
+import { examHelp } from '@/store/activity/examHelp'
+import type { Id } from '@/store/records'
+import { store } from '@/store/store'
+
+/*
+ * Opening a paper begins an attempt where none is running. A step back or a reload must not: what was open
+ * in that step of the history may have been handed in meanwhile, from here or elsewhere.
+ */
+
+/** The present step of the history has shown a paper of this exam. */
+export function noteVisit(examId: Id): void {
+  window.history.replaceState({ ...window.history.state, paperOf: String(examId) }, '')
+}
+
+/** Rejects when the back end can't say. */
+export async function wasHandedIn(examId: Id): Promise<boolean> {
+  if (window.history.state?.paperOf !== String(examId)) return false
+  const exam = await store.dispatch('getExamBasicAction', examId)
+  return !examHelp.currentRecordStarting(exam) || Boolean(exam.examRecord?.submitTime)
+}
