@@ -1,5 +1,6 @@
 import newsAPI from '@/api/news'
 import { http } from '@/commons/network/http'
+import { askList } from '../askList'
 import type { HomeNewsItem } from '../home/types'
 import type { Page } from '../records'
 import { logged } from '../logged'
@@ -35,4 +36,4 @@ export function getNewsList(
 }
 
 export const getNewsCategory = (_: Context<NewsState>): Promise<NewsCategory[]> =>
-  logged(FAILED, http.get(newsAPI.categoryList))
+  logged(FAILED, askList(newsAPI.categoryList))
