@@ -237,9 +237,10 @@ async function remove(
 
   async function isGone(): Promise<boolean> {
     if (businessId === undefined || place < 0) return false
+    const page = Math.floor(place / pagesize) + 1
     // New comments may have pushed it down since.
-    const size = place + 1 + pagesize
-    return !(await masked(context, () => askPage(businessId, 1, size))).some(isIn)
+    const pages = [page, page + 1].map((one) => askPage(businessId, one, pagesize))
+    return !(await masked(context, () => Promise.all(pages))).flat().some(isIn)
   }
   try {
     await settled(() => masked(context, () => http.delete(address)), isGone)
