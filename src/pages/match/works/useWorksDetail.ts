@@ -57,7 +57,7 @@ export function useWorksDetail(id: Id, isJudging: boolean) {
   void load()
   const renew = () => refresh().catch(() => {})
   // A mark may have arrived after its screen was left.
-  onReturn(renew)
+  onReturn(() => (works.value ? renew() : load()))
 
   const isOwn = computed(() => sameId(works.value?.member?.id, rootVm.global.currentUser?.id))
   /** Nobody rates their own works. */
