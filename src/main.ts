@@ -1,4 +1,3 @@
-import './start/polyfills'
 import getBlackBoxData from '../custom/async-load'
 import './start/custom-extend'
 import { ensureStorage } from './platform/storage'
@@ -36,6 +35,7 @@ async function start(): Promise<void> {
   }
   window.deployment = { ...NOTHING_SET, ...window.deployment }
   ensureStorage()
+  if (!('toSorted' in Array.prototype)) (await import('./start/olderWebViews')).completeLanguage()
   await new Promise<void>(getBlackBoxData)
   if (window.klvCustomModules) await window.customRequire('app').catch(() => {})
   const { setup } = await import('./start/enter')

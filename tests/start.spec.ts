@@ -104,13 +104,18 @@ test('the script before home stays within 125 KB, however many features come', (
   expect(sizes.reduce((sum, size) => sum + size) / 1024).toBeLessThan(125)
 })
 
-test('an old web view will do', async ({ page }) => {
-  await visit(page)
+test('an old web view will do', async ({ page, demo }) => {
+  await signIn(page, demo)
   await page.addInitScript(() => {
-    for (const { prototype } of [Array, String]) Reflect.deleteProperty(prototype, 'at')
+    Reflect.deleteProperty(Object, 'hasOwn')
+    Reflect.deleteProperty(String.prototype, 'at')
+    const newer = 'at findLast findLastIndex toReversed toSorted toSpliced with'
+    for (const name of newer.split(' ')) Reflect.deleteProperty(Array.prototype, name)
   })
-  await page.goto('#/login')
-  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+  await page.goto('#/home/profile')
+  await expect(page.getByRole('button', { name: '我的收藏' })).toBeVisible()
+  await page.goto('#/writeArticl/add/question')
+  await expect(page.locator('.rich-editor [contenteditable]')).toBeVisible()
 })
 
 test('an impatient tap past the start picture still leads to the link', async ({ page }) => {
