@@ -164,12 +164,22 @@ export function addAttempt(
   return attempt
 }
 
+/** What members wrote, by question. */
+const WRITTEN: Record<string, string> = {
+  'security-8': '内部@answer@机密',
+  'security-9': '先确认对方身份和授权范围，再通过公司认可的渠道传输，并在项目结束后收回权限。',
+  'security-10-1': '先退出所有设备并修改密码，再联系服务台核实这次登录。',
+  'safety-5': '预防为主@answer@综合治理',
+  'safety-6':
+    '二号仓东侧通道常堆放待退的托盘，行人只能走叉车道。先清空通道并拉上警戒带，本月内划出人车分道，由库区主管每天检查。',
+  'safety-7-2': '划出人行道，托盘当天清走，转角加装广角镜，叉车装上倒车报警。',
+}
+
 function answerTo(attempt: Attempt, question: Question, isRight: boolean): string {
-  const { type, questionAttrCopys } = question
+  const { id, type, questionAttrCopys } = question
   if (type === 3) return isRight === (questionAttrCopys[0]!.value === '1') ? '1' : '0'
-  if (type === 4) return isRight ? '内部@answer@机密' : '内部'
-  if (type === 5)
-    return '先确认对方身份和授权范围，再通过公司认可的渠道传输，并在项目结束后收回权限。'
+  if (type === 4) return isRight ? WRITTEN[id]! : WRITTEN[id]!.split('@answer@')[0]!
+  if (type === 5) return WRITTEN[id]!
   if (type === 8) return isRight ? rightOrder(question, orderFor(attempt, question)) : '0|1'
   const names = questionAttrCopys.flatMap(({ name, type: mark }) =>
     (mark === '0') === isRight ? name : [],
