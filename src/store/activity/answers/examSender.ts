@@ -1,7 +1,7 @@
-import { ref } from 'vue'
 import { keptObjects } from '@/commons/keeping/work'
 import { type Sender, sendKept } from '@/commons/keeping/outbox'
 import { messageBox, toast } from '@/commons/screen/feedback'
+import { overtaken } from '@/commons/screen/visits'
 import { loadTexts, texts } from '@/i18n'
 import { type Id, sameId } from '../../records'
 import { type Attempt, type Outcome, openAttempt } from './attempt'
@@ -9,9 +9,6 @@ import { examBackEnd } from './examBackEnd'
 import { takeOldAnswers } from './oldAnswers'
 
 const KEPT_FOR = 90 * 86_400_000
-
-/** Counts the attempts that ended while their papers weren't open. */
-export const unseenEnds = ref(0)
 
 const openExamAttempt = (recordId: Id): Promise<Attempt> =>
   openAttempt(recordId, (about) => examBackEnd(about, recordId))
@@ -53,7 +50,7 @@ async function deliver(attempt: Attempt): Promise<Outcome> {
   const screen = attempt.screen()
   if (screen) screen.onOutcome(outcome)
   else {
-    if (outcome.end) unseenEnds.value += 1
+    if (outcome.end) overtaken.value++
     void tell(name, outcome)
   }
   return outcome

@@ -3,10 +3,10 @@ import { messageBox, toastFailure } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
 import kit, { type Topic } from '@/commons/html/kit'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import { handelExam, retakeQuestion, withNotes } from '@/store/activity/examBoxes'
-import { unseenEnds } from '@/store/activity/answers/examSender'
 import { examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
 import { latest } from '@/store/latest'
@@ -67,7 +67,7 @@ export function useExamBasic() {
     { immediate: true },
   )
 
-  watch(unseenEnds, () => void load())
+  onReturn(load)
 
   let isChoosing = false
 
