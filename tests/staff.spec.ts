@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
-import { swipe } from './touch'
 
 /** What members decide, write and ask as approvers and lecturers, also where an answer gets lost. */
 
@@ -185,9 +184,12 @@ test('the bill turns page by page', async ({ page, demo }) => {
   await tap(page, '开启我的账单1.0')
   await expect(page.getByText('个日日夜夜')).toBeInViewport()
   await expect(page.locator('.bill__dots li').nth(1)).toHaveClass('current')
-  // On its side, the phone shows less of a page at a time.
+  // On its side, the phone shows less of a page at a time, and cuts none.
   await page.setViewportSize({ width: 812, height: 375 })
   await expect(page.getByText('第一次开启')).toBeInViewport({ ratio: 1 })
-  await swipe(page, { x: 400, y: 330 }, { x: 0, y: -250 })
-  await expect(page.getByText('个日日夜夜')).toBeInViewport({ ratio: 1 })
+  const cut = () =>
+    page
+      .locator('.bill__page')
+      .evaluateAll((pages) => pages.filter((one) => one.scrollHeight > one.clientHeight + 1).length)
+  await expect.poll(cut).toBe(0)
 })
