@@ -10,7 +10,7 @@ import { latest } from '../latest'
 import { listInParts } from '../inParts'
 import { logged } from '../logged'
 import { masked } from '../masked'
-import { type Id, type Page, listOf, sameId } from '../records'
+import { type Id, type Page, listOf, numbered, sameId } from '../records'
 import type { Context } from '../types'
 import { isNewest, noteCounted } from './chapters'
 import { sameScreen } from '../staying'
@@ -210,7 +210,7 @@ function takeChapters(
     // What a post has been told since then is newer.
     if (before?.progress && !isNewest(subjectId, resourceId, asked)) return before.progress
     return progress
-      ? { ...progress, finishStatus: progress.finishStatus ?? 1 }
+      ? numbered({ ...progress, finishStatus: progress.finishStatus ?? 1 }, 'finishStatus')
       : { finishStatus: 0 }
   }
   // What was looked up before shows on until it has been looked up again.
