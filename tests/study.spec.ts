@@ -91,6 +91,17 @@ test('a course goes on with what was studied last, also before the back end has 
   await expect(page.getByText('必修已完成')).toBeHidden()
 })
 
+test('a video that stands still plays on with a tap on its row', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-2')
+  await offer(page).tap()
+  await playedTo(page, 40)
+  await page.locator('video').evaluate((one: HTMLVideoElement) => one.pause())
+  const stood = await place(page)
+  await row(page, '从一张白纸开始计划').getByRole('button').first().tap()
+  await playedTo(page, stood + 1)
+})
+
 test("the phone's player may ask for the sound alone of a video that has none", async ({
   page,
   demo,

@@ -73,6 +73,8 @@ export function useLearning(source: Source) {
   const multipleClient = ref(false)
   const audioItem = ref(false)
   const videoSwitchFlag = ref<'video' | 'audio'>('video')
+  /** How often the member has chosen what is on the stage already: it may stand still there. */
+  const calls = ref(0)
   /** Something was chosen before it was clear where the member had been. */
   const isAwaited = ref(false)
   let starts = 0
@@ -138,7 +140,10 @@ export function useLearning(source: Source) {
     // A recording plays on, unless its place has become known since; a document opens anew.
     const isHere = !hasEnded.value && sameId(playing.value?.item.id, item.id)
     const isPlaced = progress() === 'ready'
-    if (isHere && isRecording(item) && (playing.value?.isPlaced || !isPlaced)) return
+    if (isHere && isRecording(item) && (playing.value?.isPlaced || !isPlaced)) {
+      calls.value++
+      return
+    }
     multipleClient.value = false
     hasEnded.value = false
     audioItem.value = false
@@ -187,6 +192,7 @@ export function useLearning(source: Source) {
     current,
     hasEnded,
     multipleClient,
+    calls,
     audioItem,
     videoSwitchFlag,
     isAwaited,
