@@ -116,6 +116,10 @@ test('replies: written, praised, reported and deleted', async ({ page, demo }) =
 
   const praise = replies.nth(1).getByRole('button', { name: '好评' })
   const count = Number(await praise.innerText())
+  demo.state.control.disturbances = [
+    { path: 'comment/praise', lose: true, times: 1 },
+    { path: 'comment/cancel-praise/*', lose: true, times: 1 },
+  ]
   await praise.click()
   await expect(praise).toHaveText(String(count + 1))
   await praise.click()

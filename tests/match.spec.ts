@@ -80,6 +80,7 @@ test('two members discuss an entry; the competition keeps its own discussion', a
   await expect(page.getByText('好主意，下一版加上')).toBeVisible()
   await expect(page.getByPlaceholder('说点什么')).toHaveValue('')
   await page.goBack()
+  demo.state.control.disturbances = [{ path: 'comment/praise', lose: true, times: 1 }]
   await button(page, '好评 0').click()
   await expect(button(page, '好评 1')).toBeVisible()
 

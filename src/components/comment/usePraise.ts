@@ -1,32 +1,53 @@
 import { texts } from '@/i18n'
-import { store } from '@/store/store'
 import type { Remark } from '@/store/comment/types'
+import type { Id } from '@/store/records'
+import { settled } from '@/store/settled'
+import { store } from '@/store/store'
 import { useSending } from '../form/useSending'
 
 /** What a praise is given to. */
 export const COMMENT = 1
 export const REPLY = 2
+type Kind = typeof COMMENT | typeof REPLY
 
-export function usePraise() {
+type Find = (remark: Remark, kind: Kind) => Promise<Id | '' | undefined>
+
+const findShared: Find = ({ id }, kind) =>
+  store.dispatch('findPraise', { id, isReply: kind === REPLY })
+
+/**
+ * `find` tells the member's own praise as the back end has it, for hosts with comments of their own. It rejects
+ * where the remark isn't there.
+ */
+export function usePraise(find = findShared) {
   const { send } = useSending()
   const run = (change: () => Promise<void>) =>
     send(change, texts.componentsStrings.commitCommentFailed)
 
-  const canPraise = (remark: Remark, kind: typeof COMMENT | typeof REPLY) =>
+  const canPraise = (remark: Remark, kind: Kind) =>
     run(async () => {
       const form = { businessId: remark.id, businessType: kind }
-      const { id } = await store.dispatch('componentsCanPraise', form)
-      store.commit('COMMENT_SET_PRAISE', { remark, praiseId: id })
+      let praiseId: Id | '' | undefined
+      await settled(
+        async () => (praiseId = (await store.dispatch('componentsCanPraise', form)).id),
+        async () => Boolean((praiseId = await find(remark, kind))),
+      )
+      // Some answers don't name it, and without its id nobody can take it away again.
+      praiseId ??= await find(remark, kind)
+      if (praiseId) store.commit('COMMENT_SET_PRAISE', { remark, praiseId })
     })
 
-  const cancelPraise = (remark: Remark) =>
+  const cancelPraise = (remark: Remark, kind: Kind) =>
     run(async () => {
-      await store.dispatch('componentsCancelPraise', remark.praiseId!)
+      await settled(
+        () => store.dispatch('componentsCancelPraise', remark.praiseId!),
+        async () => !(await find(remark, kind)),
+      )
       store.commit('COMMENT_SET_PRAISE', { remark, praiseId: '' })
     })
 
   return {
-    togglePraise: (remark: Remark, kind: typeof COMMENT | typeof REPLY) =>
-      remark.praiseId ? cancelPraise(remark) : canPraise(remark, kind),
+    togglePraise: (remark: Remark, kind: Kind) =>
+      remark.praiseId ? cancelPraise(remark, kind) : canPraise(remark, kind),
   }
 }

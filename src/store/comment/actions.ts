@@ -9,7 +9,7 @@ import type { Context } from '../types'
 import { settled } from '../settled'
 import { postOnce } from './postOnce'
 import type { CommentState } from './store'
-import type { CommentBox, CommentRecord, ReplyPayload, ReplyRecord } from './types'
+import type { CommentBox, CommentRecord, Remark, ReplyPayload, ReplyRecord } from './types'
 import { type Id, type Listed, listOf, readPage, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
@@ -223,6 +223,24 @@ const replyOf = (posted: Posted, reply: ReplyPayload): ReplyRecord => ({
   toMemberId: posted.toMemberId,
   toMemberName: posted.toMemberName || reply.toMemberName,
 })
+
+/** The member's own praise of a comment or reply, as the back end has it now. Rejects where that can't be told. */
+export async function findPraise(
+  { state }: CommentContext,
+  { id, isReply }: { id: Id; isReply: boolean },
+): Promise<Id | undefined> {
+  const { businessId, commentList, pagesize } = state
+  const remarksOf = (comment: CommentRecord): Remark[] =>
+    isReply ? listOf(comment.replies) : [comment]
+  const isIt = (remark: Remark) => sameId(remark.id, id)
+  const place = commentList.findIndex((comment) => remarksOf(comment).some(isIt))
+  if (businessId === undefined || place < 0) throw new UnknownOutcome()
+
+  const comments = await askPage(businessId, Math.floor(place / pagesize) + 1, pagesize)
+  const found = comments.flatMap(remarksOf).find(isIt)
+  if (!found) throw new UnknownOutcome()
+  return found.praiseId || undefined
+}
 
 /** Deletes a comment, or one of its replies: `isIn` finds that in the comments. */
 async function remove(

@@ -41,7 +41,7 @@ export interface Announcement {
 
 /* Each sends one request and tells nothing: its component knows what to say. */
 
-export const componentsCanPraise = (context: Context, form: Fields): Promise<{ id: Id }> =>
+export const componentsCanPraise = (context: Context, form: Fields): Promise<{ id?: Id }> =>
   masked(context, () => http.post(commentAPI.praiseUrl, form))
 
 export const componentsCancelPraise = (context: Context, id: Id): Promise<unknown> =>

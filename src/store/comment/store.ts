@@ -112,6 +112,7 @@ export const comment = {
       commitReplyMatch: 0,
       delComment: 0,
       delReply: 0,
+      findPraise: 0,
     }),
     ...lazily(() => import('./componentActions'), {
       componentsCanPraise: 0,
