@@ -155,6 +155,32 @@ test('a paper that was handed in meanwhile begins no other attempt', async ({ pa
   })
 })
 
+test('no text is left out of a hand-in before the learner has chosen between two', async ({
+  page,
+  demo,
+}) => {
+  const essay = page.locator('article[data-id="99"] textarea')
+  const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await signIn(page, demo)
+  await page.goto(PAPER)
+  await essay.fill('第一稿')
+  await save()
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-99': '第一稿' })
+  attempts(demo)[0]!.answers['lean-99']!.answer = '在电脑上写的'
+  await essay.fill('在手机上写的')
+  await save()
+  await expect(box(page, '第99题在其他设备上也有作答')).toBeVisible()
+  await page.goBack()
+  await expect(box(page, '已为您更新最新答题情况')).toBeVisible()
+  await button(page, '确认').tap()
+
+  await button(page, '交卷').tap()
+  await button(page, '用本机的').tap()
+  await button(page, '确认').tap()
+  await expect(page.getByText('交卷成功')).toBeVisible()
+  expect(stored(demo)).toEqual({ 'lean-99': '在手机上写的' })
+})
+
 test('a clock that jumps hands nothing in, nor does a check that fails', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.clock.install()

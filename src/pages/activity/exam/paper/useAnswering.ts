@@ -59,7 +59,9 @@ export function useAnswering(examId: Id) {
   const parts = computed(() =>
     questionsOf(paper.lists.value).flatMap((question) => question.subs ?? [question]),
   )
-  const handIn = useHandIn({ examId, examData: paper.examData, attempt, clock, counts })
+  const chooseTexts = useRivals(attempt, parts)
+  const { examData } = paper
+  const handIn = useHandIn({ examId, examData, attempt, clock, counts, chooseTexts })
   const limitSwitches = useSwitchLimit(examId, () => void handIn.submitExam('switches'))
   const line = useExamLine(examId, attempt, {
     submitPaper: () => void handIn.submitExam('administrator'),
@@ -67,7 +69,6 @@ export function useAnswering(examId: Id) {
     makeWay,
   })
   useLeaving(attempt)
-  useRivals(attempt, parts)
   onBeforeUnmount(() => {
     stop()
     hide()

@@ -19,10 +19,13 @@ interface Answering {
   attempt: ShallowRef<Attempt | undefined>
   clock: ShallowRef<Clock | undefined>
   counts: Readonly<Ref<AnswerCounts>>
+  /** False while the learner hasn't chosen between two texts: the one from here would be left out. */
+  chooseTexts: () => Promise<boolean>
 }
 
 /** Hands the paper in, whoever wants it, and tells the learner what became of it. */
-export function useHandIn({ examId, examData, attempt, clock, counts }: Answering) {
+export function useHandIn(answering: Answering) {
+  const { examId, examData, attempt, clock, counts, chooseTexts } = answering
   const router = useRouter()
   const goBack = useGoBack()
   let isHere = true
@@ -39,7 +42,7 @@ export function useHandIn({ examId, examData, attempt, clock, counts }: Answerin
     if (!isOpen()) return
     finishWriting()
     if (why !== 'learner') closeMessageBox()
-    else if (!(await isSure(counts.value)) || !isOpen()) return
+    else if (!(await chooseTexts()) || !(await isSure(counts.value)) || !isOpen()) return
     void attempt.value!.decide(why)
     // The time is up for all learners of an exam at the same moment.
     if (why === 'time') await new Promise((resolve) => setTimeout(resolve, SPREAD * Math.random()))

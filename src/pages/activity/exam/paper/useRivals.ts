@@ -5,11 +5,14 @@ import type { Attempt } from '@/store/activity/answers/attempt'
 import { fromWire, toBlanks } from '@/store/activity/answers/codec'
 import type { PaperQuestion } from '@/store/activity/examTypes'
 
-/** Asks which of two texts counts where one was written here and one on another device. */
+/**
+ * Asks which of two texts counts where one was written here and one on another device. The returned function
+ * asks again where the learner hasn't chosen, and says whether they have now.
+ */
 export function useRivals(
   attempt: ShallowRef<Attempt | undefined>,
   parts: Ref<PaperQuestion[]>,
-): void {
+): () => Promise<boolean> {
   const first = () => {
     if (attempt.value?.handInState !== 'open') return undefined
     // Each reading goes through all that is kept.
@@ -17,8 +20,10 @@ export function useRivals(
     return parts.value.find(({ id }) => String(id) in rivals)
   }
 
-  watch(first, async (part) => {
-    if (!part) return
+  let isHandingIn = false
+  watch(first, (part) => part && !isHandingIn && void ask(part))
+
+  async function ask(part: PaperQuestion): Promise<boolean> {
     const { exam, paper } = texts.activityStrings
     const theirs = fromWire(part.type, attempt.value!.rivals[String(part.id)])
     const text = part.type === 4 ? toBlanks(theirs, 1).join(' / ') : String(theirs)
@@ -28,12 +33,22 @@ export function useRivals(
       confirm: paper.keepMine,
       cancel: paper.keepTheirs,
     })
-    // Without an answer both stay, and the question comes again with the paper.
-    if (answer !== 'closed') await attempt.value?.choose(part.id, answer === 'confirm')
-  })
+    // Without an answer both stay, and the question comes again with the paper or its hand-in.
+    if (answer === 'closed') return false
+    await attempt.value?.choose(part.id, answer === 'confirm')
+    return true
+  }
 
   const numberOf = ({ id, keyIndex }: PaperQuestion) => {
     const place = attempt.value!.about!.questions.findIndex((ids) => ids.includes(String(id)))
     return String(keyIndex ?? place + 1)
+  }
+
+  return async () => {
+    isHandingIn = true
+    let part = first()
+    while (part && (await ask(part))) part = first()
+    isHandingIn = false
+    return !part
   }
 }
