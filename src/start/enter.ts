@@ -22,7 +22,6 @@ import { followDevice } from './lifecycle'
 import { followLayers } from '../commons/screen/layers'
 import { followVisits } from '../commons/screen/visits'
 import { createRoot, recordStart } from './root'
-import { followFocus } from './screenFocus'
 import { nativeObject, whenDeviceReady } from '../platform/shell'
 import router from './routes'
 import { followSignOut } from './signOut'
@@ -41,7 +40,6 @@ export async function setup(): Promise<void> {
   // At once: a file that the next member asks for must not meet the queue of the one before.
   watch(() => signedInMember()?.id, getDBDownloadInfo, { immediate: true, flush: 'sync' })
   followLayers(router)
-  followFocus(router)
   followVisits(router)
   router.beforeEach(guard)
   followSignOut(store, router)

@@ -43,8 +43,9 @@ export default router
 keepLayerEntry(router)
 
 screensArrive(async () => {
-  const { screens } = await import('./screens')
+  const { followFocus, screens } = await import('./screens')
   for (const route of screens) router.addRoute(route)
+  followFocus(router)
 })
 
 let latest: RouteLocationNormalized | undefined

@@ -20,6 +20,9 @@ import { courseRouter } from '../pages/study/router'
 import { trainRouter } from '../pages/train/router'
 import { galleryRouter } from '../pages/gallery/router'
 
+// On the first screen nothing has had the focus yet.
+export { followFocus } from './screenFocus'
+
 /** Every screen but those that a start may show. */
 export const screens: RouteRecordRaw[] = [
   ...homeScreens(),
