@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { addOldPosts } from '../demo/ask/state'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, test } from './fixtures'
 import { exposeStore } from './store'
 
 /** Of a post: discussions of it have the same title. */
@@ -233,9 +233,7 @@ test('what is still being uploaded arrives in its draft though the editor was le
 }) => {
   await signIn(page, demo)
   await page.goto('#/ask')
-  let letThrough = () => {}
-  const line = new Promise<void>((resolve) => (letThrough = resolve))
-  await page.route('**/system/file/upload*', (route) => line.then(() => route.continue()))
+  const letThrough = await holdBack(page, '**/system/file/upload*')
 
   const open = async () => {
     await expect(page.getByRole('dialog')).toBeHidden()

@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, test } from './fixtures'
 
 /** Another member on a phone of their own. */
 async function visitor(browser: Browser, demo: Demo, name: string): Promise<Page> {
@@ -120,10 +120,11 @@ test('a picture leaves the feed with its text, and an own reply opens what it an
   await page.goto(`#/dDetails/${answered.id}/4`)
   await button(page, '添加回复').click()
   await page.getByRole('textbox').fill('我也这么看')
-  demo.state.control.disturbances = [{ path: 'discuss/reply', method: 'POST', delay: 800 }]
+  const answer = await holdBack(page, '**/discuss/reply*', 'POST')
   await button(page, '发送').click()
   await page.goBack()
   await expect(page.getByRole('textbox')).toBeHidden()
+  answer()
   await expect(page.getByText('回复成功')).toBeVisible()
   await expect(page.getByText('我也这么看')).toBeVisible()
   await page.goto('#/profile/myAskAnswer')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, test } from './fixtures'
 import { swipe } from './touch'
 
 const offer = (page: Page) => page.locator('.stage-offer')
@@ -124,9 +124,7 @@ test('another course on the way changes nothing of the first one', async ({ page
 test('what was tapped in a course that was left opens nothing any more', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/home/course')
-  let answer = () => {}
-  const isLeft = new Promise<void>((resolve) => (answer = resolve))
-  await page.route(/course-section-progress/, (route) => isLeft.then(() => route.continue()))
+  const answer = await holdBack(page, /course-section-progress/)
   await card(page, '人工智能办公应用入门').tap()
   await choose(page, '延伸课程')
   await back(page)

@@ -100,7 +100,9 @@ test('two members in two tabs: each goes on as themselves, and whose session end
   await expect(page.getByRole('button', { name: '切换首页' })).toBeVisible()
   for (const session of demo.state.account.sessions.values())
     if (session.member.name === 'learner') session.endedBy = 90901
+  const anew = page.waitForEvent('load')
   await page.goto('#/profile/myexam')
+  await anew
   await expect(page).toHaveURL(/#\/home$/)
   expect(await page.evaluate(() => localStorage.getItem('learner_state'))).not.toContain('林晓')
   await page.goto('#/home/profile')

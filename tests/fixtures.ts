@@ -82,3 +82,18 @@ export const keptStudy = (page: Page): Promise<number> =>
       .filter(([key]) => /^work\/[^/]+\/study\//.test(key))
       .reduce((sum, [, row]) => sum + (JSON.parse(row).mine?.studyTime ?? 0), 0),
   )
+
+/** Holds requests back while a test looks at the screen. The returned function lets them go. */
+export async function holdBack(
+  page: Page,
+  url: string | RegExp,
+  method?: 'POST',
+): Promise<() => void> {
+  let letGo = () => {}
+  const isOver = new Promise<void>((resolve) => (letGo = resolve))
+  await page.route(url, async (route) => {
+    if (!method || route.request().method() === method) await isOver
+    await route.continue()
+  })
+  return letGo
+}

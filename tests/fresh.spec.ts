@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, test } from './fixtures'
 import { installShell } from './shell'
 import { atRest, swipe } from './touch'
 
@@ -99,22 +99,22 @@ test('a comment and a mark that are sent while their writer goes back show on th
   await page.goto('#/match/worksDetail/works-2')
   await button(page, '参与讨论').tap()
   await page.getByRole('textbox').fill('楼梯口也该画一条线')
-  demo.state.control.disturbances = [
-    { path: 'comment', method: 'POST', delay: 1500, times: 1 },
-    { path: 'works-jury/mark-score', delay: 1500 },
-  ]
+  const comment = await holdBack(page, '**/system/comment', 'POST')
   await button(page, '发布').tap()
   await page.goBack()
   await expect(button(page, '参与讨论')).toBeVisible()
+  comment()
   await expect(page.getByText('楼梯口也该画一条线')).toBeVisible()
 
   await page.goto('#/profile/myjudges')
   await page.getByText('给叉车装上').tap()
   await button(page, '开始评分').tap()
   await page.getByRole('textbox').fill('70')
+  const mark = await holdBack(page, '**/works-jury/mark-score*')
   await button(page, '确定').tap()
   await page.goBack()
   await expect(button(page, '开始评分')).toBeVisible()
+  mark()
   await expect(button(page, '修改评分')).toBeVisible()
 })
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, test } from './fixtures'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const RIGHT = ['不点击，向信息安全部门核实', '正确', '客户联系方式', '绿色', 'How']
@@ -100,12 +100,7 @@ test('an answer is praised once its marks are there, not while it travels', asyn
   await button(page, '下一题').tap()
   await expect(page.getByText('2/5')).toBeVisible()
 
-  let arrive = () => {}
-  const arrival = new Promise<void>((resolve) => (arrive = resolve))
-  await page.route('**/next-question', async (route) => {
-    await arrival
-    await route.continue()
-  })
+  const arrive = await holdBack(page, '**/next-question')
   await page.getByText('错误', { exact: true }).tap()
   const asked = page.waitForRequest('**/next-question')
   await button(page, '下一题').tap()

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { salesSchool } from '../demo/company/members'
 import type { Disturbance } from '../demo/kernel/disturbances'
 import type { Demo } from '../demo/server'
-import { expect, signIn, signOut, test, visit } from './fixtures'
+import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { swipe } from './touch'
 
@@ -162,12 +162,7 @@ test('the stored page shows at once and is refreshed behind the screen', async (
 
   const [article] = demo.state.home.articles
   article!.title = '刚刚发布的消息'
-  let answer = () => {}
-  const isShown = new Promise<void>((resolve) => (answer = resolve))
-  await page.route('**/system/setting', async (route) => {
-    await isShown
-    await route.continue()
-  })
+  const answer = await holdBack(page, '**/system/setting')
   await page.reload()
   await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
   await expect(page.getByText('刚刚发布的消息')).toHaveCount(0)

@@ -164,6 +164,9 @@ test('a running exam that opened first is not left by Back unasked, nor entered 
   await page.goto(`${demo.url}/demo/outbox`)
   await page.goto('#/activity/exam/answer-paper/exam-4')
   await page.locator('article label').first().tap()
+  await page.goto('#/message')
+  await button(page, '取消').tap()
+  await expect(box(page)).toBeHidden()
   for (const answer of ['取消', '确认']) {
     await page.goBack()
     await expect(box(page)).toContainText('考试尚未结束')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, signOut, test } from './fixtures'
+import { expect, holdBack, signIn, signOut, test } from './fixtures'
 
 /** The points mall: what is paid, where it goes, and what happens when the line breaks in between. */
 
@@ -296,15 +296,14 @@ test('points that come while their member goes back stand in the ledger', async 
   await expect(balance).toHaveText('60')
   await page.getByRole('link', { name: '积分兑换' }).tap()
   await page.getByRole('textbox', { name: '数量' }).fill('2')
-  demo.state.control.disturbances = [
-    { path: 'system/integral-exchange', method: 'POST', delay: 1500, times: 1 },
-  ]
+  const answer = await holdBack(page, '**/system/integral-exchange', 'POST')
   const sent = page.waitForRequest((request) => request.method() === 'POST')
   await tap(page, '立即兑换')
   await tap(page, '确认')
   await sent
   await page.goBack()
   await expect(balance).toHaveText('60')
+  answer()
   await expect(balance).toHaveText('65')
 })
 

@@ -396,6 +396,7 @@ test('two jurors mark the same works at once, each for themselves', async ({
   await all(({ on, id, aim, advice }) => fillSheet(on, id, aim, advice))
   await all(({ on }) => button(on, '提交').click())
   await expect.poll(() => marks(4)).toEqual([8000, 6800])
+  await all(({ on }) => expect(button(on, '提交')).toBeHidden())
   await all(async ({ on, id, advice }) => {
     await on.goto(`#/profile/scoretab/jury-${id}-4/score-sheet-1`)
     await expect(on.getByRole('textbox')).toHaveValue(advice)

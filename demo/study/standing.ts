@@ -148,8 +148,8 @@ export function courseStatus(ask: MemberAsk, courseId: string): number {
   return ask.state.study.courseStatuses.get(`${ask.member.id} ${courseId}`) ?? 0
 }
 
-/** One interval may be counted twice, when an answer got lost on its way. */
-const TOLERANCE = 18
+/** In seconds: neither clocks nor lines are exact. */
+const TOLERANCE = 3
 
 const lengths: Record<string, number> = { mp4: 60, mp3: 60 }
 

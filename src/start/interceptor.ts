@@ -59,8 +59,13 @@ function isForeign(url: string): boolean {
 
 const currentToken = (): string => ownToken() || tokenOfAddress()
 
+let isBeginning = false
+
 /** Somebody has signed in in another tab: that session stays, and this page goes on with it. */
 function beginAnew(): void {
+  // Every request that was under way comes here.
+  if (isBeginning) return
+  isBeginning = true
   const { userid } = kept<RememberedLogin>('cache_login_key') ?? {}
   // What is open here, such as an exam, is the former member's.
   if (userid !== rootVm.global.currentUser?.id) window.history.replaceState(null, '', '#/home')

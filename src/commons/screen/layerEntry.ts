@@ -4,8 +4,8 @@ import { topLayer } from './layers'
 
 /*
  * No guard runs when Back leads out of the page. So while something lies over the screen that opened
- * first, the history has one more entry for that screen, with the same position: Back takes it away, and
- * with it what lies on top. However the layer closes, its entry goes too, or Back would be needed twice.
+ * first, or that screen asks before it is left, the history has one more entry for it, with the same
+ * position: Back takes it away, and with it what lies on top. However the layer closes, its entry goes too, or Back would be needed twice.
  */
 
 /** What the screen in front asks before it is left: Back must not pass that by either. */
@@ -71,7 +71,12 @@ function settle(router: Router): void {
   isOnEntry = true
 }
 
+let renew = () => {}
+/** For a step that was refused: the history is back on the screen in front, and the entry has gone. */
+export const renewEntry = (): void => renew()
+
 export function keepLayerEntry(router: Router): void {
+  renew = () => settle(router)
   watch(isAwaited, () => settle(router), { flush: 'sync' })
   router.beforeResolve((to) => {
     coming = to

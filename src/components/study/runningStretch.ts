@@ -11,7 +11,7 @@ type Place = Pick<Stretch, 'lessonLocation' | 'resourceTotalTime'>
 
 /** Seconds after which a stretch is handed to the back end. The last report may be a moment short. */
 const ENOUGH = 14
-/** Without a line it grows on; only so much can ever count twice. */
+/** Without a line it grows on up to here. */
 const LONGEST = 600
 
 /** The study of one section: kept on the device as it grows, and sent from time to time. */

@@ -177,14 +177,15 @@ test.each([
   await vi.waitFor(() => expect(counted()).toEqual(['s1 15']))
   await store.dispatch('uploadOfflineInfo')
   expect(posts).toHaveLength(atOnce)
-  for (let tries = 0; tries < 2; tries++) {
-    vi.setSystemTime(Date.now() + 15_000)
+  // The pauses grow.
+  for (const pause of [15_000, 15_000, 45_000]) {
+    vi.setSystemTime(Date.now() + pause)
     await store.dispatch('uploadOfflineInfo')
   }
-  expect(counted()).toEqual(Array.from({ length: inTheEnd }, () => 's1 15'))
-  // By its number the back end counts it once.
-  expect(new Set(posts.map(({ requestId }) => requestId)).size).toBe(1)
+  expect(posts).toHaveLength(inTheEnd)
+  // By its number the back end counts it once, or by its beginning once it goes among what has waited.
   expect(posts[0]!.requestId).toBeTruthy()
+  expect(new Set(posts.flatMap(({ requestId }) => requestId ?? [])).size).toBe(1)
 })
 
 test('what is studied over midnight counts for its own day', async () => {

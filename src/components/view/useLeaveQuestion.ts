@@ -1,7 +1,7 @@
 import { onBeforeUnmount } from 'vue'
 import { type RouteLocationNormalized, useRouter } from 'vue-router'
 import { closeMessageBox } from '@/commons/screen/feedback'
-import { leaveQuestion } from '@/commons/screen/layerEntry'
+import { leaveQuestion, renewEntry } from '@/commons/screen/layerEntry'
 import { backClosesLayer, isStepBack } from '@/commons/screen/layers'
 import { leave as leaveScreen } from './useGoBack'
 
@@ -41,7 +41,8 @@ export function useLeaveQuestion(
     if (wasAsking) closeMessageBox()
     else if (!hasGone) void decide(leave)
     // The router takes the step back in history, and that would close a box.
-    else window.addEventListener('popstate', () => void decide(leave), { once: true })
+    else
+      window.addEventListener('popstate', () => (renewEntry(), void decide(leave)), { once: true })
     return false
   }
 }

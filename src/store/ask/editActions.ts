@@ -136,6 +136,8 @@ export async function setAskTopicFollowStatus(
   { state }: AskContext,
   { topic, edit, id = null }: { topic: Topic; edit: 'add' | 'sub'; id?: Id | null },
 ): Promise<void> {
+  // Without its id nobody could take it away again.
+  if (edit === 'add' && !id) return
   const listed = state.topicList.find((one) => sameId(one.id, topic.id))
   for (const one of new Set([toRaw(topic), toRaw(listed)])) {
     if (!one) continue

@@ -1,4 +1,4 @@
-import { HttpFailure, SessionOver, isNotNow, isUnanswered } from '@/commons/network/http'
+import { HttpFailure, isNotNow, isUnanswered } from '@/commons/network/http'
 import { settled } from '../settled'
 
 /**
@@ -12,7 +12,7 @@ export async function sentAgain<T>(request: () => Promise<T>, codes?: number[]):
   function isDone(refusal: unknown): true {
     const isRefused =
       refusal instanceof HttpFailure &&
-      !(refusal instanceof SessionOver || isUnanswered(refusal) || isNotNow(refusal))
+      !(refusal.status === 401 || isUnanswered(refusal) || isNotNow(refusal))
     if (isRefused && (codes?.includes(Number(refusal.body.errorCode)) ?? true)) return true
     throw refusal
   }

@@ -224,6 +224,13 @@ const replyOf = (posted: Posted, reply: ReplyPayload): ReplyRecord => ({
   toMemberName: posted.toMemberName || reply.toMemberName,
 })
 
+/** The pages on which a listed comment stands now: new ones may have pushed it down since. */
+async function askAround(businessId: Id, place: number, size: number): Promise<CommentRecord[]> {
+  const page = Math.floor(place / size) + 1
+  const pages = [page, page + 1].map((one) => askPage(businessId, one, size))
+  return (await Promise.all(pages)).flat()
+}
+
 /** The member's own praise of a comment or reply, as the back end has it now. Rejects where that can't be told. */
 export async function findPraise(
   { state }: CommentContext,
@@ -236,7 +243,7 @@ export async function findPraise(
   const place = commentList.findIndex((comment) => remarksOf(comment).some(isIt))
   if (businessId === undefined || place < 0) throw new UnknownOutcome()
 
-  const comments = await askPage(businessId, Math.floor(place / pagesize) + 1, pagesize)
+  const comments = await askAround(businessId, place, pagesize)
   const found = comments.flatMap(remarksOf).find(isIt)
   if (!found) throw new UnknownOutcome()
   return found.praiseId || undefined
@@ -255,10 +262,7 @@ async function remove(
 
   async function isGone(): Promise<boolean> {
     if (businessId === undefined || place < 0) return false
-    const page = Math.floor(place / pagesize) + 1
-    // New comments may have pushed it down since.
-    const pages = [page, page + 1].map((one) => askPage(businessId, one, pagesize))
-    return !(await masked(context, () => Promise.all(pages))).flat().some(isIn)
+    return !(await masked(context, () => askAround(businessId, place, pagesize))).some(isIn)
   }
   try {
     await settled(() => masked(context, () => http.delete(address)), isGone)

@@ -25,7 +25,9 @@ export interface Stretch {
   isClosed?: boolean
   /** The mark of the page in which it grows. */
   page?: string | undefined
-  /** When it was last sent without a clear answer, in ms. */
+  /** How often it was sent without a clear answer. */
+  tries?: number
+  /** When that was last, in ms. */
   triedAt?: number | undefined
   /** Whether it went with its day, among what had waited: in doubt it goes the same way again. */
   isLate?: boolean | undefined

@@ -30,7 +30,7 @@ async function post(context: CourseContext, url: string, form: StudyForm): Promi
   // The marks belong to the open course: study of an earlier one travels without them.
   const from = sameId(rootState.study.courseInfo.id, form.courseId) && Number(state.entrance)
   const marks = from ? { entrance: from, singleMark: state.uuid } : {}
-  // The page may be closing. Nobody waits, and what is given up too early counts twice.
+  // The page may be closing. Nobody waits, and what is given up too early has to go again.
   const options = { keepalive: true, timeout: 60_000 }
   const answer = await http.post<Counted | null>(url, { ...form, ...marks }, options)
   const counted = answer ?? {}

@@ -8,6 +8,7 @@ import { toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
+import { newNumber } from '../newNumber'
 import { type Id, sameId } from '../records'
 import { type Place, type Stretch, openStudy, startsOf } from './keptStudy'
 import { sameCourse, sameSubject } from './opening'
@@ -20,6 +21,7 @@ const LIMIT = 90_000
 
 /** So long, in ms, may the back end still be working on what it left unanswered. */
 const STRAY_TIME = 15_000
+const DAY = 86_400_000
 
 /** `later`: it has surely not been counted. */
 type Outcome = Verdict | 'later'
@@ -51,7 +53,7 @@ async function sendStretches(sectionId: string): Promise<boolean> {
     const stretch = work.parts[start]
     if (!stretch || stretch.isRefused) continue
     if (!stretch.isClosed && isRecent(stretch) && !(await isPageGone(stretch.page))) return true
-    // While it isn't clear whether one has arrived, the others wait: so at most one can count twice.
+    // While it isn't clear whether one has arrived, the others wait: they must count in their order.
     if ((await deliver(sectionId, start)) !== 'taken') return true
   }
   return false
@@ -63,30 +65,32 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
   let outcome = 'later' as Outcome
 
   async function attempt(stretch: Stretch): Promise<Outcome> {
-    const { triedAt } = stretch
+    const { tries = 0, triedAt } = stretch
     // What can't even leave must not look like a lost answer.
     if (!navigator.onLine) return 'later'
     await rootVm.$store.dispatch('readyToPost')
-    const isFresh = !triedAt && !stretch.isUnplaced && isRecent(stretch)
+    const isFresh = !tries && !stretch.isUnplaced && isRecent(stretch)
     const there = isFresh ? undefined : await countedPlace(stretch)
-    const isThere = triedAt ? hasArrived(stretch, there) : false
+    const isThere = tries ? hasArrived(stretch, there) : false
     if (isThere) {
       showCounted(stretch.courseId, sectionId).catch(() => {})
       return 'taken'
     }
-    if (isStray(stretch)) return 'later'
+    if (isTooSoon(stretch)) return 'later'
     // What waited must not take the member back.
     const isBehind = Number(there ?? 0) > Number(stretch.lessonLocation)
     const lessonLocation = isBehind ? there! : stretch.lessonLocation
-    const isLate = isThere === false ? hasWaited(stretch) : stretch.isLate
-    const sent = { lessonLocation, from: there ?? stretch.from, isLate }
-    await change({ ...sent, triedAt: Date.now() })
+    const before = isThere === false ? undefined : stretch.isLate
+    const isLate = before ?? hasWaited(stretch)
+    const requestId = stretch.requestId ?? newNumber()
+    const sent = { lessonLocation, from: there ?? stretch.from, isLate, requestId }
+    await change({ ...sent, tries: tries + 1, triedAt: Date.now() })
     try {
       await post(sectionId, start, { ...stretch, ...sent })
       return 'taken'
     } catch (failure) {
       const found = outcomeOf(failure as HttpFailure)
-      if (found === 'later') await change({ triedAt })
+      if (found === 'later') await change({ tries, triedAt })
       if (found === 'unclear') await change({ triedAt: Date.now() })
       if (found === 'refused') {
         await change({ isRefused: true })
@@ -126,9 +130,15 @@ const isRecent = ({ at }: Stretch) => Date.now() - at < ABANDONED
 const hasWaited = (stretch: Stretch) =>
   stretch.studyTime > 0 && (!isRecent(stretch) || isGapDay(stretch.at, Date.now()))
 
-/** Its place will tell whether it was counted, but maybe not yet. */
-const isStray = ({ isRecording, triedAt = 0 }: Stretch) =>
-  isRecording && Math.abs(Date.now() - triedAt) < STRAY_TIME
+/**
+ * Of a recording the place will tell whether it was counted, but maybe not yet. Each further pause is four
+ * times as long: a back end that doesn't know the number would count every try.
+ */
+function isTooSoon({ isRecording, tries = 0, triedAt = 0 }: Stretch): boolean {
+  const further = tries - (isRecording ? 1 : 2)
+  if (further < 0) return false
+  return Math.abs(Date.now() - triedAt) < Math.min(STRAY_TIME * 4 ** further, DAY)
+}
 
 function outcomeOf(failure: HttpFailure): Outcome {
   if (failure instanceof LateAnswer) return 'taken'

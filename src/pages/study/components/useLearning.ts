@@ -155,7 +155,9 @@ export function useLearning(source: Source) {
 
   watch(isRead, () => {
     const now = playing.value
-    if (!isRead.value || !now || now.isPlaced || hasEnded.value || !isRecording(now.item)) return
+    // Something else has been chosen since, or the screen was left.
+    if (!isRead.value || now?.key !== starts) return
+    if (now.isPlaced || hasEnded.value || !isRecording(now.item)) return
     const played = performance.now() - now.since
     const place = Number(current.value?.item.lessonLocation ?? 0) * 1000
     if (played < EARLY && place > played) void begin(now.item.id)

@@ -66,14 +66,14 @@ export function useLeaveForm({ classId, signId, start, asked }: Wanted) {
       list.restart()
     },
   )
-  watch(status, async (now) => {
-    if (now) return
+  async function open(): Promise<void> {
     await list.loadTop()
     const own = list.items.value.find(({ id }) => sameId(id, signId))?.classSignDetail
     if (!own || !hasLeave(own)) return
     discard()
     asked(own)
-  })
+  }
+  watch(status, (now) => !now && void open())
 
   function mistake(): string | undefined {
     const { chooseEndTime, noActivity, noChoose, getReason } = texts.trainStrings.askLeave.toasts
@@ -114,5 +114,5 @@ export function useLeaveForm({ classId, signId, start, asked }: Wanted) {
     return isDone
   }
 
-  return { form, status, isSending, list, signDataList, isSelect, toggleSelect, submit }
+  return { form, status, open, isSending, list, signDataList, isSelect, toggleSelect, submit }
 }

@@ -88,8 +88,11 @@ export function useExamBasic() {
     const { code } = offer.value!
     if (answer === 'cancel' && (code === 14 || code === 25)) {
       // Handed in meanwhile, perhaps on another device, it would begin another attempt.
-      data.value = await store.dispatch('getExamBasicAction', id.value)
-      if (!isHere || offer.value!.code !== code) return undefined
+      const asked = id.value
+      const news = await store.dispatch('getExamBasicAction', asked)
+      if (!isHere || id.value !== asked) return undefined
+      data.value = news
+      if (offer.value!.code !== code) return undefined
     }
     const choice = { exam, id: id.value, code }
     // An address may have led here, past the entry.

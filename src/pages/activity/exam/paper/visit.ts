@@ -16,5 +16,6 @@ export function noteVisit(examId: Id): void {
 export async function wasHandedIn(examId: Id): Promise<boolean> {
   if (window.history.state?.paperOf !== String(examId)) return false
   const exam = await store.dispatch('getExamBasicAction', examId)
-  return !examHelp.currentRecordStarting(exam) || Boolean(exam.examRecord?.submitTime)
+  const { submitTime } = exam.examRecord ?? {}
+  return !examHelp.currentRecordStarting(exam) || examHelp.isReset(exam) || Boolean(submitTime)
 }
