@@ -2,6 +2,7 @@ import {
   type ComputedRef,
   type InjectionKey,
   computed,
+  getCurrentInstance,
   inject,
   onActivated,
   onBeforeUnmount,
@@ -14,6 +15,13 @@ import { type Layer, layOver, topLayer } from '@/commons/screen/layers'
 
 /** The layers that a player is part of. */
 const AROUND: InjectionKey<Layer[]> = Symbol('layers around')
+
+/** The component comes late, into a screen that has been put aside: nothing will tell it so. */
+function isPutAside(): boolean {
+  let one = getCurrentInstance()
+  while (one && !one.isDeactivated) one = one.parent
+  return Boolean(one)
+}
 
 /**
  * Registers what lies over the screen while `isOpen`: a step back and Escape close it before anything
@@ -29,7 +37,7 @@ export function useBackCloses(
   if (showsVideo) provide(AROUND, [...inject(AROUND, []), layer])
 
   /** A screen put aside has nothing to close. */
-  const isHere = ref(true)
+  const isHere = ref(!isPutAside())
   onActivated(() => (isHere.value = true))
   onDeactivated(() => (isHere.value = false))
 

@@ -22,10 +22,17 @@ export function useBillPages(area: Readonly<ShallowRef<HTMLElement | null>>) {
     clearTimeout(settling)
     settling = setTimeout(() => (entered.value = new Set([pageNum.value])), STILL)
   }
-  onBeforeUnmount(() => clearTimeout(settling))
+  const showPage = (page: number, behavior: ScrollBehavior) =>
+    area.value?.scrollTo({ top: pages()[page]?.offsetTop ?? 0, behavior })
+  const turnTo = (page = pageNum.value + 1): void => showPage(page, 'smooth')
 
-  const turnTo = (page = pageNum.value + 1): void =>
-    area.value?.scrollTo({ top: pages()[page]?.offsetTop ?? 0, behavior: 'smooth' })
+  /** A phone that is turned shows the same page. */
+  const keepPage = () => showPage(pageNum.value, 'instant')
+  window.addEventListener('resize', keepPage)
+  onBeforeUnmount(() => {
+    window.removeEventListener('resize', keepPage)
+    clearTimeout(settling)
+  })
 
   return { pageNum, entered, onScroll, turnTo }
 }
