@@ -1,6 +1,6 @@
 import { readFileSync, readdirSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import { expect, signIn, test, visit } from './fixtures'
+import { expect, holdBack, signIn, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
 
 /** Starts that must not end on a white page. */
@@ -41,6 +41,25 @@ test('of two addresses opened during the start, the last one counts', async ({ p
   release()
   await expect(page.getByText('内训师认证培训班')).toBeVisible()
   await expect(page).toHaveURL(/#\/profile\/myclass$/)
+})
+
+test('Back leads home from an address that was typed before its screen was known', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const arrive = await holdBack(page, '**/assets/screens-*')
+  const asked = page.waitForRequest('**/assets/screens-*')
+  await page.goto('')
+  const home = page.getByRole('button', { name: '切换首页' })
+  await expect(home).toBeVisible()
+  await asked
+  await page.evaluate(() => (window.location.hash = '/profile/setting'))
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  arrive()
+  await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+  await page.goBack()
+  await expect(home).toBeVisible()
 })
 
 test('a screen that got lost on the way opens once the network is back', async ({ page, demo }) => {

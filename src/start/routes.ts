@@ -55,7 +55,11 @@ router.beforeEach(async (to) => {
   if (to.matched.length || hasAllScreens()) return true
   await allScreens()
   // The router follows a redirect even where the member has gone elsewhere meanwhile: that way ends here.
-  return latest === to ? to.fullPath : new Promise<never>(() => {})
+  if (latest !== to) return new Promise<never>(() => {})
+  const { path, query, hash } = to
+  // An address that was typed has its step in the history already.
+  const isThere = router.options.history.location === to.fullPath
+  return { path, query, hash, ...(isThere && { replace: true }) }
 })
 
 // The texts of the home page came with the start; the others travel beside the screen. So do the store
