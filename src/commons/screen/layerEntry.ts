@@ -5,7 +5,8 @@ import { topLayer } from './layers'
 /*
  * No guard runs when Back leads out of the page. So while something lies over the screen that opened
  * first, or that screen asks before it is left, the history has one more entry for it, with the same
- * position: Back takes it away, and with it what lies on top. However the layer closes, its entry goes too, or Back would be needed twice.
+ * position: Back takes it away, and with it what lies on top. However the layer closes, its entry goes
+ * too, or Back would be needed twice.
  */
 
 /** What the screen in front asks before it is left: Back must not pass that by either. */

@@ -1,5 +1,6 @@
 import { indexApi, questionDetails } from '@/api/ask'
 import { http } from '@/commons/network/http'
+import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import { masked } from '../masked'
 import { type Id, type Page, listOf } from '../records'
@@ -7,8 +8,6 @@ import type { Context } from '../types'
 import type { Discussion, Post } from './records'
 import { sentAgain } from './sentAgain'
 import { told } from './told'
-
-const to = (url: string, id: Id) => `${url}/${encodeURIComponent(id)}`
 
 interface Item {
   id: Id
@@ -19,7 +18,7 @@ export const getQuestionDetailsUrl = (
   _: Context,
   { id, isGuess }: Item & { isGuess?: boolean },
 ): Promise<Post> => {
-  const reply = answered(http.get<Post>(to(questionDetails().questionDetailsUrl, id)))
+  const reply = answered(http.get<Post>(addressOf(questionDetails().questionDetailsUrl, id)))
   return isGuess ? reply : told(reply)
 }
 
@@ -55,10 +54,10 @@ export const getArticleDetail = (context: Context, id: Id): Promise<Post> =>
 
 /** The codes say that it was so before. */
 const put = (context: Context, url: string, id: Id, code: number): Promise<unknown> =>
-  masked(context, () => sentAgain(() => http.put(to(url, id), { id }), [code]))
+  masked(context, () => sentAgain(() => http.put(addressOf(url, id), { id }), [code]))
 
 const remove = (context: Context, url: string, id: Id, code: number): Promise<unknown> =>
-  masked(context, () => sentAgain(() => http.delete(to(url, id)), [code]))
+  masked(context, () => sentAgain(() => http.delete(addressOf(url, id)), [code]))
 
 export const deleteSomeOneMessageQuestion = (context: Context, { id }: Item): Promise<unknown> =>
   remove(context, questionDetails().deleteQuestionUrl, id, 70111)

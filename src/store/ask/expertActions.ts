@@ -1,6 +1,7 @@
 import { expert, indexApi, questionDetails } from '@/api/ask'
 import { ownAskAPI } from '@/api/profile/ask'
 import { type Fields, http } from '@/commons/network/http'
+import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import { masked } from '../masked'
 import { type Id, type Page, listOf } from '../records'
@@ -10,8 +11,6 @@ import type { Discussion, Expert, FeedItem, Mark, Post } from './records'
 import { contentRow, discussionRow } from './rows'
 import { sentAgain } from './sentAgain'
 import type { TopicType } from './state'
-
-const to = (url: string, id: Id) => `${url}/${encodeURIComponent(id)}`
 
 interface Slice {
   start: number
@@ -27,7 +26,7 @@ export const getFrontPageExpert = (_: Context): Promise<Page<TopicType>> =>
   answered(http.get(`${expert.frontPage}/?status=1&page=1&pageSize=20`))
 
 export const getExpertDetails = (context: Context, id: Id): Promise<Expert> =>
-  masked(context, () => answered(http.get(to(expert.details, id))))
+  masked(context, () => answered(http.get(addressOf(expert.details, id))))
 
 type OfExpert = Slice & {
   /** The expert's id as a member. */
@@ -65,11 +64,11 @@ export const deletePariseExpertMessage = (context: Context, id: Id): Promise<unk
 
 /** Closes a post. */
 export const deleteExpertMessage = (context: Context, id: Id): Promise<unknown> =>
-  masked(context, () => http.put(to(ownAskAPI().expert.questionClose, id), { id }))
+  masked(context, () => http.put(addressOf(ownAskAPI().expert.questionClose, id), { id }))
 
 /** Opens a closed post again. */
 export const activeExpertMessage = (context: Context, id: Id): Promise<unknown> =>
-  masked(context, () => http.put(to(ownAskAPI().expert.active, id), { id }))
+  masked(context, () => http.put(addressOf(ownAskAPI().expert.active, id), { id }))
 
 /** Deletes a discussion from the first tab of an expert's page, a post from any other. */
 export function discussExpertMessage(
@@ -77,7 +76,7 @@ export function discussExpertMessage(
   { active, id }: { active: number; id: Id },
 ): Promise<unknown> {
   const { delDiscuss, delDuestion } = ownAskAPI().expert
-  return masked(context, () => http.delete(to(active === 0 ? delDiscuss : delDuestion, id)))
+  return masked(context, () => http.delete(addressOf(active === 0 ? delDiscuss : delDuestion, id)))
 }
 
 export interface Accusation {
@@ -140,7 +139,7 @@ export const postSubscribeSubmit = (context: Context, form: Fields): Promise<unk
 
 /** Opens a post for points: it may cost some each time. */
 export const getJFPower = (_: Context, { id }: { id: Id }): Promise<unknown> =>
-  http.put(to(questionDetails().getJFPowerUrl, id), { id })
+  http.put(addressOf(questionDetails().getJFPowerUrl, id), { id })
 
 export const isReward = (context: Context, params: Fields): Promise<unknown> =>
   masked(context, () => http.get(questionDetails().isRewardUrl, params))

@@ -1,12 +1,11 @@
 import { questionDetails, topicSquare } from '@/api/ask'
 import { type Fields, http, isUnanswered } from '@/commons/network/http'
+import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import type { Id } from '../records'
 import { settled } from '../settled'
 import { type Mark, kinds } from './records'
 import { sentAgain } from './sentAgain'
-
-const to = (url: string, id: Id) => `${url}/${encodeURIComponent(id)}`
 
 /** Some answers don't name the new mark, and one may get lost. Without its id nobody can take it away again. */
 async function marked(url: string, form: Fields, look: () => Promise<Mark | null>): Promise<Mark> {
@@ -29,10 +28,11 @@ export const praised = (url: string, form: { objectId: Id; objectType: number })
   return marked(
     url,
     form,
-    async () => (await http.get<{ praise?: Mark }>(to(record, form.objectId))).praise ?? null,
+    async () =>
+      (await http.get<{ praise?: Mark }>(addressOf(record, form.objectId))).praise ?? null,
   )
 }
 
 /** Nobody else can have taken a member's own mark away. */
 export const unmarked = (url: string, id: Id): Promise<Mark> =>
-  sentAgain(() => http.delete(to(url, id)))
+  sentAgain(() => http.delete(addressOf(url, id)))

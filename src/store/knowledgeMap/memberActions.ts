@@ -1,6 +1,7 @@
 import api from '@/api/knowledgeMap'
 import { askList } from '../askList'
 import { http } from '@/commons/network/http'
+import { addressOf } from '../addressOf'
 import { latest, stillLatest } from '../latest'
 import { type Id, type Page, listOf } from '../records'
 import type { Commit, Context } from '../types'
@@ -19,8 +20,6 @@ import {
 } from './types'
 
 type MapContext = Context<KnowledgeMapState>
-
-const path = (root: string, id: Id) => `${root}/${encodeURIComponent(id)}`
 
 /** How many children of one node the map shows; the list has them all. */
 const MOST_CONTENTS = 7
@@ -138,7 +137,7 @@ export async function postRelated(
   { data }: { data: MapNode },
 ): Promise<MapNode[]> {
   const isWanted = latest(TAP)
-  const post = await http.get<PostInfo>(path(api.postRelatedInfo, data.name))
+  const post = await http.get<PostInfo>(addressOf(api.postRelatedInfo, data.name))
   if (isWanted()) commit('SET_POST_TYPE_INFO', post)
   const next = listOf(post.devPositions).map((one) =>
     mapNode({ ...one, kind: NodeKind.post, category: data.category, most: SHORT }, one),
@@ -154,7 +153,7 @@ export async function positionRelated(
   { data }: { data: MapNode },
 ): Promise<MapNode[]> {
   const isWanted = latest(TAP)
-  const job = await http.get<PostInfo>(path(api.positionDetails, data.name))
+  const job = await http.get<PostInfo>(addressOf(api.positionDetails, data.name))
   if (isWanted()) commit('SET_POSITION_TYPE_INFO', job)
   return requiredContent(commit, { configs: job.studyConfigs, data }, isWanted)
 }
@@ -164,6 +163,6 @@ export async function groupRelated(
   { data }: { data: MapNode },
 ): Promise<MapNode[]> {
   const isWanted = latest(TAP)
-  const { studyConfigs: configs } = await http.get<PostInfo>(path(api.tagRelated, data.name))
+  const { studyConfigs: configs } = await http.get<PostInfo>(addressOf(api.tagRelated, data.name))
   return requiredContent(commit, { configs, data }, isWanted)
 }

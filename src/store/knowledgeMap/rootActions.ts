@@ -1,6 +1,7 @@
 import api from '@/api/knowledgeMap'
 import { http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
+import { addressOf } from '../addressOf'
 import { latest } from '../latest'
 import type { Id } from '../records'
 import type { Context } from '../types'
@@ -19,14 +20,12 @@ interface BasicInfo {
   job?: Named | null
 }
 
-const path = (root: string, id: Id) => `${root}/${encodeURIComponent(id)}`
-
 export async function getBasicInfo(
   _: MapContext,
   { memberId }: { memberId: Id },
 ): Promise<BasicInfo | 'error'> {
   try {
-    return await http.get<BasicInfo>(path(api.basicInfo, memberId))
+    return await http.get<BasicInfo>(addressOf(api.basicInfo, memberId))
   } catch {
     return 'error'
   }

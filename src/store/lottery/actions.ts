@@ -1,5 +1,6 @@
 import lotteryAPI from '@/api/lottery'
 import { type Fields, http } from '@/commons/network/http'
+import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import type { Id, Listed, Page } from '../records'
 import type { Context } from '../types'
@@ -55,11 +56,9 @@ export interface LotteryRecord {
   expressNumber?: string | null
 }
 
-const one = (url: string, id: Id) => `${url}/${encodeURIComponent(id)}`
-
 /** Without an id, the activity that the mall offers; an empty record where there is none. */
 export const getLotteryInfo = (_: Context, query: { id?: Id }): Promise<LotteryInfo> =>
-  http.get(query.id ? one(lotteryAPI.info, query.id) : lotteryAPI.info, query)
+  http.get(query.id ? addressOf(lotteryAPI.info, query.id) : lotteryAPI.info, query)
 
 export const getLottery = (_: Context, query: Fields): Promise<PriziInfo> =>
   answered(http.get(lotteryAPI.lottery, query))
@@ -71,10 +70,10 @@ export const lotteryRecord = (_: Context, query: Fields): Promise<Page<LotteryRe
   http.get(lotteryAPI.record, query)
 
 export const lotteryDetail = (_: Context, id: Id): Promise<LotteryRecord> =>
-  answered(http.get(one(lotteryAPI.lotteryDetail, id)))
+  answered(http.get(addressOf(lotteryAPI.lotteryDetail, id)))
 
 export const lotteryExchange = (_: Context, body: Fields & { id: Id }): Promise<unknown> =>
-  http.put(one(lotteryAPI.lotteryExchange, body.id), body)
+  http.put(addressOf(lotteryAPI.lotteryExchange, body.id), body)
 
 export const lotteryNotice = (_: Context, id: Id): Promise<{ description?: string | null }> =>
-  http.get(one(lotteryAPI.lotteryNotice, id))
+  http.get(addressOf(lotteryAPI.lotteryNotice, id))

@@ -1,6 +1,7 @@
 import { recordsAPI } from '@/api/profile/records'
 import { askList } from '../askList'
 import { type Fields, http } from '@/commons/network/http'
+import { addressOf } from '../addressOf'
 import { withFigures } from '../activity/examFigures'
 import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
@@ -23,13 +24,11 @@ import type {
   StudyTotals,
 } from './recordTypes'
 
-const behind = (address: string, id: Id) => `${address}/${encodeURIComponent(id)}`
-
 export const getProfileCourseList = (_: Context, query: Fields): Promise<Page<StudyRecord>> =>
   http.get(recordsAPI().course.list, query)
 
 export const giveUpCourse = (_: Context, id: Id): Promise<unknown> =>
-  http.put(behind(recordsAPI().course.giveupStudyUrl, id), {})
+  http.put(addressOf(recordsAPI().course.giveupStudyUrl, id), {})
 
 export const getProfileSubjectList = (_: Context, query: Fields): Promise<Page<StudyRecord>> =>
   http.get(recordsAPI().subject, query)
@@ -52,7 +51,7 @@ export const getProfileKnowledge = (_: Context, query: Fields): Promise<Page<Own
   http.get(recordsAPI().knowledge, query)
 
 export const delProfileKnowledge = (_: Context, id: Id): Promise<unknown> =>
-  http.put(behind(recordsAPI().myKnowledgeDel, id), {})
+  http.put(addressOf(recordsAPI().myKnowledgeDel, id), {})
 
 export const cancelSingUp = (_: Context, form: Fields): Promise<unknown> =>
   http.post(recordsAPI().myExam.cancelSign, form)
@@ -73,10 +72,10 @@ export const getGenseeRecordList = (_: Context, query: Fields): Promise<Page<Own
   http.get(recordsAPI().genseeRecord, query)
 
 export const genseeCancel = (_: Context, { id }: { id: Id }): Promise<unknown> =>
-  http.put(behind(recordsAPI().genseeCancel, id), { id })
+  http.put(addressOf(recordsAPI().genseeCancel, id), { id })
 
 export const genseeRelease = (_: Context, { id }: { id: Id }): Promise<unknown> =>
-  http.put(behind(recordsAPI().genseeRelease, id), { id })
+  http.put(addressOf(recordsAPI().genseeRelease, id), { id })
 
 export const getMyClass = (_: Context, query: Fields): Promise<Page<OwnClass>> =>
   http.get(recordsAPI().myClass, query)
@@ -104,7 +103,7 @@ export const getCertName = (_: Context, ids: string): Promise<CertificateTemplat
   askList(recordsAPI().getCerts + encodeURIComponent(ids))
 
 export const getclassCertificate = (_: Context, id: Id): Promise<CertificateData> =>
-  http.get(behind(recordsAPI().classcertDeatil, id))
+  http.get(addressOf(recordsAPI().classcertDeatil, id))
 
 export const getexamCertificate = (_: Context, id: Id): Promise<CertificateData> =>
   http.get(recordsAPI().myCertificateDetail, { id })
@@ -112,7 +111,7 @@ export const getexamCertificate = (_: Context, id: Id): Promise<CertificateData>
 export const getMyCertificate = getexamCertificate
 
 export const getsubjectCertificate = (_: Context, id: Id): Promise<CertificateData> =>
-  http.get(behind(recordsAPI().subjectDetail, id))
+  http.get(addressOf(recordsAPI().subjectDetail, id))
 
 export const getcoursCertificate = getsubjectCertificate
 
