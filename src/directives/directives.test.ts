@@ -1,16 +1,17 @@
-import { type Directive, createApp, h, withDirectives } from 'vue'
+import { createApp, h, resolveDirective, withDirectives } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import directives from '.'
+import { register } from '.'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
 
-function show(name: keyof typeof directives, content: string, value?: unknown, tag = 'p') {
+function show(name: string, content: string, value?: unknown, tag = 'p') {
   const page = document.body.appendChild(document.createElement('div'))
   const app = createApp({
     render: () =>
-      withDirectives(h(tag, { innerHTML: content }), [[directives[name] as Directive, value]]),
+      withDirectives(h(tag, { innerHTML: content }), [[resolveDirective(name)!, value]]),
   })
+  register(app)
   app.mount(page)
   return { element: page.firstElementChild as HTMLElement, leave: () => app.unmount() }
 }

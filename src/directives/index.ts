@@ -1,4 +1,4 @@
-import type { ObjectDirective } from 'vue'
+import type { App, ObjectDirective } from 'vue'
 import { incrementByAnimate } from './counting'
 import { leftByAnimate, widthByAnimate } from './easing'
 import { scrollToView } from './scrollToView'
@@ -7,8 +7,7 @@ import { hourMin, simpleText } from './texts'
 /** A mark that some live screens carry. */
 const overscroll: ObjectDirective<HTMLElement> = {}
 
-/** The root registers each under its name. */
-export default {
+const directives = {
   incrementByAnimate,
   widthByAnimate,
   leftByAnimate,
@@ -16,4 +15,9 @@ export default {
   simpleText,
   scrollToView,
   overscroll,
+}
+
+/** Lets every template use each under its name. */
+export function register(app: App): void {
+  for (const [name, directive] of Object.entries(directives)) app.directive(name, directive)
 }

@@ -14,7 +14,6 @@ import { setVm } from '../commons/session/setVm'
 import { signedInMember } from '../commons/session/signedInMember'
 import { isWechat } from '../platform/env'
 import { whenIdle } from './whenIdle'
-import directives from '../directives'
 import { firstScreen, followAddress, refreshForScreens } from './freshPage'
 import { guard } from './guard'
 import { loadTexts, setLocale } from '../i18n'
@@ -50,7 +49,8 @@ export async function setup(): Promise<void> {
   leaveRoomForStatusBar()
   const app = createApp(App)
   app.use(router).use(store as never)
-  for (const [name, directive] of Object.entries(directives)) app.directive(name, directive)
+  // The client's own screens bring those that they need.
+  if (window.klvCustomModules?.modules?.length) (await import('../directives')).register(app)
   createRoot()
   const isFromHome = startsAtHome()
   if (isFromHome) void prepareHome()

@@ -1,5 +1,5 @@
-/** For work that must not be in the way of the screen. A busy phone may never be idle. */
-export const whenIdle = (work: () => void): unknown =>
+/** For work that must not be in the way of the screen. A busy phone may never be idle: then `latest` ms on. */
+export const whenIdle = (work: () => void, latest = 5000): unknown =>
   'requestIdleCallback' in window
-    ? requestIdleCallback(work, { timeout: 5000 })
-    : setTimeout(work, 1000)
+    ? requestIdleCallback(work, { timeout: latest })
+    : setTimeout(work, latest / 4)

@@ -1,10 +1,6 @@
 import { type Ref, ref, watch } from 'vue'
+import { whenIdle } from '@/start/whenIdle'
 import { store } from '@/store/store'
-
-const whenIdle = (work: () => void) =>
-  'requestIdleCallback' in window
-    ? requestIdleCallback(work, { timeout: 2000 })
-    : setTimeout(work, 500)
 
 /** True once the home page is there and the phone has drawn it: the time for everything else. */
 export function useQuiet(): Readonly<Ref<boolean>> {
@@ -12,7 +8,7 @@ export function useQuiet(): Readonly<Ref<boolean>> {
   watch(
     () => store.state.home.homeLoadEnd,
     (isShown) => {
-      if (isShown) whenIdle(() => (isQuiet.value = true))
+      if (isShown) whenIdle(() => (isQuiet.value = true), 2000)
     },
     { immediate: true },
   )
