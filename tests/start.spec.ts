@@ -203,6 +203,9 @@ test.describe('with custom modules', () => {
     await page.goto('#/login')
     await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
     expect(await page.evaluate('window.ownModule')).toBe(true)
+    // Its screens use what the client's own import for themselves.
+    const directive = `document.getElementById('app').__vue_app__.directive('hourMin')`
+    expect(await page.evaluate(`Boolean(${directive})`)).toBe(true)
 
     item.domain = 'https://elsewhere.example/'
     await page.reload()
