@@ -114,12 +114,14 @@ test('earlier attempts stand behind the list and the box, each with its score', 
   await page.goto('#/activity/exam/list')
   const row = page.locator('.exam-row', { hasText: '年度合规考试' })
   const attempts = page.locator('.records')
-  await row.getByRole('button', { name: '查看考试记录' }).click()
-  await expect(attempts).toContainText('不及格')
-  // The answers may not be seen yet.
-  await expect(attempts.locator('.attempt__score')).toHaveText(/^\d+$/)
-  await page.goBack()
-  await expect(attempts).toBeHidden()
+  for (const time of ['first', 'second']) {
+    await row.getByRole('button', { name: '查看考试记录' }).click()
+    await expect(attempts, time).toContainText('不及格')
+    // The answers may not be seen yet.
+    await expect(attempts.locator('.attempt__score')).toHaveText(/^\d+$/)
+    await page.goBack()
+    await expect(attempts).toBeHidden()
+  }
   await expect(page).toHaveURL(/exam\/list$/)
 
   await page.goto('#/profile/myexam')
@@ -127,4 +129,20 @@ test('earlier attempts stand behind the list and the box, each with its score', 
   await page.locator('.van-dialog').getByRole('button', { name: '查看考试记录' }).click()
   await expect(attempts.filter({ hasText: '信息安全知识考试' })).toContainText('87')
   await expect(page.locator('.van-dialog')).toBeHidden()
+})
+
+test('an exam of a class begins only on the word of the member', async ({ page, demo }) => {
+  const attempts = () => demo.state.exam.standings.get('member-1 exam-train-2')?.attempts
+  const dialog = page.locator('.van-dialog')
+  await signIn(page, demo)
+  await page.goto('#/classdetails/class-2')
+  const task = page.getByText('随堂测验：金字塔原理').first()
+  await task.click()
+  await expect(dialog).toContainText('该考试时长为')
+  await dialog.getByText('以后再来').click()
+  await expect(dialog).toBeHidden()
+  expect(attempts()).toHaveLength(0)
+  await task.click()
+  await dialog.getByText('开始考试', { exact: true }).click()
+  await expect(page).toHaveURL(/exam\/answer-paper\/exam-train-2$/)
 })
