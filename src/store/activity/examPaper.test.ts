@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { fromBlanks, fromWire, isAnswered, toBlanks, toWire } from './answers/codec'
 import { questionsOf, toPaper } from './examPaper'
-import { countAnswers, countResults, judge } from './examPaperCounts'
+import { countAnswers, countResults, isBeingScored, judge } from './examPaperCounts'
 import type { ExamPaperReply, ExamQuestionType, ServerQuestion } from './examTypes'
 
 type Given = Partial<ServerQuestion>
@@ -130,5 +130,11 @@ describe('counts', () => {
     expect(countResults(lists(questions), exam)).toMatchObject({ correctNum: 2, score: 3 })
     const hidden = countResults(lists(questions), { ...exam, showAnswerRule: 10 })
     expect([hidden.correctNum, hidden.score, hidden.answerNum]).toEqual(['-', '-', 2])
+  })
+
+  test('only what needs no marker tells that the server is still at it', () => {
+    const essay = question('1', 5, scored('a', null))
+    expect(isBeingScored(lists([essay, question('2', 1, scored('0', 0))]))).toBe(false)
+    expect(isBeingScored(lists([essay, question('2', 1, scored('0', null))]))).toBe(true)
   })
 })

@@ -78,6 +78,10 @@ const objectiveScore = (questions: PaperQuestion[]): number =>
 export const markedByHand = (question: PaperQuestion): PaperQuestion[] =>
   (question.subs ?? [question]).filter(({ type }) => type === 5 || (type === 4 && !question.subs))
 
+/** The server hasn't come to it yet: answers that need no marker have no score either. */
+export const isBeingScored = (lists: PaperTypeLists): boolean =>
+  questionsOf(lists).some((one) => judge(one) === 'open' && !markedByHand(one).length)
+
 /** Where nothing was answered there is nothing to mark. */
 export const isToBeMarked = (question: PaperQuestion): boolean =>
   hasRecord(question) && isAnswered(question)
