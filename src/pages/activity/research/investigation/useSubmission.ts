@@ -23,6 +23,7 @@ const mayBeThere = (failure: HttpFailure) =>
 export function useSubmission(paper: ReturnType<typeof useSheets>) {
   const { isTran, research, place, sheets, load, getPaperByLecturerId, hasLeft } = paper
   const router = useRouter()
+  const { resType } = router.options.history.state
   const goBack = useGoBack()
   const { isSending, send } = useSending()
   const isDone = ref(false)
@@ -125,7 +126,7 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     for (const { work } of openSheets()) void work.forget()
     const isAlone = place.value.businessId === '0' && !isTran
     if (isAlone) store.commit('SET_ANSWERED_RESEARCH', place.value.researchId)
-    if (hasLeft()) return toast(texts.activityStrings.res.sbmitMsg, 3000)
+    if (hasLeft()) return toast(thanksAlone(), 3000)
     const hasResults = isAlone && Boolean(research.value?.permitViewCount)
     const answer = await thank(hasResults)
     if (answer === 'closed') return
@@ -135,18 +136,19 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     await router.replace({ name: 'activity-research', params })
   }
 
-  function thank(hasResults: boolean) {
-    const { res } = texts.activityStrings
-    const { resType } = router.options.history.state
+  function thanks(): string {
+    const { sbmitMsg, sbmitPgMsg } = texts.activityStrings.res
     const isSurvey = isTran || place.value.businessId === '0' || Number(resType) === SURVEY
-    const thanks = isSurvey ? res.sbmitMsg : res.sbmitPgMsg
-    if (!hasResults) {
-      // One language asks in the same breath whether to look at the results.
-      const message = thanks.replace(/[^.]+\?$/, '')
-      return messageBox({ message, confirm: res.yesBtn })
-    }
-    const message = thanks + res.vRes
-    return messageBox({ message, confirm: res.yesBtn, cancel: res.noBtn })
+    return isSurvey ? sbmitMsg : sbmitPgMsg
+  }
+  /** One language asks in the same breath whether to look at the results. */
+  const thanksAlone = () => thanks().replace(/[^.]+\?$/, '')
+
+  function thank(hasResults: boolean) {
+    const { vRes, yesBtn: confirm, noBtn: cancel } = texts.activityStrings.res
+    return hasResults
+      ? messageBox({ message: thanks() + vRes, confirm, cancel })
+      : messageBox({ message: thanksAlone(), confirm })
   }
 
   return { isSending, isDone, submitForm }
