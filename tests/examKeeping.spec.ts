@@ -211,6 +211,27 @@ test('a refusal at the end of the time holds up the hand-in, and nothing more', 
   expect([stored(demo), attempts(demo).length]).toEqual([{ 'lean-1': '0' }, 1])
 })
 
+test('a hand-in that the server refuses after the end of the time is made for the learner', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.clock.install()
+  await page.goto(PAPER)
+  await option(page, 1, 'A').tap()
+  await cutLine(page, demo)
+  await button(page, '交卷').tap()
+  await button(page, '确认').tap()
+  await expect(page.getByText('尚未交卷，联网后将自动提交')).toBeVisible()
+  demo.state.control.ahead = 2 * HOUR
+  await page.clock.fastForward(2 * HOUR)
+  await expect(page.getByText('考试已结束')).toBeVisible()
+  demo.state.control.disturbances = [{ path: 'submitPaper', status: 400, times: 1 }]
+  await page.context().setOffline(false)
+  await expect(box(page, '已超过考试时长，考试已自动提交')).toBeVisible({ timeout: 30_000 })
+  expect([stored(demo), attempts(demo).length]).toEqual([{ 'lean-1': '0' }, 1])
+})
+
 test('a paper whose time ran out while the app was closed is handed in, from any screen', async ({
   page,
   demo,
@@ -312,6 +333,14 @@ test('a server that forgot the answers blanks no paper; one that ended the attem
   await page.context().setOffline(false)
   await expect(box(page, '有1题的答案未能在考试结束前送达，仍保留在本机。')).toBeVisible()
   expect(attempts(demo)).toHaveLength(1)
+
+  await test.step('an administrator opens it again: the answers are there', async () => {
+    Object.assign(attempts(demo)[0]!, { submitTime: null, status: 2 })
+    await button(page, '确认').tap()
+    await page.goto(PAPER)
+    await expect(option(page, 2, 'B').locator('input')).toBeChecked()
+    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
+  })
 })
 
 test('answers that the earlier client of the platform left on the device count', async ({

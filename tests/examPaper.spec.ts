@@ -235,6 +235,23 @@ test('time: warnings, an extension, and an end without a network', async ({ page
   expect(attempt(demo, 'exam-a').submitTime).not.toBeNull()
 })
 
+test('what is answered in the last minute is saved before the end', async ({ page, demo }) => {
+  await signIn(page, demo)
+  // Saves every two minutes.
+  await page.addInitScript(() => (Math.random = () => 0.5))
+  await page.clock.install()
+  await open(page, 'exam-a')
+  await page.getByText('我知道了').tap()
+  for (const seconds of [200, 103, 30]) {
+    demo.state.control.ahead += seconds * 1000
+    await page.clock.fastForward(seconds * 1000)
+  }
+  await option(page, 1, 'B').tap()
+  await page.clock.fastForward(12_000)
+  await expect.poll(() => Object.keys(stored(demo, 'exam-a'))).toHaveLength(1)
+  expect(attempt(demo, 'exam-a').submitTime).toBeNull()
+})
+
 test('a reload before the reply to the hand-in begins no other attempt', async ({ page, demo }) => {
   await signIn(page, demo)
   await open(page, 'exam-4')

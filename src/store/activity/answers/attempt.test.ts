@@ -66,8 +66,8 @@ const about: About = {
   openedAt: Date.now(),
 }
 
-/** busy: not now. */
-type Way = 'arrives' | 'drops' | 'loses' | 'stalls' | 'busy' | 'refuses'
+/** busy: not now. garbles: done, but the answer says nothing of it. */
+type Way = 'arrives' | 'drops' | 'loses' | 'garbles' | 'stalls' | 'busy' | 'refuses'
 const SENDING_LIMIT = 20_000
 const HOUR = 3_600_000
 
@@ -81,6 +81,8 @@ class Server {
   handedInAt = 0
   /** What happens to the next submissions. */
   way: () => Way = () => 'arrives'
+  /** What happens where its answers are asked for, if that is something else. */
+  listing: Way | undefined
 
   now = () => Date.now() + HOUR
   wakes = () =>
@@ -114,9 +116,9 @@ class Server {
         }
         const reply = this.take(submission)
         if (way === 'loses') throw new Failure(0)
-        return reply
+        return way === 'garbles' ? {} : reply
       },
-      answers: async () => (reached(), { ...this.held }),
+      answers: async () => (meet(this.listing ?? this.way()), { ...this.held }),
       standing: async () => {
         reached()
         if (this.handIns) return 'handedIn'
@@ -213,20 +215,34 @@ test('a server that lost the answers gets them again', async () => {
   expect([attempt.answer('1'), server.held]).toEqual(['A', { 1: 'A', 2: 'B' }])
 })
 
-test('a hand-in counts once though its answer got lost, and the app was killed', async () => {
+test('a server that can not list its answers gets new ones all the same', async () => {
   const server = new Server()
-  const phone = newDevice()
-  let attempt = await start(phone, server)
+  const attempt = await start(newDevice(), server)
+  server.listing = 'refuses'
   await attempt.give('1', 'A')
-  await attempt.decide('learner')
-  server.way = () => 'loses'
   await attempt.deliver()
-  attempt = await start(phone, server)
-  expect(attempt.handInState).toBe('waiting')
-  server.way = () => 'arrives'
-  expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'learner' })
-  expect([server.held, server.handIns, attempt.isDue()]).toEqual([{ 1: 'A' }, 1, false])
+  expect([server.held, attempt.saving]).toEqual([{ 1: 'A' }, 'saved'])
+  await attempt.decide('learner')
+  expect(await attempt.deliver()).toMatchObject({ end: 'done' })
 })
+
+test.each<Way>(['loses', 'garbles'])(
+  'a hand-in counts once though its answer %s, and the app was killed',
+  async (way) => {
+    const server = new Server()
+    const phone = newDevice()
+    let attempt = await start(phone, server)
+    await attempt.give('1', 'A')
+    await attempt.decide('learner')
+    server.way = () => way
+    await attempt.deliver()
+    attempt = await start(phone, server)
+    expect(attempt.handInState).toBe('waiting')
+    server.way = () => 'arrives'
+    expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'learner' })
+    expect([server.held, server.handIns, attempt.isDue()]).toEqual([{ 1: 'A' }, 1, false])
+  },
+)
 
 test('time is up only when the server says so', async () => {
   const server = new Server()
@@ -279,7 +295,7 @@ test('what was handed in elsewhere while this phone was offline is no success of
   expect(phone.answer('1')).toBe('A')
 })
 
-test('answers that come too late are counted and stay', async () => {
+test('answers that come too late are counted and stay, for an attempt that is opened again', async () => {
   const server = new Server()
   const attempt = await start(newDevice(), server)
   await attempt.give('1', 'A')
@@ -287,6 +303,11 @@ test('answers that come too late are counted and stay', async () => {
   server.isOver = true
   expect(await attempt.deliver()).toMatchObject({ end: 'closed', missing: 1 })
   expect([attempt.answer('1'), attempt.isDue()]).toEqual(['A', false])
+  server.isOver = false
+  attempt.unlock()
+  await attempt.begin(about, false)
+  await attempt.deliver()
+  expect([server.held, attempt.handInState]).toEqual([{ 1: 'A' }, 'open'])
 })
 
 /** The same numbers each time. */

@@ -194,6 +194,13 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     return isOther
   }
 
+  /** A server that can't list its answers may take new ones all the same. */
+  const compare = (): Promise<boolean> =>
+    read().catch((failure) => {
+      if (isOutOfReach(failure)) throw failure
+      return false
+    })
+
   async function post(due: Partial<Parts>, handIn: HandInReason | undefined): Promise<Verdict> {
     const { about } = parts
     failed = undefined
@@ -217,7 +224,9 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       })
       isOffline.value = false
       if (status === 3 && currentTime && endTime) await move({ currentTime, endTime })
-      return status === 1 || status === 3 ? 'taken' : 'refused'
+      if (status === 1 || status === 3) return 'taken'
+      // Without a word about it the paper may be handed in all the same.
+      return handIn && status === undefined ? 'unclear' : 'refused'
     } catch (failure) {
       failed = failure
       return isRefusal(failure) ? 'refused' : 'unclear'
@@ -270,9 +279,10 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   async function done(reason: HandInReason | undefined): Promise<Outcome> {
     isOver.value = true
     // Of two texts the server has the other one: this one stays here.
-    if (Object.keys(work.rivals).length) await work.put('closed', true)
+    const missing = Object.keys(work.rivals).filter((id) => parts[id]).length
+    if (missing) await work.put('closed', true).then(drop)
     else await work.forget()
-    return { end: 'done', reason }
+    return { end: 'done', reason, missing }
   }
 
   async function exchange(): Promise<Outcome> {
@@ -282,7 +292,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
     }
-    const isOther = Object.keys(answers()).length > 0 && (await read())
+    const isOther = Object.keys(answers()).length > 0 && (await compare())
     if (reason === 'learner' && isOther) return drop().then(() => ({ end: 'elsewhere', reason }))
     if (reason === 'time' || isLeft()) {
       const { currentTime, endTime = reason && parts.about!.endTime } = await backEnd.times()
@@ -395,6 +405,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
 
     /** `isNew`: the server was never told of this attempt. */
     async begin(about: About, isNew: boolean): Promise<void> {
+      // An administrator has opened it again: what came too late then goes now.
+      if (parts.closed) await work.forget({ closed: true })
       await work.put('about', about)
       if (isNew) await work.put('begun', true)
     },
@@ -411,7 +423,6 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     },
     /** Before the paper is asked for. Rejects when the back end can't say how the attempt stands. */
     async settle(): Promise<Outcome> {
-      if (parts.closed) return work.forget().then(() => ({}))
       if (!parts.about) return {}
       quietUntil = 0
       await wakeAt(Date.now())
@@ -443,8 +454,11 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   }
 }
 
+const isOutOfReach = (failure: unknown): boolean =>
+  failure instanceof HttpFailure && (isNotNow(failure) || [0, 401, 408].includes(failure.status))
+
 /** An answer that says no. 401 only ends the session, and says nothing about the attempt. */
-const isRefusal = (failure: unknown): boolean =>
+export const isRefusal = (failure: unknown): boolean =>
   failure instanceof HttpFailure &&
   failure.status !== 401 &&
   !isNotNow(failure) &&

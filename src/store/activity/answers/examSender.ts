@@ -57,12 +57,17 @@ async function deliver(attempt: Attempt): Promise<Outcome> {
 }
 
 /** What became of a paper that the learner has left. */
-async function tell(name: string, { end, reason, missing = 0 }: Outcome): Promise<void> {
-  if (!end || (end === 'closed' && !missing && !reason)) return
+async function tell(
+  name: string,
+  { end, reason, missing = 0, isPassed = false }: Outcome,
+): Promise<void> {
+  if (!end || (end === 'closed' && !missing && (!reason || isPassed))) return
   await loadTexts().catch(() => {})
   const { exam, paper } = texts.activityStrings
-  const message = paper.outcomes[end].replace('{0}', name).replace('{1}', String(missing))
-  if (end === 'done') return toast(message, 4000)
+  const ended = end === 'closed' ? 'done' : end
+  const told = missing ? 'closed' : ended
+  const message = paper.outcomes[told].replace('{0}', name).replace('{1}', String(missing))
+  if (told === 'done') return toast(message, 4000)
   await messageBox({ title: exam.point, message, confirm: exam.yesBtn, lasts: true })
 }
 
@@ -71,7 +76,8 @@ async function tell(name: string, { end, reason, missing = 0 }: Outcome): Promis
  * this exam. Rejects when the back end can't say how they stand.
  */
 export async function settleEarlier(examId: Id): Promise<Outcome | undefined> {
-  for (const attempt of await attemptsAt(examId)) {
+  const earlier = await attemptsAt(examId)
+  for (const attempt of earlier.filter(({ parts }) => !parts.closed)) {
     const outcome = await attempt.settle()
     const isOver = !outcome.isPassed && (outcome.end === 'done' || outcome.end === 'closed')
     if (isOver || attempt.parts.handIn) return outcome

@@ -4,7 +4,7 @@ import { offlineReady } from '@/commons/network/offlineReady'
 import { sendKept } from '@/commons/keeping/outbox'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import { type Attempt, type Outcome, timesOf } from '@/store/activity/answers/attempt'
+import { type Attempt, type Outcome, isRefusal, timesOf } from '@/store/activity/answers/attempt'
 import { type Answer, fromWire, toWire } from '@/store/activity/answers/codec'
 import { openPaperAttempt, settleEarlier } from '@/store/activity/answers/examSender'
 import { type LoadedPaper, questionsOf } from '@/store/activity/examPaper'
@@ -156,8 +156,11 @@ export function useAnswering(examId: Id) {
   }
 
   const onOver = () => void handIn.submitExam('time')
-  const onMinutesLeft = (minutes: number) =>
+  function onMinutesLeft(minutes: number): void {
     void toast(texts.activityStrings.exam.hasfm.replace('{0}', String(minutes)))
+    // The hand-in arrives after the end, when a server may take no answers any more.
+    if (minutes === 1) after(MINUTE / 2 + (MINUTE / 3) * Math.random(), sendKept)
+  }
   /** The server knows how late it really is. */
   const onJump = () =>
     void store
@@ -170,7 +173,10 @@ export function useAnswering(examId: Id) {
   async function hear(outcome: Outcome): Promise<void> {
     if (outcome.isSaved) void toast(texts.activityStrings.exam.aSaved)
     if (!outcome.end && !outcome.isWaiting && outcome.failure) await tellOnce(outcome.failure)
-    if (outcome.end) await handIn.tell(outcome)
+    if (!outcome.end) return
+    void handIn.tell(outcome)
+    // The learner's own hand-in didn't go through, and meanwhile the time was up.
+    if (clock.value?.duration.value === 0) onOver()
   }
 
   const told = new Set<unknown>()
@@ -260,12 +266,15 @@ export function useAnswering(examId: Id) {
   }
 }
 
-/** A paper must never look blank because its earlier answers can't be read. */
+/**
+ * A paper must never look blank because its earlier answers can't be read. Who has none to list may refuse to,
+ * and holds up nobody.
+ */
 async function readAnswers(opened: Attempt, isNew: boolean): Promise<boolean> {
   try {
     return await opened.read()
   } catch (failure) {
-    if (!isNew && !opened.isKnown()) throw failure
+    if (!isNew && !opened.isKnown() && !isRefusal(failure)) throw failure
     return false
   }
 }

@@ -68,8 +68,9 @@ export function useHandIn(answering: Answering) {
     }
     clock.value?.stop()
     await showResult()
-    const lost = missing ? paper.missing.replace('{0}', String(missing)) : ''
-    const message = end === 'closed' ? [exam.examExamEnd, lost].join('\n') : outcome(reason)
+    const lost = missing && paper.missing.replace('{0}', String(missing))
+    const ended = end === 'closed' ? exam.examExamEnd : outcome(reason)
+    const message = [ended, lost].filter(Boolean).join('\n')
     if (isForced || missing) await messageBox({ title: exam.point, message, confirm: exam.yesBtn })
     else await toast(message)
   }
