@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { channels } from '../demo/live/line'
-import { expect, signIn, test, visit } from './fixtures'
+import { expect, holdBack, signIn, test, visit } from './fixtures'
 import { installShell } from './shell'
 
 const session = (demo: Demo, id: string) => demo.state.live.sessions.find((one) => one.id === id)!
@@ -121,6 +121,23 @@ test('a forecast becomes a room by itself, and another session takes its place',
 
   await page.goBack()
   await expect(page.getByRole('heading', { name: '班前安全分享' })).toBeVisible()
+})
+
+test('whoever goes back before the room has opened stays there', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/gensee/list/0')
+  await expect(page.getByRole('button', { name: /总裁面对面/ })).toBeVisible()
+  const letGo = await holdBack(page, /gensee-student\/access$/, 'POST')
+  const asked = page.waitForRequest(/gensee-student\/access$/)
+  const answered = page.waitForResponse(/gensee-student\/access$/)
+  await page.goto('#/activity/genseeQN/live-1')
+  await asked
+  await page.goBack()
+  letGo()
+  await (await answered).finished()
+  await tab(page, '往期回顾').tap()
+  await expect(page.getByText('结束', { exact: true }).first()).toBeVisible()
+  await expect(page).toHaveURL(/gensee\/list\/0$/)
 })
 
 test('on a phone its own rooms open, and close with the screen', async ({ page, demo }) => {

@@ -1,4 +1,7 @@
+import { latest } from '@/store/latest'
+import { masked } from '@/store/masked'
 import type { Id } from '@/store/records'
+import { sameScreen } from '@/store/staying'
 import { store } from '@/store/store'
 import type { SubjectCard } from '@/store/study/types'
 
@@ -14,6 +17,9 @@ export function openSubject({ id, ...card }: Pick<SubjectCard, 'id' | 'subjectTy
 
 /** For records that don't tell of which kind the subject is. */
 export async function openSubjectById(id: Id): Promise<void> {
-  const known = await store.dispatch('getSubjectType', id).catch(() => ({}))
-  await openSubject({ id, ...known })
+  const isLatest = latest('subject by id')
+  const isHere = sameScreen()
+  const ask = () => store.dispatch('getSubjectType', id)
+  const known = await masked(store, ask).catch(() => ({}))
+  if (isLatest() && isHere()) await openSubject({ id, ...known })
 }

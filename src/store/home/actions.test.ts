@@ -23,7 +23,7 @@ const router = {
   push: vi.fn<(to: unknown) => Promise<void>>(),
   replace: vi.fn<(to: unknown) => Promise<void>>(),
   back: vi.fn<() => void>(),
-  currentRoute: { value: { name: 'feedBack' } },
+  currentRoute: { value: { name: 'feedBack', path: '/feedBack' } },
 }
 const home = () => store.state.home
 
@@ -82,6 +82,18 @@ describe('a live session', () => {
     await entered
     expect(settled).toHaveBeenCalled()
     expect(router.push).not.toHaveBeenCalled()
+  })
+
+  test.each([{ uid: 'u' }, refused(40212)])('an answer of %j finds nobody any more', async (late) => {
+    const { currentRoute } = router
+    const goesOn = () => {
+      router.currentRoute = { value: { name: 'news', path: '/news' } }
+      return late
+    }
+    answer({ [ready]: { genseeStatus: 3 }, [access]: goesOn })
+    await expect(store.dispatch('goGenseeInspect', { id: 'g1' })).rejects.toThrow()
+    expect([...router.push.mock.calls, ...vi.mocked(messageBox).mock.calls]).toEqual([])
+    router.currentRoute = currentRoute
   })
 })
 

@@ -1,12 +1,14 @@
 import activityAPI from '@/api/activity'
-import { failureText, messageBox, toastFailure } from '@/commons/screen/feedback'
+import { HeldBack, failureText, messageBox, toastFailure } from '@/commons/screen/feedback'
 import { type Fields, type HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
 import type { EnteredLive } from '../activity/gensee'
 import type { LiveRecord, LiveSessionDetail } from '../activity/genseeTypes'
-import type { HomeContext } from './types'
+import { latest } from '../latest'
 import type { Id, Page } from '../records'
+import { sameScreen } from '../staying'
+import type { HomeContext } from './types'
 
 export interface LiveEntry {
   id: string
@@ -25,15 +27,30 @@ export interface LiveAccess {
   playTerminal?: number
 }
 
+/** The returned check throws once the member has gone on, to another screen or another session. */
+function staysFor(): () => void {
+  const isLatest = latest('live entry')
+  const isHere = sameScreen()
+  return () => {
+    if (!isLatest() || !isHere()) throw new Error('the member has gone on')
+  }
+}
+
+const sayFailure = (failure: unknown) =>
+  toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
+
 /** The one way into a live session. Rejects, once the member has read why, where no room opens. */
 export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
+  const checkStay = staysFor()
   const url = `${activityAPI.genseeCreateDetail}/${entry.id}`
   const detail = await http.get<{ genseeStatus: number }>(url).catch((failure) => {
-    void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
+    checkStay()
+    void sayFailure(failure)
     throw failure
   })
+  checkStay()
   const genseeStatus = Number(detail.genseeStatus)
-  if (genseeStatus === 3) return enterLive(context, entry)
+  if (genseeStatus === 3) return enterLive(context, entry, checkStay)
   await loadTexts()
   const { title, creating, failed, confirm } = texts.liveStrings.notReady
   const message = { 0: creating, 1: creating, 4: failed }[genseeStatus]
@@ -41,7 +58,11 @@ export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): P
   throw new Error(`live session not ready: ${genseeStatus}`)
 }
 
-async function enterLive(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
+async function enterLive(
+  context: HomeContext,
+  entry: LiveEntry,
+  checkStay: () => void,
+): Promise<LiveAccess> {
   const { commit } = context
   commit('MASK')
   let access: LiveAccess
@@ -49,14 +70,19 @@ async function enterLive(context: HomeContext, entry: LiveEntry): Promise<LiveAc
     access = await http.post<LiveAccess>(activityAPI.access, { genseeId: entry.id })
   } catch (failure) {
     lower()
-    const { errorCode } = (failure as HttpFailure).body
-    if (errorCode !== undefined) {
-      const reason = await failureText(failure)
-      await notice(reason || texts.componentsStrings.componentsStatusComponentsLoadError)
+    checkStay()
+    const { status, body } = failure as HttpFailure
+    if (body.errorCode === undefined) {
+      void sayFailure(failure)
+      throw failure
     }
-    throw failure
+    const reason = await failureText(failure)
+    await notice(reason || texts.componentsStrings.componentsStatusComponentsLoadError)
+    // It was read: whoever opened the session has no words to add.
+    throw Object.assign(new HeldBack(''), { status, body })
   }
   lower()
+  checkStay()
   const { spectatorUId } = entry
   const entered = {
     id: String(entry.id),

@@ -7,6 +7,7 @@ import type { LiveSession } from '@/store/activity/genseeTypes'
 import { latest } from '@/store/latest'
 import type { Id } from '@/store/records'
 import { settled } from '@/store/settled'
+import { sameScreen } from '@/store/staying'
 import { store } from '@/store/store'
 
 /** Whether the member will be reminded of a session. */
@@ -25,6 +26,7 @@ export function useReminder(id: Id) {
     const { gensee } = texts.activityStrings
     const { commitCommentFailed } = texts.componentsStrings
     const wasSubscribed = isSubscribed.value
+    const isHere = sameScreen()
     // What was asked before says nothing any more.
     latest(isSubscribed)
     const action = wasSubscribed ? 'submitCancelSub' : 'submitSub'
@@ -36,6 +38,7 @@ export function useReminder(id: Id) {
     if (!(await send(change, commitCommentFailed))) return askAgain()
     isSubscribed.value = !wasSubscribed
     if (wasSubscribed) return toast(gensee.cancelSigupSucc)
+    if (!isHere()) return undefined
     const message = gensee.sigupSuccMsg
       .replace('{0}', () => session.subject)
       .replace('{1}', dateMinute(session.startTime))
