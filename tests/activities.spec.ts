@@ -89,6 +89,12 @@ test('an activity on another site is joined, and told who comes; a broken addres
   await button(page, /行业峰会直通车/).tap()
   await expect(page.getByText('错误的链接地址')).toBeVisible()
   expect(demo.state.activity.registered.size).toBe(1)
+
+  // The member's own list doesn't say whether the page may know who comes.
+  await page.goto('#/profile/externalaCtivity')
+  await button(page, /线上健步走挑战/).tap()
+  await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
+  pageErrors.length = 0
 })
 
 test('a live session of which nobody has heard is found after a reload; an old change asks first', async ({

@@ -81,21 +81,37 @@ function isPublicPage(url = ''): boolean {
   return /^[\w-]+(\.[\w-]+)+$/.test(host)
 }
 
+/** Not every list says where an activity's page is, and whether the page may know who comes. */
+async function completed(context: Context, link: ExternalActivity): Promise<ExternalActivity> {
+  const { id, targetId, url, isOutSubject } = link
+  const hasType = (link.type ?? link.subjectType ?? '') !== ''
+  if (!isOutSubject || (url && (hasType || !url.includes('{token}')))) return link
+  const lookUp = () => context.dispatch('getExternalActivityIds', { ids: [targetId || id] })
+  const [found] = (await masked(context, lookUp)) as Partial<ExternalActivity>[]
+  return { ...link, url: url || (found?.url ?? ''), type: found?.type ?? 0 }
+}
+
 /** Takes the member's part in an activity or a subject of another site, and opens its page. */
 export async function gotoEexternalActivity(
   context: Context,
-  link: ExternalActivity,
+  known: ExternalActivity,
 ): Promise<void> {
+  const isLatest = latest('external activity')
+  const isHere = sameScreen()
+  const isWanted = () => isLatest() && isHere()
+  const link = await completed(context, known).catch((failure: unknown) => {
+    const { componentsStatusComponentsLoadError } = texts.componentsStrings
+    if (isWanted()) void toastFailure(failure, componentsStatusComponentsLoadError)
+  })
+  if (!link || !isWanted()) return
   const { url = '', id, type, subjectType, isOutSubject } = link
   if (!isPublicPage(url)) {
     await loadTexts().catch(() => {})
     return toast(texts.homeStrings.homeDiscoveryTips)
   }
-  const isLatest = latest('external activity')
-  const isHere = sameScreen()
   const register = isOutSubject ? registerActivity : registerSubject
   const isRegistered = link.isRegistered || (await register(context, link))
-  if (!isRegistered || !isLatest() || !isHere()) return
+  if (!isRegistered || !isWanted()) return
   // Only these pages are told who comes; the place for the token is filled when the page opens.
   const isTold = Number(type) === 1 || Number(subjectType) === 3
   const address = isTold ? url : url.replaceAll('{token}', '%7Btoken%7D')

@@ -27,6 +27,8 @@ export interface ExternalRecord {
   name?: string
   coverPath?: string
   url?: string
+  /** 1: its page is told who comes. */
+  type?: number
   subjectType?: number
   releseTime?: Millis
   progress?: { studyStatus?: number } | null

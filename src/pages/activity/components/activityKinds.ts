@@ -1,7 +1,6 @@
 import { openObject } from '@/commons/links/objectKinds'
 import type { Recommendation } from '@/store/activity/activityMain'
 import type { ActivityItem } from '@/store/activity/home'
-import { masked } from '@/store/masked'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 
@@ -37,13 +36,8 @@ const openers: Record<ActivityKind, Opener> = {
   exam: (id) => openObject('exam', String(id), { toBasic: true }),
   questionnaire: (id) => openObject('questionnaire', String(id)),
   class: (id) => store.dispatch('before_goto_class', { key: { id: String(id) } }),
-  async external(id, known) {
-    const lookUp = () => store.dispatch('getExternalActivityIds', { ids: [id] })
-    const [found] = known.url ? [known] : ((await masked(store, lookUp)) as Partial<ActivityItem>[])
-    const { url, type } = found ?? {}
-    const link = { id, isOutSubject: true, ...(url && { url }), ...(type && { type }) }
-    await store.dispatch('gotoEexternalActivity', link)
-  },
+  external: (id, { url, type }) =>
+    store.dispatch('gotoEexternalActivity', { id, url, type, isOutSubject: true }),
 }
 
 /** The entries tell the member themselves what went wrong. */
