@@ -244,8 +244,11 @@ test('a guest who reloads the page is there again under the same name', async ({
   await key.fill(attendeeToken)
   await key.press('Enter')
   const names = () => [...(demo.state.live.rooms.get('live-1')?.present.values() ?? [])]
+  const lines = async () => (await channels.get(demo.state)!.fetchSockets()).length
   await expect.poll(names).toEqual(['周女士'])
+  await expect.poll(lines).toBe(1)
   await page.reload()
   await expect(tab(page, '聊天')).toBeVisible()
   await expect.poll(names).toEqual(['周女士'])
+  await expect.poll(lines).toBe(1)
 })
