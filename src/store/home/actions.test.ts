@@ -84,17 +84,22 @@ describe('a live session', () => {
     expect(router.push).not.toHaveBeenCalled()
   })
 
-  test.each([{ uid: 'u' }, refused(40212)])('an answer of %j finds nobody any more', async (late) => {
-    const { currentRoute } = router
-    const goesOn = () => {
-      router.currentRoute = { value: { name: 'news', path: '/news' } }
-      return late
-    }
-    answer({ [ready]: { genseeStatus: 3 }, [access]: goesOn })
-    await expect(store.dispatch('goGenseeInspect', { id: 'g1' })).rejects.toThrow()
-    expect([...router.push.mock.calls, ...vi.mocked(messageBox).mock.calls]).toEqual([])
-    router.currentRoute = currentRoute
-  })
+  test.each([{ uid: 'u' }, refused(40212)])(
+    'an answer of %j finds nobody any more',
+    async (late) => {
+      const { currentRoute } = router
+      const goesOn = () => {
+        router.currentRoute = { value: { name: 'news', path: '/news' } }
+        return late
+      }
+      answer({ [ready]: { genseeStatus: 3 }, [access]: goesOn })
+      await expect(store.dispatch('goGenseeInspect', { id: 'g1' })).rejects.toThrow(
+        'the member has gone on',
+      )
+      expect([...router.push.mock.calls, ...vi.mocked(messageBox).mock.calls]).toEqual([])
+      router.currentRoute = currentRoute
+    },
+  )
 })
 
 test('a feedback that could not be sent is kept, a sent one is not', async () => {
