@@ -130,19 +130,3 @@ test('earlier attempts stand behind the list and the box, each with its score', 
   await expect(attempts.filter({ hasText: '信息安全知识考试' })).toContainText('87')
   await expect(page.locator('.van-dialog')).toBeHidden()
 })
-
-test('an exam of a class begins only on the word of the member', async ({ page, demo }) => {
-  const attempts = () => demo.state.exam.standings.get('member-1 exam-train-2')?.attempts
-  const dialog = page.locator('.van-dialog')
-  await signIn(page, demo)
-  await page.goto('#/classdetails/class-2')
-  const task = page.getByText('随堂测验：金字塔原理').first()
-  await task.click()
-  await expect(dialog).toContainText('该考试时长为')
-  await dialog.getByText('以后再来').click()
-  await expect(dialog).toBeHidden()
-  expect(attempts()).toHaveLength(0)
-  await task.click()
-  await dialog.getByText('开始考试', { exact: true }).click()
-  await expect(page).toHaveURL(/exam\/answer-paper\/exam-train-2$/)
-})

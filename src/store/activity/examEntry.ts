@@ -21,7 +21,6 @@ import { handelExam, withNotes, wordsFor } from './examBoxes'
 import { examHelp, hasAttemptsLeft } from './examHelp'
 import { toExam } from './examFigures'
 import type { ExamUserRecord, PaperLink } from './examTypes'
-import { type Question, questionFor } from './sectionQuestion'
 
 export interface ExamEntryRequest {
   id: Id
@@ -31,8 +30,6 @@ export interface ExamEntryRequest {
   toBasic?: boolean
   /** Takes the exam again without asking first. */
   isImmediate?: boolean
-  /** The member has said that they want to begin. */
-  isAsked?: boolean
   /** The section of a course that the exam is taken for. */
   sectionId?: Id
   /** Called when the member has withdrawn from the exam. */
@@ -123,13 +120,7 @@ async function enter(
     await rootVm.$router.push(`/activity/basic/exam/${encodeURIComponent(id)}`)
     return
   }
-  if (exam.sourceType !== 1) {
-    const question = request.isAsked ? undefined : questionFor(exam)
-    if (!question) return enterFromCourse(context, id, exam)
-    // The loader goes while the member reads.
-    void askFirst(context, request, exam, question).catch(toastFailure)
-    return undefined
-  }
+  if (exam.sourceType !== 1) return enterFromCourse(context, id, exam)
 
   const isMyExams = name === 'profile-myexam'
   const { code, box } = handelExam(exam, isMyExams)
@@ -148,22 +139,7 @@ async function enter(
   if (code === 0 || code === 5) void openStartBox(context, choice)
 }
 
-/** Exams of courses and classes have no screen of their own. An attempt begins only on the member's word. */
-async function askFirst(
-  context: ExamContext,
-  request: ExamEntryRequest,
-  exam: ExamUserRecord,
-  question: Question,
-): Promise<void> {
-  closeMessageBox()
-  const answer = await messageBox(withNotes(exam, question.box))
-  const next = answer === 'closed' ? undefined : question[answer]
-  // Meanwhile the attempt may have ended elsewhere.
-  if (next === 'paper') return context.dispatch('before_exam', { ...request, isAsked: true })
-  if (next !== 'result') return undefined
-  return answerExamBox(context, { exam, id: request.id, code: 7, answer: 'confirm' })
-}
-
+/** Exams of courses and classes open at once; their screens have asked the member before. */
 async function enterFromCourse(
   { commit }: ExamContext,
   id: Id,

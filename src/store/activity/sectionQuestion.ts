@@ -4,7 +4,7 @@ import { texts } from '@/i18n'
 import { examHelp } from './examHelp'
 import type { ExamUserRecord } from './examTypes'
 
-type Next = 'paper' | 'result'
+export type Next = 'paper' | 'result'
 
 export interface Question {
   box: MessageBox

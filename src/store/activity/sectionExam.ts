@@ -1,0 +1,36 @@
+import { type BoxAnswer, messageBox, toastFailure } from '@/commons/screen/feedback'
+import { latest } from '../latest'
+import { masked } from '../masked'
+import { staying } from '../staying'
+import type { Context } from '../types'
+import type { ExamState } from './exam'
+import { withNotes } from './examBoxes'
+import type { ExamEntryRequest } from './examEntry'
+import type { ExamUserRecord } from './examTypes'
+import { type Next, type Question, questionFor } from './sectionQuestion'
+
+/** Opens an exam that is a section of a course or subject. An attempt begins only on the member's word. */
+export async function enterSectionExam(
+  context: Context<ExamState>,
+  request: ExamEntryRequest,
+): Promise<void> {
+  const { id } = request
+  const isLatest = latest('exam entry')
+  const isHere = staying()
+  let exam: ExamUserRecord
+  try {
+    exam = await masked(context, () => context.dispatch('getExamBasicAction', id))
+  } catch (failure) {
+    return toastFailure(failure)
+  }
+  if (!isLatest() || !isHere()) return undefined
+  const question = questionFor(exam)
+  const answer = question ? await messageBox(withNotes(exam, question.box)) : 'confirm'
+  const next = question ? nextOf(question, answer) : 'paper'
+  if (next === 'paper') return context.dispatch('before_exam', request)
+  if (next !== 'result') return undefined
+  return context.dispatch('answerExamBox', { exam, id, code: 7, answer: 'confirm' })
+}
+
+const nextOf = (question: Question, answer: BoxAnswer): Next | undefined =>
+  answer === 'closed' ? undefined : question[answer]
