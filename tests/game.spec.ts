@@ -47,6 +47,10 @@ test('a level is played to its end, with an answer whose reply gets lost', async
   await button(page, '继续闯关').tap()
   await expect(page).toHaveURL(/gameSectionList/)
   await expect(page.locator('[aria-current]')).toContainText('2')
+
+  demo.state.control.disturbances = [{ path: 'game-section/front/review', status: 404 }]
+  await page.goto('#/gameReview/game-1-2')
+  await expect(page.getByText('内容已下架或不存在')).toBeVisible()
 })
 
 test('leaving a play asks; three questions without an answer lose it', async ({ page, demo }) => {
