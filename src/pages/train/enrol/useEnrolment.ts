@@ -107,8 +107,11 @@ export function useEnrolment(classId: Id) {
       )
     }, texts.trainStrings.more.unsent)
     // It may wait for a review now; or it was taken although nobody heard of it, or the places have gone.
-    if (isSent) student.value = undefined
-    await readState().catch(() => {})
+    if (isSent) {
+      student.value = undefined
+      status.value = 'loadingDetail'
+    }
+    await readState().catch((failure) => (status.value = statusAfter(failure)))
     const state = Number(student.value?.status)
     if (isSent || state === 1 || state === 2) asksReason.value = false
     if (isSent) void toast(state === 1 ? needExam : signSuc)

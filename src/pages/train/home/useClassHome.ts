@@ -83,21 +83,23 @@ export function useClassHome(classId: Id) {
     const isLatest = latest(data)
     isLoading.value = true
     const results = await Promise.allSettled(parts())
-    const failures = results.flatMap((part) =>
-      part.status === 'rejected' ? [part.reason as unknown] : [],
-    )
+    const { is_c_teacher, is_lecturer } = rolesIn(store.state.class_store, classId)
+    // Whoever heads the class or teaches in it is no trainee, and has nothing to enrol for.
+    const isStaff = is_c_teacher || is_lecturer
+    const failures = results
+      .flatMap((part) => (part.status === 'rejected' ? [part.reason as unknown] : []))
+      .filter((failure) => !isStaff || !isStranger(failure))
     if (!isLatest()) return
     isLoading.value = false
     const [record] = results
     // Deleted while it was open: nothing of it can be done any more.
     if (record?.status === 'rejected' && statusAfter(record.reason) === 'gone') data.value = {}
-    if (failures.some(isStranger)) {
-      await dispatch('before_goto_class', { key: { id: classId, isReplace: true } })
-      return
-    }
+    const isOutside = failures.some(isStranger)
+    // Whoever comes too early to enrol stays here.
+    if (isOutside) await dispatch('before_goto_class', { key: { id: classId, isReplace: true } })
     if (!data.value.id) status.value = statusAfter(failures[0])
     // Ten requests that fail have one reason.
-    else if (failures.length && !isSilent) await toastFailure(failures[0])
+    else if (failures.length && !isOutside && !isSilent) await toastFailure(failures[0])
   }
 
   async function afterRead(): Promise<void> {
