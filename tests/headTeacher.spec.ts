@@ -318,6 +318,8 @@ test('whoever heads a class looks on: nothing in it is asked of them', async ({ 
   await expect(rows.getByRole('button')).toHaveCount(0)
   await page.goto('#/class/todo/class-2')
   await expect(page.getByText('暂无内容')).toBeVisible()
+  // "You are no trainee of this class."
+  demo.state.control.disturbances = [{ path: 'my-tasks/class-2', status: 400, errorCode: 60110 }]
   await page.goto('#/classdetails/class-2')
   await expect(rows).toBeVisible()
   await expect(rows.getByRole('button')).toHaveCount(0)

@@ -32,7 +32,12 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await button(page, '提交申请').click()
   await expect(page.getByRole('textbox', { name: '输入报名理由' })).toBeVisible()
   await page.getByRole('textbox', { name: '输入报名理由' }).fill('再试一次')
+  // It arrives, and then nobody can tell how it stands.
+  demo.state.control.disturbances = [{ path: 'class-student/getAuditInfo', drop: true }]
   await button(page, '提交申请').click()
+  await expect(button(page, '重新加载')).toBeVisible()
+  demo.state.control.disturbances = []
+  await button(page, '重新加载').click()
   await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
 
   own()[0]!.status = 2
@@ -224,12 +229,16 @@ test('a class that stays open over midnight shows the new day; one that is delet
   demo,
 }) => {
   const dayOf = (time: number) => new Date(time).setHours(0, 0, 0, 0)
+  const dayOfMonth = (time: number) => String(new Date(time).getDate()).padStart(2, '0')
   const tonight = new Date().setHours(23, 59, 30, 0)
   const tomorrow = activitiesOf('class-2').find(
     ({ startTime }) => dayOf(startTime) === dayOf(tonight + 60_000),
   )!
   await page.clock.install({ time: tonight })
   await signIn(page, demo)
+  await page.goto('#/class/calendar/class-2')
+  const day = page.locator('.day-strip [aria-pressed=true] b')
+  await expect(day).toHaveText(dayOfMonth(tonight))
   await page.goto('#/classdetails/class-2')
   const activity = page.locator('.activity', { hasText: tomorrow.businessName })
   await expect(page.locator('.activity').first()).toBeVisible()
@@ -241,6 +250,7 @@ test('a class that stays open over midnight shows the new day; one that is delet
   await activity.scrollIntoViewIfNeeded()
   await page.getByRole('button', { name: '课程表' }).first().click()
   await expect(page).toHaveURL(/calendar/)
+  await expect(day).toHaveText(dayOfMonth(tonight + 60_000))
   const { classes } = demo.state.activity
   classes.splice(
     classes.findIndex(({ id }) => id === 'class-2'),
@@ -248,4 +258,18 @@ test('a class that stays open over midnight shows the new day; one that is delet
   )
   await page.goBack()
   await expect(page.getByText('内容已下架或不存在')).toBeVisible()
+})
+
+test.describe('west of Greenwich', () => {
+  test.use({ timezoneId: 'America/Los_Angeles' })
+
+  test('the English timetable names each day as it is', async ({ page, demo }) => {
+    await page.addInitScript(() => localStorage.setItem('LanguageSelection', 'en'))
+    await signIn(page, demo)
+    await page.goto('#/class/calendar/class-2')
+    const day = page.locator('.day-strip button').first()
+    const name = new Date(`${await day.getAttribute('aria-label')}T12:00Z`)
+    const week = name.toLocaleDateString('en', { weekday: 'short', timeZone: 'UTC' })
+    await expect(day).toContainText(week)
+  })
 })

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { getModuleCoverUrl } from '@/commons/format/covers'
+import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
 import { type Id, listOf, sameId } from '@/store/records'
@@ -32,6 +33,7 @@ export function usePhotos(classId: Id) {
       status.value = 'notDatas'
     } catch (failure) {
       status.value = statusAfter(failure)
+      if (photoData.value.length) void toastFailure(failure)
     } finally {
       isLoading.value = false
     }

@@ -1,4 +1,5 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, onBeforeUnmount, reactive, ref, shallowRef } from 'vue'
+import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { usePagedList } from '@/components/list/usePagedList'
 import { type Id, listOf } from '@/store/records'
@@ -34,8 +35,11 @@ export function useRoster(classId: Id) {
       traineeGroup.value = listOf(groups)
       otherGroup.value = listOf(others)
       status.value = 'notDatas'
+      const open = traineeGroup.value[(isItemActive.value ?? 0) - 1]
+      if (open) void loadGroup(open.id)
     } catch (failure) {
       status.value = statusAfter(failure)
+      if (!isEmpty.value) void toastFailure(failure)
     } finally {
       isLoading.value = false
     }
@@ -62,6 +66,7 @@ export function useRoster(classId: Id) {
     ask: (wanted) => store.dispatch('getClassBook', { classId, fullName: name.value, ...wanted }),
   })
   let waiting: ReturnType<typeof setTimeout> | undefined
+  onBeforeUnmount(() => clearTimeout(waiting))
 
   /** Each letter asks anew, once the finger rests. */
   function searchEthnicity(text: string): void {

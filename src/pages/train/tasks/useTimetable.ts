@@ -37,6 +37,8 @@ export function useTimetable(classId: Id) {
   const datalist = shallowRef<ClassActivityItem[]>()
   const status = ref<LoadStatus>('loading')
   const isLoading = ref(false)
+  /** Whoever comes back on another day finds that one. */
+  let openedOn = ''
 
   function spanOf({ startTime, endTime }: ClassRecord): [number, number] {
     const now = Date.now()
@@ -49,6 +51,7 @@ export function useTimetable(classId: Id) {
 
   async function load(): Promise<void> {
     status.value = 'loading'
+    datalist.value = undefined
     try {
       const [startTime, endTime] = spanOf(await loadClass())
       const days = daysBetween(startTime, endTime)
@@ -63,6 +66,7 @@ export function useTimetable(classId: Id) {
         ),
       }))
       const today = date(Date.now())
+      openedOn = today
       const place = days.findIndex((name) => name >= today)
       isActive.value = place < 0 ? days.length - 1 : place
       await loadDay()
@@ -98,6 +102,7 @@ export function useTimetable(classId: Id) {
 
   void load()
   onReturn(() => {
+    if (openedOn !== date(Date.now())) return load()
     // It may have been closed meanwhile.
     void loadClass().catch(() => {})
     return loadDay()
