@@ -81,6 +81,7 @@ const en: typeof zh = {
     ...unread.classDownload,
     scan: 'View',
     quit: 'Cancel',
+    notSupported: 'The format of file is not available in mobile app, please view it via PC',
     loading: 'Loading…',
     noData: 'No content',
   },

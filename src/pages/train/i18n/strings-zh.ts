@@ -110,6 +110,7 @@ export default {
     ...unread.classDownload,
     scan: '查看',
     quit: '取消',
+    notSupported: 'APP端不支持该文件,请到PC端操作',
     loading: '正在加载',
     noData: '暂无数据',
   },

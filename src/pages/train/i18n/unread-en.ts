@@ -14,7 +14,6 @@ const en: typeof zh = {
     signupGameOver: 'The registration date has expired.',
   },
   classDownload: {
-    notSupported: 'The format of file is not available in mobile app, please view it via PC',
     getFileFailed: 'translate file failed,please check this file on PC',
   },
   classBook: {

@@ -15,7 +15,6 @@ export default {
     signupGameOver: '当前培训班报名已结束!',
   },
   classDownload: {
-    notSupported: 'APP端不支持该文件,请到PC端操作',
     getFileFailed: '文件转换失败,请到pc查看',
   },
   classBook: {
