@@ -147,6 +147,24 @@ test('nobody is taken for what they are in another class, and a closed one stays
   await expect(page.getByRole('button', { name: '扫一扫' })).toHaveCount(0)
 })
 
+test('whoever comes back from a task finds the list where it was', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/class/todo/class-2')
+  const task = page.getByRole('button', { name: /长期作业/ })
+  // It has no end, and stands on the last page.
+  await expect(async () => {
+    await page.locator('.todo-row').last().scrollIntoViewIfNeeded()
+    await expect(task).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await task.click()
+  await expect(page).toHaveURL(/workDetails/)
+  const renewed = page.waitForResponse('**/my-tasks/**')
+  await page.goBack()
+  await renewed
+  await page.waitForLoadState('networkidle')
+  await expect(task).toBeInViewport()
+})
+
 test('a department fills the places that it has', async ({ page, demo }) => {
   const { students } = demo.state.train.nominations.find(({ id }) => id === 'report-2')!
   await signIn(page, demo)
