@@ -48,9 +48,11 @@ test('a level is played to its end, with an answer whose reply gets lost', async
   await expect(page).toHaveURL(/gameSectionList/)
   await expect(page.locator('[aria-current]')).toContainText('2')
 
-  demo.state.control.disturbances = [{ path: 'game-section/front/review', status: 404 }]
+  demo.state.control.disturbances = [
+    { path: 'game-section/front/review', status: 404, errorCode: 39111 },
+  ]
   await page.goto('#/gameReview/game-1-2')
-  await expect(page.getByText('内容已下架或不存在')).toBeVisible()
+  await expect(page.getByText('游戏记录不存在')).toBeVisible()
 })
 
 test('leaving a play asks; three questions without an answer lose it', async ({ page, demo }) => {

@@ -150,6 +150,8 @@ test('nobody is taken for what they are in another class, and a closed one stays
 test('whoever comes back from a task finds the list where it was', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/class/todo/class-2')
+  await page.getByRole('button', { name: '未完成' }).first().click()
+  await page.getByRole('button', { name: '全部状态' }).click()
   const task = page.getByRole('button', { name: /长期作业/ })
   // It has no end, and stands on the last page.
   await expect(async () => {

@@ -4,6 +4,8 @@ import { type Counting, usePages } from './usePages'
 import { loadTexts, texts } from '@/i18n'
 
 interface Options<T> extends Counting<T> {
+  /** A page of low rows must not fit on the screen: nothing would tell that more follow. */
+  pageSize?: number
   /** The rows that the store holds. */
   rows: () => readonly T[]
   /** Hands the store all rows that it shall hold. */
@@ -12,9 +14,16 @@ interface Options<T> extends Counting<T> {
 }
 
 /** Loads a list page by page whose rows are kept in the store. */
-export function useStoreList<T>({ ask, countsByStart, rows, fill, end }: Options<T>) {
+export function useStoreList<T>({
+  pageSize = 10,
+  ask,
+  countsByStart,
+  rows,
+  fill,
+  end,
+}: Options<T>) {
   const pages = usePages<T>({
-    pageSize: 10,
+    pageSize,
     // Rows are written in words that may arrive after them.
     ask: async (...wanted) => (await Promise.all([ask(...wanted), loadTexts()]))[0],
     countsByStart,
