@@ -85,6 +85,19 @@ test('a phone that comes back makes way for the desktop, and replaces none of it
   await context.close()
 })
 
+test('who is told who they are only when asked again keeps and sends answers as themselves', async ({
+  page,
+  demo,
+}) => {
+  demo.state.control.disturbances = [
+    { path: 'system/setting', status: 500, errorCode: 3, times: 1 },
+  ]
+  await signIn(page, demo)
+  await page.goto(PAPER)
+  await option(page, 1, 'B').tap()
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '1' })
+})
+
 test('a hand-in that gives way to another device says so', async ({
   page,
   demo,

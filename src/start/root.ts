@@ -3,11 +3,11 @@ import { type AppConfigInfo, keepAppConfig } from '../commons/session/appConfig'
 import { changeTiTle } from '../commons/links/commonMethods'
 import { deviceNames } from '../commons/device/device'
 import { mirrorSoon } from '../commons/storage/mirror'
-import { isStored, storedToken, tokenOfAddress } from '../commons/session/session'
+import { storedToken, tokenOfAddress } from '../commons/session/session'
 import { type SessionRecord, rootVm } from '../commons/session/setVm'
 import { settings } from '../commons/session/settings'
 import { http } from '../commons/network/http'
-import { keep, kept } from '../platform/storage'
+import { kept } from '../platform/storage'
 
 const SESSION_KEY = 'localStorage_cache_user_data'
 
@@ -27,15 +27,8 @@ async function restoreSession(): Promise<void> {
     rootVm.$store.commit('LOGIN_SET_OLD_USER_NAME', cached.currentUser?.name ?? '')
     return
   }
-  try {
-    const reply = await rootVm.$store.dispatch('getHomeFirst')
-    rootVm.global = { ...settings().global, ...reply }
-    if (!reply.currentUser || !isStored(rootVm.$store.state.login.authorization)) return
-    keep(SESSION_KEY, JSON.stringify(reply))
-    mirrorSoon()
-  } catch {
-    // Screens that need the member wait for a sign-in.
-  }
+  // It takes the answer itself. Without one, whoever needs the member asks again.
+  await rootVm.$store.dispatch('getHomeFirst').catch(() => {})
 }
 
 /** The sign-in page's logo and texts, as the organisation configured them. */

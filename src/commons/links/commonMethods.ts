@@ -19,7 +19,7 @@ export interface RouterLink {
 export function filterRouterPath(link: RouterLink, fallback: () => void): void {
   const { type = 'url', url = '' } = link
   const path = pathOf(url)
-  const id = segment(type === 'url' ? lastId(path) : (link.businessId ?? ''))
+  const id = segment(type === 'url' ? idOf(path) : (link.businessId ?? ''))
 
   const { $router } = rootVm
   let hasArrived = false
@@ -57,8 +57,10 @@ const entries: [part: string | RegExp, open: (id: string, url: string) => Promis
 /** The route within an address, without the queries around it. */
 const pathOf = (url: string) => url.split('#').pop()!.split('?')[0]!
 
-/** Questionnaire addresses carry one more segment after the id. */
-function lastId(path: string): string {
+/** Addresses of questionnaires carry one more segment after the id, and those of courses up to two. */
+function idOf(path: string): string {
+  const course = /study\/course\/detail\/([^/]*)/.exec(path)
+  if (course) return course[1]!
   const segments = path.split('/')
   return segments[segments.length - (path.includes('activity/research') ? 2 : 1)] ?? ''
 }

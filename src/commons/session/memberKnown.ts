@@ -1,14 +1,17 @@
-import { watch } from 'vue'
 import { rootVm } from './setVm'
 
-const PATIENCE = 5000
+const TRIES = 3
+const PAUSE = 1000
 
-/** Resolves when it is clear whose work to look for: a page may be open before its session is read. */
-export function memberKnown(): Promise<void> {
-  return new Promise((resolve) => {
-    const isKnown = () => Boolean(rootVm.global.currentUser?.id)
-    if (isKnown()) return resolve()
-    const stop = watch(isKnown, () => resolve(), { flush: 'sync' })
-    setTimeout(() => (stop(), resolve()), PATIENCE)
-  })
+/**
+ * Resolves when it is clear whose work to look for: a page may be open before its session is read, and the
+ * start may have asked for that in vain.
+ */
+export async function memberKnown(): Promise<void> {
+  const { $store } = rootVm
+  const isMissing = () => $store.state.login.isLogin && !rootVm.global.currentUser?.id
+  for (let tries = 0; tries < TRIES && isMissing(); tries++) {
+    if (tries) await new Promise((resolve) => setTimeout(resolve, PAUSE * tries))
+    await $store.dispatch('getHomeFirst').catch(() => {})
+  }
 }

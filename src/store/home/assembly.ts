@@ -5,9 +5,11 @@ import { changeTiTle } from '@/commons/links/commonMethods'
 import { askAhead, forgetAhead } from '@/commons/network/ahead'
 import { backEndRoot, http } from '@/commons/network/http'
 import { startPlugin } from '@/commons/plugin/plugins'
+import { isStored } from '@/commons/session/session'
 import { type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { type SkinStyles, deleteStyle, dynamicCss } from '@/commons/screen/dynamicCssFile'
 import { locale, setLocale } from '@/i18n'
+import { mirrorSoon } from '@/commons/storage/mirror'
 import { keep } from '@/platform/storage'
 import { memberOf, watched } from './lists'
 import { offersEnglish } from './offersEnglish'
@@ -86,11 +88,21 @@ async function askSession(context: HomeContext): Promise<SessionRecord> {
       commit('SYSTEM_SET_SETTING_DATA', reply)
       commit('SET_CURRENT_USER', currentUser)
     }
+    // The start or the sign-in may have asked for it in vain.
+    if (!rootVm.global.currentUser?.name) takeSession(reply)
     return reply
   } catch (failure) {
     log('system/setting')(failure)
     throw failure
   }
+}
+
+/** From here on it is known whose the work is that is kept on this phone. */
+function takeSession(reply: SessionRecord): void {
+  rootVm.global = { ...rootVm.global, ...reply }
+  if (!reply.currentUser || !isStored(rootVm.$store.state.login.authorization)) return
+  keep('localStorage_cache_user_data', JSON.stringify(reply))
+  mirrorSoon()
 }
 
 const HOMES = ['home-index', 'business-home']
