@@ -3,6 +3,7 @@ import { messageBox } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import type { NoticeRecord } from '@/store/home/messageTypes'
+import { masked } from '@/store/masked'
 import type { Id } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -37,10 +38,11 @@ export function useNoticeSelection(
     })
 
   async function markRead(ids: Id[]) {
-    store.commit('MASK')
-    await change(
-      () => store.dispatch('deleteMessageNoticeItems', ids.join(',')),
-      ({ id, readStatus }) => ids.includes(id) && Number(readStatus) !== 1,
+    await masked(store, () =>
+      change(
+        () => store.dispatch('deleteMessageNoticeItems', ids.join(',')),
+        ({ id, readStatus }) => ids.includes(id) && Number(readStatus) !== 1,
+      ),
     )
     for (const [index, { id }] of notices.value.entries()) {
       if (ids.includes(id)) store.commit('MESSAGE_SET_NOTICE_DATAS_INDEX', { index, value: 1 })
