@@ -44,7 +44,7 @@ test('text search answers the query that is shown, through edits, a late reply, 
   await expect(found).toHaveCount(11)
   await expect(box).toHaveValue('安全')
 
-  await page.getByRole('button', { name: '清空' }).click()
+  await page.getByRole('button', { name: '关闭搜索结果' }).click()
   await page.getByRole('button', { name: '安全生产', exact: true }).click()
   await expect(group('课程')).toBeVisible()
   const byTopic = demo.state.requests.filter(({ query }) => query.topicId === 'topic-6')

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
@@ -40,7 +40,7 @@ async function askPage(group: Group, page: number): Promise<void> {
 export function useTextSearch(scope: () => string) {
   const covered = computed(() => groupsOf(scope()))
   const found = computed(() => covered.value.filter((group) => itemsOf(group).length > 0))
-  const loadingMore = ref<Group[]>([])
+  const loadingMore = shallowRef<Group[]>([])
 
   function begin(text: string, topic: Partial<HotTopic>): void {
     store.commit('SEARCH_LEAVE_SCOPE', scope())
@@ -92,7 +92,7 @@ export function useTextSearch(scope: () => string) {
   async function askMore(group: Group): Promise<void> {
     if (loadingMore.value.includes(group)) return
     const isCurrent = queryTest()
-    loadingMore.value.push(group)
+    loadingMore.value = [...loadingMore.value, group]
     const next = Math.floor(itemsOf(group).length / PAGE) + 1
     const page = group.kind === 'Match' ? next : search()[`searchSearch${group.kind}Page`] + 1
     try {
@@ -111,6 +111,7 @@ export function useTextSearch(scope: () => string) {
   function resume(): void {
     const isBack = search().searchScope !== scope()
     store.commit('SEARCH_RETURN_TO_SCOPE', scope())
+    if (isBack) loadingMore.value = []
     const { searchLoadEnd, searchIsPartial } = search()
     const isCutOff = (isBack || !wasAsked) && (!searchLoadEnd || searchIsPartial)
     if (!showsTags.value && isCutOff) void repeat()
