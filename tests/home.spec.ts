@@ -261,12 +261,17 @@ test('the tabs are the configured ones, and a new live session begins on theirs'
     { id: '2', name: '直播', url: '/home/gensee/0', img: null, show: 1, sort: 2 },
     { id: '3', name: '没有地址', url: null, img: 'exam', show: 1, sort: 3 },
     { id: '4', name: '停用', url: '/home/exam', img: 'exam', show: '1', sort: 4 },
+    { id: '5', name: '活动', url: '/activity', img: 'activity', show: 1, sort: 5 },
   ]
   const content = JSON.stringify([{ bottom }])
   await page.route(/home-footer/, (route) => route.fulfill({ json: { content } }))
   await signIn(page, demo)
   await page.goto('')
-  await expect(tabs(page)).toHaveText(['首页', '直播'])
+  await expect(tabs(page)).toHaveText(['首页', '直播', '活动'])
+  // A screen of its own covers them until the member comes back.
+  await page.getByRole('link', { name: '活动' }).click()
+  await expect(tabs(page)).toHaveCount(0)
+  await page.goBack()
   await page.getByRole('link', { name: '直播' }).click()
   await page.getByRole('link', { name: '创建直播' }).click()
   await expect(page).toHaveURL(/#\/activity\/gensee\/create\/0$/)
