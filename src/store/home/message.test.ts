@@ -61,3 +61,13 @@ test.each([
   await expect(store.dispatch('getMessageDetails', '1')).rejects.toMatchObject({ status: 400 })
   expect([router.back.mock.calls.length, router.replace.mock.calls.length]).toEqual(steps)
 })
+
+test('a notice or a homework that is gone comes as nothing', async () => {
+  answer({ 'message-cloud/message-notice/1': null, 'course-study/study-task/2': null })
+  for (const gone of [
+    store.dispatch('getMessageDetails', '1'),
+    store.dispatch('messageStudyTask', '2'),
+  ]) {
+    await expect(gone).rejects.toMatchObject({ status: 404 })
+  }
+})

@@ -1,6 +1,6 @@
 import { indexApi, messageApi } from '@/api/home'
 import { toast } from '@/commons/screen/feedback'
-import { http } from '@/commons/network/http'
+import { HttpFailure, http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
 import { inParts } from '../inParts'
@@ -43,7 +43,11 @@ export async function getMessageDetails(context: MessageContext, id: Id): Promis
   const isHere = staying()
   const address = `${messageApi().homeMessageDetails_URL}/${encodeURIComponent(id)}`
   try {
-    return await masked(context, () => logged('notice', answered(http.get<NoticeRecord>(address))))
+    const ask = () => logged('notice', answered(http.get<NoticeRecord>(address)))
+    const notice = await masked(context, ask)
+    // One that was deleted meanwhile comes as nothing.
+    if (!Object.keys(notice).length) throw new HttpFailure(404)
+    return notice
   } catch (failure) {
     if (isHere()) {
       await loadTexts().catch(() => {})

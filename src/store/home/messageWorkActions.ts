@@ -22,8 +22,13 @@ export async function messageServiceTime(_: MessageContext): Promise<number> {
   return time
 }
 
-export const messageStudyTask = (context: MessageContext, id: Id): Promise<StudyTask> =>
-  read(context, `${messageApi().homeStudyTask_URL}/${encodeURIComponent(id)}`)
+export async function messageStudyTask(context: MessageContext, id: Id): Promise<StudyTask> {
+  const address = `${messageApi().homeStudyTask_URL}/${encodeURIComponent(id)}`
+  const task = await read<StudyTask>(context, address)
+  // One that is gone comes as nothing.
+  if (!Object.keys(task).length) throw new HttpFailure(404)
+  return task
+}
 
 /** Older servers send the state as a text. */
 async function readProgress(
