@@ -21,11 +21,12 @@ const modules = [
   { moduleCode: 'layout' },
   { moduleCode: 'rank', regionCode: 'rank-knowledge', dataSource: 0, dataRange: 2 },
   { moduleCode: 'rank', regionCode: 'rank-topic' },
-  { moduleCode: 'rank', regionCode: 'rank-question', dataSource: 1 },
+  { moduleCode: 'rank', regionCode: 'rank-question', dataSource: 1, dataRange: null },
   { moduleCode: 'lecturer' },
   { moduleCode: 'news' },
   { moduleCode: 'newest', type: '0', companyType: 1, dataRange: 3 },
   { moduleCode: 'hottest', dataRange: 3 },
+  { moduleCode: 'hottest', type: null, companyType: null, dataRange: null },
   { moduleCode: 'unknown' },
 ].map((module, place) => ({ id: `m${place}`, name: '', ...module }))
 

@@ -24,7 +24,7 @@ interface Owner {
 }
 
 function question(path: string, fields: Record<string, unknown>): string {
-  const known = Object.entries(fields).filter(([, value]) => value !== undefined)
+  const known = Object.entries(fields).filter(([, value]) => value != null)
   return `${path}?${new URLSearchParams(known.map(([name, value]) => [name, String(value)]))}`
 }
 
@@ -36,7 +36,7 @@ const RANKINGS: Partial<Record<string, [path: string, size: number]>> = {
 
 /** The list behind a module. */
 export function listOf(module: HomeModule, { organization, root }: Owner): string | undefined {
-  const { id: moduleHomeConfigId, moduleCode, type, dataRange = 0, regionCode = '' } = module
+  const { id: moduleHomeConfigId, moduleCode, type, dataRange, regionCode } = module
   const clientType = 2
   switch (moduleCode) {
     case 'big-banner':
@@ -51,9 +51,9 @@ export function listOf(module: HomeModule, { organization, root }: Owner): strin
     case 'news':
       return question('system/home-news', { organizationId: organization, size: 7 })
     case 'rank': {
-      const [path, size] = RANKINGS[regionCode] ?? []
+      const [path, size] = RANKINGS[regionCode ?? ''] ?? []
       const organizationId = (module.dataSource === 0 && root) || organization
-      return path && question(path, { size, type: dataRange, organizationId })
+      return path && question(path, { size, type: dataRange ?? 0, organizationId })
     }
     case 'newest':
     case 'hottest': {
@@ -64,7 +64,7 @@ export function listOf(module: HomeModule, { organization, root }: Owner): strin
         pageSize: isHottest ? 4 : 7,
         orderBy: Number(isHottest),
         type,
-        dataRange: isHottest ? (module.dataRange ?? undefined) : undefined,
+        dataRange: isHottest ? dataRange : undefined,
       })
     }
     default:

@@ -310,7 +310,7 @@ function startLoader(
   { organization, assembly }: HomePage & { assembly: number },
 ): Promise<unknown> | undefined {
   const { id: moduleHomeConfigId, name, type, companyType, dataSource } = module
-  const { appStyle = '', regionCode = '', dataRange = 0 } = module
+  const { appStyle = '', regionCode = '' } = module
   const asked = { moduleHomeConfigId, clientType: CLIENT, assembly }
   // Only some of these lists are of a certain time.
   const time = module.dataRange ?? undefined
@@ -330,7 +330,7 @@ function startLoader(
         index,
         organization,
         dataSource,
-        dataRange,
+        dataRange: module.dataRange ?? 0,
         assembly,
       })
     case 'lecturer':

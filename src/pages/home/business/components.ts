@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import type { BusinessModule } from '@/store/home/types'
+import { listOf } from '@/store/records'
 import Navigation from '../modules/Navigation.vue'
 import SwiperBigBanner from '../modules/SwiperBigBanner.vue'
 import {
@@ -29,17 +30,17 @@ const components: Partial<Record<string, Component>> = {
 export function businessView(module: BusinessModule) {
   const is = components[module.name]
   if (!is) return undefined
-  const { extraParam = {}, arrList = [], secondCode = '' } = module
+  const extraParam = module.extraParam ?? {}
   const settings: Record<string, unknown> = {
     componentsStyle: extraParam.style,
     appStyle: extraParam.appStyle,
-    itemArr: arrList,
+    itemArr: listOf(module.arrList),
     title: module.title,
     item: module,
     type: extraParam.type || '0',
     dataRange: extraParam.dataRange,
     companyType: extraParam.dataSource,
-    regionCode: secondCode,
+    regionCode: module.secondCode ?? '',
     id: extraParam.moduleUniqeId,
   }
   const taken = Object.keys((is as { props?: object }).props ?? {})

@@ -53,7 +53,7 @@ export function useMoreList() {
 
   function rankRange(): number {
     const { homeKnowledgeTime, homeTopicTime, homeQuestionTime } = home.value
-    if (module.value?.dataRange !== undefined) return module.value.dataRange
+    if (module.value) return module.value.dataRange ?? 0
     if (type.value.includes('knowledge')) return homeKnowledgeTime
     return type.value.includes('topic') ? homeTopicTime : homeQuestionTime
   }
