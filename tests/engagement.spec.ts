@@ -114,6 +114,23 @@ test('a reward costs points, and can be given once', async ({ page, demo }) => {
   await page.getByRole('button', { name: '5', exact: true }).click()
   await give.click()
   await expect(page.getByText('不能重复打赏')).toBeVisible()
+
+  // Nobody knows what became of one: before another amount goes out, it is looked for.
+  await page.goBack()
+  await expect(summary).toBeVisible()
+  await page.goto('#/reward?type=1&businessId=question-3&memberId=member-4')
+  await page.getByRole('button', { name: '10', exact: true }).click()
+  const { disturbances } = demo.state.control
+  disturbances.push({ path: 'reward/front/insert', delay: 500, lose: true, times: 1 })
+  const sent = page.waitForRequest(/reward\/front\/insert/)
+  await give.click()
+  await sent
+  disturbances.push({ path: 'integral-detail/person-list', status: 500, times: 1 })
+  await expect(give).toBeEnabled()
+  await page.getByRole('button', { name: '5', exact: true }).click()
+  await give.click()
+  await expect(page.getByText('上一次提交已成功')).toBeVisible()
+  await expect(page.getByText('当前积分：40')).toBeVisible()
 })
 
 test('attempts at an exam: all pages, and one without details', async ({ page, demo }) => {

@@ -27,15 +27,16 @@ export async function postOnce<P>({
   read,
   post,
 }: Posting<P>): Promise<P | Remark> {
-  const sameIn = (remarks: Remark[]) =>
+  const saying = (wanted: string, remarks: Remark[]) =>
     remarks
       .filter(({ memberId }) => sameId(memberId, signedInMember()?.id))
-      .filter((one) => wordsOf(one.content) === wordsOf(content))
+      .filter((one) => wordsOf(one.content) === wordsOf(wanted))
   const posted = await sentOnce<string, string[], P | Remark>({
     about: ['remark', ...about],
     content,
-    before: async () => sameIn(shown ?? (await read())).map(({ id }) => String(id)),
-    find: async (known) => sameIn(await read()).find(({ id }) => !known.includes(String(id))),
+    before: async () => saying(content, shown ?? (await read())).map(({ id }) => String(id)),
+    find: async (known, sent) =>
+      saying(sent, await read()).find(({ id }) => !known.includes(String(id))),
     post,
     mayHide: true,
   })
