@@ -123,6 +123,20 @@ test('an order in doubt is found after the app was closed', async ({ page, demo 
 
 test('whoever leaves while an order goes out stays where they are', async ({ page, demo }) => {
   await signIn(page, demo)
+  await page.goto('#/integral-mall/index')
+  const home = page.getByRole('heading', { name: '积分商城' })
+  await expect(home).toBeVisible()
+  await page.goto('#/integral-mall/detail/goods-2')
+  const check = await holdBack(page, '**/validate-order*')
+  await tap(page, '立即兑换')
+  await page.goBack()
+  const checked = page.waitForResponse(/validate-order/)
+  check()
+  await checked
+  await page.waitForTimeout(500)
+  await expect(home).toBeVisible()
+  await page.unrouteAll()
+
   const before = orders(demo).length
   await openOrder(page, 'goods-2')
   await choose(page, '请选择提货地区', '杭州')

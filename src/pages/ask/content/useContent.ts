@@ -6,6 +6,7 @@ import { type Row, keepList } from '@/store/ask/lists'
 import type { Discussion, Post } from '@/store/ask/records'
 import { contentRow } from '@/store/ask/rows'
 import { latest } from '@/store/latest'
+import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 
 /** Posts and discussions that are no more. */
@@ -46,13 +47,14 @@ export function useAskRecord<T extends Post | Discussion>(ask: () => Promise<T>)
 export function useContent(id: string, type: string) {
   const router = useRouter()
   const isGuess = type === '8'
+  const isHere = staying()
 
   async function ask(): Promise<Post> {
     try {
       return await store.dispatch('getQuestionDetailsUrl', { id, isGuess })
     } catch (failure) {
       const code = Number((failure as HttpFailure).body?.errorCode)
-      if (isGuess && code === 70111) {
+      if (isGuess && code === 70111 && isHere()) {
         void router.replace({ name: 'dDetails', params: { id, type } })
       }
       throw failure
