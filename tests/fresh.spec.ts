@@ -89,6 +89,15 @@ test('the screen in front asks again after a long absence, not after a short one
   expect(asked).toBe(0)
   await away(61)
   await expect.poll(() => asked).toBe(1)
+
+  // What was typed stays.
+  await page.goto('#/profile/Integral-exchange')
+  const amount = page.getByRole('textbox', { name: '数量' })
+  await amount.fill('6')
+  const anew = page.waitForResponse(/integral-exchange\/available/)
+  await away(61)
+  await anew
+  await expect(amount).toHaveValue('6')
 })
 
 test('a comment and a mark that are sent while their writer goes back show on the screen behind', async ({
