@@ -59,6 +59,12 @@ const withTextFigures = eachRecord((one) =>
     ]),
   ),
 )
+const CODES = ['status', 'source', 'prizeType', 'sureflag', 'expressType']
+const withTextCodes = eachRecord((one) =>
+  Object.fromEntries(
+    Object.entries(one).map(([name, value]) => [name, CODES.includes(name) ? `${value}` : value]),
+  ),
+)
 const withNumberedChoices = eachRecord((one) =>
   (one.questionCopy as Fields | undefined)?.type === SINGLE_CHOICE && one.answer !== ''
     ? { ...one, answer: Number(one.answer) }
@@ -82,6 +88,7 @@ const others: [address: RegExp, rewrite: Rewrite][] = [
   [/\/practice\/front\/enter/, markedByType],
   [/\/exam\/front\/answer-record$/, withNumberedChoices],
   [/^GET .*\/exam\/exam\/front\//, withTextFigures],
+  [/^GET .*\/(order-front|lottery-record)\//, withTextCodes],
   [/\/ask-bar\/(expert|attention|topic)\//, expertAlone],
   [/^GET .*\/student\/class-student$/, namedByMember],
 ]

@@ -3,7 +3,7 @@ import { askList } from '../askList'
 import { http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { logged } from '../logged'
-import type { Id } from '../records'
+import { type Id, numbered } from '../records'
 import type { Context } from '../types'
 import type { MallState, PickupStation, ReceivingAddress } from './state'
 
@@ -74,8 +74,10 @@ export async function getPickupStationList({ commit }: MallContext): Promise<unk
   return list
 }
 
-export const submitOrder = (_: MallContext, orderData: OrderData): Promise<CreatedOrder> =>
-  logged('提交订单失败', http.post(orderApi.submitOrder, { ...orderData }))
+export const submitOrder = async (_: MallContext, orderData: OrderData): Promise<CreatedOrder> => {
+  const order = http.post<CreatedOrder>(orderApi.submitOrder, { ...orderData })
+  return numbered(await logged('提交订单失败', order), 'expressType')
+}
 
 export async function getIntegralInfo({
   commit,

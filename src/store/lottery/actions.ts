@@ -2,7 +2,7 @@ import lotteryAPI from '@/api/lottery'
 import { type Fields, http } from '@/commons/network/http'
 import { addressOf } from '../addressOf'
 import { answered } from '../answered'
-import type { Id, Listed, Page } from '../records'
+import { type Id, type Listed, type Page, listOf, numbered } from '../records'
 import type { Context } from '../types'
 
 export interface LotteryPrize {
@@ -57,20 +57,27 @@ export interface LotteryRecord {
 }
 
 /** Without an id, the activity that the mall offers; an empty record where there is none. */
-export const getLotteryInfo = (_: Context, query: { id?: Id }): Promise<LotteryInfo> =>
-  http.get(query.id ? addressOf(lotteryAPI.info, query.id) : lotteryAPI.info, query)
+export async function getLotteryInfo(_: Context, query: { id?: Id }): Promise<LotteryInfo> {
+  const address = query.id ? addressOf(lotteryAPI.info, query.id) : lotteryAPI.info
+  const info = await http.get<LotteryInfo>(address, query)
+  return { ...info, prizeList: listOf(info.prizeList).map((prize) => numbered(prize, 'isPrize')) }
+}
 
-export const getLottery = (_: Context, query: Fields): Promise<PriziInfo> =>
-  answered(http.get(lotteryAPI.lottery, query))
+export const getLottery = async (_: Context, query: Fields): Promise<PriziInfo> =>
+  numbered(await answered(http.get<PriziInfo>(lotteryAPI.lottery, query)), 'isPrize', 'prizeType')
 
 export const getRecords = (_: Context, query: Fields): Promise<Listed<LotteryRecord>> =>
   http.get(lotteryAPI.records, query)
 
-export const lotteryRecord = (_: Context, query: Fields): Promise<Page<LotteryRecord>> =>
-  http.get(lotteryAPI.record, query)
+const coded = (record: LotteryRecord) => numbered(record, 'status', 'prizeType', 'source')
 
-export const lotteryDetail = (_: Context, id: Id): Promise<LotteryRecord> =>
-  answered(http.get(addressOf(lotteryAPI.lotteryDetail, id)))
+export async function lotteryRecord(_: Context, query: Fields): Promise<Page<LotteryRecord>> {
+  const page = await http.get<Page<LotteryRecord>>(lotteryAPI.record, query)
+  return { ...page, items: listOf(page).map(coded) }
+}
+
+export const lotteryDetail = async (_: Context, id: Id): Promise<LotteryRecord> =>
+  coded(await answered(http.get<LotteryRecord>(addressOf(lotteryAPI.lotteryDetail, id))))
 
 export const lotteryExchange = (_: Context, body: Fields & { id: Id }): Promise<unknown> =>
   http.put(addressOf(lotteryAPI.lotteryExchange, body.id), body)

@@ -4,7 +4,7 @@ import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { latest } from '../latest'
-import { type Id, type Listed, type Page, listOf } from '../records'
+import { type Id, type Listed, type Page, listOf, numbered } from '../records'
 import type { Context } from '../types'
 import type { ProfileState } from './state'
 
@@ -109,11 +109,24 @@ export const getRatingRule = (_: ProfileContext): Promise<GradeLevel[]> =>
 export const getIntegralGrade = (_: ProfileContext): Promise<IntegralAspect[]> =>
   http.get<Listed<IntegralAspect>>(ownPointsAPI().integralGrade).then(listOf)
 
-export const loadOredrList = (_: ProfileContext, query: Fields): Promise<Page<MallOrderItem>> =>
-  http.get(myMall.myOrderList, query)
+const orderLine = (item: MallOrderItem): MallOrderItem => ({
+  ...numbered(item, 'sureflag'),
+  mallOrder: numbered(item.mallOrder, 'status', 'expressType'),
+})
 
-export const getOrderDetails = (_: ProfileContext, query: { id: Id }): Promise<MallOrderItem> =>
-  answered(http.get(myMall.orderDetails, query))
+export async function loadOredrList(
+  _: ProfileContext,
+  query: Fields,
+): Promise<Page<MallOrderItem>> {
+  const page = await http.get<Page<MallOrderItem>>(myMall.myOrderList, query)
+  return { ...page, items: listOf(page).map(orderLine) }
+}
+
+export const getOrderDetails = async (
+  _: ProfileContext,
+  query: { id: Id },
+): Promise<MallOrderItem> =>
+  orderLine(await answered(http.get<MallOrderItem>(myMall.orderDetails, query)))
 
 export const sureOrder = (_: ProfileContext, form: { orderId: Id }): Promise<unknown> =>
   http.post(myMall.sureOrder, form)
