@@ -73,6 +73,14 @@ test('a draft with its tags stays with its writer, and is published once', async
   await page.goto('#/writeArticl/add/question')
   await expect(page.getByPlaceholder('填写你的标题')).toHaveValue('')
   await expect(page.locator('.tag-row')).toContainText('选择标签')
+
+  await page.getByPlaceholder('填写你的标题').fill('算了')
+  await page.getByRole('button', { name: '安全生产' }).click()
+  await page.reload()
+  await expect(page.locator('.tag-row')).toContainText('安全生产')
+  await page.getByRole('button', { name: '放弃' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '放弃' }).click()
+  await expect(page.locator('.tag-row')).toContainText('选择标签')
 })
 
 test('whoever has left the editor stays where they went', async ({ page, demo }) => {

@@ -141,13 +141,13 @@ export async function relateQuestionQuery({ commit }: AskContext, title: string)
   return found
 }
 
-export interface DiscussionForm {
+export interface DiscussionForm extends Once {
   questionId: Id
   content: string
   contentText: string
 }
 
-export interface ReplyForm {
+export interface ReplyForm extends Once {
   discussId: Id
   questionId?: Id | undefined
   contentText: string
@@ -168,9 +168,9 @@ const newestDiscussions = async (): Promise<Discussion[]> =>
 async function written(
   context: AskContext,
   url: string,
-  form: DiscussionForm | ReplyForm,
+  { isWanted, ...form }: DiscussionForm | ReplyForm,
 ): Promise<Discussion> {
-  const posted = await sentOnce<DiscussionForm | ReplyForm, string[], Discussion>({
+  const posted = await sentOnce<typeof form, string[], Discussion>({
     about: [
       'ask',
       ...('discussId' in form ? [form.discussId, form.toMemberId ?? ''] : [form.questionId]),
@@ -190,6 +190,7 @@ async function written(
       return answered(http.post<Discussion>(url, { ...form, ...other, requestId }))
     },
     mayHide: true,
+    ...(isWanted && { isWanted }),
   })
   context.commit('ADD_MY_ASK_UPDATE')
   return posted!

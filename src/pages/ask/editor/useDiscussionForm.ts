@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { asMarkup } from '@/commons/html/plainText'
 import { toast } from '@/commons/screen/feedback'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -19,18 +20,19 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
 
   async function read(kept: { content?: string }): Promise<{ content: string }> {
     discussion = await store.dispatch('getReplyDatas', { id })
-    const content = discussion.content ?? ''
+    // Replies are plain text.
+    const content = discussion.content || asMarkup(discussion.contentText ?? '')
     return { content: isSameText(kept.content, content) ? kept.content! : content }
   }
   const object = [isEdit ? 'edit' : 'add', id]
   const draft = `discuss/${object.join('/')}`
   const kept = useKeptForm('ask-discuss', () => object, { content: '' }, isEdit ? { read } : {})
 
-  async function post(content: string): Promise<Published | Discussion> {
+  async function post(content: string, isWanted: () => boolean): Promise<Published | Discussion> {
     const contentText = wordsOf(content)
     await checkWords(contentText)
     if (!isEdit) {
-      return store.dispatch('askSendMessage', { questionId: id, content, contentText })
+      return store.dispatch('askSendMessage', { questionId: id, content, contentText, isWanted })
     }
     const questionId = discussion?.question?.id ?? ''
     return store.dispatch('editDiscuss', { id, questionId, content, contentText })
@@ -44,8 +46,8 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
     if (pending.value) return toast(texts.componentsStrings.media.notUploaded)
     let isWaiting = false
     const isSent = await kept.send(
-      async (written) => {
-        const { auditStatus } = await post(written.content)
+      async (written, isWanted) => {
+        const { auditStatus } = await post(written.content, isWanted)
         isWaiting = Number(auditStatus) === audit.waiting
       },
       isEdit ? strings.askTips4 : strings.askContentError2,

@@ -129,8 +129,14 @@ export function usePostForm(editor: Editor) {
     return undefined
   }
 
+  function discard(): void {
+    kept.discard()
+    tags.forget()
+    tags.open()
+  }
+
   const addLate = (markup: string) => kept.change(({ content }) => ({ content: content + markup }))
-  return { ...kept, draft, addLate, tags, pending, submit, isLeft: () => isLeft }
+  return { ...kept, discard, draft, addLate, tags, pending, submit, isLeft: () => isLeft }
 }
 
 /** Whether it can be read at once, or after a review. */
