@@ -158,6 +158,9 @@ test('an expert and a topic show everywhere whether they are followed', async ({
   await expect(onPage).toHaveText('关注')
 
   await page.goto('#/ask')
+  const followed = page.getByRole('tab', { name: '关注', exact: true })
+  await followed.click()
+  await expect(page.locator('.expert-strip')).toContainText('孙婉清')
   await page.getByRole('tab', { name: '话题广场' }).click()
   const topic = page.locator('.topic-row', { hasText: '项目管理' })
   await topic.getByRole('heading').click()
@@ -178,4 +181,7 @@ test('an expert and a topic show everywhere whether they are followed', async ({
   await expert.locator('.follow-button').click()
   await expert.getByRole('heading').click()
   await expect(onPage).toHaveText('已关注')
+  await page.goBack()
+  await followed.click()
+  await expect(page.locator('.expert-strip')).toContainText('Emma Clarke')
 })

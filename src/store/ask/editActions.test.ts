@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { answer } from '../../../tests/backEnd'
 import '../screenModules'
 import { store } from '../store'
 import { keepList } from './lists'
@@ -83,4 +84,30 @@ test('by its place, as the parts of the client do that know no more', async () =
   expect([feed[0]!.question!.discussNum, feed[1]!.discuss!.replyNum, feed.length]).toEqual([
     2, 1, 3,
   ])
+})
+
+test('a topic that is followed on its page is followed where it was recommended', async () => {
+  const topic = { id: 7, name: 'safety' }
+  const card = { askMessageDatasAllType: true, index: 0, items: [{ ...topic, id: '7' }] }
+  store.commit('SHOW_ASK_LIST', { name: 'askMessageDatasAll', rows: [card] })
+  await store.dispatch('setAskTopicFollowStatus', { topic, edit: 'add', id: 'f1' })
+  expect(store.state.ask.askMessageDatasAll).toMatchObject([
+    { items: [{ attention: { id: 'f1' }, isAttention: true }] },
+  ])
+})
+
+test('topics of a type that was left stay away', async () => {
+  let release = () => {}
+  answer({
+    'ask-bar/topic/type': ({ typeId }: { typeId: string }) => {
+      const items = [{ id: typeId, name: typeId }]
+      return typeId === 'new' ? items : new Promise((ready) => (release = () => ready(items)))
+    },
+  })
+  const slice = { start: 0, pageSize: 20 }
+  const late = store.dispatch('getTopicSquareListDatas', { id: 'old', ...slice })
+  await store.dispatch('getTopicSquareListDatas', { id: 'new', ...slice })
+  release()
+  await late
+  expect(store.state.ask.topicList).toMatchObject([{ id: 'new' }])
 })

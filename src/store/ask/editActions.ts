@@ -131,16 +131,16 @@ function count(row: FeedItem | Post | Discussion, by: 1 | -1): void {
   record[field] = changed(record[field], by)
 }
 
-/** Of a topic, also where the home lists it; `id` is that of the new follow record. */
+/** Of a topic, also where the home lists or recommends it; `id` is that of the new follow record. */
 export async function setAskTopicFollowStatus(
   { state }: AskContext,
   { topic, edit, id = null }: { topic: Topic; edit: 'add' | 'sub'; id?: Id | null },
 ): Promise<void> {
   // Without its id nobody could take it away again.
   if (edit === 'add' && !id) return
-  const listed = state.topicList.find((one) => sameId(one.id, topic.id))
-  for (const one of new Set([toRaw(topic), toRaw(listed)])) {
-    if (!one) continue
+  const recommended = state.askMessageDatasAll.flatMap((row) => (isTopicCard(row) ? row.items : []))
+  const listed = [...state.topicList, ...recommended].filter((one) => sameId(one.id, topic.id))
+  for (const one of new Set([topic, ...listed].map((known) => toRaw(known)))) {
     const shown = reactive(one)
     shown.attention = { ...shown.attention, id }
     shown.isAttention = Boolean(id)

@@ -5,8 +5,9 @@ import { toast } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import { answered } from '../answered'
+import { latest } from '../latest'
 import { masked } from '../masked'
-import { type Id, type Listed, type Page, listOf, sameId } from '../records'
+import { type Id, type Listed, type Page, listOf, numbered, sameId } from '../records'
 import type { Context } from '../types'
 import type { FeedItem, Mark, Post, Topic } from './records'
 import { contentRow } from './rows'
@@ -39,7 +40,10 @@ export async function getTopicSquareMenuDatas(
   commit('SET_TOPIC_MENU_LIST', await typesOf(wanted))
 }
 
-const marked = (topic: Topic): Topic => ({ ...topic, isAttention: Boolean(topic.attention?.id) })
+const marked = (topic: Topic): Topic => ({
+  ...numbered(topic, 'watchedCount', 'expertCount', 'questionCount', 'articleCount'),
+  isAttention: Boolean(topic.attention?.id),
+})
 
 const topics = async (url: string, wanted: Fields): Promise<Page<Topic>> => {
   const reply = await answered(http.get<Page<Topic>>(url, wanted))
@@ -61,8 +65,9 @@ export async function getTopicSquareListDatas(
   { commit }: AskContext,
   { id, start, pageSize }: Slice & { id: Id },
 ): Promise<Page<Topic>> {
+  const isWanted = latest('topicList')
   const datas = await topics(topicSquare().topicSquareListUrl, { typeId: id, start, pageSize })
-  commit('ASK_SET_TOPIC_LIST', { start, datas })
+  if (isWanted()) commit('ASK_SET_TOPIC_LIST', { start, datas })
   return datas
 }
 
@@ -79,7 +84,11 @@ export const searchTopic = (
 ): Promise<Page<Topic>> => topics(topicSquare().topicSquareSearchUrl, wanted)
 
 export const getTopicSquareDetail = (_: AskContext, id: Id): Promise<Topic> =>
-  told(answered(http.get<Topic>(`${topicSquare().topicSquareDetailUrl}/${encodeURIComponent(id)}`)))
+  told(
+    answered(
+      http.get<Topic>(`${topicSquare().topicSquareDetailUrl}/${encodeURIComponent(id)}`),
+    ).then(marked),
+  )
 
 /** The member's follow record of a topic; without an id there is none. */
 export const getTopicIsAttention = (_: AskContext, id: Id): Promise<Mark> =>

@@ -5,19 +5,22 @@ import { texts } from '@/i18n'
 import { type Row, keepList } from '@/store/ask/lists'
 import type { Expert, FeedItem, Topic } from '@/store/ask/records'
 import type { AskState } from '@/store/ask/state'
-import { type Listed, listOf } from '@/store/records'
 import { store } from '@/store/store'
 
 const SIZE = 20
 
-/** A list that its action puts into the store. */
-function storeList<T>(rows: () => readonly T[], ask: Counting<T>['ask']) {
+/** Without `fill` the action itself puts the rows into the store. */
+function storeList<T>(
+  rows: () => readonly T[],
+  ask: Counting<T>['ask'],
+  fill: (rows: T[], isFirst: boolean) => void = () => {},
+) {
   return createPages<T>({
     pageSize: SIZE,
     countsByStart: true,
     ask,
     rows,
-    fill: () => {},
+    fill,
     failed: (failure) =>
       toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
   })
@@ -50,16 +53,14 @@ function createLists(state: AskState) {
     followed: feed(state, 'askMessageDatasMe', 'relateToMe'),
     experts: storeList<Expert>(
       () => state.expertList,
-      async ({ pageSize }, start): Promise<Listed<Expert>> => {
-        const topicType = typeOf(state.expertMenuList, state.expertMenuSelected)
-        const page = await store.dispatch('getExpertList', { start, pageSize, topicType })
-        const isOfType = topicType === typeOf(state.expertMenuList, state.expertMenuSelected)
-        if (isOfType) {
-          const known = start ? state.expertList : []
-          store.commit('ASK_SET_EXPERT_LIST', [...known, ...listOf(page)])
-        }
-        return page
-      },
+      ({ pageSize }, start) =>
+        store.dispatch('getExpertList', {
+          topicType: typeOf(state.expertMenuList, state.expertMenuSelected),
+          start,
+          pageSize,
+        }),
+      (more, isFirst) =>
+        store.commit('ASK_SET_EXPERT_LIST', isFirst ? more : [...state.expertList, ...more]),
     ),
     topics: storeList<Topic>(
       () => state.topicList,
