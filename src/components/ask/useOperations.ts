@@ -2,7 +2,9 @@ import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import type { FeedItem } from '@/store/ask/records'
+import type { Id } from '@/store/records'
 import { store } from '@/store/store'
+import { overtaking } from '../form/overtaking'
 import { discussionOf, isDiscussion, isReply, keyOf } from './itemKind'
 
 type Words = typeof texts.askStrings
@@ -27,8 +29,10 @@ async function run(item: FeedItem, operation: Operation): Promise<boolean> {
   busy.add(key)
   try {
     if (operation.question && !(await isWanted(operation.question))) return false
-    await operation.request()
-    await operation.edit()
+    await overtaking(async () => {
+      await operation.request()
+      await operation.edit()
+    })
     void toast(texts.askStrings[operation.done])
     return true
   } catch (failure) {
@@ -52,6 +56,18 @@ async function removeRow(item: FeedItem): Promise<void> {
   if (!id) return
   const above = { id, isDiscuss }
   await store.dispatch('setAskReplyStatus', { edit: 'changeReplyNumber', item: above })
+}
+
+async function givePraise(item: FeedItem): Promise<void> {
+  const praise = { objectId: item.id, objectType: item.businessType }
+  const { id = null } = await store.dispatch('setPraise', praise)
+  const userId = rootVm.global.currentUser?.id ?? ''
+  await store.dispatch('setAskStatus', { edit: 'zan', item: keyOf(item), id, userId })
+}
+
+async function unpraise(item: FeedItem, id: Id): Promise<void> {
+  await store.dispatch('deletePraise', { id })
+  await store.dispatch('setAskStatus', { edit: 'deleteZan', item: keyOf(item) })
 }
 
 /** What members and managers do to a post or a discussion. Each resolves with whether it was done. */
@@ -90,15 +106,7 @@ export const operations = {
     const given = item.praise?.id
     const { askCancelPraiseError, askPraiseError } = texts.askStrings
     try {
-      if (given) {
-        await store.dispatch('deletePraise', { id: given })
-        await store.dispatch('setAskStatus', { edit: 'deleteZan', item: keyOf(item) })
-      } else {
-        const praise = { objectId: item.id, objectType: item.businessType }
-        const { id = null } = await store.dispatch('setPraise', praise)
-        const userId = rootVm.global.currentUser?.id ?? ''
-        await store.dispatch('setAskStatus', { edit: 'zan', item: keyOf(item), id, userId })
-      }
+      await overtaking(() => (given ? unpraise(item, given) : givePraise(item)))
     } catch (failure) {
       await toastFailure(failure, given ? askCancelPraiseError : askPraiseError)
     } finally {
