@@ -8,10 +8,19 @@ const extensions: Partial<Record<FileKind, string[]>> = {
   archive: ['zip', 'rar', '7z', 'tar', 'gz'],
 }
 
-/** What can show a file, by its extension or name. Documents are for the phone's own readers. */
+/** The back end shows them as PDF. */
+const OFFICE = ['doc', 'docx', 'xls', 'xlsx', 'ppt', 'pptx']
+
+const extensionOf = (name?: string | null) => (name ?? '').toLowerCase().split('.').at(-1)!
+
+/** What can show a file itself, by its extension or name. */
 export function fileKind(name?: string | null): FileKind {
-  const extension = (name ?? '').toLowerCase().split('.').at(-1)!
+  const extension = extensionOf(name)
   const [kind = 'document'] =
     Object.entries(extensions).find(([, known]) => known.includes(extension)) ?? []
   return kind as FileKind
 }
+
+/** Whether there is nothing but the phone's own readers to show it. */
+export const isForReader = (name?: string | null): boolean =>
+  fileKind(name) === 'document' && !OFFICE.includes(extensionOf(name))

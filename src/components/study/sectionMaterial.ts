@@ -5,7 +5,7 @@ import { framedAddress } from '@/commons/addresses/trustedSites'
 import { store } from '@/store/store'
 import { filesOf } from '@/store/study/recordings'
 import type { RecordingFile } from '@/store/study/types'
-import { fileKind } from '../documents/fileKind'
+import { isForReader } from '../documents/fileKind'
 import type { VideoSource } from '@/commons/screen/mediaOptions'
 import { type LearningItem, type SectionPlayer, playerOf } from './openItem'
 
@@ -42,12 +42,11 @@ export async function sectionMaterial(section: StudyItem): Promise<Material> {
     return { player, sources: files.map(sourceOf), sound: audio ? sourceOf(audio) : undefined }
   }
   if (player === 'url') return { player, url: framedAddress(section.url ?? '') }
-  if (player === 'pdf' && (await isForReader(id))) return { player: 'ebook' }
+  if (player === 'pdf' && (await isBook(id))) return { player: 'ebook' }
   return { player, url: getFilePreviewUrl(id) }
 }
 
-/** Documents that only the phone itself can show. */
-async function isForReader(id: string): Promise<boolean> {
+async function isBook(id: string): Promise<boolean> {
   const file = await store.dispatch('getFileInfo', id).catch(() => undefined)
-  return fileKind(file?.extention || file?.filename || 'pdf') === 'document'
+  return isForReader(file?.extention || file?.filename || 'pdf')
 }
