@@ -136,6 +136,20 @@ test('what was tapped in a course that was left opens nothing any more', async (
   await expect(page).toHaveURL(/home\/course$/)
 })
 
+test('a package of pages goes on where it was left', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-7')
+  const shown = page.locator('.web-frame iframe')
+  await offer(page).tap()
+  await expect(shown).toHaveAttribute('src', /entry=listen$/)
+  await page.getByRole('button', { name: '目录' }).tap()
+  await page.getByRole('button', { name: '第二步　解决' }).tap()
+  await expect(shown).toHaveAttribute('src', /entry=solve$/)
+  await page.getByRole('button', { name: '返回' }).first().tap()
+  await offer(page).tap()
+  await expect(shown).toHaveAttribute('src', /entry=solve$/)
+})
+
 test('signed out in the middle of a video: its time waits for its member', async ({
   page,
   demo,

@@ -1,16 +1,17 @@
-import { computed, ref } from 'vue'
+import { computed, onBeforeUnmount, ref } from 'vue'
 import { storedAddress } from '@/components/documents/storedFile'
 import type { TreeEntry } from '@/components/frame/treeNode.vue'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
+import { placeIn } from '@/store/study/keptStudy'
 import type { ScormItem } from '@/store/study/store'
 
 interface Package {
   resourceId: Id
   courseId: Id
   sectionId: Id
-  /** Number of the entry to go on with, from 1. */
-  location: number
+  /** Number of the entry to go on with, from 1, as far as the back end has told. */
+  location: string | undefined
   isPreview: boolean
 }
 
@@ -43,10 +44,21 @@ export function usePackage(opened: Package, turned: (page: number, pages: number
     store.dispatch('getCourseScorm', { courseId, sectionId, id: page.id }).catch(() => {})
   }
 
+  /** The store has the catalogue of one package at a time. */
+  let isOver = false
+  onBeforeUnmount(() => (isOver = true))
+
   async function load(): Promise<void> {
     store.commit('SET_SCORM_LIST', [])
-    store.commit('SET_SCORM_LIST', await store.dispatch('getScormTree', opened.resourceId))
-    show(pages.value[opened.location - 1] ? opened.location - 1 : 0)
+    const { resourceId, sectionId, location, isPreview } = opened
+    const [list, place] = await Promise.all([
+      store.dispatch('getScormTree', resourceId),
+      isPreview ? location : placeIn(sectionId, location).catch(() => location),
+    ])
+    if (isOver) return
+    store.commit('SET_SCORM_LIST', list)
+    if (!pages.value.length) throw new Error(`no page in ${resourceId}`)
+    show(pages.value[Number(place) - 1] ? Number(place) - 1 : 0)
   }
 
   /** An entry may only hold others: then the first of them opens. */

@@ -1,10 +1,9 @@
-import { useRouter } from 'vue-router'
 import { toast } from '@/commons/screen/feedback'
 import { openItem, playerOf } from '@/components/study/openItem'
 import { texts } from '@/i18n'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
-import { SectionType } from '@/store/study/types'
+import { isPackage, openPackage } from '../../components/openPackage'
 import { type Item, type Place, useLearning } from '../../components/useLearning'
 import { type OrderedCourse, obstacle } from './sectionOrder'
 
@@ -14,8 +13,6 @@ export function useCourseLearning(
   course: () => OrderedCourse | undefined,
   { isPreview = false, begun = () => {} } = {},
 ) {
-  const router = useRouter()
-
   const places = (): Place[] =>
     (course()?.courseChapters ?? []).flatMap((chapter) =>
       chapter.courseChapterSections.map((item) => ({
@@ -26,15 +23,9 @@ export function useCourseLearning(
     )
 
   async function open(item: Item): Promise<boolean> {
-    const { id, resourceId, name, sectionType, url } = item
-    if (!playerOf(sectionType)) {
-      if (!isPreview) await openItem(item, courseId)
-      return false
-    }
-    // A package of pages brings a catalogue of its own.
-    if (sectionType !== SectionType.h5 || url) return true
-    const query = { id, resourceId, name, courseId, sectionType: 'scorm' }
-    await router.push({ name: 'CourseUrl', query: isPreview ? { ...query, preview: 1 } : query })
+    if (isPackage(item)) await openPackage(item, courseId, isPreview ? { preview: 1 } : {})
+    else if (playerOf(item.sectionType)) return true
+    else if (!isPreview) await openItem(item, courseId)
     return false
   }
 

@@ -77,7 +77,8 @@ export function useLevelMap() {
     try {
       await register()
       if (!isHere()) return
-      const isPlayed = await openSubjectItem(item, subjectId)
+      const { lessonLocation } = item.progress ?? {}
+      const isPlayed = await openSubjectItem({ ...item, lessonLocation }, subjectId)
       if (isPlayed) await router.push({ query: { ...route.value.query, item: item.id } })
     } catch {
       // The member has been told why.
