@@ -4,6 +4,7 @@ import { sysAPI } from '@/api/sys'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
+import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import { listOf, readPage } from '../records'
@@ -75,7 +76,7 @@ export async function validateKnowledgeInfo(
   const isHere = staying()
   try {
     await masked(context, async () => {
-      const { id, auditStatus } = await http.get<KnowledgeItem>(itemAddress(knowledgeId))
+      const { id, auditStatus } = await getKnowledgeInfo(context, knowledgeId)
       if (!isHere()) return
       const name = 'knowledge-detail-index'
       await rootVm.$router.push({ name, params: { id }, query: { auditStatus } })
@@ -86,10 +87,8 @@ export async function validateKnowledgeInfo(
   }
 }
 
-const itemAddress = (id: string) => `${knowledgeAPI.knowledgeFront}/${encodeURIComponent(id)}`
-
-export const getKnowledgeInfo = (_: KnowledgeContext, id: string): Promise<KnowledgeItem> =>
-  http.get(itemAddress(id))
+export const getKnowledgeInfo = async (_: KnowledgeContext, id: string): Promise<KnowledgeItem> =>
+  existing(await http.get(`${knowledgeAPI.knowledgeFront}/${encodeURIComponent(id)}`))
 
 export async function getKnowledgeFirstList({ state }: KnowledgeContext): Promise<void> {
   const categories = await askList<KnowledgeCategory>(knowledgeAPI.knowledgefirst)

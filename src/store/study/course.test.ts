@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { messageBox } from '@/commons/screen/feedback'
+import { messageBox, toast } from '@/commons/screen/feedback'
 import { rootVm, setVm } from '@/commons/session/setVm'
 import '@/start/routes'
 import { allScreens } from '@/commons/links/allScreens'
@@ -90,6 +90,15 @@ test('the order holds for codes that come as texts, and without what a course ma
   answer({ ...usual, [`${front}/info/a`]: texts })
   await store.dispatch('validateCourseInfo', { courseId: 'a' })
   await vi.waitFor(() => expect(statuses()).toEqual(['1', '1!']))
+})
+
+test('a course of which the back end knows nothing is gone', async () => {
+  answer({ ...usual, [`${front}/info/a`]: null })
+  await store.dispatch('validateCourseInfo', { courseId: 'a' })
+  expect(push).not.toHaveBeenCalled()
+  expect(toast).toHaveBeenCalledWith('内容已下架或不存在')
+  const opened = store.dispatch('getCourseInfo', { courseId: 'a' })
+  await expect(opened).rejects.toMatchObject({ status: 404 })
 })
 
 test.each([

@@ -1,7 +1,9 @@
 import { courseAPI } from '@/api/study'
 import { askList } from '../askList'
+import { existing } from '../existing'
 import { courseRoute } from './courseRoute'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
+import { statusAfter } from '@/commons/screen/loadStatus'
 import { type HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { date } from '@/commons/format/time'
@@ -57,14 +59,15 @@ export async function validateCourseInfo(
     if (!isWanted() || (failure as HttpFailure).status === 401) return
     if (!(await showFailure(failure))) {
       await loadTexts()
-      void toast(texts.componentsStrings.componentsStatusComponentsLoadError)
+      const { gone, componentsStatusComponentsLoadError } = texts.componentsStrings
+      void toast(statusAfter(failure) === 'gone' ? gone : componentsStatusComponentsLoadError)
     }
   }
 }
 
 async function readDetail(url: string, { courseId, type }: CourseRequest): Promise<CourseDetail> {
   const address = `${url}/${encodeURIComponent(courseId)}`
-  return courseOf(await http.get(address, { type: type || undefined }))
+  return courseOf(existing(await http.get<CourseDetail>(address, { type: type || undefined })))
 }
 
 async function readCourse(request: CourseRequest) {

@@ -108,11 +108,16 @@ test('an older read never undoes what a post has counted', async () => {
   expect(items()[1]).toMatchObject({ progress: { finishStatus: 2 } })
 })
 
-test('a subject for desktops changes nothing; failed chapters say so', async () => {
+test('a subject for desktops changes nothing; a missing one and failed chapters say so', async () => {
   answer({ ...usual, [registration]: { id: 'pc', publishClient: '1' } })
   await expect(store.dispatch('registerSubject', { subjectId: 'pc' })).resolves.toBe('failed')
   expect(messageBox).toHaveBeenCalledTimes(1)
   expect(state().subjectInfo).toEqual({})
+
+  const none = {}
+  answer({ ...usual, [registration]: null })
+  await store.dispatch('registerSubject', { subjectId: 'none', vm: none })
+  await vi.waitFor(() => expect(none).toEqual({ statusLoad: 'notDatas', statusShow: true }))
 
   answer({ ...usual, [chapterRead]: refused(2, 500) })
   const vm = {}

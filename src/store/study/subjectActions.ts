@@ -111,7 +111,8 @@ function regionsOf(styles?: string): Map<string, SubjectRegion> {
 }
 
 /** Every field is set, so that nothing of the subject before stays. */
-function infoOf(reply: SubjectRegistration): SubjectInfo {
+function infoOf(answer: SubjectRegistration): SubjectInfo {
+  const reply = numbered(answer, 'avgScore', 'courseScore', 'credit', 'courseHour', 'learnSequence')
   const regions = regionsOf(reply.styles)
   const photos = (reply.photos ?? []).map(({ path, name, createTime, attachmentId }) => ({
     w: 600,
@@ -167,18 +168,19 @@ export async function getSubjectChapters(
   context: StudyContext,
   { vm, ...request }: ChapterRequest & { vm?: SubjectView | undefined },
 ): Promise<void> {
+  const show = (state: SubjectView) => vm && Object.assign(vm, state)
+  // The back end has no such subject.
+  if (!request.subjectInfo.id) return void show({ statusLoad: 'notDatas', statusShow: true })
   const isOpen = sameSubject(request.subjectId)
   try {
     const asked = performance.now()
     const chapters = await readChapters(request)
     if (!isOpen()) return
-    const isMissing = !request.subjectInfo.id
-    if (vm)
-      Object.assign(vm, isMissing ? { statusLoad: 'notDatas' } : {}, { statusShow: isMissing })
+    show({ statusShow: false })
     takeChapters(context, chapters, asked)
     void context.dispatch('getFaceProgress', chapters)
   } catch {
-    if (vm && isOpen()) Object.assign(vm, { statusLoad: 'loadError', statusShow: true })
+    if (isOpen()) show({ statusLoad: 'loadError', statusShow: true })
   }
 }
 
