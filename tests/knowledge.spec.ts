@@ -61,6 +61,15 @@ test('a document is paid for once, whatever happens to its download', async ({
   demo.state.engagement.points.set('member-1', 5)
   const shell = await installShell(page, { platform: 'android' })
   await signIn(page, demo)
+  // It was cheaper when the member opened it.
+  await page.route(
+    /knowledge\/front\/knowledge-5$/,
+    async (route) => {
+      const response = await route.fetch()
+      await route.fulfill({ response, json: { ...(await response.json()), integral: 1 } })
+    },
+    { times: 1 },
+  )
   await page.goto('#/knowledge/detail/knowledge-5')
   await shell.disturbTransfers({ after: 1000, fault: 'fail' })
   await download(page)

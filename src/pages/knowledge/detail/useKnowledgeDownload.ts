@@ -13,9 +13,11 @@ export function useKnowledgeDownload(item: () => KnowledgeItem) {
 
   /** False when the member can't or doesn't want to pay. */
   async function pay(): Promise<boolean> {
-    const { id, integral = 0 } = item()
-    const price = Number(integral)
+    const { id } = item()
     if (Number(await store.dispatch('getJudgeDownload', id)) > 0) return true
+    // It may have changed since the document was opened.
+    const { integral = 0 } = await store.dispatch('getKnowledgeInfo', id)
+    const price = Number(integral)
     const words = texts.knowledgeStrings
     if (price > 0) {
       const { totalScore } = await store.dispatch('getKnowledgeGrade')
