@@ -38,7 +38,7 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
   }
 
   /** A browser may refuse until the member taps; the play button is there for that. */
-  const play = () => void element.value?.play().catch(() => {})
+  const play = () => (state.isBroken ? reload() : void element.value?.play().catch(() => {}))
   const pause = () => element.value?.pause()
   const playHereOnly = useOneWindow(pause)
 
