@@ -2,6 +2,7 @@ import { jumpToUrl } from '@/commons/links/links'
 import type { Id } from '@/store/records'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
+import { showCounted } from '@/store/study/sendStudy'
 
 interface PageItem {
   id: Id
@@ -9,13 +10,13 @@ interface PageItem {
   url?: string | undefined
 }
 
-/**
- * Opens the web page of a subject's item. Nothing waits for its end: a link may lead to a screen of the
- * client, which never reports one.
- */
+/** Opens the web page of a subject's item, which counts as studied by that. */
 export async function openPage({ id, name, url }: PageItem, subjectId: Id): Promise<void> {
   const isHere = staying()
-  const visit = { courseId: subjectId, sectionId: id }
-  await store.dispatch('commitSubjectUrl', visit).catch((error) => console.warn('page:', error))
-  if (isHere()) void jumpToUrl(url, name, String(subjectId))
+  const opened = { courseId: subjectId, sectionId: id }
+  await store.dispatch('commitSubjectUrl', opened).catch((error) => console.warn('page:', error))
+  if (!isHere()) return
+  const visit = jumpToUrl(url, name, String(subjectId))
+  // The shell shows it over this screen, which hears of no return.
+  void visit.then((isBack) => (isBack ? showCounted(subjectId, id) : undefined))
 }

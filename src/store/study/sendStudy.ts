@@ -61,6 +61,7 @@ async function sendStretches(sectionId: string): Promise<boolean> {
 
 async function deliver(sectionId: string, start: string): Promise<Outcome> {
   const work = await openStudy(sectionId)
+  const userId = signedInMember()?.id
   const change = (news: Partial<Stretch>) => work.put(start, { ...work.parts[start]!, ...news })
   let outcome = 'later' as Outcome
 
@@ -111,15 +112,13 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
   if (outcome === 'taken') {
     const sent = work.parts[start]!
     await work.forget({ [start]: sent })
-    keepReached(sectionId, sent).catch((error) => console.warn('place:', error))
+    if (userId) keepReached(sectionId, userId, sent).catch((error) => console.warn('place:', error))
   }
   return outcome
 }
 
 /** A downloaded section goes on there without a network, whichever device came so far. */
-async function keepReached(id: string, { lessonLocation }: Stretch): Promise<void> {
-  const userId = signedInMember()?.id
-  if (!userId) return
+async function keepReached(id: string, userId: string, { lessonLocation }: Stretch): Promise<void> {
   const known = OffCSDao.dbAccessAdapter(await OffCSDao.selectOffcsInfo({ id }, userId))
   if (!known || Number(known.lessonLocation) >= Number(lessonLocation)) return
   await OffCSDao.addStudyTime({ ...known, lessonLocation, studyTime: 0 }, userId)
@@ -202,7 +201,8 @@ async function post(sectionId: string, start: string, stretch: Stretch): Promise
   void showCounted(courseId, sectionId).catch(() => {})
 }
 
-async function showCounted(courseId: Id, sectionId: Id): Promise<void> {
+/** Brings what the screens show of a section up to date. */
+export async function showCounted(courseId: Id, sectionId: Id): Promise<void> {
   const { dispatch, state } = rootVm.$store
   if (sameCourse(courseId)()) return dispatch('updateCourseProgress', true)
   const { subjectInfo } = state.study
