@@ -31,7 +31,7 @@ export type KnowledgeMapState = typeof state
 
 const set = sets<KnowledgeMapState>()
 
-/** The member's learning as a map. `tap.ts` says whose answers may fill the fields. */
+/** The member's learning as a map. `TAP` says whose answers may fill the fields. */
 export const knowledgeMap = {
   state,
   mutations: {
