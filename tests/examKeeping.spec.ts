@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
+import { group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
-import { expect, signIn, signOut, test } from './fixtures'
+import { expect, signIn, signOut, test, visit } from './fixtures'
 import { phoneOf } from './phone'
 
 test.slow()
@@ -85,15 +86,15 @@ test('a phone that comes back makes way for the desktop, and replaces none of it
   await context.close()
 })
 
-test('who is told who they are only when asked again keeps and sends answers as themselves', async ({
+test('a member who came by a messenger while the settings were out of reach answers as themselves', async ({
   page,
   demo,
 }) => {
-  demo.state.control.disturbances = [
-    { path: 'system/setting', status: 500, errorCode: 3, times: 1 },
-  ]
-  await signIn(page, demo)
-  await page.goto(PAPER)
+  demo.state.control.disturbances = [{ path: 'system/setting', status: 500, errorCode: 3 }]
+  await visit(page)
+  await page.goto(`wechat-auth.html?code=learner.1&state=${group.id}`)
+  await expect(page).toHaveURL(/#\/home$/)
+  await page.goto(`${new URL(page.url()).search}${PAPER}`)
   await option(page, 1, 'B').tap()
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '1' })
 })

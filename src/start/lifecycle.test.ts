@@ -54,3 +54,14 @@ test('study recorded offline is sent when the network comes back, and not before
   rootVm.isConnectNetwork = true
   await vi.waitFor(() => expect(sendKept).toHaveBeenCalled())
 })
+
+test('pushes of the department come, though it is told later than the member', async () => {
+  const tags = () => {
+    const last = startPlugin.mock.calls.findLast(([name]) => name === 'pushPlugin_setTagsWithAlias')
+    return (last?.[1] as Options | undefined)?.androidParams
+  }
+  fire('deviceready')
+  await vi.waitFor(() => expect(tags()).toEqual({ tags: [], alias: '7' }))
+  rootVm.global = { currentUser: { id: '7', organization: { id: 'd-1' } } }
+  await vi.waitFor(() => expect(tags()).toEqual({ tags: ['d_1'], alias: '7' }))
+})

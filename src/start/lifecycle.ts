@@ -52,7 +52,9 @@ async function onReady(): Promise<void> {
   ])
   device.checkConnectNetwork()
   jPushInitial()
-  watch([isSignedIn, () => signedInMember()?.id], addressPushes, { immediate: true })
+  // Their department may be told later than their id.
+  const member = [() => signedInMember()?.id, () => signedInMember()?.organization?.id]
+  watch([isSignedIn, ...member], addressPushes, { immediate: true })
   getSchemeURL()
   device.listenCaptureHandle()
   const { default: update } = await import('./appUpdate')

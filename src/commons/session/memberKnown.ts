@@ -1,3 +1,6 @@
+import { kept } from '@/platform/storage'
+import type { RememberedLogin } from '@/store/sys/login'
+import { isStored } from './session'
 import { rootVm } from './setVm'
 
 const TRIES = 3
@@ -14,4 +17,8 @@ export async function memberKnown(): Promise<void> {
     if (tries) await new Promise((resolve) => setTimeout(resolve, PAUSE * tries))
     await $store.dispatch('getHomeFirst').catch(() => {})
   }
+  if (!isMissing() || !isStored($store.state.login.authorization)) return
+  // Their sign-in has left the id. All else follows with the next answer.
+  const { userid } = kept<RememberedLogin>('cache_login_key') ?? {}
+  if (userid) rootVm.global.currentUser = { id: userid }
 }
