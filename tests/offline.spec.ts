@@ -1,5 +1,5 @@
 import { signIn as openSession } from '../demo/account'
-import { expect, signIn, test } from './fixtures'
+import { expect, signIn, signOut, test } from './fixtures'
 import { installShell } from './shell'
 import { exposeStore } from './store'
 
@@ -77,3 +77,32 @@ for (const platform of ['android', 'ios'] as const) {
     expect(engines).toEqual([])
   })
 }
+
+test('study that waited goes with its organisation, however late a new session tells of it', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await exposeStore(page)
+  await page.goto('')
+  await signOut(page)
+  await expect(page).toHaveURL(/#\/login$/)
+  await page.evaluate(() =>
+    window.appStore.dispatch('addOffStudyTime', {
+      offInfo: {
+        id: 'section-1',
+        courseId: 'course-1',
+        studyTime: 30,
+        createTime: 1_790_000_000_000,
+      },
+      userId: 'member-1',
+      type: 'course',
+    }),
+  )
+  await page.reload()
+  demo.state.control.disturbances = [{ path: 'system/setting', delay: 5000, times: 1 }]
+  await page.getByPlaceholder('账号/邮箱').fill('learner')
+  await page.getByPlaceholder('密码').fill('Learner-2026')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect.poll(() => demo.state.study.offline).toMatchObject([{ studyTime: 30 }])
+})

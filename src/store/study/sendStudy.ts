@@ -83,6 +83,8 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
     const lessonLocation = isBehind ? there! : stretch.lessonLocation
     const before = isThere === false ? undefined : stretch.isLate
     const isLate = before ?? hasWaited(stretch)
+    // It counts for an organisation, which a session that has just begun may not know yet.
+    if (isLate && !signedInMember()?.organization) await rootVm.$store.dispatch('getHomeFirst')
     const requestId = stretch.requestId ?? newNumber()
     const sent = { lessonLocation, from: there ?? stretch.from, isLate, requestId }
     await change({ ...sent, tries: tries + 1, triedAt: Date.now() })
