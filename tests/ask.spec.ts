@@ -83,6 +83,24 @@ test('a draft with its tags stays with its writer, and is published once', async
   await expect(page.locator('.tag-row')).toContainText('选择标签')
 })
 
+test('a share without words goes out, and can be changed', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/ask')
+  await expect(page.locator('.feed-card').first()).toBeVisible()
+  await page.goto('#/share/add/course-1/1?title=数据安全从我做起')
+  const title = page.getByPlaceholder('填写你的分享标题')
+  await title.fill('推荐这门课')
+  await publish(page).click()
+  const shared = page.locator('.feed-card', { hasText: '推荐这门课' })
+  await shared.getByRole('button', { name: '操作' }).click()
+  await page.getByRole('button', { name: '编辑', exact: true }).click()
+  await expect(title).toHaveValue('推荐这门课')
+  await writing(page).fill('半小时就能学完。')
+  await publish(page).click()
+  await expect(shared).toContainText('半小时就能学完。')
+  expect(demo.state.ask.posts.at(-1)!.shared).toMatchObject({ id: 'course-1', type: 1 })
+})
+
 test('whoever has left the editor stays where they went', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/ask')

@@ -13,10 +13,13 @@ export const wordsOf = (html: string): string => asText(html)
 
 export const isBlank = (html: string): boolean => !picturesOf(html).length && !wordsOf(html)
 
-/** A server may clean what it gets. */
-export const isSameText = (one = '', other = ''): boolean =>
+const isSameText = (one: string, other: string): boolean =>
   asText(one).replace(/\s+/g, '') === asText(other).replace(/\s+/g, '') &&
   picturesOf(one).length === picturesOf(other).length
+
+/** A server may clean what it gets: what the device has of the same text is no older one. */
+export const sameAsKept = (kept: string | undefined, stored: string): string =>
+  kept !== undefined && isSameText(kept, stored) ? kept : stored
 
 /** By their own path: the address of a download would carry the writer's session to every reader. */
 export const pictureMarkup = (files: StoredFile[]): string => files.map(changeIMGtoHTML).join('')

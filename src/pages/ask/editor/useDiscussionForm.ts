@@ -8,7 +8,7 @@ import { type Discussion, audit } from '@/store/ask/records'
 import type { Published } from '@/store/ask/publishActions'
 import { store } from '@/store/store'
 import { checkWords } from './checked'
-import { isBlank, isSameText, wordsOf } from './editorText'
+import { isBlank, sameAsKept, wordsOf } from './editorText'
 
 export const MOST = 5000
 
@@ -22,7 +22,7 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
     discussion = await store.dispatch('getReplyDatas', { id })
     // Replies are plain text.
     const content = discussion.content || asMarkup(discussion.contentText ?? '')
-    return { content: isSameText(kept.content, content) ? kept.content! : content }
+    return { content: sameAsKept(kept.content, content) }
   }
   const object = [isEdit ? 'edit' : 'add', id]
   const draft = `discuss/${object.join('/')}`

@@ -9,7 +9,7 @@ import type { NewPost, PostForm, Published } from '@/store/ask/publishActions'
 import type { Id } from '@/store/records'
 import { listOf } from '@/store/records'
 import { checkWords } from './checked'
-import { isBlank, isSameText, picturesOf, wordsOf } from './editorText'
+import { isBlank, sameAsKept, picturesOf, wordsOf } from './editorText'
 import { useTags } from './useTags'
 
 export interface Written {
@@ -62,7 +62,7 @@ export function usePostForm(editor: Editor) {
     const content = post.content ?? ''
     return {
       title: post.title ?? '',
-      content: isSameText(kept.content, content) ? kept.content! : content,
+      content: sameAsKept(kept.content, content),
       // Only a cover of its own stays: a picture of the text may leave with the text.
       img: picturesOf(content).includes(post.img ?? '') ? '' : (post.img ?? ''),
       videoId: post.videoId ?? '',
