@@ -55,6 +55,10 @@ test('a forgotten password is set anew with a code by SMS', async ({ page, demo 
   await press(page, '确认')
   await expect(page.getByText('密码和确认密码不相同')).toBeVisible()
   await field(page, '确定新密码').fill('Autumn-Leaf-7')
+  // The proof serves once: without its number the second try would be refused.
+  demo.state.control.disturbances = [{ path: 'reset-password', lose: true, times: 1 }]
+  await press(page, '确认')
+  await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
   await press(page, '确认')
   await expect(page.getByText('恭喜您！')).toBeVisible()
   expect(memberNamed(demo, 'learner').password).toBe('Autumn-Leaf-7')
@@ -87,6 +91,9 @@ test('an initial password is replaced', async ({ page, demo }) => {
   await expect(page.getByText('新密码不能与旧密码相同')).toBeVisible()
   await field(page, '请输入新密码').fill('Spring-Rain-3')
   await field(page, '确定新密码').fill('Spring-Rain-3')
+  demo.state.control.disturbances = [{ path: 'update-person-pwd', lose: true, times: 1 }]
+  await field(page, '确定新密码').press('Enter')
+  await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
   await field(page, '确定新密码').press('Enter')
   await expect(page).toHaveURL(/#\/home$/)
   expect(memberNamed(demo, 'newcomer')).toMatchObject({
@@ -130,6 +137,9 @@ test('an application for an account needs a fresh code, and is taken once', asyn
   await expect(field(page, '真实姓名')).toHaveValue('李华')
 
   demo.state.control.ahead = 0
+  demo.state.control.disturbances = [{ path: 'app-register', lose: true, times: 1 }]
+  await press(page, '立刻注册')
+  await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
   await press(page, '立刻注册')
   await expect(page.getByText('注册申请已提交，请耐心等待。')).toBeVisible()
   expect(demo.state.account.applications).toMatchObject([{ name: 'lihua2026', fullName: '李华' }])

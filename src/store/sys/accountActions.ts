@@ -29,6 +29,9 @@ type RecoveryWay = { id: string; type: 'phone' | 'email' }
 
 type CaptchaAnswer = { captcha: string; rid: string }
 
+/** What comes twice with the same number is done once. */
+type Numbered = { requestId: string }
+
 /** Sends a code by SMS. */
 export const getMsgCodeAction = (_: LoginContext, way: RecoveryWay): Promise<unknown> =>
   http.post(loginAPI.verificationCode, way)
@@ -48,12 +51,12 @@ export const validCodeAction = (_: LoginContext, way: RecoveryWay): Promise<unkn
 /** A right code earns a proof, with which the password can be set once. */
 export const validPhoneCodeAction = (
   _: LoginContext,
-  fields: { id: string; code: string },
+  fields: { id: string; code: string } & Numbered,
 ): Promise<{ proof: string }> => http.post(loginAPI.phoneVerificationCode, fields)
 
 export const resetPasswordAction = (
   _: LoginContext,
-  fields: { id: string; proof: string; pword: string },
+  fields: { id: string; proof: string; pword: string } & Numbered,
 ): Promise<unknown> => http.post(loginAPI.resetPassword, fields)
 
 export const registerCodeAction = (
@@ -72,23 +75,26 @@ type Application = {
   organizationCode: string
 }
 
-export const registerAction = (_: LoginContext, application: Application): Promise<unknown> =>
-  http.post(loginAPI.register, { ...application, encrypt: true })
+export const registerAction = (
+  _: LoginContext,
+  application: Application & Numbered,
+): Promise<unknown> => http.post(loginAPI.register, { ...application, encrypt: true })
 
-type PartyschoolForm = CaptchaAnswer & {
-  name: string
-  company: string
-  duty: string
-  phone: string
-  email: string
-}
+type PartyschoolForm = CaptchaAnswer &
+  Numbered & {
+    name: string
+    company: string
+    duty: string
+    phone: string
+    email: string
+  }
 
 export const submitPartyschoolAction = (_: LoginContext, form: PartyschoolForm): Promise<unknown> =>
   http.post(sysAPI().partyschool.send, form)
 
 export const firstUpdatePersonPwdAction = (
   _: LoginContext,
-  fields: { pword: string },
+  fields: { pword: string } & Numbered,
 ): Promise<unknown> => http.post(loginAPI.firstUpdatePersonPwd, fields)
 
 export const bindingWechatAction = (

@@ -11,6 +11,7 @@ import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import type { RecoverableMember } from '@/store/sys/accountActions'
 import { store } from '@/store/store'
+import { createUnkeptOnce } from '@/store/unkeptOnce'
 import { useSite } from '../login/useSite'
 
 export const VALID_TYPE = { phone: 'phone', email: 'email' } as const
@@ -38,6 +39,7 @@ export function useRecovery() {
   let proof = ''
 
   const { isSending, send } = useSending()
+  const once = createUnkeptOnce()
   const { siteAddress, siteReady } = useSite(() => changeCaptcha())
   const { rid, captchaUrl, changeCaptcha } = useCaptcha(
     loginAPI.captchaUrl,
@@ -90,7 +92,9 @@ export function useRecovery() {
       phonenumberTips.value = texts.sysStrings.signupSended + userData.phoneNumber
     },
     async check(code) {
-      const answer = await store.dispatch('validPhoneCodeAction', { id: userData.id, code })
+      const answer = await once({ id: userData.id, code }, (numbered) =>
+        store.dispatch('validPhoneCodeAction', numbered),
+      )
       proof = answer.proof
     },
   })
@@ -113,8 +117,9 @@ export function useRecovery() {
     const { sysStrings } = texts
     const mistake = firstMistake(passwordMistakes(newPword, confirmPwd))
     if (mistake) return toast(mistake)
+    const change = { id: userData.id, proof, pword: newPword }
     const isSet = await send(
-      () => store.dispatch('resetPasswordAction', { id: userData.id, proof, pword: newPword }),
+      () => once(change, (numbered) => store.dispatch('resetPasswordAction', numbered)),
       sysStrings.signupResetPwdFail,
     )
     if (!isSet) return undefined

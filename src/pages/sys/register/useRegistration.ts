@@ -8,6 +8,7 @@ import { useCaptcha } from '@/components/form/useCaptcha'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
+import { createUnkeptOnce } from '@/store/unkeptOnce'
 import { useSite } from '../login/useSite'
 
 /** An application for an account. `submitted` is told once the organisation has it. */
@@ -28,6 +29,7 @@ export function useRegistration(submitted: () => void) {
   let isCaptchaSpent = false
 
   const { isSending, send } = useSending()
+  const once = createUnkeptOnce()
   const { siteAddress, siteReady } = useSite(() => changeCaptcha())
   const captcha = useCaptcha(loginAPI.captchaUrl, () => (captchaCode.value = ''))
 
@@ -95,7 +97,7 @@ export function useRegistration(submitted: () => void) {
     const application = Object.fromEntries(entries) as typeof formData
     const isAccepted = await send(async () => {
       await siteReady()
-      await store.dispatch('registerAction', application)
+      await once(application, (numbered) => store.dispatch('registerAction', numbered))
     }, texts.sysStrings.signupFild)
     if (!isAccepted) return undefined
     submitted()
