@@ -45,7 +45,7 @@ for (const platform of ['android', 'ios'] as const) {
     await expect(page.getByText('登录密码输入错误')).toBeVisible()
     expect(await captures()).toBe(0)
     await password.fill('Learner-2026')
-    await press(page, '确定')
+    await password.press('Enter')
     await expect(page.getByText('人脸ID已采集')).toBeVisible()
     expect(demo.state.face.faces.get('member-1')).toBe('face of lin xiao')
 

@@ -77,8 +77,12 @@ test('wrong passwords lead to the captcha, and the right one still gets in', asy
   const tries = demo.state.requests.filter(({ path }) => path.endsWith('/app-login'))
   expect(tries).toHaveLength(3)
 
+  // Where the count can't be had, the refusal itself asks for a captcha.
+  demo.state.control.disturbances = [{ path: 'app-error-count', status: 500 }]
   await page.reload()
   await fill(page, 'learner', 'Learner-2026')
+  await submit(page).click()
+  await expect(field(page, '验证码')).toBeVisible()
   await field(page, '验证码').fill('zzzzz')
   await submit(page).click()
   await expect(page.getByText('验证码错误')).toBeVisible()

@@ -66,11 +66,12 @@ export function getDynamicPwdAction(_context: LoginContext, fields: Fields): Pro
 }
 
 /** The server's count of failed sign-ins of an account. */
-export function getLoginErroeCountAction(
+export async function getLoginErroeCountAction(
   _context: LoginContext,
   account: { username: string; company_name: string },
-): Promise<{ count: number }> {
-  return http.get(loginAPI.errorCount, account)
+): Promise<number> {
+  const reply = await http.get<{ count?: number } | number>(loginAPI.errorCount, account)
+  return Number(typeof reply === 'object' ? reply.count : reply) || 0
 }
 
 export function siteAddressAction(

@@ -2,6 +2,7 @@ import { HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { settings } from '@/commons/session/settings'
 import type { Context } from '../types'
+import { sameId } from '../records'
 import { resetStore } from './resetStore'
 import type { LoginState, RememberedLogin, Session } from './login'
 
@@ -17,7 +18,7 @@ export function startSession(
   const { expires_in, token_type, access_token, userid } = session
   window.errRestartCount = 0
   commit('USER_SIGNIN', { expire: expires_in, tokenType: token_type, accessToken: access_token })
-  if (rootVm.global.currentUser?.id !== userid) forgetMember(context)
+  if (!sameId(rootVm.global.currentUser?.id, userid)) forgetMember(context)
   // The record of the new session is still to come.
   localStorage.removeItem('localStorage_cache_user_data')
   commit('CACHE_LOGIN', { ...remembered, _upwd: '', userid })

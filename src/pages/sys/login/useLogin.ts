@@ -17,6 +17,8 @@ import { useSite } from './useSite'
 
 /** From this count of failures on, the server wants a captcha. */
 const CAPTCHA_FROM = 3
+/** Refusals for a captcha that is missing, wrong or expired: whatever is known of the count, it needs a field. */
+const ASKS_CAPTCHA = ['90104', '90107', '90108']
 
 /** The sign-in form: what is typed, what the server says of it, and the ways to sign in with it. */
 export function useLogin() {
@@ -81,7 +83,7 @@ export function useLogin() {
     if (!account.username || lacksCompany()) return
     try {
       await siteReady()
-      const { count } = await store.dispatch('getLoginErroeCountAction', account)
+      const count = await store.dispatch('getLoginErroeCountAction', account)
       if (account.username === form.username.trim()) login_error_count.value = count
     } catch {
       // A refused sign-in asks again.
@@ -113,6 +115,8 @@ export function useLogin() {
     void toast(text || texts.sysStrings.loginErrorCode + (code ?? failure.status))
     if (store.state.login.isLogin) return
     await countErrors()
+    if (ASKS_CAPTCHA.includes(String(code)) && !needsCaptcha())
+      login_error_count.value = CAPTCHA_FROM
     changeCaptcha()
   }
 
