@@ -56,6 +56,17 @@ test('a visitor sees the home page and is asked to sign in for the rest', async 
   await expect(page).toHaveURL(/#\/login$/)
   await page.getByRole('button', { name: '关闭' }).click()
   await expect(titles(page)).toHaveText(MODULES)
+
+  // Signed in, they are on the same home page: no second one lies on it.
+  const place = () => page.evaluate(() => window.history.state.position as number)
+  const before = await place()
+  await page.getByRole('button', { name: '关注' }).first().click()
+  await page.getByPlaceholder('账号/邮箱').fill('learner')
+  await page.getByPlaceholder('密码').fill('Learner-2026')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page.getByText('登录成功!')).toBeVisible()
+  await expect(page).toHaveURL(/#\/home$/)
+  expect(await place()).toBe(before)
 })
 
 test('a step back closes the choice of home pages; a missing tab takes no other with it', async ({

@@ -68,6 +68,18 @@ const cases: Case[] = [
     layer: (page) => page.locator('.filter-panels__layer--open'),
   },
   {
+    name: 'a choice of categories',
+    at: '/gallery/Menus',
+    open: (page) => page.locator('.drop-down__bar').tap(),
+    layer: (page) => page.locator('.drop-down__panel'),
+  },
+  {
+    name: 'the definitions of a video',
+    at: '/gallery/Video',
+    open: (page) => button(page, '流畅').tap(),
+    layer: (page) => page.locator('.video-menu'),
+  },
+  {
     name: 'an enlarged picture',
     at: '/gallery/Photos',
     open: (page) => page.locator('.pictures img').first().tap(),

@@ -2,6 +2,8 @@ import { rootVm } from './setVm'
 
 const SIGN_IN = /^\/(?:login|register|getpass|recognition|recognitionLogin|wechatLogin)(?:\?|$)/
 
+export const isSignIn = (path: string): boolean => SIGN_IN.test(path)
+
 const beneath = () => String(rootVm.$router.options?.history.state.back ?? '')
 
 /** Some web views swallow a step back; nobody may wait for it for ever. */
@@ -20,16 +22,18 @@ const stepBack = (): Promise<boolean> =>
 
 /** Back to the personal centre, where a visitor's tap led to the sign-in. Tells whether it did. */
 export async function returnToProfile(): Promise<boolean> {
-  while (SIGN_IN.test(beneath())) if (!(await stepBack())) return false
+  while (isSignIn(beneath())) if (!(await stepBack())) return false
   return /^\/home\/profile(?:\?|$)/.test(beneath()) && stepBack()
 }
 
 /** Goes on from a screen of the sign-in, so that Back leads to none of them again. */
 export async function leaveSignIn(path: '/home' | '/login'): Promise<void> {
-  while (SIGN_IN.test(beneath())) {
+  while (isSignIn(beneath())) {
     const isThere = path === '/login' && beneath().startsWith(path)
     if (!(await stepBack())) break
     if (isThere) return
   }
+  // Another one on top of it would take a Back that shows nothing.
+  if (beneath() === path && (await stepBack())) return
   await rootVm.$router.replace(path)
 }

@@ -72,14 +72,15 @@ function createView(): HTMLElement {
 
 async function showNext(): Promise<void> {
   if (current || !queue.length) return
-  current = queue.shift()!
-  const { title, message, confirm, cancel } = current.options
+  const next = queue.shift()!
+  current = next
+  const { title, message, confirm, cancel } = next.options
   Object.assign(view, BLANK, given({ title, message, confirm, cancel }))
   element ??= createView()
   document.body.append(element)
   await nextTick()
   // Closed in the meantime.
-  if (!current) return
+  if (current !== next) return
   view.value = true
   takeOff = layOver({ close: () => settle('cancel') })
 }

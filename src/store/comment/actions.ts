@@ -38,15 +38,16 @@ export async function getCommentList(
   commit('COMMENT_LOAD_FAILED', false)
   try {
     const wanted = { page: state.page, pageSize: state.pagesize }
-    const reply = await http.get<Listed<CommentRecord>>(commentAPI.commentListUrl, {
-      businessId,
-      ...wanted,
-    })
+    const reply = await http.get<Listed<CommentRecord> & { recordCount?: number }>(
+      commentAPI.commentListUrl,
+      { businessId, ...wanted },
+    )
     if (!isWanted()) return
     const { items, isLast } = readPage(reply, wanted)
     const comments = joined(state.commentList, items)
     // Not every back end counts them.
-    commit('CHANGE_RECORD_COUNT', isLast ? comments.length : Infinity)
+    const total = Number(reply.recordCount ?? Infinity)
+    commit('CHANGE_RECORD_COUNT', isLast ? comments.length : total)
     commit('GET_COMMENT_LIST', comments)
     commit('CHANGE_COMMENT_PAGE', state.page + 1)
   } catch {

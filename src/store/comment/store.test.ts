@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type HttpRequest, HttpFailure, configureHttp } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
+import '../screenModules'
 import { store } from '../store'
 import type { CommentRecord } from './types'
 
