@@ -154,11 +154,12 @@ describe('a member opens the home page', () => {
   })
 
   test.each([
-    ['refused', true, false, 'loadError'],
-    ['without a network', false, true, 'loadingDetail'],
-  ])('a refresh that fails, %s', async (_, onLine, homeLoadEnd, homeStatusLoad) => {
+    ['refused', 'system/home-module', true, false, 'loadError'],
+    ['without a network', 'system/home-module', false, true, 'loadingDetail'],
+    ['before it is known who asks', 'system/setting', true, true, 'loadingDetail'],
+  ])('a refresh that fails, %s', async (_, failing, onLine, homeLoadEnd, homeStatusLoad) => {
     vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(onLine)
-    answer({ ...configured([]), 'system/home-module': refused(1, 500) })
+    answer({ ...configured([]), [failing]: refused(1, 500) })
     store.commit('HOME_LOAD_END', true)
     await store.dispatch('loadHome')
     expect(home()).toMatchObject({ homeLoadEnd, homeStatusLoad })

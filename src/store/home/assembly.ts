@@ -50,7 +50,8 @@ export async function loadHome(context: HomeContext): Promise<void> {
     await dispatch('getHomeOrganizeId', session)
     await dispatch('getSettingConfig', { id: session.currentUser.rootOrganization?.id ?? '' })
   } catch {
-    loadFailed(context)
+    // On a bad line a stored page is still good to read.
+    if (!rootVm.$store.state.home.homeLoadEnd) loadFailed(context)
   }
 }
 
