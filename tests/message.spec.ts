@@ -21,7 +21,7 @@ async function hold(page: Page, url: string): Promise<() => void> {
   return release
 }
 
-test('notices: read, counted, deleted, and no row is skipped', async ({ page, demo }) => {
+test('notices: read, counted, deleted, and no row is skipped', async ({ page, demo, context }) => {
   await signIn(page, demo)
   await page.goto('#/home')
   await page.getByRole('button', { name: '消息' }).click()
@@ -55,6 +55,15 @@ test('notices: read, counted, deleted, and no row is skipped', async ({ page, de
     const shown = await cards(page).locator('strong').allInnerTexts()
     const stored = demo.state.message.notices.get('member-1')!
     expect(shown).toEqual(stored.map(({ subject }) => subject))
+  })
+
+  await test.step('without a network nothing is marked, and the screen stays free', async () => {
+    await page.getByRole('checkbox').nth(1).click()
+    await context.setOffline(true)
+    await page.getByRole('button', { name: '标为已读(1)' }).click()
+    await expect(page.getByText('当前网络状态不佳')).toBeVisible()
+    await expect(page.locator('.app-loader')).toHaveCount(0, { timeout: 5000 })
+    await context.setOffline(false)
   })
 
   await page.goBack()
