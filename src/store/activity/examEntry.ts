@@ -139,7 +139,7 @@ async function enter(
   if (code === 0 || code === 5) void openStartBox(context, choice)
 }
 
-/** Exams of courses and classes open at once; their screens have asked the member before. */
+/** Exams of courses and classes open at once; the screens of courses have asked the member before. */
 async function enterFromCourse(
   { commit }: ExamContext,
   id: Id,
