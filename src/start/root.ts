@@ -2,6 +2,7 @@ import loginAPI from '../api/login'
 import { type AppConfigInfo, keepAppConfig } from '../commons/session/appConfig'
 import { changeTiTle } from '../commons/links/commonMethods'
 import { deviceNames } from '../commons/device/device'
+import { pauseAfter } from '../commons/keeping/pauses'
 import { mirrorSoon } from '../commons/storage/mirror'
 import { storedToken, tokenOfAddress } from '../commons/session/session'
 import { type SessionRecord, rootVm } from '../commons/session/setVm'
@@ -27,8 +28,12 @@ async function restoreSession(): Promise<void> {
     rootVm.$store.commit('LOGIN_SET_OLD_USER_NAME', cached.currentUser?.name ?? '')
     return
   }
-  // It takes the answer itself. Without one, whoever needs the member asks again.
-  await rootVm.$store.dispatch('getHomeFirst').catch(() => {})
+  const { $store } = rootVm
+  // The action takes the answer itself. Much of what members do is sent with their organisation.
+  const isKnown = () =>
+    $store.dispatch('getHomeFirst').then(Boolean, () => !$store.state.login.isLogin)
+  for (let failures = 0; !(await isKnown()); failures++)
+    await new Promise((resolve) => setTimeout(resolve, pauseAfter(failures)))
 }
 
 /** The sign-in page's logo and texts, as the organisation configured them. */
