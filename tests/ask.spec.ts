@@ -253,6 +253,19 @@ test('a recorded video arrives before its editor is left for the tags, and stays
     .toMatch(/upload-1/)
 })
 
+test('a discussion may be a picture alone', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/sendMessage/question-1/1/qDetails')
+  await page.getByRole('button', { name: '添加图片' }).click()
+  const asked = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '手机相册选择' }).click()
+  await (await asked).setFiles('demo/media/square.jpg')
+  await expect(writing(page).locator('img[src*=upload]')).toBeVisible()
+  await publish(page).click()
+  await expect(page.getByText('回复成功')).toBeVisible()
+  expect(demo.state.ask.discussions.at(-1)).toMatchObject({ postId: 'question-1', text: '' })
+})
+
 test('what is still being uploaded arrives in its draft though the editor was left', async ({
   page,
   demo,
