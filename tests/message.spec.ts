@@ -57,6 +57,15 @@ test('notices: read, counted, deleted, and no row is skipped', async ({ page, de
     expect(shown).toEqual(stored.map(({ subject }) => subject))
   })
 
+  await test.step('what is deleted leaves, though the list does not come anew', async () => {
+    await cards(page).nth(2).getByRole('checkbox').click()
+    demo.state.control.disturbances = [{ path: 'message-cloud/message-notice', drop: true }]
+    await page.getByRole('button', { name: '删除(1)' }).click()
+    await page.getByRole('button', { name: '确认' }).click()
+    await expect(cards(page)).toHaveCount(30)
+    demo.state.control.disturbances = []
+  })
+
   await test.step('without a network nothing is marked, and the screen stays free', async () => {
     await page.getByRole('checkbox').nth(1).click()
     await context.setOffline(true)
@@ -67,7 +76,7 @@ test('notices: read, counted, deleted, and no row is skipped', async ({ page, de
   })
 
   await page.goBack()
-  await expect(entry(page, '通知')).toContainText('5')
+  await expect(entry(page, '通知')).toContainText('4')
 })
 
 test('to-dos: a slow tab disturbs no other, and a paper stays until it is marked', async ({

@@ -11,7 +11,7 @@ import { store } from '@/store/store'
 /** Selects notices, and marks them read or deletes them. */
 export function useNoticeSelection(
   notices: Readonly<Ref<NoticeRecord[]>>,
-  refresh: () => Promise<unknown>,
+  { refresh, removed }: { refresh: () => Promise<unknown>; removed: () => void },
 ) {
   const deleteBool = ref(false)
   const deleteIitems = ref<Id[]>([])
@@ -58,7 +58,15 @@ export function useNoticeSelection(
       ({ id }) => ids.includes(id),
     )
     allNotSelect()
+    takeOut(ids)
     await refresh()
+  }
+
+  /** What is gone leaves at once, also where the list can't be asked for anew. */
+  function takeOut(ids: Id[]) {
+    const datas = notices.value.filter(({ id }) => !ids.includes(id))
+    for (let gone = notices.value.length - datas.length; gone > 0; gone--) removed()
+    store.commit('MESSAGE_SET_NOTICE_DATAS', { init: true, datas })
   }
 
   function deleteDatasFunc(kind: 'read' | 'delete') {
