@@ -26,9 +26,11 @@ const log =
     console.warn(`${what}:`, (failure as Error).message)
 
 /** Without a network a page from the last run is better than a picture that says so. */
-function loadFailed({ commit }: HomeContext): void {
-  const isOffline = !navigator.onLine || !rootVm.isConnectNetwork
-  if (isOffline && rootVm.$store.state.home.homeLoadEnd) return
+function loadFailed(
+  { commit }: HomeContext,
+  keepsPage = !navigator.onLine || !rootVm.isConnectNetwork,
+): void {
+  if (keepsPage && rootVm.$store.state.home.homeLoadEnd) return
   commit('HOME_LOAD_END', false)
   commit('HOME_LOAD_STATUE', 'loadError')
 }
@@ -50,8 +52,8 @@ export async function loadHome(context: HomeContext): Promise<void> {
     await dispatch('getHomeOrganizeId', session)
     await dispatch('getSettingConfig', { id: session.currentUser.rootOrganization?.id ?? '' })
   } catch {
-    // On a bad line a stored page is still good to read.
-    if (!rootVm.$store.state.home.homeLoadEnd) loadFailed(context)
+    // Nothing is known against the page itself: on a bad line it is still good to read.
+    loadFailed(context, true)
   }
 }
 
