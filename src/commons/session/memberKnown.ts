@@ -12,7 +12,7 @@ const PAUSE = 1000
  */
 export async function memberKnown(): Promise<void> {
   const { $store } = rootVm
-  const isMissing = () => $store.state.login.isLogin && !rootVm.global.currentUser?.id
+  const isMissing = () => !rootVm.global.currentUser?.id && $store.state.login.isLogin
   for (let tries = 0; tries < TRIES && isMissing(); tries++) {
     if (tries) await new Promise((resolve) => setTimeout(resolve, PAUSE * tries))
     await $store.dispatch('getHomeFirst').catch(() => {})
