@@ -368,7 +368,8 @@ test.describe('with a delivery network', () => {
     const content = phone.publish('a.mp4')
     const network = demo.url.replace('localhost', '127.0.0.1')
     await phone.page.evaluate((cdnPreviewAddress) => {
-      const session = { currentUser: { id: 'member-1' }, cdnPreviewAddress }
+      const currentUser = { id: 'member-1', name: 'learner' }
+      const session = { currentUser, cdnPreviewAddress }
       localStorage.setItem('localStorage_cache_user_data', JSON.stringify(session))
     }, network)
     await phone.restart()
