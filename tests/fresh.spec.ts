@@ -51,6 +51,8 @@ test('a tab of competitions begins at its top, and a praise counts on the card b
   await expect(page.locator('h3').first()).toBeVisible()
   await up(page)
   await up(page)
+  // A tap on what still moves only stops it.
+  await atRest(() => scrolled(page))
   const answer = page.waitForResponse(/works-front/)
   await page.getByRole('tab', { name: '最新作品' }).tap()
   const { items } = (await (await answer).json()) as { items: { name: string }[] }
