@@ -136,6 +136,7 @@ test('a hand-in that gives way to another device says so', async ({
 test('a paper that was handed in meanwhile begins no other attempt', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/activity/basic/exam/exam-4')
+  await expect(button(page, '开始考试')).toBeVisible()
   await page.evaluate((paper) => (location.hash = paper), PAPER)
   await option(page, 1, 'A').tap()
 
@@ -338,8 +339,10 @@ test('a server that forgot the answers blanks no paper; one that ended the attem
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
   attempts(demo)[0]!.answers = {}
   await page.reload()
+  const isHeard = page.waitForResponse(/submitPaper/)
   await expect(option(page, 1, 'A').locator('input')).toBeChecked()
-  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+  await (await isHeard).finished()
+  expect(stored(demo)).toEqual({ 'lean-1': '0' })
 
   await cutLine(page, demo)
   await option(page, 2, 'B').tap()

@@ -132,8 +132,10 @@ test('the first start asks for the page while the client still loads, and only o
 }) => {
   /** Since the last start: the page before it may have asked until then. */
   const asked: string[] = []
+  page.on('response', (response) => {
+    if (response.request().isNavigationRequest()) asked.length = 0
+  })
   page.on('request', (request) => {
-    if (request.isNavigationRequest()) asked.length = 0
     const [, question] = request.url().split('/api/v1/')
     if (question?.startsWith('system/')) asked.push(question)
   })
