@@ -52,10 +52,12 @@ for (const platform of ['android', 'ios'] as const) {
     await page.reload()
     await home.waitFor()
     const address = 'course-front/batch-study-progress'
-    demo.state.control.disturbances = [{ path: address, status: 500, times: 1 }]
+    const refused = page.waitForResponse((reply) => reply.url().endsWith(address))
+    demo.state.control.disturbances = [{ path: address, status: 500 }]
     await reconnect()
-    await expect.poll(() => demo.state.control.disturbances[0]?.times).toBe(0)
+    await refused
     expect(counted()).toEqual([])
+    demo.state.control.disturbances = []
     await reconnect()
     await expect.poll(counted).toEqual([[ada, 'section-1', 75]])
 
