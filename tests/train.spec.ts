@@ -119,7 +119,7 @@ test('a leave asks for what is ticked in sight, and survives a broken line', asy
     )
     .toEqual([['sign-4', 1]])
   // Whoever comes back to the form finds what became of it.
-  await page.goto('#/home')
+  await expect(page).toHaveURL(/#\/home$/)
   await page.goto(form)
   await expect(page.getByText('请假待审批')).toBeVisible()
 })
