@@ -4,6 +4,7 @@ import { sysAPI } from '@/api/sys'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
+import { addressOf } from '../addressOf'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
@@ -88,7 +89,7 @@ export async function validateKnowledgeInfo(
 }
 
 export const getKnowledgeInfo = async (_: KnowledgeContext, id: string): Promise<KnowledgeItem> =>
-  existing(await http.get(`${knowledgeAPI.knowledgeFront}/${encodeURIComponent(id)}`))
+  existing(await http.get(addressOf(knowledgeAPI.knowledgeFront, id)))
 
 export async function getKnowledgeFirstList({ state }: KnowledgeContext): Promise<void> {
   const categories = await askList<KnowledgeCategory>(knowledgeAPI.knowledgefirst)
@@ -119,7 +120,7 @@ export async function getKnowledgeCategory(
 
 /** The record of a stored file. */
 export const getEnclosureFile = (context: KnowledgeContext, id: string): Promise<Fields> =>
-  masked(context, () => http.get(`${knowledgeAPI.askfile}/${encodeURIComponent(id)}`))
+  masked(context, () => http.get(addressOf(knowledgeAPI.askfile, id)))
 
 /** Whether the member has downloaded the item before. */
 export const getJudgeDownload = (_: KnowledgeContext, knowledgeId: string): Promise<unknown> =>
@@ -131,13 +132,12 @@ export const getKnowledgeGrade = (_: KnowledgeContext): Promise<{ totalScore: nu
 
 /** Counts one download. */
 export const setKnowledgeDownCount = (_: KnowledgeContext, id: string): Promise<unknown> =>
-  http.get(`${knowledgeAPI.knowledgeDownloadUrl}/${encodeURIComponent(id)}`)
+  http.get(addressOf(knowledgeAPI.knowledgeDownloadUrl, id))
 
 export const getKnowledgeScore = (_: KnowledgeContext, id: string): Promise<Fields> =>
-  http.get(`${knowledgeAPI.scoreUrl}/${encodeURIComponent(id)}`)
+  http.get(addressOf(knowledgeAPI.scoreUrl, id))
 
 export const setKnowledgeScore = (
   _: KnowledgeContext,
   { id, ...rating }: Fields & { id: string },
-): Promise<unknown> =>
-  http.put(`${knowledgeAPI.knowledgeScoreUrl}/${encodeURIComponent(id)}`, rating)
+): Promise<unknown> => http.put(addressOf(knowledgeAPI.knowledgeScoreUrl, id), rating)

@@ -1,4 +1,5 @@
 import { courseAPI } from '@/api/study'
+import { addressOf } from '../addressOf'
 import { askList } from '../askList'
 import { existing } from '../existing'
 import { courseRoute } from './courseRoute'
@@ -66,7 +67,7 @@ export async function validateCourseInfo(
 }
 
 async function readDetail(url: string, { courseId, type }: CourseRequest): Promise<CourseDetail> {
-  const address = `${url}/${encodeURIComponent(courseId)}`
+  const address = addressOf(url, courseId)
   return courseOf(existing(await http.get<CourseDetail>(address, { type: type || undefined })))
 }
 
