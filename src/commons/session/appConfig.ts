@@ -44,13 +44,24 @@ interface AppConfig {
 const KEY = 'APP_CONFIG_INFO'
 const record = shallowRef(kept<AppConfig>(KEY))
 
+const { thirdPartyLoginSwitch: _, ...FLAGS } = SWITCHES
+
+/** An organisation's rule may say no in three ways. */
+const isOff = (value: unknown) => !value || value === '0' || value === 'false'
+
+function infoOf(own?: AppConfigInfo) {
+  const info = { ...SWITCHES, ...own }
+  for (const name of Object.keys(FLAGS) as (keyof typeof FLAGS)[]) info[name] = !isOff(info[name])
+  return info
+}
+
 /** Never empty-handed: until the rule has arrived, the deployment's own names stand. */
 export const appConfig = computed(() => ({
   companyId: window.companyId,
   companyName: window.companyName,
   local: false,
   ...record.value,
-  info: { ...SWITCHES, ...record.value?.info },
+  info: infoOf(record.value?.info),
 }))
 
 export function keepAppConfig(config: AppConfig | null): void {
