@@ -145,14 +145,29 @@ test('an application for an account needs a fresh code, and is taken once', asyn
   expect(demo.state.account.applications).toMatchObject([{ name: 'lihua2026', fullName: '李华' }])
 })
 
+test('a dynamic password goes to a corrected number without a wait', async ({ page, demo }) => {
+  await visit(page)
+  await page.goto('#/login')
+  await press(page, '手机登录')
+  const { phoneNumber } = memberNamed(demo, 'learner')
+  for (const typed of ['13826000138', phoneNumber]) {
+    await field(page, '手机号').fill(typed)
+    await press(page, '获取动态密码')
+    await expect(page.getByText(`密码已通过短信发送至${typed}`)).toBeVisible()
+  }
+  await field(page, '密码').fill(lastCode(demo))
+  await press(page, '登录')
+  await expect(page).toHaveURL(/#\/home$/)
+})
+
 test('a WeChat identity without an account is bound to one, and signs in', async ({
   page,
   demo,
 }) => {
   demo.state.system.rules.set('APP_CONFIG_MSG', {
     logo: '1',
-    loginTypeSwitch: false,
-    isShowWeChatLoginBtn: true,
+    loginTypeSwitch: '0',
+    isShowWeChatLoginBtn: '1',
   })
   await visit(page)
   const answers = { authorise: { success: { code: 'someone.1' } } }
