@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signOut, test } from './fixtures'
+import { tapTwice } from './touch'
 
 /** The points mall: what is paid, where it goes, and what happens when the line breaks in between. */
 
@@ -220,6 +221,30 @@ test('a wrong amount is put right and not ordered by the same tap', async ({ pag
   await expect(amount).toHaveValue('120')
   await expect(page.getByRole('heading', { name: '确认订单' })).toBeVisible()
   expect(orders(demo).length).toBe(before)
+})
+
+test('a double tap spends nothing', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/lottery/0/lottery-1')
+  const confirm = page.getByRole('dialog').getByRole('button', { name: '确认' })
+  const start = (await page.getByRole('button', { name: /开始抽奖/ }).boundingBox())!
+  // The question's own button appears beneath this part of it.
+  const under = { x: start.x + start.width * 0.7, y: start.y + start.height - 20 }
+  await tapTwice(page, under, () => expect(confirm).toBeVisible())
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+
+  const before = orders(demo).length
+  await openOrder(page, 'goods-2')
+  await choose(page, '请选择提货地区', '杭州')
+  await choose(page, '请选择提货地点', '滨江')
+  await page.getByRole('button', { name: /硬壳方格笔记本/ }).tap()
+  await expect(page.getByRole('button', { name: '立即兑换' })).toBeVisible()
+  const submit = page.getByRole('button', { name: '确认并提交订单' })
+  await tapTwice(page, { x: 340, y: 780 }, () => expect(submit).toBeVisible())
+  await page.getByRole('textbox', { name: '数量' }).fill('2')
+  await submit.tap()
+  await expect(page.getByText('商品兑换成功')).toBeVisible()
+  expect([orders(demo).length - before, points(demo)]).toEqual([1, 44])
 })
 
 test('what is typed and not confirmed filters nothing', async ({ page, demo }) => {

@@ -27,3 +27,23 @@ export async function atRest(read: () => Promise<number>): Promise<number> {
   await expect.poll(stands).toBe(true)
   return last
 }
+
+/** Two taps of an impatient finger, a quarter of a second apart by its own clock, however slow the page is. */
+export async function tapTwice(
+  page: Page,
+  point: Point,
+  between: () => Promise<unknown>,
+): Promise<void> {
+  const session = await page.context().newCDPSession(page)
+  const start = Date.now() / 1000
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: Point[], timestamp: number) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp })
+  const tap = async (at: number) => {
+    await touch('touchStart', [point], at)
+    await touch('touchEnd', [], at)
+  }
+  await tap(start)
+  await between()
+  await tap(start + 0.25)
+  await session.detach()
+}

@@ -49,3 +49,19 @@ test('a second tap asks nothing again, a later one does', async () => {
   buttons()[0]!.click()
   expect(await later).toBe('confirm')
 })
+
+test('a double tap asks a question without answering it', async () => {
+  const tap = (target: Element, timeStamp: number) => {
+    const click = new MouseEvent('click', { bubbles: true, detail: 1, clientX: 200, clientY: 400 })
+    target.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value: timeStamp }))
+  }
+  const heard = vi.fn()
+  tap(document.body, 1000)
+  void messageBox({ message: '消耗 5 积分？', cancel: '取消' }).then(heard)
+  await shown('消耗 5 积分？')
+  tap(buttons()[1]!, 1250)
+  await shown('消耗 5 积分？')
+  expect(heard).not.toHaveBeenCalled()
+  tap(buttons()[1]!, 2500)
+  await vi.waitFor(() => expect(heard).toHaveBeenCalledWith('confirm'))
+})

@@ -2,6 +2,7 @@ import { type VNode, h } from 'vue'
 import { loadTexts, texts } from '@/i18n'
 import { HttpFailure, SessionOver, UnknownOutcome, isNotNow } from '../network/http'
 import { layOver } from './layers'
+import { isSecondTap } from './secondTap'
 
 /** Lasts, because screen readers announce only what changes within a region that they know. */
 const announced = document.createElement('div')
@@ -118,6 +119,8 @@ async function showNext(): Promise<void> {
     // It appears in its place: a button that still moves slips away from under the finger.
     transition: 'van-fade',
     beforeClose: (action) => {
+      // A double tap asks; it doesn't answer.
+      if (box.cancel !== undefined && isSecondTap()) return false
       answer(action === 'confirm' || action === 'cancel' ? action : 'closed')
       return true
     },
