@@ -85,7 +85,7 @@ describe('logins', () => {
   })
 
   it('shares out the ways to sign in, rounded down', () => {
-    const record = axis.loginWay({ accountVisitors: 1, mobileVisitors: 2, name: 'x' })
+    const record = axis.loginWay({ accountVisitors: 1, mobileVisitors: '2', name: 'x' })
     expect(record.xData).toEqual(['账号', '手机', '邮箱', '手机扫码', '人脸识别', '其他'])
     expect((record.series as axis.AxisSeries).data).toEqual(['33.33', '66.66', 0, 0, 0, 0])
   })

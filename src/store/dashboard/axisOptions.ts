@@ -340,15 +340,10 @@ export function loginWay(
   const bars = chosen.flatMap((way) => (WAYS.has(way) ? [WAYS.get(way)!] : []))
   if (bars.length && !Object.keys(reply).length) throw new TypeError('no figures')
 
-  const sum = Object.values(reply).reduce<number>(
-    (total, count) => (typeof count === 'number' ? total + count : total),
-    0,
-  )
+  const sum = Object.values(reply).reduce<number>((total, count) => total + (Number(count) || 0), 0)
   // Rounded down: together they may stay below 100.
   const share = (count: unknown) =>
-    typeof count === 'number' && count && sum
-      ? (Math.trunc((10_000 * count) / sum) / 100).toFixed(2)
-      : 0
+    Number(count) && sum ? (Math.trunc((10_000 * Number(count)) / sum) / 100).toFixed(2) : 0
   return {
     grid: { top: '10%' },
     xData: bars.map(([name]) => name),

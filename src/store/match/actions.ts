@@ -7,11 +7,13 @@ import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import type { CommentRecord } from '../comment/types'
 import { latest } from '../latest'
+import { existing } from '../existing'
 import { logged } from '../logged'
 import { masked } from '../masked'
 import { type Id, type Page, listOf } from '../records'
 import { staying } from '../staying'
 import type { Context, MutationName } from '../types'
+import { coded } from './coded'
 import type { MatchState } from './store'
 import type { CompetitionBanner, CompetitionRecord, WorksRecord } from './types'
 
@@ -26,7 +28,7 @@ async function readList<T>(
 ): Promise<Page<T>> {
   const isWanted = latest(list)
   try {
-    const page = await http.get<Page<T>>(url, params)
+    const page = coded(await http.get<Page<T>>(url, params))
     if (isWanted()) fill(listOf(page), Number(params.page) === 1)
     return page
   } catch (failure) {
@@ -60,13 +62,13 @@ export function matchIndexGetWorksAndEssence(
 }
 
 export async function matchIndexGetBanner({ commit }: MatchContext): Promise<CompetitionBanner[]> {
-  const banners = await askList<CompetitionBanner>(matchAPI.matchIndexBanner)
+  const banners = coded(await askList<CompetitionBanner>(matchAPI.matchIndexBanner))
   commit('MATCH_SET_MATCH_INDEX_BANNER', banners)
   return banners
 }
 
-const readMatch = (id: Id) =>
-  http.get<CompetitionRecord>(matchAPI.matchDetail + encodeURIComponent(id))
+const readMatch = async (id: Id) =>
+  coded(existing(await http.get<CompetitionRecord>(matchAPI.matchDetail + encodeURIComponent(id))))
 
 export const getMatchDetail = (_: MatchContext, { id }: { id: Id }): Promise<CompetitionRecord> =>
   readMatch(id)
@@ -90,7 +92,7 @@ export async function checkoutMatchPower(context: MatchContext, id: Id): Promise
 }
 
 export const getMatchDetailWorks = (_: MatchContext, params: Fields): Promise<Page<WorksRecord>> =>
-  http.get(matchAPI.matchDetailWorks, params)
+  http.get<Page<WorksRecord>>(matchAPI.matchDetailWorks, params).then(coded)
 
 export const getWorksId = (_: MatchContext, processWorksId: Id): Promise<unknown> =>
   http.get(matchAPI.matchWorksId + encodeURIComponent(processWorksId))
@@ -111,7 +113,7 @@ export const postReply = (
   masked(context, () => logged('comment', http.post(matchAPI.matchReply, form)))
 
 export const getAwardWorks = (_: MatchContext, params: Fields): Promise<WorksRecord[]> =>
-  askList(matchAPI.matchAwardWorks, params)
+  askList<WorksRecord>(matchAPI.matchAwardWorks, params).then(coded)
 
 export const juryMarkScore = (_: MatchContext, params: Fields): Promise<unknown> =>
   http.get(matchAPI.juryMarkScore, params)

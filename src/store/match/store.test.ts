@@ -31,3 +31,18 @@ test('a later page that fails empties its own list alone', async () => {
   await store.dispatch('matchIndexGetWorksAndEssence', { page: 3 }).catch(() => {})
   expect([match().matchIndexDatas2.length, match().matchIndexDatas3.length]).toEqual([1, 0])
 })
+
+test('codes that come as texts are numbers, at any depth: "0" is not set', async () => {
+  const stage = { id: 1, name: '1', status: '2', isLast: '0' }
+  answer({
+    'microclass/competition/detail/7': { id: '7', isFinish: '0', competitionProcesses: [stage] },
+    'exam/research-record/front/research-detail': { dimensions: [{ questions: [{ type: '9' }] }] },
+  })
+  expect(await store.dispatch('getMatchDetail', { id: 7 })).toEqual({
+    id: '7',
+    isFinish: 0,
+    competitionProcesses: [{ ...stage, status: 2, isLast: 0 }],
+  })
+  const sheet = await store.dispatch('scoreTableInfo', { researchId: 1 })
+  expect(sheet.dimensions[0]!.questions[0]!.type).toBe(9)
+})

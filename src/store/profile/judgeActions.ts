@@ -1,5 +1,7 @@
 import { judgesAPI } from '@/api/profile/judges'
 import { askList } from '../askList'
+import { existing } from '../existing'
+import { coded } from '../match/coded'
 import { type Fields, http } from '@/commons/network/http'
 import type {
   CompetitionRecord,
@@ -24,23 +26,24 @@ interface Wanted {
 
 const api = () => judgesAPI().judges
 const at = (url: string, id: Id) => url + encodeURIComponent(id)
+const read = async <T extends object>(url: string, params?: Fields): Promise<T> =>
+  coded(await http.get<T>(url, params))
 
 export const getJudgesList = (
   _: Context,
   { page, pageSize, name = '', isScored = '' }: Wanted & { isScored?: Id },
-): Promise<Page<JuryAssignment>> => http.get(api().judgesList, { page, pageSize, name, isScored })
+): Promise<Page<JuryAssignment>> => read(api().judgesList, { page, pageSize, name, isScored })
 
 export const getWorksList = (
   _: Context,
   { page, pageSize, name = '', status = '' }: Wanted & { status?: Id },
-): Promise<Page<OwnWorks>> =>
-  http.get(api().worksList, { page, pageSize, name, status, mySelf: 'Y' })
+): Promise<Page<OwnWorks>> => read(api().worksList, { page, pageSize, name, status, mySelf: 'Y' })
 
 export const worksDeatil = (_: Context, id: Id): Promise<WorksDetail> =>
-  http.get(at(`${api().worksDeatil}/`, id))
+  read<WorksDetail>(at(`${api().worksDeatil}/`, id)).then(existing)
 
 export const worksProgress = (_: Context, id: Id): Promise<ProcessWorks[]> =>
-  askList(at(api().worksProgress, id))
+  askList<ProcessWorks>(at(api().worksProgress, id)).then(coded)
 
 export const relevantWork = (
   _: Context,
@@ -56,19 +59,20 @@ export const deleteWork = (_: Context, id: Id): Promise<unknown> =>
 export const matchList = (
   _: Context,
   { isScored = '' }: { isScored?: Id },
-): Promise<CompetitionRecord[]> => askList(api().personalCenter, { status: isScored })
+): Promise<CompetitionRecord[]> =>
+  askList<CompetitionRecord>(api().personalCenter, { status: isScored }).then(coded)
 
 export const matchWorks = (_: Context, competitionId: Id): Promise<OwnStage[]> =>
-  askList(api().matchWorks, { competitionId })
+  askList<OwnStage>(api().matchWorks, { competitionId }).then(coded)
 
 export const worksZan = (_: Context, id: Id): Promise<unknown> =>
   http.put(at(`${api().worksZan}/`, id))
 
 export const scoreTableInfo = (_: Context, params: Fields): Promise<ScoreSheet> =>
-  http.get(api().scoreTableInfo, params)
+  read(api().scoreTableInfo, params)
 
 export const editTableInfo = (_: Context, params: Fields): Promise<ScoreSheet> =>
-  http.get(api().editTableInfo, params)
+  read(api().editTableInfo, params)
 
 export const scoreSubmit = (_: Context, form: Fields): Promise<unknown> =>
   http.post(api().scoreSubmit, form)
@@ -81,4 +85,4 @@ export const submitFirst = (
   _: Context,
   params: Fields,
 ): Promise<{ researchRecord?: { id: Id; status: number } | null }> =>
-  http.get(api().submitFirst, params)
+  read(api().submitFirst, params)
