@@ -1,4 +1,5 @@
 import type { LevelRule } from '@/store/game/types'
+import { listOf } from '@/store/records'
 
 export interface Standing {
   rules: LevelRule[]
@@ -13,7 +14,7 @@ export function levelOf(
   ruleList: readonly LevelRule[] | null | undefined,
   experience: number,
 ): Standing {
-  const rules = (ruleList ?? []).toSorted((one, other) => Number(one.exp) - Number(other.exp))
+  const rules = listOf(ruleList).toSorted((one, other) => Number(one.exp) - Number(other.exp))
   const curLevel = rules.findLastIndex(({ exp }) => Number(exp) <= experience)
   return {
     rules,

@@ -3,7 +3,7 @@ import { toast, toastFailure } from '@/commons/screen/feedback'
 import { HttpFailure, isUnanswered } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import type { GamePlay, GameQuestion, Marked, PlayResult } from '@/store/game/types'
-import { sameId } from '@/store/records'
+import { listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { useQuestionClock } from './questionClock'
 
@@ -30,7 +30,7 @@ interface Options {
 }
 
 const isAllRight = ({ questionAttrCopys }: GameQuestion) =>
-  questionAttrCopys.every((one) => Number(one.isRight) === Number(one.isChoose ?? 0))
+  listOf(questionAttrCopys).every((one) => Number(one.isRight) === Number(one.isChoose ?? 0))
 
 const codeOf = (failure: unknown) =>
   failure instanceof HttpFailure ? Number(failure.body.errorCode) : undefined

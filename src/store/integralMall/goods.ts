@@ -1,6 +1,7 @@
 import { imall, noticeAPI } from '@/api/integralMall'
 import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
+import { existing } from '../existing'
 import { logged } from '../logged'
 import { masked } from '../masked'
 import type { Id, Listed, Page } from '../records'
@@ -102,7 +103,7 @@ export function getGoodsList(
 export const get_goods_detail = (context: Context, id: Id): Promise<GoodsDetail> =>
   masked(context, () =>
     answered(http.get<GoodsDetail>(`${imall.home.goodDetail}/${encodeURIComponent(id)}`)),
-  )
+  ).then(existing)
 
 /** Whether the goods can be ordered now; a refusal says why not. */
 export const validate_order = (_: Context, order: Fields): Promise<unknown> =>
@@ -118,5 +119,5 @@ export const getNoticeList = (
 export const getNoticeDetails = (_: Context, id: Id): Promise<MallNoticeDetail> =>
   logged(
     '获取商城公告详情失败',
-    answered(http.get(`${noticeAPI.noticeDetails}/${encodeURIComponent(id)}`)),
-  )
+    answered(http.get<MallNoticeDetail>(`${noticeAPI.noticeDetails}/${encodeURIComponent(id)}`)),
+  ).then(existing)

@@ -38,3 +38,17 @@ test('an order keeps no address and no station that has gone', async () => {
   await store.dispatch('getAddressList')
   expect(mall.orderInfo.curSelAddress).toBeNull()
 })
+
+test.each([
+  ['get_goods_detail', 7, 'exam/mall/goods-front/7'],
+  ['getNoticeDetails', 7, 'exam/mall/announcement/7'],
+  ['getOrderDetails', { id: 7 }, 'exam/mall/order-front/order-detail'],
+  ['lotteryDetail', 7, 'microclass/lottery-record/7'],
+  ['getLotteryInfo', { id: 7 }, 'microclass/front/lottery-activity/activity-info/7'],
+  ['getMatchDetail', { id: 7 }, 'microclass/competition/detail/7'],
+  ['worksDeatil', 7, 'microclass/works-front/7'],
+])('%s: what the back end knows nothing of is gone', async (name, wanted, path) => {
+  answer({ [path]: null })
+  const asked = (store.dispatch as (...of: unknown[]) => Promise<unknown>)(name, wanted)
+  await expect(asked).rejects.toMatchObject({ status: 404 })
+})

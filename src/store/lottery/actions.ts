@@ -2,6 +2,7 @@ import lotteryAPI from '@/api/lottery'
 import { type Fields, http } from '@/commons/network/http'
 import { addressOf } from '../addressOf'
 import { answered } from '../answered'
+import { existing } from '../existing'
 import { type Id, type Listed, type Page, listOf, numbered } from '../records'
 import type { Context } from '../types'
 
@@ -60,6 +61,7 @@ export interface LotteryRecord {
 export async function getLotteryInfo(_: Context, query: { id?: Id }): Promise<LotteryInfo> {
   const address = query.id ? addressOf(lotteryAPI.info, query.id) : lotteryAPI.info
   const info = await http.get<LotteryInfo>(address, query)
+  if (query.id) existing(info)
   return { ...info, prizeList: listOf(info.prizeList).map((prize) => numbered(prize, 'isPrize')) }
 }
 
@@ -77,7 +79,7 @@ export async function lotteryRecord(_: Context, query: Fields): Promise<Page<Lot
 }
 
 export const lotteryDetail = async (_: Context, id: Id): Promise<LotteryRecord> =>
-  coded(await answered(http.get<LotteryRecord>(addressOf(lotteryAPI.lotteryDetail, id))))
+  coded(existing(await answered(http.get<LotteryRecord>(addressOf(lotteryAPI.lotteryDetail, id)))))
 
 export const lotteryExchange = (_: Context, body: Fields & { id: Id }): Promise<unknown> =>
   http.put(addressOf(lotteryAPI.lotteryExchange, body.id), body)

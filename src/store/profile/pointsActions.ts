@@ -3,6 +3,7 @@ import { ownPointsAPI } from '@/api/profile/integralMall'
 import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
+import { existing } from '../existing'
 import { latest } from '../latest'
 import { type Id, type Listed, type Page, listOf, numbered } from '../records'
 import type { Context } from '../types'
@@ -111,7 +112,7 @@ export const getIntegralGrade = (_: ProfileContext): Promise<IntegralAspect[]> =
 
 const orderLine = (item: MallOrderItem): MallOrderItem => ({
   ...numbered(item, 'sureflag'),
-  mallOrder: numbered(item.mallOrder, 'status', 'expressType'),
+  mallOrder: numbered(item.mallOrder ?? {}, 'status', 'expressType'),
 })
 
 export async function loadOredrList(
@@ -126,7 +127,7 @@ export const getOrderDetails = async (
   _: ProfileContext,
   query: { id: Id },
 ): Promise<MallOrderItem> =>
-  orderLine(await answered(http.get<MallOrderItem>(myMall.orderDetails, query)))
+  orderLine(existing(await answered(http.get<MallOrderItem>(myMall.orderDetails, query))))
 
 export const sureOrder = (_: ProfileContext, form: { orderId: Id }): Promise<unknown> =>
   http.post(myMall.sureOrder, form)
