@@ -33,7 +33,10 @@ export async function getMySelfMessage(context: ProfileContext): Promise<void> {
   const reply = await masked(context, () => http.get<MyselfRecord>(infoAPI().myself)).catch(
     () => undefined,
   )
-  if (reply?.id) context.commit('SET_MY_SELF_MESSAGE', reply)
+  if (!reply?.id) return
+  // Some servers write it as a figure.
+  const phoneNumber = reply.phoneNumber ? String(reply.phoneNumber) : null
+  context.commit('SET_MY_SELF_MESSAGE', { ...reply, phoneNumber })
 }
 
 /** The back end clears the learning declaration of a record that comes without one, so that it always goes along. */

@@ -5,6 +5,7 @@ import validators from '@/components/form/validators'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { createProfile } from '@/store/profile/state'
+import { sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
@@ -57,7 +58,7 @@ export function usePhoneInput() {
   }
 
   const hasPhone = async (wanted: string) =>
-    (await store.dispatch('getUserPhoneList')).some(({ phoneNumber }) => phoneNumber === wanted)
+    (await store.dispatch('getUserPhoneList')).some(({ phoneNumber }) => sameId(phoneNumber, wanted))
 
   /** Back to the first step, with the number still there. */
   function changeNumber(): void {
