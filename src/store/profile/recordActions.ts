@@ -71,11 +71,11 @@ export const getGenseeDetail = (_: Context, query: Fields): Promise<Page<OwnLive
 export const getGenseeRecordList = (_: Context, query: Fields): Promise<Page<OwnLive>> =>
   http.get(recordsAPI().genseeRecord, query)
 
-export const genseeCancel = (_: Context, { id }: { id: Id }): Promise<unknown> =>
-  http.put(addressOf(recordsAPI().genseeCancel, id), { id })
+export const genseeCancel = (_: Context, live: { id: Id }): Promise<unknown> =>
+  http.put(addressOf(recordsAPI().genseeCancel, live.id), { ...live })
 
-export const genseeRelease = (_: Context, { id }: { id: Id }): Promise<unknown> =>
-  http.put(addressOf(recordsAPI().genseeRelease, id), { id })
+export const genseeRelease = (_: Context, live: { id: Id }): Promise<unknown> =>
+  http.put(addressOf(recordsAPI().genseeRelease, live.id), { ...live })
 
 export const getMyClass = (_: Context, query: Fields): Promise<Page<OwnClass>> =>
   http.get(recordsAPI().myClass, query)

@@ -1,7 +1,7 @@
 import { voteAPI } from '@/api/vote'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
-import type { Id, Page } from '../../records'
+import { type Id, type Page, listOf, numbered } from '../../records'
 
 export interface VoteRecord {
   id: Id
@@ -36,7 +36,7 @@ export interface VoteQuestion {
   content: string
   questionAttrs: VoteOption[]
   /** What the member chose: keys joined by commas. */
-  answer?: string | null
+  answer?: string
 }
 
 /** A vote with its questions; with figures once the member may see them. */
@@ -68,6 +68,19 @@ const formOf = ({ questions, ...rest }: WrittenVote & Fields): Fields => ({
   questions: JSON.stringify(questions),
 })
 
+/** Codes may come as texts, keys as numbers, and what was chosen as one key or a list. */
+const readPaper = (paper: VotePaper): VotePaper => ({
+  ...paper,
+  questions: listOf(paper.questions).map((question) => ({
+    ...numbered(question, 'type', 'maxChoice'),
+    questionAttrs: listOf(question.questionAttrs).map((option) => ({
+      ...option,
+      name: String(option.name),
+    })),
+    answer: String(question.answer ?? ''),
+  })),
+})
+
 const at = (url: string, id: Id) => `${url.replace(/\/$/, '')}/${encodeURIComponent(id)}`
 
 /** For those who publish. */
@@ -83,31 +96,36 @@ export const createVote = (
   form: WrittenVote & { classId: Id; requestId?: string },
 ): Promise<unknown> => http.post(voteAPI().createVote, formOf({ ...form }))
 
-export const getVoteDetail = (_: unknown, id: Id): Promise<WrittenVote> =>
-  http.get(at(voteAPI().updateVote, id))
+export async function getVoteDetail(_: unknown, id: Id): Promise<WrittenVote> {
+  const vote = await http.get<WrittenVote>(at(voteAPI().updateVote, id))
+  return {
+    ...numbered(vote, 'endTime'),
+    questions: listOf(vote.questions).map((question) => numbered(question, 'maxChoice')),
+  }
+}
 
 export const updateVote = (
   _: unknown,
   { id, options }: { id: Id; options: WrittenVote },
 ): Promise<unknown> => http.put(at(voteAPI().updateVote, id), formOf({ ...options }))
 
-export const endVote = (_: unknown, { id }: { id: Id }): Promise<unknown> =>
-  http.put(at(voteAPI().endVote, id), { id })
+export const endVote = (_: unknown, vote: { id: Id }): Promise<unknown> =>
+  http.put(at(voteAPI().endVote, vote.id), { ...vote })
 
 export const deleteVotelist = (_: unknown, id: Id): Promise<unknown> =>
   http.delete(at(voteAPI().voteDel, id))
 
 export const getsummaryDetail = (_: unknown, query: Fields): Promise<VotePaper> =>
-  http.get(voteAPI().summaryDetail, query)
+  http.get<VotePaper>(voteAPI().summaryDetail, query).then(readPaper)
 
 export const getUserRecord = (_: unknown, query: Fields): Promise<unknown> =>
   http.get(voteAPI().userRecord, query)
 
 export const getUserRecordDetail = (_: unknown, query: Fields): Promise<VotePaper> =>
-  http.get(voteAPI().userRecordDetail, query)
+  http.get<VotePaper>(voteAPI().userRecordDetail, query).then(readPaper)
 
 export const getanswerQuestion = (_: unknown, query: Fields): Promise<VotePaper> =>
-  http.get(voteAPI().answerQuestion, query)
+  http.get<VotePaper>(voteAPI().answerQuestion, query).then(readPaper)
 
 export const postSubmitVote = (_: unknown, form: Fields): Promise<unknown> =>
   http.post(voteAPI().submitVote, form)
