@@ -58,7 +58,9 @@ export function usePhoneInput() {
   }
 
   const hasPhone = async (wanted: string) =>
-    (await store.dispatch('getUserPhoneList')).some(({ phoneNumber }) => sameId(phoneNumber, wanted))
+    (await store.dispatch('getUserPhoneList')).some(({ phoneNumber }) =>
+      sameId(phoneNumber, wanted),
+    )
 
   /** Back to the first step, with the number still there. */
   function changeNumber(): void {
