@@ -8,6 +8,9 @@ import type { Id } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
+/** Servers write the code as a figure or a text. */
+export const isUnread = ({ readStatus }: NoticeRecord): boolean => String(readStatus) === '0'
+
 /** Selects notices, and marks them read or deletes them. */
 export function useNoticeSelection(
   notices: Readonly<Ref<NoticeRecord[]>>,
@@ -41,7 +44,7 @@ export function useNoticeSelection(
     await masked(store, () =>
       change(
         () => store.dispatch('deleteMessageNoticeItems', ids.join(',')),
-        ({ id, readStatus }) => ids.includes(id) && Number(readStatus) !== 1,
+        (notice) => ids.includes(notice.id) && isUnread(notice),
       ),
     )
     for (const [index, { id }] of notices.value.entries()) {
