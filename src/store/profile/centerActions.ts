@@ -58,7 +58,9 @@ export async function getTaskFn(
   params: Fields,
 ): Promise<Page<MemberTask>> {
   const isWanted = latest('profileTasks')
-  const tasks = await readTasks(infoAPI().task, params)
+  const reply = await readTasks(infoAPI().task, params)
+  // They stand there, too, where this can't be had.
+  const tasks = await withSubjects(reply).catch(() => reply)
   if (!isWanted()) return tasks
   commit('PROFILE_SET_PROFILE_TASK_LIST', tasks.items)
   commit('SET_PROFILE_LOAD_END_TASK', tasks.items.length > 0)
@@ -66,16 +68,20 @@ export async function getTaskFn(
 }
 
 export const getMyTaskFn = (_: ProfileContext, params: Fields): Promise<Page<MemberTask>> =>
-  readTasks(infoAPI().myTask, params)
+  readTasks(infoAPI().myTask, params).then(withSubjects)
 
-/** A task names its subject by id alone; where the subject leads stands in its own record. */
 async function readTasks(url: string, params: Fields): Promise<Page<MemberTask>> {
   const reply = await http.get<Page<MemberTask>>(url, params)
   const items = listOf(reply).map((task) => ({
     ...task,
     businessType: Number(task.businessType),
   }))
-  const subjects = items.filter(({ businessType }) => businessType === 2)
+  return { ...reply, items }
+}
+
+/** A task names its subject by id alone; where the subject leads stands in its own record. */
+async function withSubjects(tasks: Page<MemberTask>): Promise<Page<MemberTask>> {
+  const subjects = tasks.items.filter(({ businessType }) => businessType === 2)
   if (subjects.length) {
     const ids = subjects.map(({ businessId }) => businessId).join(',')
     type Subject = Pick<MemberTask, 'id' | 'subjectType' | 'url'>
@@ -85,7 +91,7 @@ async function readTasks(url: string, params: Fields): Promise<Page<MemberTask>>
       if (subject) Object.assign(task, { subjectType: subject.subjectType, url: subject.url })
     }
   }
-  return { ...reply, items }
+  return tasks
 }
 
 /** A rule of the organisation by its key. */
