@@ -1,8 +1,9 @@
 import { indexApi, messageApi } from '@/api/home'
 import { toast } from '@/commons/screen/feedback'
-import { HttpFailure, http } from '@/commons/network/http'
+import { http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
+import { present } from '../existing'
 import { inParts } from '../inParts'
 import { logged } from '../logged'
 import { masked } from '../masked'
@@ -44,10 +45,7 @@ export async function getMessageDetails(context: MessageContext, id: Id): Promis
   const address = `${messageApi().homeMessageDetails_URL}/${encodeURIComponent(id)}`
   try {
     const ask = () => logged('notice', answered(http.get<NoticeRecord>(address)))
-    const notice = await masked(context, ask)
-    // One that was deleted meanwhile comes as nothing.
-    if (!Object.keys(notice).length) throw new HttpFailure(404)
-    return notice
+    return present(await masked(context, ask))
   } catch (failure) {
     if (isHere()) {
       await loadTexts().catch(() => {})

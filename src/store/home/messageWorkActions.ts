@@ -2,6 +2,7 @@ import { messageApi } from '@/api/home'
 import { HttpFailure, http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { logged } from '../logged'
+import { present } from '../existing'
 import { masked } from '../masked'
 import type { Id } from '../records'
 import { serverTime } from '../serverTime'
@@ -24,10 +25,7 @@ export async function messageServiceTime(_: MessageContext): Promise<number> {
 
 export async function messageStudyTask(context: MessageContext, id: Id): Promise<StudyTask> {
   const address = `${messageApi().homeStudyTask_URL}/${encodeURIComponent(id)}`
-  const task = await read<StudyTask>(context, address)
-  // One that is gone comes as nothing.
-  if (!Object.keys(task).length) throw new HttpFailure(404)
-  return task
+  return present(await read<StudyTask>(context, address))
 }
 
 /** Older servers send the state as a text. */

@@ -5,7 +5,8 @@ import { jobsAPI } from '@/api/profile/jobs'
 import { recordsAPI } from '@/api/profile/records'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
-import { type Id, type Listed, type Page, listOf, sameId } from '../records'
+import { present } from '../existing'
+import { type Id, type Listed, type Page, listOf, numbered, sameId } from '../records'
 import type { Context } from '../types'
 
 /** 0 rejected, 1 agreed, 2 revoked, 3 waits, 4 under way. */
@@ -92,8 +93,16 @@ export function getUserApprovalList(
   })
 }
 
-export const getApprovalDesc = (_: Context, id: Id): Promise<ApprovalDetail> =>
-  http.get(`${approvalAPI().approval.desc}/${encodeURIComponent(id)}`)
+/** Some servers write the codes as texts. */
+export async function getApprovalDesc(_: Context, id: Id): Promise<ApprovalDetail> {
+  const address = `${approvalAPI().approval.desc}/${encodeURIComponent(id)}`
+  const desc = present(await http.get<ApprovalDetail>(address))
+  const nodes = listOf(desc.nodes).map((step) => ({
+    ...step,
+    userCurrent: listOf(step.userCurrent).map((one) => numbered(one, 'confirmResult')),
+  }))
+  return { ...numbered(desc, 'status', 'taskListLength'), nodes }
+}
 
 export const getApprovalCourseDesc = (_: Context, ids: string): Promise<Published[]> =>
   askList(recordsAPI().myCollecCourseDetails, { ids })

@@ -1,5 +1,6 @@
 import { subordinateAPI } from '@/api/subordinate'
 import { type Fields, http } from '@/commons/network/http'
+import { present } from '../existing'
 import type { Id, Page } from '../records'
 import type { Context } from '../types'
 
@@ -22,4 +23,6 @@ export const getSubordinateList = (_: Context, query: Fields): Promise<Page<Subo
   http.get(subordinateAPI().defaultlist, query)
 
 export const getSubordinateFigures = (_: Context, memberId: Id): Promise<SubordinateFigures> =>
-  http.get(subordinateAPI().statistics, { memberId, isRequired: 1 })
+  http
+    .get<SubordinateFigures>(subordinateAPI().statistics, { memberId, isRequired: 1 })
+    .then(present)
