@@ -265,6 +265,20 @@ test('a business home has its own tabs, and the way back leads to the organisati
   await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
 })
 
+test('a business home opens where the back end numbers them', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.route('**/business-home-config/organization?*', (route) =>
+    route.fulfill({ json: [{ id: 7, name: '销售学院' }] }),
+  )
+  await page.route('**/home-config/config?configId=7&*', (route) =>
+    route.fulfill({ json: { id: salesSchool.id, organizationId: salesSchool.id } }),
+  )
+  await page.goto('#/business-home?id=7')
+  await expect(titles(page)).toHaveText(['销售必修课', '标杆案例'])
+  await page.getByRole('button', { name: '切换首页' }).click()
+  await expect(page.locator('.owners [aria-pressed=true]')).toHaveText('销售学院')
+})
+
 test('the tabs are the configured ones, and a new live session begins on theirs', async ({
   page,
   demo,

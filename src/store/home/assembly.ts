@@ -1,5 +1,5 @@
 import { askList } from '../askList'
-import { listOf } from '@/store/records'
+import { listOf, sameId } from '@/store/records'
 import { indexApi } from '@/api/home'
 import { changeTiTle } from '@/commons/links/commonMethods'
 import { askAhead, forgetAhead } from '@/commons/network/ahead'
@@ -146,7 +146,7 @@ async function chooseHome(
 
   // Chosen anew, perhaps, while the list was on its way.
   const choice = rootState.sys.organizationSelect
-  const isGone = choice?.id !== root?.id && list?.every(({ id }) => id !== choice?.id)
+  const isGone = !sameId(choice?.id, root?.id) && list?.every(({ id }) => !sameId(id, choice?.id))
   const chosen = choice && !isGone ? choice : (rule === '1' && list?.at(-1)) || root
   // The member has opened another page while this one was looked for.
   if (!isWanted()) return undefined

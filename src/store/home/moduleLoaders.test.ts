@@ -82,11 +82,11 @@ test.each([
 test('a member’s hot topics say which of them the member follows', async () => {
   store.state.login.isLogin = true
   answer({
-    'system/topic/rank-watch': [{ id: 't1' }, { id: 't2' }],
-    'ask-bar/attention/is-attention-by-topics': [{ id: 'f', businessId: 't2' }],
+    'system/topic/rank-watch': [{ id: 1 }, { id: 2 }],
+    'ask-bar/attention/is-attention-by-topics': [{ id: 'f', businessId: '2' }],
   })
   await store.dispatch('getHomeRank', { regionCode: 'rank-topic', type: 'nowrap', index: 1 })
-  expect(home().homeHotDatas[1]).toEqual([{ id: 't1' }, { id: 't2', followId: 'f' }])
+  expect(home().homeHotDatas[1]).toEqual([{ id: 1 }, { id: 2, followId: 'f' }])
 })
 
 test('a "more" list shows what was asked last', async () => {

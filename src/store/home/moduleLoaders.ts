@@ -3,6 +3,7 @@ import { indexApi } from '@/api/home'
 import { latest } from '../latest'
 import { logged } from '../logged'
 import { type DetailGroup, detailAddress, detailGroups } from './details'
+import { sameId } from '../records'
 import { entriesOf, memberOf, watched } from './lists'
 import type {
   Advert,
@@ -222,7 +223,7 @@ export async function getTopicTrueDatas(
   })
   return topics.map((topic) => ({
     ...topic,
-    followId: follows.find(({ businessId }) => businessId === topic.id)?.id,
+    followId: follows.find(({ businessId }) => sameId(businessId, topic.id))?.id,
   }))
 }
 
@@ -284,7 +285,7 @@ async function withSubjectTypes(items: RankStudyItem[]): Promise<RankStudyItem[]
   const ids = items.map(({ id }) => id).join(',')
   const details = await askList<RankStudyItem>(indexApi().homeLayoutDatas_special, { ids })
   return items.flatMap((item) => {
-    const detail = details.find(({ id }) => id === item.id)
+    const detail = details.find(({ id }) => sameId(id, item.id))
     return detail ? { ...item, subjectType: detail.subjectType, url: detail.url } : []
   })
 }

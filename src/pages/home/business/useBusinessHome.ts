@@ -2,6 +2,7 @@ import { onActivated, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import type { BusinessModule } from '@/store/home/types'
+import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { onSessionChange } from '../index/onSessionChange'
 
@@ -18,7 +19,7 @@ export function useBusinessHome() {
   const isHere = (id: string) =>
     currentRoute.value.name === 'business-home' &&
     idOfRoute() === id &&
-    store.state.home.homeSelectCompony === id
+    sameId(store.state.home.homeSelectCompony, id)
 
   /** Opened first, it has no home page behind it whose member the frame knows: there is a way to that one. */
   async function knowMember(): Promise<void> {

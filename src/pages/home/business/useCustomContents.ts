@@ -2,6 +2,7 @@ import { type Ref, ref, watch } from 'vue'
 import { detailGroups } from '@/store/home/details'
 import type { ContentDetail, HomeContentItem } from '@/store/home/types'
 import { latest } from '@/store/latest'
+import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 
 /** A business home's own contents, completed by their detail records as these arrive. */
@@ -11,7 +12,7 @@ export function useCustomContents(itemArr: () => HomeContentItem[]): Ref<HomeCon
   function merge(details: ContentDetail[]) {
     customlist.value = customlist.value.map((item) => ({
       ...item,
-      ...details.find(({ id }) => id === item.dataId),
+      ...details.find(({ id }) => sameId(id, item.dataId)),
     }))
   }
 

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { memberOf } from '@/store/home/lists'
 import type { HomeOwner } from '@/store/home/types'
+import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 
 /** One home page to choose. */
@@ -26,7 +27,7 @@ export function useOwners() {
   const rows = computed<OwnerRow[]>(() => [
     ...(root.value ? [row(root.value, root.value.name ?? '')] : []),
     ...home.value.homeOrganizationIdDatas
-      .filter((owner) => owner.id !== root.value?.id && nameOf(owner))
+      .filter((owner) => !sameId(owner.id, root.value?.id) && nameOf(owner))
       .map((owner) => row(owner, nameOf(owner))),
     ...home.value.homebusinesslist.map((owner) => row(owner, nameOf(owner), true)),
   ])
@@ -38,7 +39,7 @@ export function useOwners() {
 
   async function choose({ owner, isBusiness }: OwnerRow) {
     groupDatasToggle.value = false
-    if (owner.id === home.value.homeSelectCompony) return
+    if (sameId(owner.id, home.value.homeSelectCompony)) return
     if (isBusiness) {
       await router.push({ name: 'business-home', query: { id: owner.id } })
       return

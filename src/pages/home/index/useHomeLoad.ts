@@ -2,6 +2,7 @@ import { onActivated, ref, watch } from 'vue'
 import { onOutdated } from '@/components/view/onReturn'
 import { locale } from '@/i18n'
 import { latest } from '@/store/latest'
+import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { onSessionChange } from './onSessionChange'
 
@@ -36,7 +37,7 @@ export function useHomeLoad() {
   onActivated(() => {
     const { home, sys } = store.state
     const chosen = sys.organizationSelect
-    const isOther = chosen !== undefined && chosen.id !== home.homeSelectCompony
+    const isOther = chosen !== undefined && !sameId(chosen.id, home.homeSelectCompony)
     const isForOthers = loadedFor !== viewer()
     if (isOther) store.commit('HOME_EMPTY_ALL_DATAS')
     const isLoaded = home.homeLoadEnd || loading.value

@@ -5,7 +5,7 @@ import { usePagedList } from '@/components/list/usePagedList'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import type { HomeContentItem, HomeNewsItem, HotItem } from '@/store/home/types'
-import type { Page } from '@/store/records'
+import { type Page, sameId } from '@/store/records'
 import { store } from '@/store/store'
 
 type Entry = HomeContentItem | HomeNewsItem | HotItem
@@ -45,7 +45,7 @@ export function useMoreList() {
   // Opened by its address, the list isn't the one that the last module named.
   if (!useRouter().options.history.state.back) commit('HOME_SET_MORE_TITLE', '')
 
-  const module = computed(() => home.value.homeSortDatas.find((one) => one.id === id.value))
+  const module = computed(() => home.value.homeSortDatas.find((one) => sameId(one.id, id.value)))
   /** The module's name; a business home's modules leave theirs in the store. */
   const title = computed(
     () => module.value?.name || home.value.homeMoreTitleText || titles()[type.value],

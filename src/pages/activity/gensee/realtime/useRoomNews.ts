@@ -1,6 +1,7 @@
 import type { LiveReceiver } from '@/commons/network/socket-io'
 import type { EnteredLive } from '@/store/activity/gensee'
 import type { LiveRoomInfo } from '@/store/activity/genseeTypes'
+import { type Id, sameId } from '@/store/records'
 import type { LiveSessionView } from '../session/useLiveSession'
 import type { Board } from './board'
 import type { RoomChat } from './useRoomChat'
@@ -26,7 +27,7 @@ interface Host {
   lost: () => void
 }
 
-type Ban = { userId?: string; name?: string; banned?: number }
+type Ban = { userId?: Id; name?: string; banned?: number }
 
 /** Makes of what the back end tells what the room shows. */
 export function useRoomNews({ entered, room, session, chat, ask, refresh, found, lost }: Host) {
@@ -79,7 +80,7 @@ export function useRoomNews({ entered, room, session, chat, ask, refresh, found,
     'socket-camera': ({ isOpenCamera }: { isOpenCamera: number }) => change({ isOpenCamera }),
     'socket-global': ({ banAll: isBanned }: { banAll: number }) => banAll(Boolean(isBanned)),
     'socket-single'({ userId, name, banned }: Ban) {
-      if (userId === entered.uid) ban(Boolean(banned))
+      if (sameId(userId, entered.uid)) ban(Boolean(banned))
       else chat.add({ type: banned ? 'otherNotTalk' : 'otherOpenTalk', name })
     },
     'socket-white': (board: Board) => whiteboard.replace(board),
