@@ -129,6 +129,25 @@ describe('a member opens the home page', () => {
     expect(home().homeAjaxCount).toBe(0)
   })
 
+  test('a business home that fails once it was left says nothing about this page', async () => {
+    const config = later<unknown>()
+    const session = later<object>()
+    answer({
+      ...configured([]),
+      'system/setting': () => session.reply,
+      'system/home-config/config': () => config.reply,
+    })
+    const left = store.dispatch('getHomeId', { id: 'b1', businessType: 1 })
+    const loaded = store.dispatch('loadHome')
+    config.arrive(refused(90114))
+    await left
+    expect(home().homeStatusLoad).toBe('loadingDetail')
+    answer(configured([]))
+    session.arrive({ currentUser: member })
+    await loaded
+    expect(home().homeAjaxCount).toBe(0)
+  })
+
   test('a page on the screen keeps its lists until the new ones are there', async () => {
     const modules = [{ id: 'a', moduleCode: 'newest' }]
     const answers = {

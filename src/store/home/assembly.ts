@@ -41,6 +41,8 @@ function loadFailed(
  */
 export async function loadHome(context: HomeContext): Promise<void> {
   const { state, rootState, commit, dispatch } = context
+  // What still comes for the page before, its failure too, says nothing about this one.
+  commit('HOME_BEGIN_ASSEMBLY', ++assemblies)
   if (state.homeSkinOn) dynamicCss(state.homeSkinPeeler)
   if (!state.homeLoadEnd) commit('HOME_LOAD_STATUE', 'loadingDetail')
   void askAhead(backEndRoot(), rootState.sys.organizationSelect?.id)
