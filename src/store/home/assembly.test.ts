@@ -255,6 +255,18 @@ test('the tabs of a business home lead to it, in their order', async () => {
   expect(store.state.sys.discoverParams).toBe('https://example.com')
 })
 
+test.each([[null], ['[]'], ['[{"bottom":null}]']])(
+  'tabs that come as %j leave the last ones there',
+  async (content) => {
+    const bottom = [{ name: 'Home', url: '/home', sort: 1 }]
+    answer({ 'system/home-footer': { content: JSON.stringify([{ bottom }]) } })
+    await store.dispatch('setBottomNav', { homeConfigId: 'c1' })
+    answer({ 'system/home-footer': { content } })
+    await expect(store.dispatch('setBottomNav', { homeConfigId: 'c1' })).rejects.toThrow('tabs')
+    expect(home().homeBottomNavConfig).toEqual(bottom)
+  },
+)
+
 test('business homes show in tens; one that is not the member’s leads home', async () => {
   const list = Array.from({ length: 25 }, (_, id) => ({ id: `b${id}` }))
   answer({ 'system/business-home-config/organization': list })

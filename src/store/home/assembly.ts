@@ -398,7 +398,9 @@ export async function setBottomNav(
     clientType: CLIENT,
   })
   const [frame] = listOf(JSON.parse(reply.content) as { bottom: BottomNavItem[] }[])
-  const bottom = listOf(frame?.bottom)
+  // The last tabs are better than none: they are the way to everything, also out of the session.
+  if (!frame?.bottom) throw new Error('an answer without tabs')
+  const bottom = listOf(frame.bottom)
   const tabs = bottom.map((tab) => ({ ...tab, ...tabChange(tab, homeConfigId, businessBool) }))
   tabs.sort((one, other) => one.sort - other.sort)
   if (!isCurrent()) return reply
