@@ -118,7 +118,7 @@ describe('what a style shows of its list', () => {
     [
       'lecturers',
       TeacherBillBoard,
-      { itemArr: some(9, (place) => ({ lecturer: { levelName: place ? '' : '金牌' } })) },
+      { itemArr: some(9, (place) => ({ lecturer: place ? null : { levelName: '金牌' } })) },
       '.lecturer',
       5,
     ],
