@@ -103,19 +103,21 @@ const requiredOf = (record: CourseProgress): MapContent => ({
 })
 
 interface Required {
-  configs: StudyConfig[] | undefined
+  configs: StudyConfig[] | null | undefined
   data: MapNode
 }
 
 async function requiredContent(
   commit: Commit,
-  { configs = [], data }: Required,
+  { configs, data }: Required,
   isWanted: () => boolean,
 ): Promise<MapNode[]> {
   if (isWanted()) commit('SET_CONTENT_LIST', [])
-  if (!configs.length) return []
+  const ids = listOf(configs)
+    .map(({ businessId }) => businessId)
+    .join(',')
+  if (!ids) return []
   try {
-    const ids = configs.map(({ businessId }) => businessId).join(',')
     const records = await http.post<(CourseProgress | null)[]>(api.postRelatedCourse, { ids })
     const nodes = listOf(records)
       .filter(({ courseId }) => courseId)

@@ -88,7 +88,7 @@ test('required content: twelve in the list, seven on the map, and nothing of an 
       expect(form).toEqual({ ids: '1,2' })
       return [null, {}, ...records]
     },
-    'human/job/j': { studyConfigs: [] },
+    'human/job/j': { studyConfigs: null },
   })
   const children = await store.dispatch('groupRelated', { data: tapped(NodeKind.group, 'g') })
   expect(children.map(({ disType }) => disType)).toEqual([5, 6, 5, 5, 5, 5, 5])

@@ -85,7 +85,7 @@ export interface PostInfo {
   id?: Id
   name?: string
   devPositions?: { id: Id; name: string }[]
-  studyConfigs?: StudyConfig[]
+  studyConfigs?: StudyConfig[] | null
 }
 
 export interface CourseStatistics {

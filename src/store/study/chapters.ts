@@ -13,9 +13,12 @@ export const figuresOf = (exam?: ExamBrief): ExamFigures => ({
   isOverByPassExam: exam?.isOverByPassExam,
 })
 
+/** A list, or a record with any keys. */
+export type ProgressRecords = SectionProgress[] | Record<string, SectionProgress>
+
 /** Puts the records of progress and exams into the sections they are about. */
-export function merging(progress: SectionProgress[], examData: ExamBrief[] | undefined) {
-  const records = new Map(progress.map((record) => [record.resourceId, record]))
+export function merging(progress: ProgressRecords, examData: ExamBrief[] | undefined) {
+  const records = new Map(Object.values(progress).map((record) => [record.resourceId, record]))
   const exams = examData && new Map(examData.map((exam) => [exam.id, exam]))
   return (section: CourseSection): CourseSection => {
     const record = records.get(section.resourceId)

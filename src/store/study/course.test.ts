@@ -86,7 +86,7 @@ test('the order holds for codes that come as texts, and without what a course ma
   const own = { learnSequence: '1', courseAttachments: null }
   const { courseChapters, ...rest } = course('a', section('a1', codes), section('a2', codes))
   const empty = { id: 'empty', learnSequence: null, courseChapterSections: null }
-  const texts = { ...rest, ...own, courseChapters: [empty, ...courseChapters] }
+  const texts = { ...rest, ...own, courseChapters: [null, empty, ...courseChapters] }
   answer({ ...usual, [`${front}/info/a`]: texts })
   await store.dispatch('validateCourseInfo', { courseId: 'a' })
   await vi.waitFor(() => expect(statuses()).toEqual(['1', '1!']))

@@ -1,9 +1,9 @@
-import { numbered } from '../records'
+import { listOf, numbered } from '../records'
 import type { CourseChapter, CourseDetail } from './types'
 
 const chapterOf = (chapter: CourseChapter): CourseChapter => ({
   ...numbered(chapter, 'learnSequence'),
-  courseChapterSections: (chapter.courseChapterSections ?? []).map((section) =>
+  courseChapterSections: listOf(chapter.courseChapterSections).map((section) =>
     numbered(section, 'sectionType', 'required', 'finishStatus'),
   ),
 })
@@ -20,6 +20,6 @@ export const courseOf = (detail: CourseDetail): CourseDetail => ({
     'credit',
     'courseHour',
   ),
-  courseChapters: (detail.courseChapters ?? []).map(chapterOf),
-  courseAttachments: detail.courseAttachments ?? [],
+  courseChapters: listOf(detail.courseChapters).map(chapterOf),
+  courseAttachments: listOf(detail.courseAttachments),
 })

@@ -3,9 +3,9 @@ import { askList } from '../askList'
 import { courseAPI } from '@/api/study'
 import { http } from '@/commons/network/http'
 import { logged } from '../logged'
-import type { Id } from '../records'
+import { type Id, listOf } from '../records'
 import type { Context } from '../types'
-import { isNewest, merging, sectionsOf } from './chapters'
+import { type ProgressRecords, isNewest, merging, sectionsOf } from './chapters'
 import { learningOrder } from './learningOrder'
 import { sameCourse } from './opening'
 import type { StudyState } from './store'
@@ -16,7 +16,7 @@ type StudyContext = Context<StudyState>
 /** What is merged into the chapters of the open course. Without `examData` known exam figures stay. */
 export interface Merge {
   chapters?: CourseChapter[]
-  progress: SectionProgress[]
+  progress: ProgressRecords
   examData?: ExamBrief[] | undefined
 }
 
@@ -71,7 +71,7 @@ export async function updateCourseProgress(
     if (!isOpen()) return
     // What a post has been told since then is newer.
     const isNews = ({ resourceId }: SectionProgress) => isNewest(courseId, resourceId, asked)
-    const progress = (Array.isArray(reply) ? reply : []).filter(isNews)
+    const progress = listOf(reply).filter(isNews)
     await dispatch('changeProgress', { progress })
     commit('SET_COURSE_PROGRESS_LOAD', 'ready')
     const examData = await exams

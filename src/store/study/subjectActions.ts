@@ -114,7 +114,7 @@ function regionsOf(styles?: string): Map<string, SubjectRegion> {
 function infoOf(answer: SubjectRegistration): SubjectInfo {
   const reply = numbered(answer, 'avgScore', 'courseScore', 'credit', 'courseHour', 'learnSequence')
   const regions = regionsOf(reply.styles)
-  const photos = (reply.photos ?? []).map(({ path, name, createTime, attachmentId }) => ({
+  const photos = listOf(reply.photos).map(({ path, name, createTime, attachmentId }) => ({
     w: 600,
     h: 400,
     src: getModuleCoverUrl(path, 'subject'),
@@ -132,8 +132,8 @@ function infoOf(answer: SubjectRegistration): SubjectInfo {
     credit: reply.credit,
     courseHour: reply.courseHour,
     learnSequence: reply.learnSequence,
-    businessTopics: reply.businessTopics ?? [],
-    courseAttachments: reply.courseAttachments ?? [],
+    businessTopics: listOf(reply.businessTopics),
+    courseAttachments: listOf(reply.courseAttachments),
     photos,
     studyPerson: reply.registerMemberCount ?? 0,
     cover: reply.coverPath,
@@ -221,7 +221,7 @@ function takeChapters(
   )
   const subjectChapters = reply.map((chapter) => ({
     ...chapter,
-    courseChapterSections: (chapter.courseChapterSections ?? []).map((item) => ({
+    courseChapterSections: listOf(chapter.courseChapterSections).map((item) => ({
       ...known.get(item.id),
       ...item,
       progress: progressOf(item, known.get(item.id)),
