@@ -31,6 +31,7 @@ const usual = {
   [chapterRead]: ({ courseId = '' }) => [
     {
       courseChapterSections: [
+        null,
         item(`${courseId}-exam`, 9, { progress: {} }),
         item(`${courseId}-url`, 3),
         item(`${courseId}-course`, 10, { progress: { finishStatus: 2 } }),

@@ -16,7 +16,7 @@ import { isNewest, noteCounted } from './chapters'
 import { sameScreen } from '../staying'
 import { sameSubject } from './opening'
 import type { StudyState } from './store'
-import { type Lookup, merged } from './subjectItems'
+import { type Lookup, askChapters, merged } from './subjectItems'
 import {
   type Attachment,
   type RankedLearner,
@@ -160,7 +160,7 @@ interface ChapterRequest {
 function readChapters({ subjectInfo, subjectId }: ChapterRequest, cache?: number) {
   const { versionId, isRegister } = subjectInfo
   const query = { courseId: subjectId, versionId, isRegister: Boolean(isRegister), cache }
-  return logged('chapter-progress', askList<SubjectChapter>(subjectAPI().subjectDetailUrl, query))
+  return logged('chapter-progress', askChapters(query))
 }
 
 /** Reads the chapters of the open subject; `vm` follows their loading. */
@@ -200,7 +200,7 @@ export async function updateSubjectChapters(
 }
 
 const itemsOf = (chapters: SubjectChapter[]): SubjectItem[] =>
-  chapters.flatMap((chapter) => chapter.courseChapterSections ?? [])
+  chapters.flatMap((chapter) => chapter.courseChapterSections)
 
 function takeChapters(
   { state, commit, dispatch }: StudyContext,
@@ -221,7 +221,7 @@ function takeChapters(
   )
   const subjectChapters = reply.map((chapter) => ({
     ...chapter,
-    courseChapterSections: listOf(chapter.courseChapterSections).map((item) => ({
+    courseChapterSections: chapter.courseChapterSections.map((item) => ({
       ...known.get(item.id),
       ...item,
       progress: progressOf(item, known.get(item.id)),

@@ -1,5 +1,18 @@
+import { subjectAPI } from '@/api/subject'
+import type { Fields } from '@/commons/network/http'
+import { askList } from '../askList'
+import { listOf } from '../records'
 import { figuresOf } from './chapters'
-import { type ExamBrief, SectionType, type SubjectItem } from './types'
+import { type ExamBrief, SectionType, type SubjectChapter, type SubjectItem } from './types'
+
+/** The chapters of a subject with the member's progress. */
+export async function askChapters(query: Fields): Promise<SubjectChapter[]> {
+  const chapters = await askList<SubjectChapter>(subjectAPI().subjectDetailUrl, query)
+  return chapters.map((chapter) => ({
+    ...chapter,
+    courseChapterSections: listOf(chapter.courseChapterSections),
+  }))
+}
 
 /** A record behind an item: of an exam, a course, a questionnaire, a live session or homework. */
 export interface Lookup extends ExamBrief {

@@ -8,6 +8,7 @@ import { masked } from '../masked'
 import type { Id, Page } from '../records'
 import type { Context } from '../types'
 import type { SubjectState } from './subject'
+import { askChapters } from './subjectItems'
 import {
   type CourseDetail,
   type RankedLearner,
@@ -49,7 +50,7 @@ export async function getFaceProgress(
   const isFace = ({ sectionType }: { sectionType: number }) =>
     Number(sectionType) === SectionType.face
   const [first] = chapters
-  if (!first || !chapters.some((chapter) => chapter.courseChapterSections?.some(isFace))) return
+  if (!first || !chapters.some((chapter) => chapter.courseChapterSections.some(isFace))) return
   const { courseId, versionId } = first
   const { faceProgress } = subjectAPI()
   await logged('face progress', http.get(faceProgress, { courseId, versionId })).catch(() => {})
@@ -59,7 +60,7 @@ export const getSubjectInfo = (_: SubjectContext, id: Id): Promise<CourseDetail>
   http.get(`${path(courseAPI().courseDetailUrl, id)}?type=6`)
 
 export const getSubjectProgress = (_: SubjectContext, id: Id): Promise<SubjectChapter[]> =>
-  askList(subjectAPI().subjectDetailUrl, { courseId: id, versionId: id, cache: Date.now() })
+  askChapters({ courseId: id, versionId: id, cache: Date.now() })
 
 export const hasRegister = (_: SubjectContext, id: Id): Promise<Fields> =>
   http.get(path(subjectAPI().hasRegister, id))

@@ -36,8 +36,7 @@ const fromTop = <T>(list: T[]): T[] => list.map((_, index) => list.at(-1 - index
 
 /** Required items are levels, electives are extras. Where nothing is required, all are levels. */
 export function levelMap(chapters: SubjectChapter[]): LevelMap {
-  const itemsOf = (chapter: SubjectChapter) => chapter.courseChapterSections ?? []
-  const hasRequired = chapters.some((chapter) => itemsOf(chapter).some(isRequired))
+  const hasRequired = chapters.some((chapter) => chapter.courseChapterSections.some(isRequired))
   const isLevel = (item: SubjectItem) => !hasRequired || isRequired(item)
 
   let place = 0
@@ -45,10 +44,10 @@ export function levelMap(chapters: SubjectChapter[]): LevelMap {
     id: chapter.id,
     name: chapter.name,
     place: at + 1,
-    courseChapterSections: itemsOf(chapter)
+    courseChapterSections: chapter.courseChapterSections
       .filter(isLevel)
       .map((item): Level => ({ ...item, pass: isPassed(item), place: ++place })),
-    popupList: itemsOf(chapter).filter((item) => !isLevel(item)),
+    popupList: chapter.courseChapterSections.filter((item) => !isLevel(item)),
   }))
   const total = stages.flatMap((stage) => stage.courseChapterSections)
   const curSection = total.find(({ pass }) => !pass)

@@ -39,7 +39,7 @@ export function useLevelMap() {
     const { item: id } = route.value.query
     const chapters = chaptersList.value ?? []
     const found = chapters
-      .flatMap((one) => one.courseChapterSections ?? [])
+      .flatMap((one) => one.courseChapterSections)
       .find((item) => sameId(item.id, String(id)) && isReached(levelMap(chapters), item))
     const isClosed = played.value && !found
     if (!sameId(found?.id, played.value?.id)) played.value = found
