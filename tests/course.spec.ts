@@ -105,13 +105,13 @@ test('another course on the way changes nothing of the first one', async ({ page
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
   await page.getByRole('tab', { name: '简介' }).tap()
 
-  demo.state.control.disturbances = [{ path: 'system/collect', method: 'GET', delay: 3000 }]
+  const letGo = await holdBack(page, /system\/collect\?/)
   await page.locator('.related__course').first().tap()
   await expect(page).not.toHaveURL(/course-1$/)
   await expect(heart).toHaveAttribute('aria-pressed', 'false')
   await heart.tap()
-  demo.state.control.disturbances = []
   await back(page)
+  letGo()
   await expect(page.getByRole('heading', { name: '新员工入职第一课', level: 1 })).toBeVisible()
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
   expect(demo.state.study.collects.map(({ businessId }) => businessId)).toEqual(['course-1'])

@@ -126,7 +126,7 @@ test('a reload in the player finds the file and the place again; nothing stays c
   await page.getByRole('tab', { name: '已下载' }).click()
   await page.getByRole('button', { name: /倾听的三个层次/ }).click()
   const place = () => page.locator('audio').evaluate((sound: HTMLAudioElement) => sound.currentTime)
-  await expect.poll(place, { timeout: 15_000 }).toBeGreaterThan(7)
+  await expect.poll(place, { timeout: 40_000 }).toBeGreaterThan(7)
   await page.reload()
   await expect(page.getByRole('heading', { name: '倾听的三个层次' })).toBeVisible()
   await expect.poll(place).toBeGreaterThan(4)

@@ -5,7 +5,7 @@ import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { logged } from '../logged'
-import type { Id, Page } from '../records'
+import { type Id, type Page, listOf } from '../records'
 import type { StoredFile } from '../sys/fileActions'
 import type { Context } from '../types'
 import { treeBelow } from './categories'
@@ -31,7 +31,7 @@ export const getCourseListProgress = (
 
 /** The organisations that the member belongs to. */
 export async function getMemberName({ commit }: CourseContext): Promise<void> {
-  commit('SET_COMPANY_NAME_LIST', await http.get(courseAPI().memberCompany))
+  commit('SET_COMPANY_NAME_LIST', await askList(courseAPI().memberCompany))
 }
 
 export async function getCategoryFirst(
@@ -62,8 +62,10 @@ export const getFileInfo = (_: CourseContext, id: Id): Promise<StoredFile> =>
   http.get(under(sysAPI().getFileInfo, id))
 
 /** The renditions of a recording. */
-export const getMp4FileInfo = (_: CourseContext, id: Id): Promise<Recording> =>
-  http.get(under(courseAPI().getMp4Files, id))
+export async function getMp4FileInfo(_: CourseContext, id: Id): Promise<Recording> {
+  const recording = await http.get<Recording>(under(courseAPI().getMp4Files, id))
+  return { ...recording, files: listOf(recording.files) }
+}
 
 export const getCourseScore = (_: CourseContext, id: Id): Promise<Fields> =>
   http.get(under(courseAPI().getScoreUrl, id))
