@@ -187,9 +187,10 @@ test('one document in two windows counts once', async ({ page, demo }) => {
     await one.goto(`${demo.url}/app/wechat/#/study/course/detail/course-1`)
     await row(one, '新员工手册').getByRole('button').first().tap()
     await expect(one.locator('.c-pdf canvas').first()).toBeVisible()
+    await expect(one.locator('.c-pdf').getByText('加载中')).toHaveCount(0)
   }
-  await open(page)
   const began = Date.now()
+  await open(page)
   const other = await page.context().newPage()
   await signIn(other, demo)
   await open(other)

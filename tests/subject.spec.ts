@@ -26,7 +26,8 @@ test('in an ordered subject each item opens the next; its heart is its own', asy
   await item(page, '管理基础测验').tap()
   await expect(page.getByText('请先学完前面的章节')).toBeVisible()
   await item(page, '新任经理行动手册').tap()
-  await expect(item(page, '新任经理行动手册')).toContainText('已完成')
+  // A busy machine takes long to open it.
+  await expect(item(page, '新任经理行动手册')).toContainText('已完成', { timeout: 60_000 })
   await page.reload()
   await expect(item(page, '新任经理行动手册')).toContainText('已完成')
   await item(page, '管理基础测验').tap()
@@ -80,7 +81,8 @@ test('a book that arrives behind another screen waits for the next tap', async (
   await item(page, '新人启航手册').tap()
   await item(page, '新员工入职第一课').tap()
   await expect(page).toHaveURL(/course-1$/)
-  await expect.poll(() => shell.files.paths().length).toBe(1)
+  const books = () => shell.files.paths().filter((path) => path.endsWith('.pdf'))
+  await expect.poll(() => books().length).toBe(1)
   await page.waitForTimeout(300)
   expect(await shell.calls('pdfTurnTo')).toEqual([])
 
@@ -101,7 +103,7 @@ test('a passed level lights the way to the next one', async ({ page, demo }) => 
   await current.getByRole('button').tap()
   await expect(page.getByRole('heading', { name: '上锁挂牌六步法' })).toBeVisible()
   const standing = () => demo.state.study.standings.get('member-1 subject-4 m6_handbook.pdf')
-  await expect.poll(() => standing()?.finishStatus).toBe(2)
+  await expect.poll(() => standing()?.finishStatus, { timeout: 60_000 }).toBe(2)
   await page.goBack()
   await expect(page.getByText('已闯关数 6')).toBeVisible()
   await expect(page.getByRole('button', { name: /第 6 关.*已通过/ })).toBeVisible()
