@@ -5,9 +5,3 @@ export function existing<T extends object>(record: T): T {
   if (!Object.keys(record).length) throw new HttpFailure(404)
   return record
 }
-
-/** The same for records that may have no id of their own. */
-export function present<T extends object>(record: T): T {
-  if (!Object.keys(record).length) throw new HttpFailure(404)
-  return record
-}

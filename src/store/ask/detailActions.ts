@@ -2,6 +2,7 @@ import { indexApi, questionDetails } from '@/api/ask'
 import { http } from '@/commons/network/http'
 import { addressOf } from '../addressOf'
 import { answered } from '../answered'
+import { existing } from '../existing'
 import { masked } from '../masked'
 import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
@@ -18,7 +19,8 @@ export const getQuestionDetailsUrl = (
   _: Context,
   { id, isGuess }: Item & { isGuess?: boolean },
 ): Promise<Post> => {
-  const reply = answered(http.get<Post>(addressOf(questionDetails().questionDetailsUrl, id)))
+  const url = addressOf(questionDetails().questionDetailsUrl, id)
+  const reply = answered(http.get<Post>(url)).then(existing)
   return isGuess ? reply : told(reply)
 }
 

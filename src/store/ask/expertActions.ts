@@ -3,6 +3,7 @@ import { ownAskAPI } from '@/api/profile/ask'
 import { type Fields, http } from '@/commons/network/http'
 import { addressOf } from '../addressOf'
 import { answered } from '../answered'
+import { existing } from '../existing'
 import { masked } from '../masked'
 import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
@@ -26,7 +27,7 @@ export const getFrontPageExpert = (_: Context): Promise<Page<TopicType>> =>
   answered(http.get(`${expert.frontPage}/?status=1&page=1&pageSize=20`))
 
 export const getExpertDetails = (context: Context, id: Id): Promise<Expert> =>
-  masked(context, () => answered(http.get(addressOf(expert.details, id))))
+  masked(context, () => answered(http.get<Expert>(addressOf(expert.details, id))).then(existing))
 
 type OfExpert = Slice & {
   /** The expert's id as a member. */

@@ -1,6 +1,7 @@
 import { indexApi, questionDetails } from '@/api/ask'
 import { http } from '@/commons/network/http'
 import { answered } from '../answered'
+import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import { type Id, type Page, listOf, sameId } from '../records'
@@ -138,10 +139,10 @@ export const addOrDeleteFollow = (_: AskContext, change: FollowChange): Promise<
 
 export async function getReplyDatas(_: AskContext, { id }: { id: Id }): Promise<Discussion> {
   const url = `${questionDetails().getReplyDatasUrl}/${encodeURIComponent(id)}`
-  return told(answered(http.get<Discussion>(url)))
+  return told(answered(http.get<Discussion>(url)).then(existing))
 }
 
-export const askMyQeustionDetail = (context: AskContext, id: Id): Promise<Post> =>
-  masked(context, () =>
-    told(answered(http.get<Post>(indexApi().questionDetail + encodeURIComponent(id)))),
-  )
+export function askMyQeustionDetail(context: AskContext, id: Id): Promise<Post> {
+  const url = indexApi().questionDetail + encodeURIComponent(id)
+  return masked(context, () => told(answered(http.get<Post>(url)).then(existing)))
+}

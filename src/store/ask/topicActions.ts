@@ -5,6 +5,7 @@ import { toast } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import { answered } from '../answered'
+import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import { type Id, type Listed, type Page, listOf, numbered, sameId } from '../records'
@@ -85,9 +86,9 @@ export const searchTopic = (
 
 export const getTopicSquareDetail = (_: AskContext, id: Id): Promise<Topic> =>
   told(
-    answered(
-      http.get<Topic>(`${topicSquare().topicSquareDetailUrl}/${encodeURIComponent(id)}`),
-    ).then(marked),
+    answered(http.get<Topic>(`${topicSquare().topicSquareDetailUrl}/${encodeURIComponent(id)}`))
+      .then(existing)
+      .then(marked),
   )
 
 /** The member's follow record of a topic; without an id there is none. */

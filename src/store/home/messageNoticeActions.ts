@@ -3,7 +3,7 @@ import { toast } from '@/commons/screen/feedback'
 import { http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
-import { present } from '../existing'
+import { existing } from '../existing'
 import { inParts } from '../inParts'
 import { logged } from '../logged'
 import { masked } from '../masked'
@@ -45,7 +45,7 @@ export async function getMessageDetails(context: MessageContext, id: Id): Promis
   const address = `${messageApi().homeMessageDetails_URL}/${encodeURIComponent(id)}`
   try {
     const ask = () => logged('notice', answered(http.get<NoticeRecord>(address)))
-    return present(await masked(context, ask))
+    return existing(await masked(context, ask))
   } catch (failure) {
     if (isHere()) {
       await loadTexts().catch(() => {})

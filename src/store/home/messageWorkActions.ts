@@ -2,7 +2,7 @@ import { messageApi } from '@/api/home'
 import { HttpFailure, http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { logged } from '../logged'
-import { present } from '../existing'
+import { existing } from '../existing'
 import { masked } from '../masked'
 import type { Id } from '../records'
 import { serverTime } from '../serverTime'
@@ -25,7 +25,7 @@ export async function messageServiceTime(_: MessageContext): Promise<number> {
 
 export async function messageStudyTask(context: MessageContext, id: Id): Promise<StudyTask> {
   const address = `${messageApi().homeStudyTask_URL}/${encodeURIComponent(id)}`
-  return present(await read<StudyTask>(context, address))
+  return existing(await read<StudyTask>(context, address))
 }
 
 /** Older servers send the state as a text. */

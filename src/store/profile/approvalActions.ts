@@ -5,7 +5,7 @@ import { jobsAPI } from '@/api/profile/jobs'
 import { recordsAPI } from '@/api/profile/records'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
-import { present } from '../existing'
+import { existing } from '../existing'
 import { type Id, type Listed, type Page, listOf, numbered, sameId } from '../records'
 import type { Context } from '../types'
 
@@ -96,7 +96,7 @@ export function getUserApprovalList(
 /** Some servers write the codes as texts. */
 export async function getApprovalDesc(_: Context, id: Id): Promise<ApprovalDetail> {
   const address = `${approvalAPI().approval.desc}/${encodeURIComponent(id)}`
-  const desc = present(await http.get<ApprovalDetail>(address))
+  const desc = existing(await http.get<ApprovalDetail>(address))
   const nodes = listOf(desc.nodes).map((step) => ({
     ...step,
     userCurrent: listOf(step.userCurrent).map((one) => numbered(one, 'confirmResult')),

@@ -1,7 +1,7 @@
 import { jobsAPI } from '@/api/profile/jobs'
 import { askList } from '../askList'
 import { http } from '@/commons/network/http'
-import { present } from '../existing'
+import { existing } from '../existing'
 import { type Id, type Listed, listOf, sameId } from '../records'
 import type { Context } from '../types'
 
@@ -38,7 +38,7 @@ interface MergedRequirement {
 export const getJobsList = (_: Context): Promise<Post[]> => askList(jobsAPI().jobs.list)
 
 export const getJobDetail = (_: Context, id: Id): Promise<Post> =>
-  http.get<Post>(jobsAPI().jobs.detail, { id }).then(present)
+  http.get<Post>(jobsAPI().jobs.detail, { id }).then(existing)
 
 export const getJobCourseList = (_: Context, { ids }: { ids: string }): Promise<Requirement[]> =>
   http.post(jobsAPI().jobs.courseList, { ids })

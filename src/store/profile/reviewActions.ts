@@ -2,6 +2,7 @@ import { ownAskAPI } from '@/api/profile/ask'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import type { Author, Discussion, Post } from '../ask/records'
+import { existing } from '../existing'
 import type { Id, Page } from '../records'
 import type { Context } from '../types'
 
@@ -70,14 +71,14 @@ export const getTopicDatas = (_: Context, query: Fields): Promise<Page<ManagedTo
 export const getAuditDatas = (_: Context, query: Fields): Promise<Page<ReviewRow>> =>
   http.get(urls().verifyList, query)
 
-export const getReport = (_: Context, query: OneReview): Promise<ReportDetail> =>
-  http.get(urls().report, { ...query })
+export const getReport = async (_: Context, query: OneReview): Promise<ReportDetail> =>
+  existing(await http.get(urls().report, { ...query }))
 
-export const getQuestionDetail = (_: Context, query: OneReview): Promise<PostReview> =>
-  http.get(urls().questionDetail, { ...query })
+export const getQuestionDetail = async (_: Context, query: OneReview): Promise<PostReview> =>
+  existing(await http.get(urls().questionDetail, { ...query }))
 
-export const getDiscussDetail = (_: Context, query: OneReview): Promise<DiscussionReview> =>
-  http.get(urls().discussDetail, { ...query })
+export const getDiscussDetail = async (_: Context, query: OneReview): Promise<DiscussionReview> =>
+  existing(await http.get(urls().discussDetail, { ...query }))
 
 /** The decision, its reason, and the notice that the author gets. */
 export const putVerifyBtn = (

@@ -1,6 +1,6 @@
 import { subordinateAPI } from '@/api/subordinate'
 import { type Fields, http } from '@/commons/network/http'
-import { present } from '../existing'
+import { existing } from '../existing'
 import type { Id, Page } from '../records'
 import type { Context } from '../types'
 
@@ -25,4 +25,4 @@ export const getSubordinateList = (_: Context, query: Fields): Promise<Page<Subo
 export const getSubordinateFigures = (_: Context, memberId: Id): Promise<SubordinateFigures> =>
   http
     .get<SubordinateFigures>(subordinateAPI().statistics, { memberId, isRequired: 1 })
-    .then(present)
+    .then(existing)

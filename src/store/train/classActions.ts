@@ -1,5 +1,6 @@
 import api from '@/api/class'
 import { askList } from '../askList'
+import { existing } from '../existing'
 import loginAPI from '@/api/login'
 import { classAdminAPI } from '@/api/profile/train'
 import { jobAPI } from '@/api/subject'
@@ -53,8 +54,8 @@ export const frontCheck = (
 
 // Enrolment and the class's own page.
 
-export const classSignupBasicAction = (_: unknown, id: Id): Promise<ClassRecord> =>
-  http.get(api.basic + part(id))
+export const classSignupBasicAction = async (_: unknown, id: Id): Promise<ClassRecord> =>
+  existing(await http.get(api.basic + part(id)))
 
 export const classDetailsInitAction = classSignupBasicAction
 
@@ -240,10 +241,11 @@ export const getProcessingSign = (_: unknown, classId: Id): Promise<Page<ClassSi
 export const getSoonSign = (_: unknown, classId: Id): Promise<Page<ClassSign>> =>
   firstOf(api.sign.soonSign, classId)
 
-export const getSignState = (
+export const getSignState = async (
   _: unknown,
   query: Fields & { signDetailId: Id },
-): Promise<ClassSignDetail> => http.get(`${api.sign.signState}/${part(query.signDetailId)}`, query)
+): Promise<ClassSignDetail> =>
+  existing(await http.get(`${api.sign.signState}/${part(query.signDetailId)}`, query))
 
 export const getSignListFn = (_: unknown, query: Fields): Promise<Page<ClassSign>> =>
   http.get(classAdminAPI().train.newSigns, query)

@@ -1,5 +1,6 @@
 import api from '@/api/class'
 import { askList } from '../askList'
+import { existing } from '../existing'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { texts } from '@/i18n'
@@ -83,8 +84,8 @@ export interface ReportedPerson {
   member: { id?: Id; fullName?: string; headPortraitPath?: string | null }
 }
 
-export const getReportDetails = (_: unknown, id: Id): Promise<Nomination> =>
-  http.get(`${api.classReportDetails}/${encodeURIComponent(id)}`)
+export const getReportDetails = async (_: unknown, id: Id): Promise<Nomination> =>
+  existing(await http.get(`${api.classReportDetails}/${encodeURIComponent(id)}`))
 
 export interface Position {
   memberId?: Id

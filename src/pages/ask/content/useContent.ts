@@ -53,8 +53,9 @@ export function useContent(id: string, type: string) {
     try {
       return await store.dispatch('getQuestionDetailsUrl', { id, isGuess })
     } catch (failure) {
-      const code = Number((failure as HttpFailure).body?.errorCode)
-      if (isGuess && code === 70111 && isHere()) {
+      const { status, body } = failure as HttpFailure
+      const isNone = status === 404 || Number(body?.errorCode) === 70111
+      if (isGuess && isNone && isHere()) {
         void router.replace({ name: 'dDetails', params: { id, type } })
       }
       throw failure

@@ -1,7 +1,7 @@
 import { voteAPI } from '@/api/vote'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
-import { present } from '../../existing'
+import { existing } from '../../existing'
 import { type Id, type Page, listOf, numbered } from '../../records'
 
 export interface VoteRecord {
@@ -71,7 +71,7 @@ const formOf = ({ questions, ...rest }: WrittenVote & Fields): Fields => ({
 
 /** Codes may come as texts, keys as numbers, and what was chosen as one key or a list. */
 const readPaper = (paper: VotePaper): VotePaper => ({
-  ...present(paper),
+  ...existing(paper),
   questions: listOf(paper.questions).map((question) => ({
     ...numbered(question, 'type', 'maxChoice'),
     questionAttrs: listOf(question.questionAttrs).map((option) => ({
@@ -98,7 +98,7 @@ export const createVote = (
 ): Promise<unknown> => http.post(voteAPI().createVote, formOf({ ...form }))
 
 export async function getVoteDetail(_: unknown, id: Id): Promise<WrittenVote> {
-  const vote = present(await http.get<WrittenVote>(at(voteAPI().updateVote, id)))
+  const vote = existing(await http.get<WrittenVote>(at(voteAPI().updateVote, id)))
   return {
     ...numbered(vote, 'endTime'),
     questions: listOf(vote.questions).map((question) => numbered(question, 'maxChoice')),
