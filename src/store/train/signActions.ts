@@ -9,6 +9,7 @@ import { masked } from '../masked'
 import type { Id, Page } from '../records'
 import type { Context } from '../types'
 import type { ClassRecord, ClassSignDetail } from './types'
+import { withMembers } from './withMembers'
 
 /** Called with false and the answer, once what was scanned has been taken. */
 type Taken<T> = (failed: false, answer: T) => void
@@ -84,8 +85,12 @@ export interface ReportedPerson {
   member: { id?: Id; fullName?: string; headPortraitPath?: string | null }
 }
 
-export const getReportDetails = async (_: unknown, id: Id): Promise<Nomination> =>
-  existing(await http.get(`${api.classReportDetails}/${encodeURIComponent(id)}`))
+export async function getReportDetails(_: unknown, id: Id): Promise<Nomination> {
+  const url = `${api.classReportDetails}/${encodeURIComponent(id)}`
+  const report = existing(await http.get<Nomination>(url))
+  await withMembers(Promise.resolve(report.students))
+  return report
+}
 
 export interface Position {
   memberId?: Id

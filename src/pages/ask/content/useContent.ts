@@ -1,6 +1,5 @@
 import { type Ref, computed, onBeforeUnmount, ref } from 'vue'
 import { useRouter } from 'vue-router'
-import type { HttpFailure } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { type Row, keepList } from '@/store/ask/lists'
 import type { Discussion, Post } from '@/store/ask/records'
@@ -8,9 +7,6 @@ import { contentRow } from '@/store/ask/rows'
 import { latest } from '@/store/latest'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
-
-/** Posts and discussions that are no more. */
-const GONE = [70111, 70206]
 
 /** One record over the whole screen. It follows what is done to it elsewhere. */
 export function useAskRecord<T extends Post | Discussion>(ask: () => Promise<T>) {
@@ -25,10 +21,8 @@ export function useAskRecord<T extends Post | Discussion>(ask: () => Promise<T>)
       if (isWanted()) record.value = { ...found, praise: found.praise ?? { id: null } }
     } catch (failure) {
       if (!isWanted()) return
-      const code = Number((failure as HttpFailure).body?.errorCode)
-      const isGone = GONE.includes(code)
-      if (isGone) record.value = undefined
-      status.value = isGone ? 'gone' : statusAfter(failure)
+      status.value = statusAfter(failure)
+      if (status.value === 'gone') record.value = undefined
     }
   }
 
@@ -53,9 +47,7 @@ export function useContent(id: string, type: string) {
     try {
       return await store.dispatch('getQuestionDetailsUrl', { id, isGuess })
     } catch (failure) {
-      const { status, body } = failure as HttpFailure
-      const isNone = status === 404 || Number(body?.errorCode) === 70111
-      if (isGuess && isNone && isHere()) {
+      if (isGuess && statusAfter(failure) === 'gone' && isHere()) {
         void router.replace({ name: 'dDetails', params: { id, type } })
       }
       throw failure
