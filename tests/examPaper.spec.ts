@@ -268,6 +268,20 @@ test('a reload before the reply to the hand-in begins no other attempt', async (
   expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
 })
 
+test('a hand-in is told of although its result can not be shown yet', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await open(page, 'exam-4')
+  demo.state.control.disturbances = [{ path: 'score-detail', status: 400, errorCode: 30148 }]
+  const form = { username: 'learner', examId: 'exam-4', message: 'submitPaper' }
+  await page.request.post('/demo/exam', { data: form })
+  await expect(page.getByText('重新加载')).toBeVisible()
+  await expect(dialog(page)).toContainText('您本次考试已被管理员强制交卷')
+  await button(page, '确认').tap()
+  demo.state.control.disturbances = []
+  await page.getByText('重新加载').tap()
+  await expect(page.locator('article').first()).toBeVisible()
+})
+
 test('a tap far from a word that is still being composed reaches its option', async ({
   page,
   demo,

@@ -10,6 +10,7 @@ import type { ExamPaperReply } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
 import type { Clock } from './clock'
 import { finishWriting } from './finishWriting'
+import { noteNews } from './visit'
 
 const SPREAD = 3000
 
@@ -67,6 +68,7 @@ export function useHandIn(answering: Answering) {
       return goBack()
     }
     clock.value?.stop()
+    if (isHere) noteNews()
     await showResult()
     const lost = missing && paper.missing.replace('{0}', String(missing))
     const ended = end === 'closed' ? exam.examExamEnd : outcome(reason)

@@ -8,6 +8,7 @@ import { type LoadedPaper, questionsOf, toPaper } from '@/store/activity/examPap
 import type { PaperRequest } from '@/store/activity/examPaperActions'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
 import { store } from '@/store/store'
+import { takeNews } from './visit'
 
 interface Hooks {
   /** Asked before the paper is; false leaves it alone. */
@@ -22,6 +23,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
   const goBack = useGoBack()
   const examData = shallowRef<ExamPaperReply>()
   const status = ref<LoadStatus | 'ready'>('loading')
+  let isNews = takeNews()
   let isHere = true
   onBeforeUnmount(() => (isHere = false))
 
@@ -58,11 +60,16 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
 
   async function refuse(failure: unknown): Promise<void> {
     store.commit('SET_EXAM_STATUS', 2)
-    const { status, body } = failure as HttpFailure
+    const { status: code, body } = failure as HttpFailure
     // The end of a session speaks for itself.
-    if (status === 401) return
-    const code = body.errorCode
-    const otherwise = code ? `请求失败状态码：${code}` : texts.activityStrings.exam.serviceErr
+    if (code === 401) return
+    // Where a box lies over the screen, the step back only closes that.
+    status.value = 'loadError'
+    if (isNews) return void (isNews = false)
+    const { errorCode } = body
+    const otherwise = errorCode
+      ? `请求失败状态码：${errorCode}`
+      : texts.activityStrings.exam.serviceErr
     void toast((await failureText(failure)) || otherwise)
     goBack()
   }

@@ -19,3 +19,15 @@ export async function wasHandedIn(examId: Id): Promise<boolean> {
   const { submitTime } = exam.examRecord ?? {}
   return !examHelp.examStarting(exam) || examHelp.isReset(exam) || Boolean(submitTime)
 }
+
+let isNews = false
+
+/** The next paper is the result of one that the learner is just told of. */
+export const noteNews = (): void => void (isNews = true)
+
+/** Where such a result can't be shown yet, its refusal would pass for that of the hand-in. */
+export function takeNews(): boolean {
+  const wasNews = isNews
+  isNews = false
+  return wasNews
+}
