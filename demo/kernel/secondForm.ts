@@ -71,6 +71,10 @@ const withNumberedChoices = eachRecord((one) =>
     : one,
 )
 
+/** The time is left to the client's own clock. */
+const withoutClock: Rewrite = ({ examRecord, ...exam }) =>
+  withTextFigures({ ...exam, examRecord: { ...(examRecord as Fields), currentTime: undefined } })
+
 /** What was done can only be seen by asking. */
 const nothing = () => null
 
@@ -87,6 +91,8 @@ const others: [address: RegExp, rewrite: Rewrite][] = [
   [/\/(finish-count-my|study-time-my|getIntegralRank|my-rank)$/, (own) => [own]],
   [/\/practice\/front\/enter/, markedByType],
   [/\/exam\/front\/answer-record$/, withNumberedChoices],
+  [/\/exam\/front\/user-record\//, withoutClock],
+  [/\/exam\/front\/over-exam-time$/, nothing],
   [/^GET .*\/exam\/exam\/front\//, withTextFigures],
   [/^GET .*\/(order-front|lottery-record)\//, withTextCodes],
   [/\/ask-bar\/(expert|attention|topic)\//, expertAlone],

@@ -29,8 +29,8 @@ export interface BackEnd {
   answers(): Promise<Answers>
   /** Begins no other attempt. handedIn: this one was. over: another one runs, or it was reset. */
   standing(): Promise<'open' | 'handedIn' | 'over'>
-  /** Without an end where it names none. */
-  times(): Promise<Pick<ServerTimes, 'currentTime'> & Partial<ServerTimes>>
+  /** As far as it names them. */
+  times(): Promise<Partial<ServerTimes>>
 }
 
 export type HandInReason = 'learner' | 'time' | 'switches' | 'administrator'
@@ -171,6 +171,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   const unsent = () => work.waiting.filter(isAnswer)
   /** On no screen here, and maybe over. */
   const isLeft = () => !screen && Boolean(parts.about?.wakeAt) && parts.about!.wakeAt <= Date.now()
+  /** On the server's clock, as far as this device knows it. */
+  const now = () => screen?.now() ?? Date.now() + (parts.about?.ahead ?? 0)
   const isDue = () =>
     !parts.closed &&
     Boolean(parts.handIn || unsent().length || work.waiting.includes('begun') || isLeft())
@@ -220,7 +222,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
         answers: Object.fromEntries(carried),
         answeredCount,
         noAnswerCount: questions.length - answeredCount,
-        at: screen?.now() ?? Date.now() + (about?.ahead ?? 0),
+        at: now(),
       })
       isOffline.value = false
       if (status === 3 && currentTime && endTime) await move({ currentTime, endTime })
@@ -295,7 +297,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     const isOther = Object.keys(answers()).length > 0 && (await compare())
     if (reason === 'learner' && isOther) return drop().then(() => ({ end: 'elsewhere', reason }))
     if (reason === 'time' || isLeft()) {
-      const { currentTime, endTime = reason && parts.about!.endTime } = await backEnd.times()
+      const told = await backEnd.times()
+      const { currentTime = now(), endTime = reason && parts.about!.endTime } = told
       if (!endTime) await wakeAt(Date.now() + AFTER_REFUSAL)
       else if (endTime - currentTime >= 1000) {
         if (reason) await drop()

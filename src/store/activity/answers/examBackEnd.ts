@@ -1,4 +1,3 @@
-import { HttpFailure } from '@/commons/network/http'
 import { type Id, sameId } from '../../records'
 import {
   type SubmittedAnswers,
@@ -48,7 +47,6 @@ export const examBackEnd = (about: () => About, recordId: Id): BackEnd => ({
     if (told?.currentTime && told.endTime)
       return { currentTime: told.currentTime, endTime: told.endTime }
     const { examRecord } = await getExamBasicAction(undefined, about().examId)
-    if (!examRecord?.currentTime) throw new HttpFailure(0)
-    return { currentTime: examRecord.currentTime }
+    return examRecord?.currentTime ? { currentTime: examRecord.currentTime } : {}
   },
 })
