@@ -90,7 +90,7 @@ export function useAnswering(examId: Id) {
     if (!questions.length) return
     arrived = Date.now()
     noteVisit(examId)
-    const about = aboutOf(exam, questions)
+    const about = { ...aboutOf(exam, questions), examId }
     const { id, lastSubmitTime } = exam.examRecord
     const opened = await openPaperAttempt(id)
     isNew = !lastSubmitTime
@@ -286,7 +286,6 @@ function aboutOf(exam: ExamPaperReply, questions: PaperQuestion[]) {
   const idsOf = (...types: ExamQuestionType[]) =>
     parts.flat().flatMap(({ id, type }) => (types.includes(type) ? [String(id)] : []))
   return {
-    examId: exam.id,
     name: exam.name,
     ...timesOf({ currentTime, endTime }),
     questions: parts.map((group) => group.map(({ id }) => String(id))),
