@@ -26,6 +26,8 @@ test.each([
   ['/home', true],
   ['/home/profile', true],
   ['/business-home', true],
+  ['/Home/', true],
+  ['/login/', true],
   ['/teacherList/1', true],
   ['/register', true],
   ['/home/course', '/login'],

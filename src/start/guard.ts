@@ -51,9 +51,14 @@ export function guard(
  * Whether a visitor may see it. The last record decides: `meta` of the route itself inherits from the
  * frame around it.
  */
-export function isOpen(to: Pick<RouteLocationNormalized, 'path' | 'name' | 'matched'>): boolean {
-  if (OPEN_PATHS.has(to.path) || OPEN_NAMES.has(String(to.name))) return true
-  return to.matched.at(-1)?.meta.auth === false
+export function isOpen({
+  name,
+  matched,
+}: Pick<RouteLocationNormalized, 'name' | 'matched'>): boolean {
+  const screen = matched.at(-1)
+  // The path as the screen has it: an address may end with a slash, or have capitals.
+  if (OPEN_PATHS.has(screen?.path ?? '') || OPEN_NAMES.has(String(name))) return true
+  return screen?.meta.auth === false
 }
 
 function leaveScreen(): void {
