@@ -141,7 +141,7 @@ function ownScreen(url: string, route: string): (() => Promise<unknown>) | undef
   const address = webAddress(url)
   const isOwn = [window.location.href, pcDefaultCover('')].map(pageOf).includes(pageOf(url))
   if (!address || !isOwn) return undefined
-  const path = qrScanAddress(address).split('#')[1] ?? route
+  const path = qrScanAddress(address).split('#')[1] ?? (route || '/home')
   const { $router } = rootVm
   if (!path.startsWith('/') || !$router.resolve(path).matched.length) return undefined
   // It would stay in the page's address, for the next start without a session.
