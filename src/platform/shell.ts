@@ -142,7 +142,8 @@ export interface OpenedNotification {
   alert?: string
   title?: string
   extras?: { url?: string }
-  aps?: { alert?: string }
+  /** With a title of its own the text stands in `body`. */
+  aps?: { alert?: string | { body?: string } }
   url?: string
 }
 

@@ -65,6 +65,7 @@ test.each([
   ['Android', { alert: 'Exam today', extras: { url: LINK } }, 'Exam today', true],
   ['Android', { alert: '', extras: { url: '' } }, '新的推送消息', false],
   ['Android', { alert: 'No extras' }, 'No extras', false],
+  ['iOS', { aps: { alert: { title: 'T', body: 'Text' } } }, 'Text', false],
   [
     'iOS',
     { aps: { alert: '<a href="https://x.cn" onclick=x()><b>Hi</b></a>' }, url: LINK },

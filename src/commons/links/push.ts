@@ -47,7 +47,8 @@ interface Message {
 
 function messageOf({ alert, title, extras, aps, url }: OpenedNotification): Message {
   if (isAndroid) return { text: alert, link: extras?.url, title }
-  return aps ? { text: aps.alert, link: url } : {}
+  if (!aps) return {}
+  return { text: typeof aps.alert === 'object' ? aps.alert?.body : aps.alert, link: url }
 }
 
 /** No links: a tap on one would put its page in the place of the client. */
