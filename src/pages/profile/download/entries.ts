@@ -1,3 +1,4 @@
+import { downloadCourseBubbleSort } from '@/commons/download/algorithmUtils'
 import { type DownloadInfo, type DownloadQueue, taskKey } from '@/commons/download/queue'
 import { settings } from '@/commons/session/settings'
 
@@ -21,7 +22,7 @@ export interface FileEntry {
 export const isFinished = ({ status }: DownloadInfo): boolean => status === dl.finish
 export const isRunning = ({ status }: DownloadInfo): boolean => status === dl.doing
 
-/** Courses and single files of one tab, in the order in which they were asked for. */
+/** Courses and single files of one tab in the order they were asked for; the sections of a course in its own. */
 export function entriesOf(
   queue: DownloadQueue,
   finished: boolean,
@@ -37,7 +38,7 @@ export function entriesOf(
     }
     const key = type + parentId
     const known = courses.get(key) ?? { key, parentId, parentName, cover, section: [] }
-    courses.set(key, { ...known, section: [...known.section, task] })
+    courses.set(key, { ...known, section: downloadCourseBubbleSort([...known.section, task]) })
   }
   return { courses: [...courses.values()], files }
 }

@@ -19,12 +19,14 @@ export async function cacheSections(
   sections: CourseSection[],
   read: (section: CourseSection) => Promise<SectionFile>,
 ): Promise<CacheResult> {
-  const { id: courseId = '', name, cover } = store.state.study.courseInfo
+  const { courseInfo, courseChapters } = store.state.study
+  const { id: courseId = '', name, cover } = courseInfo
+  const order = courseChapters.flatMap((one) => one.courseChapterSections.map(({ id }) => id))
   const userId = ownerId()
   const files = await Promise.allSettled(sections.map(read))
   if (ownerId() !== userId) return { taken: [] }
 
-  async function take(section: CourseSection, file: SectionFile, index: number) {
+  async function take(section: CourseSection, file: SectionFile) {
     const downSection = {
       parentId: String(courseId),
       parentName: name ?? '',
@@ -35,7 +37,7 @@ export async function cacheSections(
       url: file.url,
       extention: file.extention,
       total: file.size,
-      index,
+      index: order.indexOf(section.id),
     }
     const isTaken = await store.dispatch('startDownload', { downSection, type: dl.dlcourse })
     if (!isTaken) return []
@@ -56,7 +58,7 @@ export async function cacheSections(
   // All at once, so that the queue asks about mobile data only once.
   const taken = await Promise.all(
     files.map((file, index) =>
-      file.status === 'fulfilled' ? take(sections[index]!, file.value, index) : [],
+      file.status === 'fulfilled' ? take(sections[index]!, file.value) : [],
     ),
   )
   if (taken.flat().length) store.dispatch('offlineCount', courseId).catch(() => {})
