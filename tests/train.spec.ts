@@ -84,6 +84,25 @@ test('only the right and fresh code signs in, also when its answer gets lost', a
   await expect(page.getByText('小组讨论签到')).toBeVisible()
 })
 
+test('a code of a class signs in, too, when it is scanned from the home page', async ({
+  page,
+  demo,
+}) => {
+  const text = `${demo.url}/?businessType=8&signId=sign-1&businessId=class-2&timeStamp=${Date.now()}`
+  await installShell(page, {
+    platform: 'android',
+    answers: { scanner: { success: JSON.stringify({ code: '1', text }) } },
+  })
+  await signIn(page, demo)
+  await page.goto('')
+  await button(page, '扫一扫').tap()
+  await expect(page.getByText('签到结果')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/class\/sign\/class-2$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
+})
+
 test('a leave asks for what is ticked in sight, and survives a broken line', async ({
   page,
   demo,

@@ -2,7 +2,9 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { loadTexts } from '@/i18n'
 import { filterRouterPath } from './commonMethods'
 import { init } from './scanBridge'
+import { scannedAttendance } from './scannedAttendance'
 import { toast } from '../screen/feedback'
+import { setVm } from '../session/setVm'
 import { startPlugin } from '../plugin/plugins'
 import qrCode from './qrCode'
 
@@ -52,6 +54,19 @@ test.each([
   qrCode.scanSuc({ text })
   expect(vi.mocked(filterRouterPath).mock.calls.map(([link]) => link)).toEqual(opens ? [LINK] : [])
   await vi.waitFor(() => expect(toast).toHaveBeenCalledTimes(opens ? 0 : 1))
+})
+
+test.each([
+  ['https://a.example/?businessType=8&signId=s1&businessId=c%2F1&timeStamp=7', '/class/sign/c%2F1'],
+  ['https://a.example/?a=1?businessType=9&businessId=5', '/class/sign/5'],
+  ['{"activityType":2,"businessType":"6","businessId":5}', '/class/sign/5'],
+])('without a handler the class takes its own code once: %s', (text, screen) => {
+  const push = vi.fn<(path: string) => Promise<void>>()
+  setVm({ $router: { push }, $store: {} } as unknown as Parameters<typeof setVm>[0])
+  qrCode.qrSign()
+  qrCode.scanSuc({ text })
+  expect(push.mock.calls).toEqual([[screen]])
+  expect([scannedAttendance(), scannedAttendance()]).toEqual([text, ''])
 })
 
 test("a company's own app scans after a free sign-in", async () => {

@@ -4,7 +4,9 @@ import { loadTexts, texts } from '@/i18n'
 import { type RouterLink, filterRouterPath } from './commonMethods'
 import { init, scanningCompany } from './scanBridge'
 import { toast } from '../screen/feedback'
+import { rootVm } from '../session/setVm'
 import { openScreenOf } from './links'
+import { attendanceScreen } from './scannedAttendance'
 import { noteScannedSignIn } from './scannedSignIn'
 import { startPlugin } from '../plugin/plugins'
 import { isWechat } from '@/platform/env'
@@ -25,7 +27,7 @@ const qrCode = {
 
   /**
    * `onResult` gets what was scanned, `onCode` a code that the member typed instead. Without
-   * `onResult` a code that names an object of the platform opens it.
+   * `onResult` a code that names an object of the platform opens it, and one of a class signs in there.
    */
   qrSign(onResult?: Handler, onCode?: Handler): void {
     qrCode.qrCB = onResult
@@ -43,7 +45,9 @@ const qrCode = {
     if (!text) return
     if (qrCode.qrCB) return qrCode.qrCB(text)
     const link = businessLink(text)
+    const attendance = attendanceScreen(text)
     if (link) filterRouterPath(link, () => void unreadable())
+    else if (attendance) void rootVm.$router.push(attendance)
     else {
       noteScannedSignIn(text)
       openScreenOf(text, () => void unreadable())

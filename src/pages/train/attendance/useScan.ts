@@ -1,7 +1,8 @@
 import { useRouter } from 'vue-router'
 import qrCode from '@/commons/links/qrCode'
+import { scannedAttendance } from '@/commons/links/scannedAttendance'
 import { toast } from '@/commons/screen/feedback'
-import { texts } from '@/i18n'
+import { loadTexts, texts } from '@/i18n'
 import { type Id, sameId } from '@/store/records'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
@@ -18,6 +19,14 @@ export function useScan(classId: () => Id, reload: () => unknown) {
     const take = (text: string) => isHere() && handle(text.trim(), expected, isHere)
     // A code that was typed goes the way of a scanned one.
     qrCode.qrSign(take, take)
+  }
+
+  /** What was scanned on the home page. */
+  async function takeScanned(): Promise<void> {
+    const text = scannedAttendance()
+    const isHere = staying()
+    if (text) await loadTexts().catch(() => {})
+    if (text && isHere()) handle(text.trim(), undefined, isHere)
   }
 
   function handle(text: string, expected: Id | undefined, isHere: () => boolean): void {
@@ -51,5 +60,5 @@ export function useScan(classId: () => Id, reload: () => unknown) {
     }
   }
 
-  return { scan }
+  return { scan, takeScanned }
 }
