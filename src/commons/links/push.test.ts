@@ -89,6 +89,19 @@ test('a declined or empty message opens nothing', async () => {
   expect(push).not.toHaveBeenCalled()
 })
 
+test('of two notifications with the same words the last one is opened', async () => {
+  let confirm = () => {}
+  vi.mocked(messageBox)
+    .mockReturnValueOnce(new Promise((resolve) => (confirm = () => resolve('confirm'))))
+    .mockResolvedValue('closed')
+  const first = pushMsghander({ alert: 'Task', extras: { url: `${LINK}?first` } })
+  await vi.waitFor(() => expect(messageBox).toHaveBeenCalled())
+  await pushMsghander({ alert: 'Task', extras: { url: LINK } })
+  confirm()
+  await first
+  await vi.waitFor(() => expect(push.mock.calls).toEqual([['/home/course']]))
+})
+
 test('tags and alias travel without hyphens', () => {
   onTagsWithAlias('dept-01-a', 'u-7')
   const both = { tags: ['dept_01_a'], alias: 'u_7' }

@@ -56,20 +56,26 @@ const FORMATTING = Object.fromEntries(
   ['b', 'strong', 'i', 'em', 'u', 'p', 'br', 'div', 'span'].map((tag) => [tag, []]),
 )
 
+/** By the words of a box: of two notifications that say the same, the one opened last counts. */
+const opens = new Map<string, Message>()
+
 /** Shows an opened notification; confirming opens its link. */
 export async function pushMsghander(payload: OpenedNotification | ''): Promise<void> {
   if (!payload) return
-  const { text = '', link, title } = messageOf(payload)
+  const { text = '', ...target } = messageOf(payload)
   const { xssFilter } = await import('../html/xssFilter')
   const { settingspushMsgTitle, settingspushMsgContent } = texts.commonsStrings
+  const message = xssFilter(text, 'custom', { whiteList: FORMATTING }) || settingspushMsgContent
+  opens.set(message, target)
   const answer = await messageBox({
     title: settingspushMsgTitle,
-    message: xssFilter(text, 'custom', { whiteList: FORMATTING }) || settingspushMsgContent,
+    message,
     html: true,
     cancel: texts.componentsStrings.componentsCancel,
     closesOutside: true,
     lasts: true,
   })
+  const { link, title } = opens.get(message)!
   if (answer !== 'confirm' || !link) return
   const { jumpToUrl } = await import('./links')
   void jumpToUrl(link, title)
