@@ -103,8 +103,8 @@ test('of two notifications with the same words the last one is opened', async ()
 })
 
 test('tags and alias travel without hyphens', () => {
-  onTagsWithAlias('dept-01-a', 'u-7')
-  const both = { tags: ['dept_01_a'], alias: 'u_7' }
+  onTagsWithAlias('dept-01-a', 7)
+  const both = { tags: ['dept_01_a'], alias: '7' }
   expect(calls('pushPlugin_setTagsWithAlias')[0]?.[1]).toMatchObject({
     androidParams: both,
     iosParams: both,

@@ -1,5 +1,6 @@
 import { texts } from '@/i18n'
 import { type OpenedNotification, attempt } from '@/platform/shell'
+import type { Id } from '@/store/records'
 import { messageBox } from '../screen/feedback'
 import { startPlugin } from '../plugin/plugins'
 import { rootVm } from '../session/setVm'
@@ -82,9 +83,9 @@ export async function pushMsghander(payload: OpenedNotification | ''): Promise<v
 }
 
 /** The push service takes no hyphens. */
-const plain = (text: string) => text.replaceAll('-', '_')
+const plain = (id: Id) => String(id).replaceAll('-', '_')
 
-export function onTagsWithAlias(tag: string, alias: string): void {
+export function onTagsWithAlias(tag: Id, alias: Id): void {
   const params = { tags: tag ? [plain(tag)] : [], alias: plain(alias) }
   startPlugin('pushPlugin_setTagsWithAlias', {
     androidParams: params,
