@@ -322,6 +322,23 @@ test('a newcomer is asked to check the profile first', async ({ page, demo }) =>
   await expect(page.getByRole('dialog')).toContainText('周予安')
 })
 
+test('the way to the downloads is there without a network, though nobody has gone it before', async ({
+  page,
+  context,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('')
+  await expect(titles(page)).toHaveCount(8)
+  await page.waitForLoadState('networkidle')
+  await context.setOffline(true)
+  await shell.network('none')
+  await page.getByRole('link', { name: '我的' }).tap()
+  await page.getByRole('button', { name: '我的下载' }).tap()
+  await expect(page.getByRole('heading', { name: '我的下载' })).toBeVisible()
+})
+
 test('without a network the stored page stays, and a tap says why it leads nowhere', async ({
   page,
   demo,

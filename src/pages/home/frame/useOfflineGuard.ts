@@ -11,11 +11,13 @@ export function useOfflineGuard(screen: Ref<unknown>): void {
   const router = useRouter()
   let isGuarded = false
 
-  /** What a tap then needs: the words, and the screen of the downloads. */
+  /** What a tap then needs: the words, and the screens on the way to the downloads. */
   async function prepare() {
     await Promise.all([import('vant/es/toast'), allScreens()])
-    const screen = router.resolve('/profile/myDownload').matched[0]?.components?.default
-    if (typeof screen === 'function') await (screen as () => Promise<unknown>)()
+    for (const path of ['/home/profile', '/profile/myDownload']) {
+      const screen = router.resolve(path).matched.at(-1)?.components?.default
+      if (typeof screen === 'function') await (screen as () => Promise<unknown>)()
+    }
   }
   // Only shells have downloads, and tell of their network.
   if (!isBrowser) whenIdle(() => void prepare().catch(() => {}))
