@@ -45,13 +45,11 @@ const qrCode = {
     if (!text) return
     if (qrCode.qrCB) return qrCode.qrCB(text)
     const link = businessLink(text)
+    if (link) return filterRouterPath(link, () => void unreadable())
     const attendance = attendanceScreen(text)
-    if (link) filterRouterPath(link, () => void unreadable())
-    else if (attendance) void rootVm.$router.push(attendance)
-    else {
-      noteScannedSignIn(text)
-      openScreenOf(text, () => void unreadable())
-    }
+    if (attendance) return void rootVm.$router.push(attendance)
+    noteScannedSignIn(text)
+    openScreenOf(text, () => void unreadable())
   },
 }
 
