@@ -294,9 +294,9 @@ test('a photo that failed is there again after a retry', async ({ page, demo }) 
   await photos.nth(4).click()
   const retry = page.getByRole('button', { name: '重新加载' })
   await expect(retry).toBeVisible()
-  demo.state.files.uploads.set('missing.jpg', {
-    id: 'missing.jpg',
-    name: 'missing.jpg',
+  demo.state.files.uploads.set('丢失.jpg', {
+    id: '丢失.jpg',
+    name: '丢失.jpg',
     memberId: '',
     type: 'image/svg+xml',
     content: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>'),
