@@ -133,6 +133,19 @@ test('a hand-in that gives way to another device says so', async ({
   await context.close()
 })
 
+test('a reload goes on with the paper, however little the back end says of the attempt', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.route('**/user-record/*', (route) => route.fulfill({ json: { examRecord: {} } }))
+  await page.goto(PAPER)
+  await option(page, 1, 'A').tap()
+  await expect(option(page, 1, 'A').locator('input')).toBeChecked()
+  await page.reload()
+  await expect(option(page, 1, 'A').locator('input')).toBeChecked()
+})
+
 test('a paper that was handed in meanwhile begins no other attempt', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/activity/basic/exam/exam-4')

@@ -17,7 +17,7 @@ export async function wasHandedIn(examId: Id): Promise<boolean> {
   if (window.history.state?.paperOf !== String(examId)) return false
   const exam = await store.dispatch('getExamBasicAction', examId)
   const { submitTime } = exam.examRecord ?? {}
-  return !examHelp.examStarting(exam) || examHelp.isReset(exam) || Boolean(submitTime)
+  return examHelp.currentRecordOver(exam) || examHelp.isReset(exam) || Boolean(submitTime)
 }
 
 let isNews = false
