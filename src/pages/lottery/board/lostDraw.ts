@@ -22,8 +22,9 @@ export async function lostDraw(
   price: number,
   prizes: LotteryPrize[],
 ): Promise<PriziInfo | undefined> {
-  const [now, cost] = await Promise.all([ownDraws(), newChange(changes, -price)])
-  const won = now.find(({ id }) => !draws.includes(String(id)))
+  // The draw may be worked on just now: where its points have gone, its prize must be looked for after them.
+  const cost = await newChange(changes, -price)
+  const won = (await ownDraws()).find(({ id }) => !draws.includes(String(id)))
   if (won) return asDrawn(won, prizes)
   const thanks = prizes.find(({ isPrize }) => isPrize === 0)?.name ?? ''
   return cost && { isPrize: 0, lotteryPrizeName: thanks }
