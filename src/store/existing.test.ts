@@ -15,6 +15,11 @@ test.each([
   ['a class', () => dispatch('classDetailsInitAction', id)],
   ['a sign-in', () => dispatch('getSignState', { signDetailId: id })],
   ['a nomination', () => dispatch('getReportDetails', id)],
+  ['an approval', () => dispatch('getApprovalDesc', id)],
+  ['a vote to change', () => dispatch('getVoteDetail', id)],
+  ["a vote's result", () => dispatch('getsummaryDetail', { voteId: id })],
+  ['a job', () => dispatch('getJobDetail', id)],
+  ['a subordinate', () => dispatch('getSubordinateFigures', id)],
 ])('%s of which the back end knows nothing is gone', async (_, ask) => {
   vi.stubGlobal('fetch', async () => Response.json(null))
   await expect(ask()).rejects.toMatchObject({ status: 404 })
