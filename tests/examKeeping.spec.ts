@@ -133,7 +133,7 @@ test('a hand-in that gives way to another device says so', async ({
   await context.close()
 })
 
-test('a reload goes on with the paper, however little the back end says of the attempt', async ({
+test('little is said of an attempt: a reload goes on with it, a hand-in is repeated', async ({
   page,
   demo,
 }) => {
@@ -144,6 +144,13 @@ test('a reload goes on with the paper, however little the back end says of the a
   await expect(option(page, 1, 'A').locator('input')).toBeChecked()
   await page.reload()
   await expect(option(page, 1, 'A').locator('input')).toBeChecked()
+
+  demo.state.control.disturbances = [{ path: 'submitPaper', drop: true }]
+  await button(page, '交卷').tap()
+  await button(page, '确认').tap()
+  await expect(page.getByText('尚未交卷，联网后将自动提交')).toBeVisible()
+  demo.state.control.disturbances = []
+  await expect.poll(() => attempts(demo)[0]!.submitTime, { timeout: 60_000 }).toBeTruthy()
 })
 
 test('a paper that was handed in meanwhile begins no other attempt', async ({ page, demo }) => {

@@ -38,7 +38,8 @@ export const examBackEnd = (about: () => About, recordId: Id): BackEnd => ({
   async standing() {
     const { examRecord } = await getExamBasicAction(undefined, about().examId)
     const { id, status, submitTime, isReset } = examRecord ?? {}
-    if (!sameId(id ?? undefined, recordId) || isReset === 1) return 'over'
+    // A record that names no attempt says nothing of this one.
+    if ((id && !sameId(id, recordId)) || isReset === 1) return 'over'
     return submitTime || (status ?? 0) >= OVER ? 'handedIn' : 'open'
   },
 
