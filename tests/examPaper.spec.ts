@@ -272,6 +272,7 @@ test('a hand-in is told of although its result can not be shown yet', async ({ p
   await signIn(page, demo)
   await open(page, 'exam-4')
   demo.state.control.disturbances = [{ path: 'score-detail', status: 400, errorCode: 30148 }]
+  await expect.poll(() => demo.state.exam.channels.size).toBe(1)
   const form = { username: 'learner', examId: 'exam-4', message: 'submitPaper' }
   await page.request.post('/demo/exam', { data: form })
   await expect(page.getByText('重新加载')).toBeVisible()
