@@ -22,12 +22,16 @@ import type {
   RankedClassmate,
 } from './types'
 import { listInParts } from '../inParts'
+import { coded } from './coded'
 import { withMembers } from './withMembers'
 
 type Topic = { id: Id; name: string; group?: number }
 type ActivityOf = { id: Id; uid: Id | undefined }
 
 const part = (id: Id) => encodeURIComponent(id)
+
+const askTasks = async <T>(url: string, query?: Fields): Promise<T[]> =>
+  coded(await askList<T>(url, query))
 
 // Entry and roles.
 
@@ -70,10 +74,10 @@ export const classSignupBusinessListAction = (
   _: unknown,
   { id, uid, time }: ActivityOf & { time?: number },
 ): Promise<ClassActivityItem[]> =>
-  askList(api.businessList, { classId: id, memberId: uid, ...(time && { time }) })
+  askTasks(api.businessList, { classId: id, memberId: uid, ...(time && { time }) })
 
 export const getBusinessList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  askList(api.businessList, query)
+  askTasks(api.businessList, query)
 
 export const classSignupPostDataAction = (_: unknown, form: Fields): Promise<unknown> =>
   http.post(api.classStudent, form)
@@ -97,7 +101,7 @@ export const signStatus = (
 export const activityForecast = (
   _: unknown,
   { id, uid }: ActivityOf,
-): Promise<ClassActivityItem[]> => askList(api.activityForecast, { classId: id, memberId: uid })
+): Promise<ClassActivityItem[]> => askTasks(api.activityForecast, { classId: id, memberId: uid })
 
 /** By kind of activity: whether something of it waits for the member. */
 export const getRedPointHintAction = (
@@ -129,12 +133,12 @@ export const getClassStatusFn = async (_: unknown, query: { id: Id }): Promise<b
 // Activities and tasks.
 
 export const getExamList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  askList(api.examList, query)
+  askTasks(api.examList, query)
 
 const byIds =
   <T>(url: () => string) =>
   (_: unknown, { ids }: { ids: string }): Promise<T[]> =>
-    listInParts(ids.split(','), (some) => askList<T>(`${url()}?ids=${some}`))
+    listInParts(ids.split(','), (some) => askTasks<T>(`${url()}?ids=${some}`))
 
 export interface BriefExam {
   id: Id
@@ -179,17 +183,17 @@ export const getClassTimeByIdFn = (
   http.get(`${api.getClassTimeById}${part(id)}?startTime=${startTime}&endTime=${endTime}`)
 
 export const getList = (_: unknown, query: Fields): Promise<ClassTodoItem[]> =>
-  askList(jobAPI().jobLists, query)
+  askTasks(jobAPI().jobLists, query)
 
 /** How many have handed in each of the tasks. */
 export const getNum = (_: unknown, { ids }: { ids: string }): Promise<{ id: Id; num: number }[]> =>
   listInParts(ids.split(','), (some) => askList(jobAPI().jobNum, { ids: some }))
 
 export const getClassCourse = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  askList(api.classCourse, query)
+  askTasks(api.classCourse, query)
 
 export const getClassZaixian = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  askList(api.classZaixian, query)
+  askTasks(api.classZaixian, query)
 
 export const getClassRankList = (_: unknown, query: Fields): Promise<Page<RankedClassmate>> =>
   withMembers(http.get(api.rankList, query))
@@ -197,13 +201,17 @@ export const getClassRankList = (_: unknown, query: Fields): Promise<Page<Ranked
 export const getNotFinishNum = (_: unknown, id: Id): Promise<number> =>
   http.get(`${api.classNotFinishNum}/${part(id)}`)
 
-export const getMyTasks = (_: unknown, query: Fields & { id: Id }): Promise<Page<ClassTodoItem>> =>
-  http.get(`${api.classMyTasks}/${part(query.id)}`, query)
-
-export const getMySectionTasks = (
+export const getMyTasks = async (
   _: unknown,
   query: Fields & { id: Id },
-): Promise<Page<ClassTodoItem>> => http.get(`${api.classMySectionTasks}/${part(query.id)}`, query)
+): Promise<Page<ClassTodoItem>> =>
+  coded(await http.get(`${api.classMyTasks}/${part(query.id)}`, query))
+
+export const getMySectionTasks = async (
+  _: unknown,
+  query: Fields & { id: Id },
+): Promise<Page<ClassTodoItem>> =>
+  coded(await http.get(`${api.classMySectionTasks}/${part(query.id)}`, query))
 
 // People, photos and files.
 
@@ -232,8 +240,8 @@ export const getFileUrl = (_: unknown, file: FileIds): Promise<unknown> => {
 
 // Sign-ins and leave.
 
-const firstOf = (url: string, classId: Id) =>
-  http.get<Page<ClassSign>>(`${url}/?classId=${part(classId)}&pageSize=1&page=1`)
+const firstOf = async (url: string, classId: Id) =>
+  coded(await http.get<Page<ClassSign>>(`${url}/?classId=${part(classId)}&pageSize=1&page=1`))
 
 export const getProcessingSign = (_: unknown, classId: Id): Promise<Page<ClassSign>> =>
   firstOf(api.sign.processingSign, classId)
@@ -245,10 +253,10 @@ export const getSignState = async (
   _: unknown,
   query: Fields & { signDetailId: Id },
 ): Promise<ClassSignDetail> =>
-  existing(await http.get(`${api.sign.signState}/${part(query.signDetailId)}`, query))
+  coded(existing(await http.get(`${api.sign.signState}/${part(query.signDetailId)}`, query)))
 
-export const getSignListFn = (_: unknown, query: Fields): Promise<Page<ClassSign>> =>
-  http.get(classAdminAPI().train.newSigns, query)
+export const getSignListFn = async (_: unknown, query: Fields): Promise<Page<ClassSign>> =>
+  coded(await http.get(classAdminAPI().train.newSigns, query))
 
 export const getSignLateTimeFn = (_: unknown, query: Fields & { id: Id }): Promise<unknown> =>
   http.get(classAdminAPI().train.signLaterTime + part(query.id), query)
