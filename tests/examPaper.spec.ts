@@ -268,6 +268,34 @@ test('a reload before the reply to the hand-in begins no other attempt', async (
   expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
 })
 
+test('a screen that is left too often hands in, but not one that has made way', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await open(page, 'exam-a')
+  await page.getByText('我知道了').tap()
+  const leave = () =>
+    page.evaluate(() => {
+      for (const name of ['pause', 'resume']) document.dispatchEvent(new Event(name))
+    })
+  await expect.poll(() => demo.state.exam.channels.size).toBe(1)
+  await leave()
+  await expect.poll(() => attempt(demo, 'exam-a').switches).toBe(1)
+  for (const line of demo.state.exam.channels.values()) line.send('mutipleClientLogin')
+  await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
+  await leave()
+  await button(page, '确认').tap()
+  await page.locator('.view footer').getByText('继续考试').tap()
+  await expect(page.locator('article').first()).toBeVisible()
+  expect(attempt(demo, 'exam-a').switches).toBe(1)
+
+  // Three times it may be left.
+  await expect.poll(() => demo.state.exam.channels.size).toBe(1)
+  for (let time = 2; time <= 4; time += 1) await leave()
+  await expect(dialog(page)).toContainText('切屏次数已满，已被强制交卷')
+})
+
 test('a hand-in is told of although its result can not be shown yet', async ({ page, demo }) => {
   await signIn(page, demo)
   await open(page, 'exam-4')

@@ -62,7 +62,11 @@ export function useAnswering(examId: Id) {
   const chooseTexts = useRivals(attempt, parts)
   const { examData } = paper
   const handIn = useHandIn({ examId, examData, attempt, clock, counts, chooseTexts })
-  const limitSwitches = useSwitchLimit(examId, () => void handIn.submitExam('switches'))
+  const limitSwitches = useSwitchLimit(
+    examId,
+    () => canEdit.value,
+    () => void handIn.submitExam('switches'),
+  )
   const line = useExamLine(examId, attempt, {
     submitPaper: () => void handIn.submitExam('administrator'),
     timeExpand,

@@ -5,8 +5,11 @@ import type { ExamPaperReply } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 
-/** Counts how often the learner leaves the app where the exam limits it. */
-export function useSwitchLimit(examId: Id, onFull: () => void) {
+/**
+ * Counts how often the learner leaves the app where the exam limits it. `isOpen`: the paper is still answered
+ * here, and not on another device.
+ */
+export function useSwitchLimit(examId: Id, isOpen: () => boolean, onFull: () => void) {
   let left = 0
   let isAway = false
 
@@ -15,6 +18,7 @@ export function useSwitchLimit(examId: Id, onFull: () => void) {
     // Both the device and the page tell of one return.
     if (!isAway) return
     isAway = false
+    if (!isOpen()) return
     store.dispatch('setSwitchScreen', { examId }).catch(() => {})
     if (left === 0) return onFull()
     left -= 1
