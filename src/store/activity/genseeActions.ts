@@ -5,7 +5,7 @@ import { getQueryStringByUrl } from '@/commons/links/commonMethods'
 import { convertShareUrlURL } from '@/commons/addresses/globalMethods'
 import { type Fields, http } from '@/commons/network/http'
 import { kept } from '@/platform/storage'
-import type { Id, Page } from '../records'
+import { type Id, type Page, numbered } from '../records'
 import type { Context } from '../types'
 import type { LiveJoinLinks, LiveRating } from './gensee'
 import type {
@@ -24,18 +24,24 @@ export const getScore = (_: Context, id: Id): Promise<{ score?: number | null } 
 export const submitScore = (_: Context, rating: LiveRating): Promise<unknown> =>
   http.post(courseAPI().submitScoreUrl, { ...rating })
 
-export const getStudentBusiness = (_: Context, id: Id): Promise<LiveResourceItem[]> =>
-  askList(api.studentBusiness + id)
+export async function getStudentBusiness(_: Context, id: Id): Promise<LiveResourceItem[]> {
+  const items = await askList<LiveResourceItem>(api.studentBusiness + id)
+  return items.map((item) => ({
+    ...numbered(item, 'finishStatus'),
+    genseeBusiness: numbered(item.genseeBusiness, 'businessType'),
+  }))
+}
 
 export const relativeGensees = (_: Context, genseeId: Id): Promise<LiveCard[]> =>
   askList(api.relativeGensees, { genseeId })
 
 export const genseeReview = (_: Context, id: Id): Promise<LiveCard[]> => askList(api.review + id)
 
-export const getSubStatus = (
+export const getSubStatus = async (
   _: Context,
   id: Id,
-): Promise<{ subStatus?: number | boolean | null }> => http.get(api.subStatus + id)
+): Promise<{ subStatus?: number | boolean | null }> =>
+  numbered(await http.get<{ subStatus?: number | boolean | null }>(api.subStatus + id), 'subStatus')
 
 const ofSession = (url: string, id: Id) => `${url}?genseeId=${encodeURIComponent(id)}`
 
@@ -106,10 +112,13 @@ export async function getGenseeJoinId(
 }
 
 /** `uid` names a viewer who has no session. */
-export const liveRtcInfo = (
+export async function liveRtcInfo(
   _: Context,
   { id, uid }: { id: Id; uid?: string | undefined },
-): Promise<LiveRoomInfo> => http.get(api.liveRtcInfo + id, { uid })
+): Promise<LiveRoomInfo> {
+  const info = await http.get<LiveRoomInfo>(api.liveRtcInfo + id, { uid })
+  return numbered(info, 'status', 'isOpenCamera', 'banAll', 'banned')
+}
 
 export const getExamInfo = (_: Context, ids: string): Promise<(Fields & { id: Id })[]> =>
   askList(courseAPI().basicExamByIds, { ids })

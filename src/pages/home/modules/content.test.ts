@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { setVm } from '@/commons/session/setVm'
 import { loadTexts } from '@/i18n'
-import type { HomeContentItem } from '@/store/home/types'
+import type { HomeContentItem, RankStudyItem } from '@/store/home/types'
 import { store } from '@/store/store'
-import { cardOf, openContent } from './content'
+import { cardOf, openContent, openStudy } from './content'
 
 const item = (fields: object) => ({ dataId: 'd1', dataType: 9, ...fields }) as HomeContentItem
 
@@ -36,6 +36,19 @@ test.each([
   const dispatch = vi.spyOn(store, 'dispatch').mockResolvedValue(undefined as never)
   openContent(item({ dataType, id: 'record' }))
   const link = expect.objectContaining({ type, id: 'd1' })
+  expect(dispatch).toHaveBeenCalledExactlyOnceWith('gotoLinkBybusinessType', link)
+})
+
+test.each([
+  [0, 1],
+  ['0', 1],
+  [2, 2],
+  [undefined, 2],
+])('a ranked study of kind %s opens by the link type %i', (businessType, type) => {
+  store.state.login.isLogin = true
+  const dispatch = vi.spyOn(store, 'dispatch').mockResolvedValue(undefined as never)
+  openStudy({ id: 's1', businessType } as RankStudyItem)
+  const link = expect.objectContaining({ type, id: 's1' })
   expect(dispatch).toHaveBeenCalledExactlyOnceWith('gotoLinkBybusinessType', link)
 })
 

@@ -73,8 +73,12 @@ export function openContent(item: HomeContentItem): void {
   }
 }
 
-export function openStudy({ id, businessType, subjectType, url }: RankStudyItem): void {
-  openLink({ type: businessType === 0 ? 1 : 2, id, subjectType, url })
+/** Anything else is a subject, also what doesn't say. */
+export const isCourse = ({ businessType }: RankStudyItem): boolean => String(businessType) === '0'
+
+export function openStudy(item: RankStudyItem): void {
+  const { id, subjectType, url } = item
+  openLink({ type: isCourse(item) ? 1 : 2, id, subjectType, url })
 }
 
 /** How the route of the question details calls a question. */

@@ -1,6 +1,6 @@
 import { texts } from '@/i18n'
 import type { HomeContentItem, RankStudyItem } from '@/store/home/types'
-import { cardOf } from './content'
+import { cardOf, isCourse } from './content'
 
 /** What a card shows of a course, a subject or any other content. */
 export interface CardLook {
@@ -14,13 +14,13 @@ export interface CardLook {
 
 /** A course or a subject of a list that the server ranks. */
 export const studyLook = (item: RankStudyItem): CardLook => {
-  const isCourse = item.businessType === 0
+  const isOne = isCourse(item)
   return {
     name: item.name,
-    label: texts.homeStrings[isCourse ? 'SCourse' : 'SSpecial'],
+    label: texts.homeStrings[isOne ? 'SCourse' : 'SSpecial'],
     count: item.visits || 0,
     cover: item.coverPath,
-    coverKind: isCourse ? 'course' : 'subject',
+    coverKind: isOne ? 'course' : 'subject',
   }
 }
 

@@ -74,14 +74,17 @@ export function useRoomNews({ entered, room, session, chat, ask, refresh, found,
     },
     'socket-update': readAll,
     'socket-status'({ status }: { status: number }) {
-      change({ status })
+      change({ status: Number(status) })
       session.read().catch(() => {})
     },
-    'socket-camera': ({ isOpenCamera }: { isOpenCamera: number }) => change({ isOpenCamera }),
-    'socket-global': ({ banAll: isBanned }: { banAll: number }) => banAll(Boolean(isBanned)),
+    'socket-camera': ({ isOpenCamera }: { isOpenCamera: number }) =>
+      change({ isOpenCamera: Number(isOpenCamera) }),
+    'socket-global': ({ banAll: isBanned }: { banAll: number }) =>
+      banAll(Boolean(Number(isBanned))),
     'socket-single'({ userId, name, banned }: Ban) {
-      if (sameId(userId, entered.uid)) ban(Boolean(banned))
-      else chat.add({ type: banned ? 'otherNotTalk' : 'otherOpenTalk', name })
+      const isBanned = Boolean(Number(banned))
+      if (sameId(userId, entered.uid)) ban(isBanned)
+      else chat.add({ type: isBanned ? 'otherNotTalk' : 'otherOpenTalk', name })
     },
     'socket-white': (board: Board) => whiteboard.replace(board),
     'socket-white-control': whiteboard.control,
