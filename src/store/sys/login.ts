@@ -77,7 +77,7 @@ export const login = {
       session: { expire: number; tokenType: string; accessToken: string; handle?: () => void },
     ) {
       const token = `${session.tokenType}__${session.accessToken}`
-      Cookies.set('authorization', token, { expires: session.expire })
+      Cookies.set('authorization', token, { expires: Number(session.expire) })
       login.isLogin = true
       login.authorization = token
       keep('user_logout_state', 'false')
