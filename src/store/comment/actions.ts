@@ -10,7 +10,7 @@ import { settled } from '../settled'
 import { postOnce } from './postOnce'
 import type { CommentState } from './store'
 import type { CommentBox, CommentRecord, Remark, ReplyPayload, ReplyRecord } from './types'
-import { type Id, type Listed, listOf, readPage, sameId } from '../records'
+import { type Id, type Listed, listOf, numbered, readPage, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
 
@@ -44,7 +44,7 @@ export async function getCommentList(
     )
     if (!isWanted()) return
     const { items, isLast } = readPage(reply, wanted)
-    const comments = joined(state.commentList, items)
+    const comments = joined(state.commentList, items.map(commentOf))
     // Not every back end counts them.
     const total = Number(reply.recordCount ?? Infinity)
     commit('CHANGE_RECORD_COUNT', isLast ? comments.length : total)
@@ -56,6 +56,12 @@ export async function getCommentList(
     if (isWanted()) commit('CHANGE_LOADING', false)
   }
 }
+
+/** Some servers write the figures as texts. */
+const commentOf = (comment: CommentRecord): CommentRecord => ({
+  ...numbered(comment, 'topStatus', 'essenceStatus', 'commentCount', 'praiseCount'),
+  replies: listOf(comment.replies).map((reply) => numbered(reply, 'praiseCount')),
+})
 
 /** Comments written since the last page push known ones onto the next. */
 function joined(known: CommentRecord[], items: CommentRecord[]): CommentRecord[] {

@@ -129,3 +129,12 @@ test('a new comment without anyone to name as its author is not listed', async (
   expect(store.state.comment.commentList).toEqual([])
   expect(written).toMatchObject({ commentText: '', disabled: true, isCommit: false })
 })
+
+test('figures that come as texts are counted on', async () => {
+  const figures = { topStatus: '1', praiseCount: '7', commentCount: '0' } as object
+  answer = () => ({ items: [comment(1, figures)], recordCount: 1 })
+  await store.dispatch('getCommentList', { businessId: 'course-texts', reload: true })
+  const [pinned] = store.state.comment.commentList
+  store.commit('COMMENT_SET_PRAISE', { remark: pinned!, praiseId: 'praise-1' })
+  expect(pinned).toMatchObject({ topStatus: 1, praiseCount: 8 })
+})
