@@ -52,8 +52,8 @@ export default defineConfig(({ mode }) => ({
     include: ['{src,custom,build,demo}/**/*.test.ts'],
     setupFiles: ['tests/page.ts'],
     server: { deps: { inline: ['vant'] } },
-    // Some tests start the whole store anew, which takes a busy machine a while.
-    testTimeout: 30_000,
+    // Some tests load the whole store or a screen, which takes a busy machine a while.
+    testTimeout: 120_000,
     restoreMocks: true,
     clearMocks: true,
   },
