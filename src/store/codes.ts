@@ -8,7 +8,7 @@ export function codes(names: string): <T>(reply: T) => T {
     if (typeof reply !== 'object' || reply === null) return reply
     if (Array.isArray(reply)) return reply.map(coded) as T
     const fields = Object.entries(reply).map(([name, value]) => {
-      const isCode = known.has(name) && typeof value === 'string' && value !== ''
+      const isCode = known.has(name) && typeof value === 'string' && value !== '' && !isNaN(+value)
       return [name, isCode ? Number(value) : coded<unknown>(value)]
     })
     return Object.fromEntries(fields) as T
