@@ -41,8 +41,6 @@ export interface Activity {
   activitySections: Section[]
 }
 
-const today = new Date().setHours(0, 0, 0, 0)
-
 type Draft = [
   day: number,
   /** Hours of the day. */
@@ -167,7 +165,9 @@ const sections: [type: number, businessId: string, name: string, foreign: string
   [4, 'exam-train-4', '课堂测验补考', 'Make-up test'],
 ]
 
-const at = (day: number, hours: number) => today + day * DAY + hours * HOUR
+/** By the day on which it is asked: the demo may run over midnight. */
+const at = (day: number, hours: number) =>
+  new Date().setHours(0, 0, 0, 0) + day * DAY + hours * HOUR
 
 function activity(classId: string, index: number, draft: Draft): Activity {
   const [day, from, to, businessType, businessId, businessName, foreign, own] = draft
@@ -179,8 +179,12 @@ function activity(classId: string, index: number, draft: Draft): Activity {
     businessType,
     businessName,
     required: 1,
-    startTime: at(day, from),
-    endTime: to === null ? null : at(day, to),
+    get startTime() {
+      return at(day, from)
+    },
+    get endTime() {
+      return to === null ? null : at(day, to)
+    },
     importType: 0,
     classroomAddress: '',
     activityLectures: [],
@@ -232,8 +236,12 @@ lesson.activitySections = sections.map(([businessType, businessId, name, foreign
     businessType,
     name,
     required: 1,
-    startTime: today,
-    endTime: today + DAY,
+    get startTime() {
+      return at(0, 0)
+    },
+    get endTime() {
+      return at(0, 24)
+    },
   }
 })
 
