@@ -227,7 +227,10 @@ test('a double tap spends nothing', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/lottery/0/lottery-1')
   const confirm = page.getByRole('dialog').getByRole('button', { name: '确认' })
-  const start = (await page.getByRole('button', { name: /开始抽奖/ }).boundingBox())!
+  const draw = page.getByRole('button', { name: /开始抽奖/ })
+  // Bare touches don't wait until the button can be hit.
+  await draw.tap({ trial: true })
+  const start = (await draw.boundingBox())!
   // The question's own button appears beneath this part of it.
   const under = { x: start.x + start.width * 0.7, y: start.y + start.height - 20 }
   await tapTwice(page, under, () => expect(confirm).toBeVisible())
@@ -238,7 +241,7 @@ test('a double tap spends nothing', async ({ page, demo }) => {
   await choose(page, '请选择提货地区', '杭州')
   await choose(page, '请选择提货地点', '滨江')
   await page.getByRole('button', { name: /硬壳方格笔记本/ }).tap()
-  await expect(page.getByRole('button', { name: '立即兑换' })).toBeVisible()
+  await page.getByRole('button', { name: '立即兑换' }).tap({ trial: true })
   const submit = page.getByRole('button', { name: '确认并提交订单' })
   await tapTwice(page, { x: 340, y: 780 }, () => expect(submit).toBeVisible())
   await page.getByRole('textbox', { name: '数量' }).fill('2')
