@@ -375,8 +375,9 @@ test.describe('with a delivery network', () => {
     await phone.restart()
     await phone.download('a.mp4')
     await expect.poll(() => phone.queue()).toEqual([`a.mp4 finished ${SIZE}`])
-    const [transfer] = await phone.shell.calls('download')
-    expect(transfer?.args[0]).toBe(`${network}/files/a.mp4`)
+    // The next start's picture may have come before.
+    const addresses = (await phone.shell.calls('download')).map(({ args }) => args[0])
+    expect(addresses).toContain(`${network}/files/a.mp4`)
     expect(phone.file('a.mp4')?.equals(content)).toBe(true)
   })
 })

@@ -66,11 +66,14 @@ test('the member who comes by a messenger finds nothing of the one before', asyn
   await signIn(page, demo, 'emma')
   await page.goto('#/home/profile')
   await expect(page.getByText('Emma Clarke')).toBeVisible()
+  // Her name also stands among the lecturers on everybody's home page.
+  const { email } = demo.state.account.members.find(({ name }) => name === 'emma')!
+  const storage = () => page.evaluate(() => JSON.stringify(localStorage))
+  await expect.poll(storage).toContain(email)
   await page.goto(`dingtalk-auth.html?code=learner.1&state=${COMPANY}`)
   await expect(page).toHaveURL(/app\/wechat\/\?/)
   await signedIn(page)
-  const storage = await page.evaluate(() => JSON.stringify(localStorage))
-  expect(storage).not.toContain('Emma Clarke')
+  expect(await storage()).not.toContain(email)
 })
 
 test('two members in two tabs: each goes on as themselves, and whose session ended gives way at home', async ({

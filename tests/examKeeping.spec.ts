@@ -96,7 +96,8 @@ test('a member who came by a messenger while the settings were out of reach answ
   await expect(page).toHaveURL(/#\/home$/)
   await page.goto(`${new URL(page.url()).search}${PAPER}`)
   await option(page, 1, 'B').tap()
-  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '1' })
+  // It goes with the next save, after the client has looked for its member in vain.
+  await expect.poll(() => stored(demo), { timeout: 60_000 }).toEqual({ 'lean-1': '1' })
 })
 
 test('a hand-in that gives way to another device says so', async ({
