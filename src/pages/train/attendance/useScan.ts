@@ -24,9 +24,10 @@ export function useScan(classId: () => Id, reload: () => unknown) {
   /** What was scanned on the home page. */
   async function takeScanned(): Promise<void> {
     const text = scannedAttendance()
+    if (!text) return
     const isHere = staying()
-    if (text) await loadTexts().catch(() => {})
-    if (text && isHere()) handle(text.trim(), undefined, isHere)
+    await loadTexts().catch(() => {})
+    if (isHere()) handle(text.trim(), undefined, isHere)
   }
 
   function handle(text: string, expected: Id | undefined, isHere: () => boolean): void {
