@@ -24,8 +24,10 @@ test('marks stay over a reload, and the scores stored are those shown', async ({
   await marks.nth(0).fill('2.5')
   demo.state.control.disturbances = [{ path: 'mark-paper-info', lose: true, times: 1 }]
   await page.getByRole('button', { name: '提交' }).click()
+  // It shows for two seconds, which a busy machine can pass over between two looks.
+  const told = page.getByText('评卷成功').waitFor()
   await page.getByRole('button', { name: '确认' }).click()
-  await expect(page.getByText('评卷成功')).toBeVisible()
+  await told
 
   const attempts = [...demo.state.exam.standings.values()].flatMap((standing) => standing.attempts)
   const { answers } = attempts.find(({ id }) => id === 'exam-mark-member-4-1')!
