@@ -181,7 +181,8 @@ export function createRecords(now: number) {
     'class-1': { courseHour: 4800, credit: 600, signType: 3 },
     'class-2': {
       isReport: 2,
-      reportStartTime: now - 2 * HOUR,
+      // On the day of the sign-ins that run, also soon after midnight.
+      reportStartTime: Math.max(new Date(now - 5 * MINUTE).setHours(0, 0, 0, 0), now - 2 * HOUR),
       reportEndTime: now + 10 * HOUR,
       reportPlace: gate,
     },

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { nextTick } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { setVm } from '@/commons/session/setVm'
+import '@/store/screenModules'
 import { store } from '@/store/store'
 import { followSignOut } from './signOut'
 

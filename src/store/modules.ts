@@ -1,5 +1,4 @@
 import { exam } from './activity/exam'
-import { gensee } from './activity/gensee'
 import { loader } from './ask/loader'
 import { common } from './common/actions'
 import { home } from './home/home'
@@ -11,8 +10,8 @@ import { login } from './sys/login'
 import { sys } from './sys/store'
 
 /**
- * What the start, the home page and what they open need; all others stand in `screenModules.ts`. Names are
- * global; one that two modules share runs both handlers.
+ * What the start and the home page need; all others stand in `screenModules.ts`. Names are global; one that
+ * two modules share runs both handlers.
  */
 export const modules = {
   study,
@@ -24,7 +23,6 @@ export const modules = {
   home,
   common,
   profile,
-  gensee,
   search,
 }
 

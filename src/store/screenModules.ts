@@ -1,6 +1,7 @@
 import { activityMain } from './activity/activityMain'
 import { activityMoreList } from './activity/activityMoreList'
 import { classes } from './activity/classes'
+import { gensee } from './activity/gensee'
 import { activityHome } from './activity/home'
 import { practice } from './activity/practice'
 import { research } from './activity/research'
@@ -31,6 +32,8 @@ import { vote } from './profile/vote/store'
 import { rank } from './rank/store'
 import { recognition } from './recognition/store'
 import { joinStore } from './store'
+import { course as studiedCourse } from './study/course'
+import { subject as studiedSubject } from './study/subject'
 import { subordinate } from './subordinate/store'
 import { class_store } from './train/class'
 import { sign } from './train/sign'
@@ -45,6 +48,7 @@ const screenModules = {
   activityMain,
   activityMoreList,
   classes,
+  gensee,
   practice,
   research,
   ask,
@@ -65,6 +69,7 @@ const screenModules = {
   dashboard,
   vote,
   knowledgeMap,
+  study: { modules: { course: studiedCourse, subject: studiedSubject } },
   profile: {
     state: createRecords(),
     mutations: recordMutations,

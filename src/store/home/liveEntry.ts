@@ -7,6 +7,8 @@ import type { EnteredLive } from '../activity/gensee'
 import type { LiveRecord, LiveSessionDetail } from '../activity/genseeTypes'
 import { latest } from '../latest'
 import type { Id, Page } from '../records'
+// A tap on the home page can come before the store module of live sessions has.
+import '../screenModules'
 import { sameScreen } from '../staying'
 import type { HomeContext } from './types'
 

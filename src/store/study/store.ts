@@ -2,9 +2,7 @@ import type { AudioOptions, VideoOptions } from '@/commons/screen/mediaOptions'
 import { lazily } from '../lazily'
 import type { Id } from '../records'
 import { twoLevels } from './categories'
-import { course } from './course'
 import { sets } from '../sets'
-import { subject } from './subject'
 import type {
   Attachment,
   CourseCategory,
@@ -175,6 +173,4 @@ export const study = {
     }),
     ...lazily(() => import('./categoryActions'), { getCourseCategory: 0 }),
   },
-
-  modules: { course, subject },
 }
