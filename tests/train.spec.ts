@@ -168,6 +168,15 @@ test('nobody is taken for what they are in another class, and a closed one stays
 
 test('whoever comes back from a task finds the list where it was', async ({ page, demo }) => {
   await signIn(page, demo)
+  // The last task has the id of a section that stands on the first page.
+  let section = ''
+  await page.route('**/my-tasks/class-2*', async (route) => {
+    const response = await route.fetch()
+    const { items, ...rest } = await response.json()
+    for (const one of items) if (one.businessName?.startsWith('长期作业')) one.id = section
+    section ||= items.find(({ activityId }: { activityId?: string }) => activityId)?.id
+    await route.fulfill({ json: { ...rest, items } })
+  })
   await page.goto('#/class/todo/class-2')
   await page.getByRole('button', { name: '未完成' }).first().click()
   await page.getByRole('button', { name: '全部状态' }).click()

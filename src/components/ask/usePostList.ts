@@ -22,6 +22,8 @@ export function usePostList<T extends Row>({ name, pageSize = 10, ...counting }:
   const pages = usePages<T>({
     ...counting,
     pageSize,
+    // A post and a discussion may have the same id.
+    keyOf: (row) => 'id' in row && `${'businessType' in row ? row.businessType : ''} ${row.id}`,
     rows: () => rows,
     fill: (more, isFirst) =>
       rows.splice(isFirst ? 0 : rows.length, isFirst ? rows.length : 0, ...more),

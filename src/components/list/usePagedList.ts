@@ -5,8 +5,6 @@ import { type Counting, usePages } from './usePages'
 
 interface Options<T> extends Counting<T> {
   pageSize: number
-  /** What makes a row the same one on another page; its id, unless said otherwise. */
-  keyOf?: (row: T) => unknown
   /** Told of a failure that the list can't show, because it has items. */
   failed?: (failure: unknown) => unknown
 }
@@ -15,11 +13,10 @@ const sayFailure = (failure: unknown) =>
   toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
 
 /** A list that comes page by page, as `ListScroll` and `StatusComponents` want it. */
-export function usePagedList<T>({ keyOf, failed = sayFailure, ...counting }: Options<T>) {
+export function usePagedList<T>({ failed = sayFailure, ...counting }: Options<T>) {
   const items = shallowRef<T[]>([])
   const pages = usePages<T>({
     ...counting,
-    keyOf,
     rows: () => items.value,
     fill: (rows, isFirst) => (items.value = isFirst ? rows : [...items.value, ...rows]),
     failed: (failure) => items.value.length && failed(failure),

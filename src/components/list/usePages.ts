@@ -13,12 +13,12 @@ export interface Counting<T> {
   /** `start` is for servers that count rows instead of pages: so many have they sent. */
   ask: (wanted: Wanted, start: number) => Promise<Listed<T>>
   countsByStart?: boolean | undefined
+  /** What makes a row the same one on another page; its id, unless said otherwise. */
+  keyOf?: ((row: T) => unknown) | undefined
 }
 
 interface Pages<T> extends Counting<T> {
   pageSize: number
-  /** What makes a row the same one on another page; its id, unless said otherwise. */
-  keyOf?: ((row: T) => unknown) | undefined
   rows: () => readonly T[]
   /** Puts rows in place of those there are, or behind them. */
   fill: (rows: T[], isFirst: boolean) => void

@@ -18,6 +18,7 @@ export function useStoreList<T>({
   pageSize = 10,
   ask,
   countsByStart,
+  keyOf,
   rows,
   fill,
   end,
@@ -27,6 +28,7 @@ export function useStoreList<T>({
     // Rows are written in words that may arrive after them.
     ask: async (...wanted) => (await Promise.all([ask(...wanted), loadTexts()]))[0],
     countsByStart,
+    keyOf,
     rows,
     fill(more, isFirst) {
       fill(isFirst ? more : [...rows(), ...more])

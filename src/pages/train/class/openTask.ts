@@ -25,6 +25,10 @@ const MAKE_UP_SECTION = 4
 export const isSection = (task: AnyTask): task is ClassSection =>
   'name' in task && Boolean(task.name)
 
+/** An activity and a section may have the same id. */
+export const keyOf = (task: AnyTask): string =>
+  `${isSection(task) ? 'section' : 'activity'} ${task.id}`
+
 /** The names of the kinds of activities, by which the to-dos call them. */
 export const getBusinessType = (): Record<number, string> => ({
   0: '面授课程',
