@@ -76,6 +76,13 @@ test('numbers run by type, and the stored order counts within a type, for option
   expect(paper.titles[1]).toEqual({ score: 400 })
 })
 
+test('empty rows keep nobody from a paper', () => {
+  const holes = (...rows: object[]) => [null, ...rows] as never
+  const sub = question('sub', 1, { questionAttrCopys: holes(...options) })
+  const [read] = questionsOf(lists(holes(question('read', 6, { subs: holes(sub) }))))
+  expect(read!.subs!.map(({ questionAttrCopys }) => questionAttrCopys.length)).toEqual([3])
+})
+
 test.each([
   [1, '0', '0'],
   [2, ['1', '3'], '1,3'],

@@ -1,3 +1,4 @@
+import { listOf } from '../records'
 import { fromWire } from './answers/codec'
 import type {
   AnswerState,
@@ -28,7 +29,7 @@ export interface LoadedPaper {
 /** The server's questions as the screens draw them: by type, numbered, in the order of this attempt. */
 export function toPaper({ examRecord, paper }: ExamPaperReply): LoadedPaper {
   const questions = toQuestions(
-    paper?.questions ?? [],
+    listOf(paper?.questions),
     examRecord.orderContent ? (JSON.parse(examRecord.orderContent) as OrderContent) : undefined,
   )
   const lists: PaperTypeLists = {}
@@ -67,12 +68,13 @@ function toQuestion(question: ServerQuestion, stored?: Partial<QuestionOrder>): 
     parentId: parentId ?? undefined,
     order: stored?.order ?? question.order,
     answerRecord: toAnswerState(question),
-    questionAttrCopys: toOptions(question.questionAttrCopys ?? [], stored),
+    questionAttrCopys: toOptions(listOf(question.questionAttrCopys), stored),
   }
   if (type !== 6) return result
-  result.subs = toQuestions(subs ?? [], stored && (stored.subsOrder ?? []))
+  const parts = listOf(subs)
+  result.subs = toQuestions(parts, stored && (stored.subsOrder ?? []))
   result.subs.sort((one, other) => one.type - other.type)
-  result.noRead = subs?.some(
+  result.noRead = parts.some(
     ({ type, answerRecord }) => type === 5 && answerRecord && !answerRecord.score,
   )
   return result

@@ -1,6 +1,8 @@
 import api from '@/api/activity'
 import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
+import { askList } from '../askList'
+import { existing } from '../existing'
 import { masked } from '../masked'
 import { type Id, numbered } from '../records'
 import type { Context } from '../types'
@@ -25,19 +27,19 @@ const ON_PHONE = { clientType: 1 }
 
 export const getResearchAction = (_: ResearchContext, id: Id): Promise<ResearchDetail> =>
   answered(http.get<ResearchDetail>(res.simpleData + encodeURIComponent(id))).then((detail) =>
-    numbered(detail, 'status'),
+    numbered(existing(detail), 'status'),
   )
 
 /** `path` names the topics: "ids?ids=1,2". */
 export const getResearchTagsAction = (
   _: ResearchContext,
   path: string,
-): Promise<{ id: string; name: string }[]> => answered(http.get(api.topic + path))
+): Promise<{ id: string; name: string }[]> => askList(api.topic + path)
 
 export const researchAfterAnswerAction = (
   _: ResearchContext,
   wanted: Fields,
-): Promise<RelativeResearch[]> => answered(http.get(res.relativeResearchs, wanted))
+): Promise<RelativeResearch[]> => askList(res.relativeResearchs, wanted)
 
 /** Registers that the member opens a questionnaire. */
 export const getResearchStatusAction = (

@@ -121,3 +121,12 @@ test('a survey of a class shows its notice first', async () => {
   await vi.waitFor(() => expect(opened()).toEqual(['tranView/r/c']))
   expect(store.getters.gettersIsPreviewPage('s')).toBe(false)
 })
+
+test('empty rows keep nobody from a questionnaire', async () => {
+  const row = { content: '', questionAttrs: [null, { name: 0 }] }
+  const questions = [null, { id: 1, type: 9, content: '', subs: [null, row] }]
+  answer({ 'exam/research-record/front/research-detail': { name: 'q', questions } })
+  const asked = { type: 'detail', id: 'q', businessId: 0 } as const
+  const paper = await store.dispatch('getResearchPaperAction', asked)
+  expect(paper.questions).toMatchObject([{ id: 1, subs: [{ questionAttrs: [{ name: '0' }] }] }])
+})

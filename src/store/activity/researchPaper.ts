@@ -1,4 +1,4 @@
-import { type Id, numbered } from '../records'
+import { type Id, listOf, numbered } from '../records'
 import type { PaperQuestion, ResearchOption, ResearchPaper, ResearchRow } from './researchTypes'
 
 const textOf = (name: Id | null | undefined) =>
@@ -12,7 +12,7 @@ const optionOf = (option: ResearchOption): ResearchOption => ({
 })
 
 const optionsOf = ({ questionAttrs }: PaperQuestion | ResearchRow) =>
-  (questionAttrs ?? []).map(optionOf)
+  listOf(questionAttrs).map(optionOf)
 
 const rowOf = (row: ResearchRow): ResearchRow => ({
   ...row,
@@ -23,11 +23,11 @@ const rowOf = (row: ResearchRow): ResearchRow => ({
 const questionOf = (question: PaperQuestion): PaperQuestion => ({
   ...numbered(question, 'type', 'required', 'min', 'max', 'isRemark'),
   questionAttrs: optionsOf(question),
-  subs: (question.subs ?? []).map(rowOf),
+  subs: listOf(question.subs).map(rowOf),
   answer: textOf(question.answer),
 })
 
 export const paperOf = (paper: ResearchPaper): ResearchPaper => ({
   ...numbered(paper, 'answerPaperRule', 'permitViewCount'),
-  questions: (paper.questions ?? []).map(questionOf),
+  questions: listOf(paper.questions).map(questionOf),
 })

@@ -34,7 +34,7 @@ export interface ResearchBusinessRecord {
   /** 1: every lecturer is judged by answers of their own. */
   batch?: number
   researchRecord?: ResearchRecord | null
-  researchRecords?: LecturerRecord[] | null
+  researchRecords?: (LecturerRecord | null)[] | null
 }
 
 export interface LecturerRecord extends ResearchRecord {
@@ -59,8 +59,8 @@ export interface ResearchBatchData {
   businessId: Id
   batch: 0 | 1
   researchRecord: ResearchRecord | null
-  /** One for each lecturer, with `batch` 1. */
-  researchRecords: LecturerRecord[] | null
+  /** One for each lecturer, with `batch` 1; nothing for one without a record. */
+  researchRecords: (LecturerRecord | null)[] | null
 }
 
 /** A questionnaire as its own screen shows it. */

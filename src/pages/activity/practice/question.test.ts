@@ -52,6 +52,12 @@ test('a wrong answer is collected, a right one leaves the collection only when r
   expect(isCollected([0], true, true)).toBe(false)
 })
 
+test('an empty row among the options is none', () => {
+  const { questionAttrCopys: rows } = asked(0, [0])
+  const question = practiceQuestion(asked(0, [0], { questionAttrCopys: [null, ...rows] as never }))
+  expect(question.questionAttrCopys).toEqual(rows)
+})
+
 test('a question of an unknown kind is passed by, and is neither right nor wrong', () => {
   const unknown = asked(2, [0])
   expect(isAnswerable(unknown)).toBe(false)

@@ -1,5 +1,6 @@
 import { optionLetter } from '@/components/question/optionLetter'
 import type { PaperQuestion, PracticeOption } from '@/store/activity/practiceActions'
+import { listOf } from '@/store/records'
 
 /** What a member has done with a question. */
 export interface Attempt {
@@ -41,7 +42,7 @@ const letters = (question: PaperQuestion, stands: (option: PracticeOption) => bo
 export function practiceQuestion(asked: PaperQuestion, before?: Attempt): PracticeQuestion {
   const question: PracticeQuestion = {
     ...asked,
-    questionAttrCopys: asked.questionAttrCopys ?? [],
+    questionAttrCopys: listOf(asked.questionAttrCopys),
     choose: before?.choose ?? [],
     isConfirm: false,
     isFavorite: before?.isFavorite ?? Boolean(Number(asked.isFavorite)),

@@ -54,4 +54,6 @@ test('the record of each lecturer, or none at all', () => {
   expect(recordsOf(lecturers, [])).toEqual([undefined, undefined])
   const named = { id: 2, lecturerId: 'b' }
   expect(recordsOf(lecturers, [named])).toEqual([undefined, named])
+  expect(recordsOf(lecturers, [null, named])).toEqual([undefined, named])
+  expect(recordsOf(lecturers, [null, one])).toEqual([null, one])
 })

@@ -83,11 +83,11 @@ export function keepAnswer({ work }: Sheet, question: Question): void {
  */
 export function recordsOf(
   lecturers: Lecturer[],
-  records: LecturerRecord[],
-): (LecturerRecord | undefined)[] | undefined {
-  if (records.some(({ lecturerId }) => lecturerId)) {
+  records: (LecturerRecord | null)[],
+): (LecturerRecord | null | undefined)[] | undefined {
+  if (records.some((record) => record?.lecturerId)) {
     return lecturers.map(({ id }) =>
-      records.find(({ lecturerId }) => sameId(lecturerId ?? undefined, id)),
+      records.find((record) => sameId(record?.lecturerId ?? undefined, id)),
     )
   }
   if (!records.length) return lecturers.map(() => undefined)
