@@ -86,6 +86,12 @@ test.each([
   expect(asked.includes(registering)).toBe(isPublic)
 })
 
+test('an exam that was never taken offers no attempts, also where figures are texts', async () => {
+  answer({ 'exam/exam/front/activity-list': { items: [{ id: '7', examedTimes: '0' }] } })
+  const exams = await store.dispatch('getExamDataListAction', { pageNum: 1, size: 10, status: 0 })
+  expect(exams).toEqual([{ id: '7', examedTimes: 0 }])
+})
+
 test('classes of a lesson say when it is taught, and what they are about', async () => {
   const classInfo = { id: 3, className: 'A', status: 5, bannerPath: 'b.jpg', startTime: 1 }
   const topics = [{ topicId: 8 }]

@@ -7,6 +7,7 @@ import type { Time } from '@/commons/format/time'
 import { latest } from '../latest'
 import type { Id } from '../records'
 import type { Context } from '../types'
+import { withFigures } from './examFigures'
 
 export interface ListedExam {
   id: Id
@@ -94,7 +95,7 @@ export async function getCourseClassListAction(
 }
 
 export const getExamDataListAction = (_: unknown, wanted: WantedPage): Promise<ListedExam[]> =>
-  pageOf(api.exam, wanted, { clientType: 2 })
+  pageOf<ListedExam>(api.exam, wanted, { clientType: 2 }).then(withFigures)
 
 export interface ListedResearch {
   id: Id
