@@ -19,6 +19,7 @@ test.each([
   ['a vote to change', () => dispatch('getVoteDetail', id)],
   ["a vote's result", () => dispatch('getsummaryDetail', { voteId: id })],
   ['a job', () => dispatch('getJobDetail', id)],
+  ['a live session', () => dispatch('getGenseeDetailDatas', { id })],
   ['a subordinate', () => dispatch('getSubordinateFigures', id)],
 ])('%s of which the back end knows nothing is gone', async (_, ask) => {
   vi.stubGlobal('fetch', async () => Response.json(null))

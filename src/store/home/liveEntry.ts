@@ -5,6 +5,7 @@ import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
 import type { EnteredLive } from '../activity/gensee'
 import type { LiveRecord, LiveSessionDetail } from '../activity/genseeTypes'
+import { existing } from '../existing'
 import { latest } from '../latest'
 import type { Id, Page } from '../records'
 // A tap on the home page can come before the store module of live sessions has.
@@ -130,7 +131,8 @@ const notice = (message: string) => messageBox({ title: texts.commonsStrings.not
 export const getGenseeDetailDatas = (
   _: HomeContext,
   { id }: { id: Id },
-): Promise<LiveSessionDetail> => http.get(activityAPI.genseeDetail + id)
+): Promise<LiveSessionDetail> =>
+  http.get<LiveSessionDetail>(activityAPI.genseeDetail + id).then(existing)
 
 /** The recordings of a live session. */
 export const getDemandDatas = (
