@@ -165,7 +165,7 @@ function send(
   response.end(content.subarray(start, end + 1))
 }
 
-function sendFailure(ask: Ask, response: ServerResponse, error: unknown) {
+function sendFailure(ask: Ask, response: ServerResponse, error: unknown, inTexts: boolean) {
   if (response.destroyed) return
   const isRefusal = error instanceof Refusal
   if (error instanceof Fault)
@@ -174,7 +174,8 @@ function sendFailure(ask: Ask, response: ServerResponse, error: unknown) {
   response.writeHead(isRefusal ? error.status : 500, {
     'content-type': 'application/json; charset=utf-8',
   })
-  const errorCode = isRefusal ? error.errorCode : 2
+  const code = isRefusal ? error.errorCode : 2
+  const errorCode = inTexts ? String(code) : code
   response.end(JSON.stringify({ errorCode, message: (error as Error).message }))
 }
 
@@ -249,7 +250,7 @@ export async function startDemo({
       const isForeign = state.home.readers.has(ask.token)
       send(request, response, result, isForeign ? inEnglish : undefined)
     } catch (error) {
-      sendFailure(ask, response, error)
+      sendFailure(ask, response, error, secondForm)
     }
   }
 

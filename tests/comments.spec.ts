@@ -269,6 +269,8 @@ test('what was begun is still there after a restart, until it is sent', async ({
   await write(page, '写完了')
   await said(page, '发送成功')
   await rows(page).first().click()
+  // Until then the box of the list takes the text.
+  await expect(page.locator('.replies')).toBeVisible()
   await page.getByRole('textbox').fill('回复到一半')
   await page.reload()
   await expect(page.getByRole('textbox')).toHaveValue('回复到一半')

@@ -32,12 +32,13 @@ test('a missing picture never breaks a screen', () => {
 test.each([
   [0, '0 B'],
   [1, '1.00 B'],
+  ['512', '512 B'],
   [1000, '1.00e+3 B'],
   [1024, '1.00 KB'],
   [1536, '1.50 KB'],
   [123_456_789, '118 MB'],
   [1024 ** 5, '1.00 PB'],
-])('%d bytes read %s', (count, text) => expect(bytesToSize(count)).toBe(text))
+])('%s bytes read %s', (count, text) => expect(bytesToSize(count)).toBe(text))
 
 test('scores and plain texts', () => {
   expect([45, '100', 7, 0, '', undefined, Number.NaN].map(formatScore)).toEqual([

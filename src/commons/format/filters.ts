@@ -23,9 +23,9 @@ export function getCoverUrl(path: string | number | null | undefined, kind = '')
 
 const UNITS = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB']
 
-export function bytesToSize(count?: number | null): string {
-  if (!count) return '0 B'
-  let size = count
+export function bytesToSize(count?: number | string | null): string {
+  let size = Number(count)
+  if (!size) return '0 B'
   let unit = 0
   for (; size >= 1024; unit++) size /= 1024
   return `${size.toPrecision(3)} ${UNITS[unit]}`

@@ -31,7 +31,7 @@ test('writes a time in each form', async () => {
   expect(time.yearMonthDay(moment)).toBe('2021年3月5日')
 })
 
-test.each([undefined, null, '', 0, 'soon'])('%j is written as nothing', (empty) => {
+test.each([undefined, null, '', 0, '0', 'soon'])('%j is written as nothing', (empty) => {
   const { date, dateMinute, dateDayMinute, dataTransformToChinese, getDayName } = time
   const formats = [date, dateMinute, dateDayMinute, dataTransformToChinese, getDayName]
   expect(formats.map((write) => write(empty))).toEqual(['', '', '', '', ''])

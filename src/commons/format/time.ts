@@ -10,7 +10,8 @@ const MINUTE = 60_000
 const pad = (value: number) => String(value).padStart(2, '0')
 
 function toDate(time: Time): Date | undefined {
-  if (!time) return undefined
+  // Some back ends write "none" as a text, too.
+  if (!time || time === '0') return undefined
   const isDateText = typeof time === 'string' && !/^\d{12,}$/.test(time)
   const date = new Date(isDateText ? time.replaceAll('-', '/') : Number(time))
   return Number.isNaN(date.getTime()) ? undefined : date

@@ -31,7 +31,7 @@ export function useMatchDetail(id: Id) {
       if (isWanted()) matchDetail.value = record
     } catch (failure) {
       if (!isWanted() || failure instanceof SessionOver) return
-      const isRefused = (failure as HttpFailure).body?.errorCode === NOT_FOR_MEMBER
+      const isRefused = Number((failure as HttpFailure).body?.errorCode) === NOT_FOR_MEMBER
       statusLoad.value = isRefused ? 'noPower' : statusAfter(failure)
       if (!matchDetail.value && !isRefused) void toastFailure(failure)
     }
