@@ -1,4 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { answer } from '../../../tests/backEnd'
+import { setVm } from '@/commons/session/setVm'
+import router from '@/start/routes'
 import { store } from '../store'
 
 test.each([7, '7'])('a session that lasts for %j days begins', (expire) => {
@@ -6,4 +9,14 @@ test.each([7, '7'])('a session that lasts for %j days begins', (expire) => {
   store.commit('USER_SIGNIN', session)
   expect(document.cookie).toContain('Bearer__a1')
   store.commit('USER_SIGNOUT')
+})
+
+test('a sign-in that is asked to lead to itself leads home', async () => {
+  setVm({ $store: store, $router: router })
+  answer({ 'system/setting': () => ({ currentUser: { id: '7' } }) })
+  const push = vi.spyOn(router, 'push').mockResolvedValue(undefined)
+  const replace = vi.spyOn(router, 'replace').mockResolvedValue(undefined)
+  await store.dispatch('getSettingAction', { login_method: '', loginPath: '/login' })
+  expect(replace).toHaveBeenCalledWith('/home')
+  expect(push).not.toHaveBeenCalled()
 })

@@ -3,7 +3,7 @@ import { askList } from '../askList'
 import loginAPI from '@/api/login'
 import { failureText, toast } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
-import { leaveSignIn, returnToProfile } from '@/commons/session/leaveSignIn'
+import { isSignIn, leaveSignIn, returnToProfile } from '@/commons/session/leaveSignIn'
 import { mirrorSoon } from '@/commons/storage/mirror'
 import { accessToken, isStored } from '@/commons/session/session'
 import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/session/setVm'
@@ -129,7 +129,7 @@ async function openFirstScreen(
 
   const back = kept<ReturnRecord>('goBackPageLogger', sessionStorage)
   if (back && !back.entered) return dispatch('goBackPageLogger', back)
-  if (loginPath) return openPath(loginPath)
+  if (loginPath && !isSignIn(loginPath)) return openPath(loginPath)
   const { organization } = $router.currentRoute.value.query
   const isOtherCompany =
     window.location.href.includes('fromQrScan') &&
