@@ -15,10 +15,19 @@ export interface WatermarkRule {
   vedioMethod?: string
 }
 
+/** Its codes come as numbers, too. */
+const asText = (code?: string | number) => String(code ?? '')
+
 /** The organisation's rule while its content guard is on. A broken one counts as none. */
 export function guardRule(): WatermarkRule | undefined {
   const rule = kept<WatermarkRule>('COURSE_WATERMAKING')
-  return rule?.enablePrevent === '1' ? rule : undefined
+  if (asText(rule?.enablePrevent) !== '1') return undefined
+  const { watermarkContent, vedioMethod } = rule!
+  return {
+    ...rule,
+    watermarkContent: asText(watermarkContent),
+    vedioMethod: asText(vedioMethod),
+  }
 }
 
 /** The rule, if it asks for a watermark. */

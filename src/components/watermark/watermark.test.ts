@@ -42,6 +42,11 @@ describe('the watermark factory', () => {
   })
 })
 
+test('a rule with numbers for codes is the same rule', () => {
+  store({ ...due, enablePrevent: 1, watermarkContent: 2 })
+  expect(watermark()).toMatchObject({ watermarkContent: '2' })
+})
+
 test('opacity names the transparency', () => {
   expect([0, 30, '100', undefined].map((one) => visibility(one))).toEqual([1, 0.7, 0, 1])
 })
