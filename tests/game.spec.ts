@@ -78,6 +78,18 @@ test('whoever is not ranked still leads the ranking, without a number', async ({
   await expect(rows.nth(1).getByLabel('1', { exact: true })).toBeVisible()
 })
 
+test('a ranking goes on after its first page', async ({ page, demo }) => {
+  const { members } = demo.state.account
+  for (const [place, { id }] of members.entries()) demo.state.game.experience.set(id, place)
+  await signIn(page, demo)
+  await page.goto('#/gameRank/1')
+  const rows = page.locator('.rank-row')
+  // The member's own row leads them.
+  await expect(rows).toHaveCount(21)
+  await rows.last().scrollIntoViewIfNeeded()
+  await expect(rows).toHaveCount(members.length + 1)
+})
+
 test('a level entered anew on another phone ends the play here', async ({
   page,
   demo,
