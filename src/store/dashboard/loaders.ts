@@ -110,7 +110,8 @@ function ranked(entry: Figures): RankEntry {
     ...entry,
     name: String(entry.name || entry.memberName || entry.orgName || ''),
     // Nobody at all is a figure, too; no figure isn't.
-    total: totals.find((total) => Number(total)) ?? totals.find((total) => total === 0) ?? '',
+    total:
+      totals.find((total) => Number(total)) ?? totals.find((total) => String(total) === '0') ?? '',
   }
 }
 

@@ -150,6 +150,7 @@ describe('figures', () => {
       { total: 0, totalVisitors: 7, orgName: 'a' },
       { name: '', memberName: 'b', total: 0 },
       { name: 'c' },
+      { name: 'd', total: '0' },
       ...Array.from({ length: 22 }, () => ({ name: 'x', total: 1 })),
     ]
     const { dashRank } = await read(
@@ -158,10 +159,11 @@ describe('figures', () => {
       rows,
     )
     expect(dashRank).toHaveLength(20)
-    expect((dashRank as object[]).slice(0, 3)).toMatchObject([
+    expect((dashRank as object[]).slice(0, 4)).toMatchObject([
       { name: 'a', total: 7 },
       { name: 'b', total: 0 },
       { name: 'c', total: '' },
+      { name: 'd', total: '0' },
     ])
   })
 
