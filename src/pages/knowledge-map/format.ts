@@ -14,5 +14,10 @@ export const checkTime = (seconds?: number): string => minuteTransformHour(secon
 export const checkTime2 = (time?: number | null): string => dateMinute(time) || NOTHING
 
 /** What is done of what was asked for. */
-export const progressOf = ({ finishNum = 0, totalNum = 0 }): string =>
-  totalNum ? `${finishNum}/${totalNum}` : '未安排'
+export const progressOf = ({
+  finishNum,
+  totalNum,
+}: {
+  finishNum?: number | null
+  totalNum?: number | null
+}): string => (totalNum ? `${finishNum ?? 0}/${totalNum}` : '未安排')

@@ -56,7 +56,7 @@ export async function lecturerRelated(
   async function level(): Promise<void> {
     if (isWanted()) commit('SET_LECTUER_TYPE_INFO', {})
     const { id, lectureLevel } = await lecturerProfile(state, opened.data)
-    const lectureLevelName = shortened(lectureLevel?.name ?? '', SHORT)
+    const lectureLevelName = shortened(lectureLevel?.name, SHORT)
     if (isWanted())
       commit('SET_LECTUER_TYPE_INFO', { ...(id !== undefined && { id }), lectureLevelName })
   }

@@ -5,12 +5,15 @@ import { type MapContent, type MapNode, NodeKind, type Subordinate } from './typ
 export const SHORT = 8
 const USUAL = 10
 
-export const shortened = (name: string, most: number): string =>
-  name.length > most ? `${name.slice(0, most)}...` : name
+/** A name, which some records don't have. */
+type Name = string | null | undefined
+
+export const shortened = (name: Name, most: number): string =>
+  name && name.length > most ? `${name.slice(0, most)}...` : (name ?? '')
 
 interface Source {
   id: Id
-  name?: string | undefined
+  name?: Name
   kind: number
   category: number
   most?: number
@@ -18,12 +21,12 @@ interface Source {
 
 /** A node, with all that its record says. */
 export const mapNode = (
-  { id, name = '', kind, category, most = USUAL }: Source,
+  { id, name, kind, category, most = USUAL }: Source,
   record: object = {},
 ): MapNode => ({
   ...record,
   name: String(id),
-  originalName: name,
+  originalName: name ?? '',
   showName: shortened(name, most),
   category,
   disType: kind,

@@ -77,7 +77,7 @@ test('late answers still bring the map their nodes, but the latest tap its own l
 test('required content: twelve in the list, seven on the map, and nothing of an empty record', async () => {
   const records = Array.from({ length: 12 }, (_, place) => ({
     courseId: place + 1,
-    courseName: `${place}`,
+    courseName: place ? `${place}` : null,
     businessType: place === 1 ? 2 : undefined,
     isRequired: 1,
     finishStatus: [4, 9][place],
