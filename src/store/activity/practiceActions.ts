@@ -92,10 +92,12 @@ export async function getPracticeEnter(
   if (isLatest()) commit('SET_PRACTICE_DATA', paperOf(paper))
 }
 
-export const practiceSubmit = (_: Context, answers: PracticeAnswers): Promise<PracticeResult> =>
-  answered(http.post(submit, answers))
+export const practiceSubmit = (
+  _: Context,
+  answers: PracticeAnswers,
+): Promise<Partial<PracticeResult>> => answered(http.post(submit, answers))
 
 export const practiceSubmitError = (
   _: Context,
   answers: PracticeAnswers,
-): Promise<PracticeResult> => answered(http.post(submitError, answers))
+): Promise<Partial<PracticeResult>> => answered(http.post(submitError, answers))

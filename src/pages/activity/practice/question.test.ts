@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest'
 import type { PaperQuestion } from '@/store/activity/practiceActions'
-import { choose, confirm, counts, isAnswerable, optionState, practiceQuestion } from './question'
+import {
+  choose,
+  confirm,
+  counts,
+  isAnswerable,
+  optionState,
+  practiceQuestion,
+  reportOf,
+} from './question'
 
 /** The names are out of order on purpose: letters go by the rows. */
 const asked = (type: number, right: number[], own: Partial<PaperQuestion> = {}): PaperQuestion => ({
@@ -62,4 +70,12 @@ test('a question of an unknown kind is passed by, and is neither right nor wrong
   const unknown = asked(2, [0])
   expect(isAnswerable(unknown)).toBe(false)
   expect(counts([answered(unknown, [])])).toEqual({ correctNum: 0, wrongNum: 0, unAnswerNum: 1 })
+})
+
+test('a hand-in that is answered with little has a report all the same', () => {
+  const questions = [answered(asked(0, [0]), [1]), answered(asked(0, [0]), [])]
+  const figures = { totalNum: 2, correctNum: 1, unAnswerNum: 1, wrongNum: 0 }
+  const time = { hour: 1, minute: 1, second: 5 }
+  expect(reportOf({}, questions, 3665)).toEqual({ uId: 0, ...figures, ...time })
+  expect(reportOf({ uId: 'r', second: 9 }, questions, 3665)).toMatchObject({ uId: 'r', second: 9 })
 })

@@ -1,5 +1,9 @@
 import { optionLetter } from '@/components/question/optionLetter'
-import type { PaperQuestion, PracticeOption } from '@/store/activity/practiceActions'
+import type {
+  PaperQuestion,
+  PracticeOption,
+  PracticeResult,
+} from '@/store/activity/practiceActions'
 import { listOf } from '@/store/records'
 
 /** What a member has done with a question. */
@@ -103,3 +107,21 @@ export const counts = (questions: PracticeQuestion[]) => ({
   wrongNum: questions.filter((one) => one.isWrong).length,
   unAnswerNum: questions.filter((one) => !one.answer).length,
 })
+
+/** The report; what the back end leaves out of it, this device knows itself. */
+export function reportOf(
+  reply: Partial<PracticeResult>,
+  questions: PracticeQuestion[],
+  seconds: number,
+): PracticeResult {
+  const own = {
+    uId: 0,
+    totalNum: questions.length,
+    ...counts(questions),
+    hour: Math.floor(seconds / 3600),
+    minute: Math.floor(seconds / 60) % 60,
+    second: seconds % 60,
+  }
+  const told = Object.entries(reply).filter(([, value]) => value !== null && value !== '')
+  return { ...own, ...Object.fromEntries(told) }
+}

@@ -18,6 +18,7 @@ import {
   confirm,
   isAnswerable,
   practiceQuestion,
+  reportOf,
 } from './question'
 import { usePracticeClock } from './usePracticeClock'
 
@@ -152,15 +153,16 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
     }))
     keep('sent', recordId)
     try {
-      const result = await store.dispatch(isFromWrong ? 'practiceSubmitError' : 'practiceSubmit', {
+      const seconds = clock.seconds.value
+      const reply = await store.dispatch(isFromWrong ? 'practiceSubmitError' : 'practiceSubmit', {
         id: practiceId,
         recordId,
-        seconds: clock.seconds.value,
+        seconds,
         answers: JSON.stringify(answers),
       })
       isClosed = true
       void work.value!.forget()
-      return { result, questions }
+      return { result: reportOf(reply, questions, seconds), questions }
     } catch (failure) {
       if (!isUnanswered(failure as HttpFailure) && !isNotNow(failure as HttpFailure))
         keep('sent', '')
