@@ -143,4 +143,9 @@ test('a questionnaire that was answered elsewhere, or is over, says so', async (
     await expect(page.getByRole('radio', { checked: true })).toHaveCount(1)
     await expect(page.getByRole('radio').first()).toBeChecked()
   })
+
+  await test.step('one that is gone offers no other try', async () => {
+    await page.goto('#/activity/research/detail/survey-gone/0')
+    await expect(page.getByText('内容已下架或不存在')).toBeVisible()
+  })
 })

@@ -2,7 +2,7 @@ import { computed, onBeforeUnmount, ref, shallowRef, toRaw, watch } from 'vue'
 import { type Work, openWork } from '@/commons/keeping/work'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import { type HttpFailure, isNotNow, isUnanswered } from '@/commons/network/http'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import type {
   PaperQuestion,
@@ -87,7 +87,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
       if (!isLeft) begin(opened)
     } catch (failure) {
       if (isLeft) return
-      statusLoad.value = 'loadError'
+      statusLoad.value = statusAfter(failure)
       void toastFailure(failure, texts.activityStrings.practice.writeExamFild)
     }
   }

@@ -1,7 +1,7 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
 import { useRouter } from 'vue-router'
 import { messageBox, toastFailure } from '@/commons/screen/feedback'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { ResearchMode, ResearchPaper } from '@/store/activity/researchTypes'
@@ -53,7 +53,7 @@ export function useSheets({ type, id, businessId }: Asked) {
       startSection()
     } catch (failure) {
       if (!isWanted()) return
-      statusLoad.value = 'loadError'
+      statusLoad.value = statusAfter(failure)
       void toastFailure(failure)
     }
   }
@@ -127,7 +127,7 @@ export function useSheets({ type, id, businessId }: Asked) {
       const paper = await readPaper(isTran ? 'tranDetail' : 'detail', place.value.researchId)
       for (const open of sheets.value) if (!open.readOnly && !open.chache.length) fill(open, paper)
     } catch (failure) {
-      wanted.status = 'loadError'
+      wanted.status = statusAfter(failure)
       if (!isLeft) void toastFailure(failure)
     }
   }
