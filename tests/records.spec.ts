@@ -65,6 +65,16 @@ test('a course is given up once, whether or not the answer arrives', async ({ pa
   await expect(page.getByText('Excel 数据分析进阶')).toBeVisible()
 })
 
+test("a course that was given up stays unfinished among a post's requirements", async ({
+  page,
+  demo,
+}) => {
+  demo.state.study.courseStatuses.set('member-1 course-2', 3)
+  await signIn(page, demo)
+  await page.goto('#/profile/jobs/job')
+  await expect(page.getByRole('button', { name: /^项目管理实战.*未完成$/ })).toBeVisible()
+})
+
 test('what the back end refuses is never reported as done', async ({ page, demo }) => {
   const { control, live, study } = demo.state
   control.disturbances = [
