@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
+import { HttpFailure } from '@/commons/network/http'
+import { loadTexts, texts } from '@/i18n'
 import type { Page } from '@/store/records'
 import { usePagedList as create } from './usePagedList'
 
@@ -73,6 +75,15 @@ test('nothing is asked for behind a first page that failed', async () => {
   await list.loadMore()
   expect(ask).toHaveBeenCalledOnce()
   expect(list.status.value).toBe('loadError')
+})
+
+test('a list that is refused says why', async () => {
+  await loadTexts()
+  const refusal = new HttpFailure(400, { errorCode: 60110 })
+  await usePagedList({ pageSize: 2, ask: () => Promise.reject(refusal) }).loadTop()
+  await vi.waitFor(() =>
+    expect(document.body.textContent).toContain(texts.errorCodeStrings['60110']),
+  )
 })
 
 test.each([true, false])(

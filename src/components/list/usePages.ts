@@ -1,4 +1,6 @@
 import { ref } from 'vue'
+import { HttpFailure, isUnanswered } from '@/commons/network/http'
+import { toastFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
 import { type Listed, readPage } from '@/store/records'
@@ -83,6 +85,8 @@ export function createPages<T>({
       if (!isWanted()) return
       status.value = 'loadError'
       if (isLoaded.value) failed(failure)
+      // What stands in place of the list says that it failed; a refusal also says why.
+      else if (failure instanceof HttpFailure && !isUnanswered(failure)) void toastFailure(failure)
     } finally {
       if (isWanted()) isLoading.value = false
     }
