@@ -14,13 +14,15 @@ beforeEach(() => {
 afterEach(() => void vi.unstubAllGlobals())
 
 const contents = [
-  { dataId: 'c1', dataType: 9, imagePath: 'own.png' },
+  { dataId: 'c1', dataType: 9, imagePath: 'own.png', name: null },
   { dataId: 'e1', dataType: '3' },
   { dataId: 'x1', dataType: 5 },
 ]
 const details = {
   'system/home-content': contents,
-  'course-study/course-info/front/find-by-ids': [{ id: 'c1', name: 'Course', coverPath: 'c.png' }],
+  'course-study/course-info/front/find-by-ids': [
+    { id: 'c1', name: 'Course', coverPath: 'c.png', imagePath: null },
+  ],
   'exam/exam/front/find-by-ids': [{ id: 'e1', coverIdPath: 'id.png', coverPath: 'e.png' }],
 }
 const layout = { moduleHomeConfigId: 'm', clientType: 2, size: 6 }

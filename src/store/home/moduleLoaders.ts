@@ -2,7 +2,7 @@ import { askList } from '../askList'
 import { indexApi } from '@/api/home'
 import { latest } from '../latest'
 import { logged } from '../logged'
-import { type DetailGroup, detailAddress, detailGroups } from './details'
+import { type DetailGroup, detailAddress, detailGroups, filled } from './details'
 import { sameId } from '../records'
 import { entriesOf, memberOf, watched } from './lists'
 import type {
@@ -154,13 +154,13 @@ export async function getHomeLayoutTrueDatas(
 /** On the home page the organisation's own picture and words come first. */
 const overDetail = (item: HomeContentItem, detail?: ContentDetail): HomeContentItem => ({
   ...detail,
-  ...item,
+  ...filled(item),
   coverPath: item.imagePath || detail?.coverIdPath || detail?.coverPath || '',
 })
 
 const underDetail = (item: HomeContentItem, detail?: ContentDetail): HomeContentItem => ({
   ...item,
-  ...detail,
+  ...(detail && filled(detail)),
 })
 
 interface RankLoad extends Load {

@@ -1,5 +1,5 @@
 import { type Ref, ref, watch } from 'vue'
-import { detailGroups } from '@/store/home/details'
+import { detailGroups, filled } from '@/store/home/details'
 import type { ContentDetail, HomeContentItem } from '@/store/home/types'
 import { latest } from '@/store/latest'
 import { sameId } from '@/store/records'
@@ -12,7 +12,7 @@ export function useCustomContents(itemArr: () => HomeContentItem[]): Ref<HomeCon
   function merge(details: ContentDetail[]) {
     customlist.value = customlist.value.map((item) => ({
       ...item,
-      ...details.find(({ id }) => sameId(id, item.dataId)),
+      ...filled(details.find(({ id }) => sameId(id, item.dataId)) ?? {}),
     }))
   }
 
