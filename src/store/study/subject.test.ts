@@ -21,12 +21,15 @@ const item = (id: string, sectionType: number, own = {}) => ({
   ...own,
 })
 const list = { regionModule: { code: 'list', display: 1, name: '排行' } }
+const hidden = { regionModule: { code: 'discuss', display: '0' } }
 const usual = {
   [registration]: (_: object, { courseId = '' }) => ({
     id: courseId,
     versionId: 'v',
     styles:
-      courseId === 'a' ? JSON.stringify({ regions: [list, { regionModule: null }] }) : '{broken',
+      courseId === 'a'
+        ? JSON.stringify({ regions: [list, hidden, { regionModule: null }] })
+        : '{broken',
   }),
   [chapterRead]: ({ courseId = '' }) => [
     {
@@ -61,7 +64,11 @@ test('items get what stands behind them, and keep it when a later look-up fails'
     { progress: { finishStatus: 2 }, coverId: 'cover', avgScore: 0 },
   ]
   await vi.waitFor(() => expect(items()).toMatchObject(expected))
-  expect(state().subjectInfo).toMatchObject({ chapterTotal: 3, styleRank: { code: 'list' } })
+  expect(state().subjectInfo).toMatchObject({
+    chapterTotal: 3,
+    styleRank: { code: 'list' },
+    isShowDiscuss: 0,
+  })
 
   answer({ [chapterRead]: usual[chapterRead] })
   const { subjectInfo } = state()

@@ -107,7 +107,7 @@ async function showFailure(failure: unknown): Promise<void> {
 function regionsOf(styles?: string): Map<string, SubjectRegion> {
   const layout = parsedJson<{ regions?: { regionModule?: SubjectRegion }[] }>(styles || 'null')
   const modules = (layout?.regions ?? []).flatMap(({ regionModule }) => regionModule ?? [])
-  return new Map(modules.map((module) => [module.code, module]))
+  return new Map(modules.map((module) => [module.code, numbered(module, 'display')]))
 }
 
 /** Every field is set, so that nothing of the subject before stays. */
