@@ -46,3 +46,10 @@ test('codes that come as texts are numbers, at any depth: "0" is not set', async
   const sheet = await store.dispatch('scoreTableInfo', { researchId: 1 })
   expect(sheet.dimensions[0]!.questions[0]!.type).toBe(9)
 })
+
+test('a deleted work leaves the list of those to be judged, which goes on behind its page', async () => {
+  const rows = [{ worksInfo: null }, { worksInfo: { id: 'w', name: 'w' } }]
+  answer({ 'microclass/works-jury/my-review-works': { items: rows, recordCount: 9 } })
+  const found = await store.dispatch('getJudgesList', { page: 1, pageSize: 2 })
+  expect(found).toEqual({ items: [rows[1]], recordCount: 9, sent: 2 })
+})

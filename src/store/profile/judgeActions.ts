@@ -13,7 +13,7 @@ import type {
   WorksDetail,
   WorksRecord,
 } from '../match/types'
-import type { Id, Page } from '../records'
+import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
 
 /* Each sends one request and tells nothing: its screen knows what to say. */
@@ -29,10 +29,16 @@ const at = (url: string, id: Id) => url + encodeURIComponent(id)
 const read = async <T extends object>(url: string, params?: Fields): Promise<T> =>
   coded(await http.get<T>(url, params))
 
-export const getJudgesList = (
+export async function getJudgesList(
   _: Context,
   { page, pageSize, name = '', isScored = '' }: Wanted & { isScored?: Id },
-): Promise<Page<JuryAssignment>> => read(api().judgesList, { page, pageSize, name, isScored })
+): Promise<Page<JuryAssignment>> {
+  const wanted = { page, pageSize, name, isScored }
+  const found = await read<Page<JuryAssignment>>(api().judgesList, wanted)
+  const rows = listOf(found)
+  // A work can be deleted while it waits for its marks.
+  return { ...found, items: rows.filter(({ worksInfo }) => worksInfo), sent: rows.length }
+}
 
 export const getWorksList = (
   _: Context,
