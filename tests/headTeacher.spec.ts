@@ -59,7 +59,7 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
     { path: 'class-sign/list', drop: true },
   ]
   await page.getByRole('button', { name: '确认' }).tap()
-  await expect(page.locator('.van-toast')).toBeVisible()
+  await expect(page.getByText(/网络状态不佳/)).toBeVisible()
   demo.state.control.disturbances = []
   await page.getByRole('button', { name: '确认' }).tap()
   await expect(page.getByText('添加成功')).toBeVisible()
