@@ -216,7 +216,8 @@ async function goTo(page: Page, router: JSHandle<Router>, address: string): Prom
   const before = await path()
   await router.evaluate((one, to) => void one.push(to), address)
   await expect(async () => {
-    if (await leave.isVisible()) await leave.click()
+    // The question may be on its way out since the last look.
+    if (await leave.isVisible()) await leave.click({ timeout: 1000 })
     expect(await path()).not.toBe(before)
   }).toPass()
 }
