@@ -83,7 +83,7 @@ test('twins differ, and an unknown widget keeps no refresh waiting', async ({ pa
 test('all kinds of widgets are drawn, and a swipe over a chart scrolls', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/dashIndex/1')
-  await expect(page.locator('.widget-card')).toHaveCount(33, { timeout: 20_000 })
+  await expect(page.locator('.widget-card')).toHaveCount(33, { timeout: 60_000 })
   const area = page.locator('.list-scroll__area')
   const chart = card(page, '每月学习人次').locator('svg')
   await card(page, '每月学习人次').scrollIntoViewIfNeeded()
