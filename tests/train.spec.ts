@@ -172,10 +172,12 @@ test('whoever comes back from a task finds the list where it was', async ({ page
   let section = ''
   await page.route('**/my-tasks/class-2*', async (route) => {
     const response = await route.fetch()
-    const { items, ...rest } = await response.json()
-    for (const one of items) if (one.businessName?.startsWith('长期作业')) one.id = section
-    section ||= items.find(({ activityId }: { activityId?: string }) => activityId)?.id
-    await route.fulfill({ json: { ...rest, items } })
+    const reply = await response.json()
+    // A page, a list by itself, or nothing.
+    const tasks = reply?.items ?? reply ?? []
+    for (const one of tasks) if (one.businessName?.startsWith('长期作业')) one.id = section
+    section ||= tasks.find(({ activityId }: { activityId?: string }) => activityId)?.id
+    await route.fulfill({ json: reply })
   })
   await page.goto('#/class/todo/class-2')
   await page.getByRole('button', { name: '未完成' }).first().click()
