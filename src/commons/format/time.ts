@@ -213,6 +213,12 @@ export interface Elapsed {
   second: number
 }
 
+export const elapsedOf = (seconds: number): Elapsed => ({
+  hour: Math.floor(seconds / 3600),
+  minute: Math.floor(seconds / 60) % 60,
+  second: seconds % 60,
+})
+
 let ticking: number | undefined
 
 /** Counts elapsed time second by second. Only one ticker runs in the whole app: the latest. */
@@ -225,11 +231,7 @@ export function NSTimer(
 
   const tick = () => {
     passed += 1
-    const elapsed = {
-      hour: Math.floor(passed / 3600),
-      minute: Math.floor(passed / 60) % 60,
-      second: passed % 60,
-    }
+    const elapsed = elapsedOf(passed)
     const text = [elapsed.hour, elapsed.minute, elapsed.second].map(pad).join('<small>:</small>')
     onTick(text, elapsed)
   }

@@ -1,3 +1,4 @@
+import { elapsedOf } from '@/commons/format/time'
 import { optionLetter } from '@/components/question/optionLetter'
 import type {
   PaperQuestion,
@@ -118,9 +119,7 @@ export function reportOf(
     uId: 0,
     totalNum: questions.length,
     ...counts(questions),
-    hour: Math.floor(seconds / 3600),
-    minute: Math.floor(seconds / 60) % 60,
-    second: seconds % 60,
+    ...elapsedOf(seconds),
   }
   const told = Object.entries(reply).filter(([, value]) => value !== null && value !== '')
   return { ...own, ...Object.fromEntries(told) }
