@@ -188,6 +188,8 @@ test('two tabs on one paper: the first makes way, and no answer of either is los
   // Behind another tab it would not fade away, and hold up the next one.
   await expect(dialog(page)).toBeHidden()
   await option(page, 1, 'A').tap()
+  // What lies over the paper must not keep the member on it.
+  await button(page, /^答题卡/).tap()
   const tab = await page.context().newPage()
   await signIn(tab, demo)
   await tab.goto('#/activity/exam/answer-paper/exam-4')

@@ -27,6 +27,11 @@ export function backClosesLayer(): boolean {
   return true
 }
 
+/** Before a screen is left by itself: a step back would only close what lies on top. */
+export function closeLayers(): void {
+  for (const layer of [...layers].reverse()) layer.close()
+}
+
 export function followLayers(router: Router): void {
   router.beforeEach(() => !backClosesLayer())
   router.afterEach((_to, _from, failure) => {

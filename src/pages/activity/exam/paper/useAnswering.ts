@@ -1,5 +1,6 @@
 import { computed, nextTick, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { closeMessageBox, failureText, messageBox, toast } from '@/commons/screen/feedback'
+import { closeLayers } from '@/commons/screen/layers'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { sendKept } from '@/commons/keeping/outbox'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -221,6 +222,7 @@ export function useAnswering(examId: Id) {
     attempt.value.lock()
     sendKept()
     closeMessageBox()
+    closeLayers()
     const { point, otherLogin, yesBtn } = texts.activityStrings.exam
     const answer = await messageBox({ title: point, message: otherLogin, confirm: yesBtn })
     // Otherwise the learner has left already.
