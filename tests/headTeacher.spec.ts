@@ -35,6 +35,16 @@ test('a head teacher decides about enrolments, several at once and one with a re
     ({ auditReason }) => auditReason === '请先参加下一期',
   )!
   expect(stateOf(refused.memberId)!.status).toBe(3)
+
+  // The state was the same before: it doesn't say whether a new reason has arrived.
+  await expect(page.getByText('审核成功')).toBeHidden()
+  await page.getByRole('button', { name: /^郑凯/ }).tap()
+  await page.getByRole('textbox').fill('名额已满')
+  demo.state.control.disturbances = [{ path: 'class-student/audit', drop: true }]
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByText('审核失败')).toBeVisible()
+  await expect(page.getByRole('textbox')).toHaveValue('名额已满')
+  expect(stateOf(refused.memberId)!.auditReason).toBe('请先参加下一期')
 })
 
 test('groups and sign-ins; a request for leave is approved once', async ({ page, demo }) => {

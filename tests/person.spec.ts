@@ -51,7 +51,10 @@ test('a declaration outlives other changes, also one whose preparation fails', a
   await row(page, /^头像/).click()
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '手机相册选择' }).click()
+  demo.state.control.disturbances = [{ path: 'file/upload', hold: 1500 }]
   await (await chooser).setFiles('demo/media/square.jpg')
+  // It arrives although the member goes on.
+  await row(page, /^学习宣言/).click()
   await expect.poll(() => member(demo).headPortraitPath).not.toBe(portrait)
   expect(member(demo)).toMatchObject({ sex: 1, summary: '每天十页书' })
 })

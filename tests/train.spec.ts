@@ -143,6 +143,25 @@ test('a leave asks for what is ticked in sight, and survives a broken line', asy
   await expect(page.getByText('请假待审批')).toBeVisible()
 })
 
+test('a leave covers what is ticked far down the list', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const { signs } = demo.state.train
+  const first = signs.find(({ id }) => id === 'sign-4')!
+  signs.push(...Array.from({ length: 24 }, (_, place) => ({ ...first, id: `more-${place}` })))
+  const { startTime: start } = first
+  await page.goto(`#/class/askLeave/${start}/${start}?classId=class-2&signId=sign-4`)
+  await page.getByRole('checkbox').last().tap()
+  await page.getByRole('button', { name: '结束时间' }).tap()
+  await page.locator('.van-picker__confirm').tap()
+  await page.getByRole('textbox', { name: '请假原因' }).fill('陪同就医')
+  const sent = page.waitForRequest(/batche-student-leave/)
+  await button(page, '提交').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  const { signIds } = Object.fromEntries(new URLSearchParams((await sent).postData()!))
+  expect(signIds!.split(',')).toHaveLength(2)
+  await expect(page.getByText('你的请假申请已提交')).toBeVisible()
+})
+
 test('nobody is taken for what they are in another class, and a closed one stays closed', async ({
   page,
   demo,

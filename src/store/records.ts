@@ -19,7 +19,8 @@ type Rows<T> = readonly (T | null | undefined)[] | null | undefined
 /** Back ends send a list by itself or in a page; rows may be missing, or all of it. */
 export type Listed<T> = Rows<T> | { readonly items?: Rows<T>; readonly sent?: number }
 
-const rowsOf = <T>(reply: Listed<T>): readonly (T | null | undefined)[] => {
+/** As they were sent, with their holes: for lists that say by its place whom a row is about. */
+export const rowsOf = <T>(reply: Listed<T>): readonly (T | null | undefined)[] => {
   const rows = reply && 'items' in reply ? reply.items : reply
   return Array.isArray(rows) ? rows : []
 }

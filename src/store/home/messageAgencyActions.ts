@@ -1,6 +1,7 @@
 import activityAPI from '@/api/activity'
 import { messageApi } from '@/api/home'
 import { http } from '@/commons/network/http'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { answered } from '../answered'
 import { logged } from '../logged'
@@ -58,6 +59,7 @@ export async function getMessageApproval(
   { dispatch }: MessageContext,
   { page, pageSize }: WantedPage,
 ): Promise<Page<ApprovalToGive>> {
+  await memberKnown()
   const userId = signedInMember()?.id ?? localStorage.getItem('userid-for-home')
   const wanted = { page, pageSize, userId, type: 'unApproved' }
   const reply = await list<ApprovalToGive>(messageApi().homeApproval_URL, wanted)

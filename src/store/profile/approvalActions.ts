@@ -6,6 +6,7 @@ import { recordsAPI } from '@/api/profile/records'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import { existing } from '../existing'
+import { listInParts } from '../inParts'
 import { type Id, type Listed, type Page, listOf, numbered, sameId } from '../records'
 import type { Context } from '../types'
 
@@ -108,10 +109,14 @@ export const getApprovalCourseDesc = (_: Context, ids: string): Promise<Publishe
   askList(recordsAPI().myCollecCourseDetails, { ids })
 
 export const getApprovalCourseList = (_: Context, ids: string): Promise<Published[]> =>
-  askList(jobsAPI().jobs.courseProgressList, { ids })
+  listInParts(ids.split(','), (some) =>
+    askList(jobsAPI().jobs.courseProgressList, { ids: some }),
+  )
 
 export const getApprovalClassList = (_: Context, ids: string): Promise<Published[]> =>
-  askList(at('training/student/class-info/front/find-by-ids'), { ids })
+  listInParts(ids.split(','), (some) =>
+    askList(at('training/student/class-info/front/find-by-ids'), { ids: some }),
+  )
 
 /** What is to be published, by its id and type. Ids of classes mean nothing among courses. */
 export async function getPublished(

@@ -6,6 +6,7 @@ import { recordsAPI } from '@/api/profile/records'
 import { classAdminAPI } from '@/api/profile/train'
 import { minuteTransformHour } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
+import { listInParts } from '../inParts'
 import { latest } from '../latest'
 import { type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
@@ -83,9 +84,11 @@ async function readTasks(url: string, params: Fields): Promise<Page<MemberTask>>
 async function withSubjects(tasks: Page<MemberTask>): Promise<Page<MemberTask>> {
   const subjects = tasks.items.filter(({ businessType }) => businessType === 2)
   if (subjects.length) {
-    const ids = subjects.map(({ businessId }) => businessId).join(',')
+    const ids = subjects.map(({ businessId }) => businessId)
     type Subject = Pick<MemberTask, 'id' | 'subjectType' | 'url'>
-    const found = await askList<Subject>(activityAPI.course_list, { ids })
+    const found = await listInParts(ids, (some) =>
+      askList<Subject>(activityAPI.course_list, { ids: some }),
+    )
     for (const task of subjects) {
       const subject = found.find(({ id }) => sameId(id, task.businessId))
       if (subject) Object.assign(task, { subjectType: subject.subjectType, url: subject.url })

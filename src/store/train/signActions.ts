@@ -1,12 +1,12 @@
 import api from '@/api/class'
-import { askList } from '../askList'
+import { answered } from '../answered'
 import { existing } from '../existing'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { texts } from '@/i18n'
-import { listInParts } from '../inParts'
+import { inParts } from '../inParts'
 import { masked } from '../masked'
-import type { Id, Page } from '../records'
+import { type Id, type Listed, type Page, rowsOf } from '../records'
 import type { Context } from '../types'
 import type { ClassRecord, ClassSignDetail } from './types'
 import { withMembers } from './withMembers'
@@ -97,12 +97,14 @@ export interface Position {
   majoyPosition?: { job?: { name?: string } | null } | null
 }
 
-/** One for each member, in the order of the ids. */
+/** One for each member, in the order of the ids: an empty one keeps its place. */
 export const getPersonPosition = (
   _: unknown,
   { memberIds }: { memberIds: string },
-): Promise<Position[]> =>
-  listInParts(memberIds.split(','), (some) => askList(api.personPostionUrl, { memberIds: some }))
+): Promise<(Position | null | undefined)[]> =>
+  inParts(memberIds, (some) =>
+    answered(http.get<Listed<Position>>(api.personPostionUrl, { memberIds: some })),
+  ).then((parts) => parts.flatMap(rowsOf<Position>))
 
 export interface OrganizationLevel {
   id: Id

@@ -39,6 +39,11 @@ export function useAudit({ classId, decided, failed }: Audit) {
   ): Promise<boolean> {
     const { toast: said, changed } = texts.profileStrings.train
     const body = { ids: rows.map(({ id }) => id).join(','), status, auditReason }
+    const wasRefused = status === 3 && rows.some((row) => Number(row.status) === 3)
+    /** A reason that is written anew leaves the status as it was. */
+    const isDecided = (one: ClassStudentRecord) =>
+      Number(one.status) === status &&
+      (!wasRefused || (one.auditReason ?? '').trim() === auditReason)
     let now: ClassStudentRecord[] = []
     const isDone = await send(async () => {
       now = await read(rows)
@@ -54,7 +59,7 @@ export function useAudit({ classId, decided, failed }: Audit) {
         () => store.dispatch('putTrainAudit', body),
         async () => {
           now = await read(rows)
-          return now.every((one) => Number(one.status) === status)
+          return now.length === rows.length && now.every(isDecided)
         },
       )
     }, said.msg14)

@@ -29,16 +29,18 @@ export function useLeaveForm({ classId, signId, start, asked }: Wanted) {
     },
   )
 
-  /** Up to there the list is asked for; the end of the leave only narrows it. */
+  /** All that the leave may cover: what is ticked further down is asked for, too. */
   const list = usePagedList<ClassSign>({
-    pageSize: 20,
-    ask: (wanted) =>
-      store.dispatch('getSignListFn', {
-        classId,
-        ...wanted,
-        startTime: start,
-        ...(form.endTime && { endTime: form.endTime }),
-      }),
+    pageSize: Infinity,
+    ask: () =>
+      allPages((wanted) =>
+        store.dispatch('getSignListFn', {
+          classId,
+          ...wanted,
+          startTime: start,
+          ...(form.endTime && { endTime: form.endTime }),
+        }),
+      ),
   })
 
   const hasLeave = ({ leaveStatus }: ClassSignDetail) => [1, 2].includes(Number(leaveStatus))

@@ -22,6 +22,7 @@ export type Enrolled = 0 | 1 | 3 | 5
 /** A class that the member isn't in yet, and how their enrolment stands. */
 export function useEnrolment(classId: Id) {
   const router = useRouter()
+  const isHere = staying()
   const isByCode = useRoute().query.from === 'code'
   const now = useNow()
   const { data, load: loadClass } = useClass(() => classId)
@@ -54,7 +55,6 @@ export function useEnrolment(classId: Id) {
   const toClass = () => router.replace({ name: 'classDetails', params: { id: String(classId) } })
 
   async function readState(): Promise<void> {
-    const isHere = staying()
     const [found, own] = await Promise.all([
       store.dispatch('classSignupGetSignUpInfoAction', classId),
       store.dispatch('signStatus', { classId, value: rootVm.global }),

@@ -6,6 +6,7 @@ import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { onReturn } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
+import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 import { rolesIn } from '@/store/train/class'
 import type {
@@ -81,6 +82,7 @@ export function useClassHome(classId: Id) {
 
   async function init(isSilent = false): Promise<void> {
     const isLatest = latest(data)
+    const isHere = staying()
     isLoading.value = true
     const results = await Promise.allSettled(parts())
     const { is_c_teacher, is_lecturer } = rolesIn(store.state.class_store, classId)
@@ -96,7 +98,9 @@ export function useClassHome(classId: Id) {
     if (record?.status === 'rejected' && statusAfter(record.reason) === 'gone') data.value = {}
     const isOutside = failures.some(isStranger)
     // Whoever comes too early to enrol stays here.
-    if (isOutside) await dispatch('before_goto_class', { key: { id: classId, isReplace: true } })
+    if (isOutside && isHere()) {
+      await dispatch('before_goto_class', { key: { id: classId, isReplace: true } })
+    }
     if (!data.value.id) status.value = statusAfter(failures[0])
     // Ten requests that fail have one reason.
     else if (failures.length && !isOutside && !isSilent) await toastFailure(failures[0])

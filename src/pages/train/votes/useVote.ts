@@ -15,6 +15,7 @@ import { store } from '@/store/store'
 export function useVote() {
   const { params } = useRoute()
   const router = useRouter()
+  const isHere = staying()
   const id = String(params.id)
   const isResult = params.type === 'result'
   const paper = shallowRef<VotePaper>()
@@ -26,7 +27,6 @@ export function useVote() {
 
   async function load(): Promise<void> {
     status.value = 'loadingDetail'
-    const isHere = staying()
     try {
       paper.value = await store.dispatch(isResult ? 'getUserRecordDetail' : 'getanswerQuestion', {
         voteId: id,
@@ -41,7 +41,7 @@ export function useVote() {
     const isAnswered = data.value.some(({ answer }) => answer)
     if (!isAnswered || isResult) return
     discard()
-    if (isHere()) await showResult()
+    await showResult()
   }
 
   /** Of what was chosen earlier, the author may have changed some meanwhile. */
@@ -65,8 +65,9 @@ export function useVote() {
     form.answers = { ...form.answers, [String(question.id)]: next }
   }
 
-  const showResult = () =>
-    router.replace({ name: 'classVoteDetail', params: { type: 'result', id } })
+  async function showResult(): Promise<void> {
+    if (isHere()) await router.replace({ name: 'classVoteDetail', params: { type: 'result', id } })
+  }
 
   async function commonSubmit(): Promise<void> {
     const open = data.value.findIndex((question) => !answerOf(question).length)
