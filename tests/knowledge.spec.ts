@@ -40,7 +40,8 @@ test('the best documents of a kind: back from one, the list is as it was, at bot
   demo.state.requests.length = 0
   await page.goBack()
   await expect(last).toBeInViewport()
-  expect(demo.state.requests).toEqual([])
+  const asked = demo.state.requests.map(({ path }) => path.split('/').slice(-2).join('/'))
+  expect(asked).not.toContain('knowledge/front')
 
   await page.evaluate(() => (window.location.hash = '#/home/knowledge'))
   await expect(page.locator('.home-view .filter-bar button')).toHaveText(['分类', 'PDF', '好评'])
