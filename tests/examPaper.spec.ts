@@ -189,7 +189,7 @@ test('two tabs on one paper: the first makes way, and no answer of either is los
   await expect(dialog(page)).toBeHidden()
   await option(page, 1, 'A').tap()
   // What lies over the paper must not keep the member on it.
-  await button(page, /^答题卡/).tap()
+  await page.getByRole('button', { name: /^答题卡/ }).tap()
   const tab = await page.context().newPage()
   await signIn(tab, demo)
   await tab.goto('#/activity/exam/answer-paper/exam-4')

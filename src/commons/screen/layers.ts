@@ -29,7 +29,7 @@ export function backClosesLayer(): boolean {
 
 /** Before a screen is left by itself: a step back would only close what lies on top. */
 export function closeLayers(): void {
-  for (const layer of [...layers].reverse()) layer.close()
+  for (const layer of layers.toReversed()) layer.close()
 }
 
 export function followLayers(router: Router): void {

@@ -1,4 +1,4 @@
-import { type Ref, onBeforeUnmount, ref } from 'vue'
+import { type Ref, onActivated, onBeforeUnmount, onDeactivated, ref } from 'vue'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { useBackCloses } from '../view/useBackCloses'
 
@@ -35,7 +35,17 @@ export function useFullScreen(box: Ref<{ $el: HTMLElement } | null>) {
 
   useBackCloses(() => landscapeorientation.value, toggle, { showsVideo: true })
 
-  const onSide = () => cover(side.matches)
+  let isAside = false
+  const onSide = () => cover(side.matches && !isAside)
+  // The next screen has the phone's status bar.
+  onDeactivated(() => {
+    isAside = true
+    cover(false)
+  })
+  onActivated(() => {
+    isAside = false
+    onSide()
+  })
   const onLeave = () => {
     if (!document.fullscreenElement) onSide()
   }
