@@ -109,9 +109,7 @@ export const getApprovalCourseDesc = (_: Context, ids: string): Promise<Publishe
   askList(recordsAPI().myCollecCourseDetails, { ids })
 
 export const getApprovalCourseList = (_: Context, ids: string): Promise<Published[]> =>
-  listInParts(ids.split(','), (some) =>
-    askList(jobsAPI().jobs.courseProgressList, { ids: some }),
-  )
+  listInParts(ids.split(','), (some) => askList(jobsAPI().jobs.courseProgressList, { ids: some }))
 
 export const getApprovalClassList = (_: Context, ids: string): Promise<Published[]> =>
   listInParts(ids.split(','), (some) =>
