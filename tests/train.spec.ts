@@ -150,7 +150,7 @@ test('a leave covers what is ticked far down the list', async ({ page, demo }) =
   signs.push(...Array.from({ length: 24 }, (_, place) => ({ ...first, id: `more-${place}` })))
   const { startTime: start } = first
   await page.goto(`#/class/askLeave/${start}/${start}?classId=class-2&signId=sign-4`)
-  await page.getByRole('checkbox').last().tap()
+  await page.getByRole('checkbox').nth(22).tap()
   await page.getByRole('button', { name: '结束时间' }).tap()
   await page.locator('.van-picker__confirm').tap()
   await page.getByRole('textbox', { name: '请假原因' }).fill('陪同就医')
