@@ -1,8 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { getLocalBackendUrl } from '@/commons/addresses/globalMethods'
 import { configureHttp } from '@/commons/network/http'
 import { useSite } from './useSite'
 
-const sites: Record<string, Promise<{ address: string }>> = {}
+const sites: Record<string, Promise<{ address?: string }>> = {}
 
 beforeEach(() => {
   localStorage.clear()
@@ -39,4 +40,17 @@ test('a name that stands in the field from the last sign-in has its own site too
   sites.mine = Promise.resolve({ address: 'https://mine.example' })
   await useSite(() => {}, 'mine').siteReady()
   expect(site()).toBe('https://mine.example')
+})
+
+test('after a company with a site, one without is served by the deployment itself', async () => {
+  sites.branch = Promise.resolve({ address: 'https://branch.example' })
+  sites.plain = Promise.resolve({})
+  const switched = vi.fn<() => void>()
+  const { siteAddress, siteReady } = useSite(switched)
+  for (const name of ['branch', 'plain']) {
+    siteAddress(name)
+    await siteReady()
+  }
+  expect(getLocalBackendUrl()).toBe('https://learn.example.com')
+  expect(switched).toHaveBeenCalledTimes(2)
 })

@@ -1,3 +1,5 @@
+import { switchedSite } from '@/commons/addresses/switchedSite'
+import { settings } from '@/commons/session/settings'
 import { keep } from '@/platform/storage'
 import { store } from '@/store/store'
 
@@ -19,14 +21,18 @@ export function useSite(switched = () => {}, standing = '') {
   }
 
   async function lookUp(name: string): Promise<void> {
-    const site = await store.dispatch('siteAddressAction', name)
+    const { address = '' } = await store.dispatch('siteAddressAction', name)
     if (name !== asked) return
-    const root = /^https?:\/\/[^/?#@]+/i.exec(site.address ?? '')?.[0]
-    keep('_app_url_temp_changeCompanyName', root ? '1' : '0')
-    if (!root || root === window._app_url_temp_root) return
+    const { hostName } = settings().global
+    // A company without a site of its own is at home here, whoever's site was chosen before.
+    const root =
+      /^https?:\/\/[^/?#@]+/i.exec(address)?.[0] ?? (window._app_url_temp_root && hostName)
+    if (!root) return
+    const former = switchedSite(hostName)
+    keep('_app_url_temp_changeCompanyName', '1')
     keep('_app_url_temp_root', root)
     window._app_url_temp_root = root
-    switched()
+    if (switchedSite(hostName) !== former) switched()
   }
 
   /** Resolves when requests go to the site of the typed name; rejects when that can't be told. */
