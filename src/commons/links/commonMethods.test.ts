@@ -34,13 +34,15 @@ describe('a link after sign-in', () => {
     expect(dispatch).toHaveBeenCalledExactlyOnceWith(action, payload)
   })
 
-  test.each(['/news/detail/5', '/study/course/detail/..', '/study/course/detail/%2e%2e'])(
-    '%s is left to the caller',
-    (url) => {
-      expect(open(url)).toHaveBeenCalledOnce()
-      expect(dispatch).not.toHaveBeenCalled()
-    },
-  )
+  test.each([
+    '/news/detail/5',
+    '/activity/research/list?from=x',
+    '/study/course/detail/..',
+    '/study/course/detail/%2e%2e',
+  ])('%s is left to the caller', (url) => {
+    expect(open(url)).toHaveBeenCalledOnce()
+    expect(dispatch).not.toHaveBeenCalled()
+  })
 
   test('leads nobody away who has gone on from home meanwhile', async () => {
     const $router = { push, currentRoute: { value: { path: '/news/1' } } }

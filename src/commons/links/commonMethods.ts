@@ -45,7 +45,7 @@ const entries: [part: string | RegExp, open: (id: string, url: string) => Promis
     },
   ],
   ['activity/basic/exam', (id) => openObject('exam', id, { from: 'qrcode' })],
-  ['activity/research', (id) => openObject('questionnaire', id, { from: 'qrcode' })],
+  [/activity\/research\/(?!list\/?$)/, (id) => openObject('questionnaire', id, { from: 'qrcode' })],
   ['lottery/0', (id) => rootVm.$router.push(`/lottery/0/${id}`)],
   // Lists and the form for a new session stand under the same address.
   [
