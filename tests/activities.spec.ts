@@ -204,17 +204,27 @@ test('a live session is created once, and its link and key let an outsider in', 
   })
 })
 
+async function enter(page: Page) {
+  await page.getByPlaceholder('账号/邮箱').fill('learner')
+  await page.getByPlaceholder('密码').fill('Learner-2026')
+  await button(page, '登录').first().tap()
+}
+
+test('an invitation that a visitor turned away from is forgotten', async ({ page }) => {
+  await visit(page)
+  await page.goto('#/activity/gensee-share/live-1?genseeflag=1')
+  await expect(page).toHaveURL(/#\/login$/)
+  await page.goto('#/activity/research/list')
+  await enter(page)
+  await expect(page).toHaveURL(/research\/list$/)
+})
+
 test("a member's invitation outlasts the sign-in, and the next one leads where it should", async ({
   page,
 }) => {
-  const enter = async () => {
-    await page.getByPlaceholder('账号/邮箱').fill('learner')
-    await page.getByPlaceholder('密码').fill('Learner-2026')
-    await button(page, '登录').first().tap()
-  }
   await visit(page)
   await page.goto('#/activity/gensee-share/live-1?genseeflag=1')
-  await enter()
+  await enter(page)
   await expect(page).toHaveURL(/genseeQN\/live-1/)
   await expect(page.getByText('总裁面对面：2026 战略解读')).toBeVisible()
 
@@ -222,7 +232,7 @@ test("a member's invitation outlasts the sign-in, and the next one leads where i
   await page.goto('#/home')
   await page.reload()
   await page.goto('#/activity/gensee/list/1')
-  await enter()
+  await enter(page)
   await expect(page).toHaveURL(/gensee\/list\/1$/)
   await expect(button(page, /直播课：大模型如何改变工作/)).toBeVisible()
 })

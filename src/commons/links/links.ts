@@ -8,7 +8,7 @@ import { getQueryStringByUrl } from './commonMethods'
 import { toast } from '../screen/feedback'
 import { pcDefaultCover } from '../addresses/globalMethods'
 import { isObjectOpen, objectOfKind, objectOfRoute } from './objectLinks'
-import { vouchFor } from './vouched'
+import { openWithState, vouchFor } from './vouched'
 import { startPlugin } from '../plugin/plugins'
 import { ownToken } from '../session/ownToken'
 import { tokenOfAddress } from '../session/session'
@@ -160,7 +160,7 @@ function visit(link: Link): void {
     // A place for the token is filled in by the frame: this address may be shared.
     const params = { address: encodeURI(link.url) }
     const state = { linkWords: link.title, ...(!link.isByMember && vouchFor(params.address)) }
-    void rootVm.$router.push({ name: 'jumpOut-address', params, state })
+    void openWithState({ name: 'jumpOut-address', params, state })
     return link.done('')
   }
   const answered = (next?: string) => {

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { answer } from '../../../tests/backEnd'
+import { openWithState } from '@/commons/links/vouched'
 import { setVm } from '@/commons/session/setVm'
 import router from '@/start/routes'
 import { store } from '../store'
@@ -19,4 +20,18 @@ test('a sign-in that is asked to lead to itself leads home', async () => {
   await store.dispatch('getSettingAction', { login_method: '', loginPath: '/login' })
   expect(replace).toHaveBeenCalledWith('/home')
   expect(push).not.toHaveBeenCalled()
+})
+
+test('a page opens after a sign-in on the way with what was vouched for', async () => {
+  setVm({ $store: store, $router: router })
+  answer({ 'system/setting': () => ({ currentUser: { id: '7' } }) })
+  const push = vi.spyOn(router, 'push').mockReturnValue(new Promise(() => {}))
+  vi.spyOn(router, 'replace').mockResolvedValue(undefined)
+  const params = { address: 'https://fair.example.com' }
+  const page = { name: 'jumpOut-address', params, state: { vouchedAddress: params.address } }
+  void openWithState(page)
+  store.commit('CHANGE_AFTER_ROUTER_PATH', router.resolve(page).fullPath)
+  push.mockClear()
+  await store.dispatch('getSettingAction', { login_method: '', loginPath: '' })
+  await vi.waitFor(() => expect(push.mock.calls).toEqual([['/home'], [page]]))
 })

@@ -1,8 +1,10 @@
 import { del, set } from 'idb-keyval'
+import type { RouteLocationRaw } from 'vue-router'
 import { askList } from '../askList'
 import loginAPI from '@/api/login'
 import { failureText, toast } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
+import { takeWaiting } from '@/commons/links/vouched'
 import { isSignIn, leaveSignIn, returnToProfile } from '@/commons/session/leaveSignIn'
 import { mirrorSoon } from '@/commons/storage/mirror'
 import { accessToken, isStored } from '@/commons/session/session'
@@ -125,6 +127,7 @@ async function openFirstScreen(
   const { $router } = rootVm
   // It waited for this sign-in, not for the next one too.
   const waiting = state.afterRouterPath
+  const target = takeWaiting(waiting)
   commit('CHANGE_AFTER_ROUTER_PATH', '')
 
   const back = kept<ReturnRecord>('goBackPageLogger', sessionStorage)
@@ -135,15 +138,15 @@ async function openFirstScreen(
     window.location.href.includes('fromQrScan') &&
     String(organization) !== String(currentUser.rootOrganization?.id)
   if (waiting && !isOtherCompany) {
-    if (await returnToProfile()) return void (await $router.push(waiting))
-    return openPath(waiting)
+    if (await returnToProfile()) return void (await $router.push(target))
+    return openPath(waiting, target)
   }
   await leaveSignIn('/home')
 
-  async function openPath(path: string): Promise<void> {
+  async function openPath(path: string, to: RouteLocationRaw = path): Promise<void> {
     await leaveSignIn('/home')
     const { filterRouterPath } = await import('@/commons/links/commonMethods')
-    filterRouterPath({ url: path }, () => void $router.push(path))
+    filterRouterPath({ url: path }, () => void $router.push(to))
   }
 }
 
