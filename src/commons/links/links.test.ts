@@ -124,7 +124,9 @@ describe('the link that started the app', () => {
     answers.iosStartShareFunc = `${SITE}/?id=c1&type=1`
     getSchemeURL()
     await settled()
-    expect(opened).toEqual(['/study/course/detail/c1'])
+    void jumpToUrl(`${SITE}/#/study/task/9`)
+    // The work is that of whoever signs in, not of the member before.
+    expect(opened).toEqual(['/study/course/detail/c1', '/workDetails/null/9?memberId='])
   })
 })
 

@@ -1,5 +1,6 @@
 import { toastFailure } from '../screen/feedback'
 import { rootVm } from '../session/setVm'
+import { signedInMember } from '../session/signedInMember'
 import { segment } from '../addresses/addresses'
 
 interface Kind {
@@ -28,7 +29,7 @@ const kinds = {
   },
   homework: {
     get path() {
-      const member = encodeURIComponent(rootVm.global.currentUser?.id ?? '')
+      const member = encodeURIComponent(signedInMember()?.id ?? '')
       return `/workDetails/null/*?memberId=${member}`
     },
   },

@@ -146,8 +146,12 @@ describe('the first sign-in', () => {
   })
 })
 
-test('the rule against screenshots reaches the device, with the member’s name', async () => {
-  const currentUser = { fullName: '林晓', organization: { name: '市场部' } }
+test.each([
+  [{ fullName: '林晓', organization: { name: '市场部' } }, '林晓-市场部'],
+  // What a sign-out leaves.
+  [{ id: 'm1' }, ''],
+])('the rule against screenshots reaches the device, with the name of %j', async (...given) => {
+  const [currentUser, defaultText] = given
   localStorage.setItem('localStorage_cache_user_data', JSON.stringify({ currentUser }))
   const value = JSON.stringify({ enablePrevent: '1', appscreen: 0, watermarkText: 'W' })
   answer({ 'system/rule-config/getkey': { value } })
@@ -158,7 +162,7 @@ test('the rule against screenshots reaches the device, with the member’s name'
   const calls = Object.fromEntries(vi.mocked(startPlugin).mock.calls as [string, object][])
   expect(calls.enablePrevent).toEqual({ androidParams: [false] })
   const { androidParams } = calls.setWaterMask as { androidParams: [string, string] }
-  expect(JSON.parse(androidParams[0])).toMatchObject({ text: 'W', defaultText: '林晓-市场部' })
+  expect(JSON.parse(androidParams[0])).toMatchObject({ text: 'W', defaultText })
   expect(localStorage.getItem('COURSE_WATERMAKING')).toBe(value)
 })
 

@@ -41,7 +41,8 @@ function guardScreen(value: string): void {
     ...rule,
     text: rule.watermarkText,
     vedioMethod: rule.vedioMethod || undefined,
-    defaultText: `${member.fullName}-${member.organization?.name ?? ''}`,
+    // Of a member who has signed out only the id is left.
+    defaultText: member.fullName ? `${member.fullName}-${member.organization?.name ?? ''}` : '',
   }
   const isGuarded = Number(rule.enablePrevent) === 1 && Number(rule.appscreen) === 1
   keep('enablePrevent', String(isGuarded))

@@ -1,4 +1,4 @@
-import { rootVm } from '@/commons/session/setVm'
+import { signedInMember } from '@/commons/session/signedInMember'
 import { store } from '@/store/store'
 
 const LIMIT = 10
@@ -12,6 +12,6 @@ function hotTopicsOf(scope: string): Promise<unknown> {
   if (scope === 'course') return store.dispatch('getHotTopicCourseDatas')
   if (scope === 'subject') return store.dispatch('getHotTopicSubjectDatas')
   if (scope === 'knowledge') return store.dispatch('getHotTopicKnowledgeDatas')
-  const organizationId = rootVm.global.currentUser?.rootOrganization?.id || window.companyId
+  const organizationId = signedInMember()?.rootOrganization?.id || window.companyId
   return store.dispatch('getHotTopicDatas', { limit: LIMIT, organizationId })
 }
