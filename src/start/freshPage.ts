@@ -33,9 +33,12 @@ export function refreshForScreens(router: Router): void {
   router.afterEach((_to, _from, failure) => {
     if (!failure) sessionStorage.removeItem(KEY)
   })
-  router.onError(async (_error, { fullPath }) => {
+  router.onError(async (_error, { fullPath }, from) => {
     const isNew = sessionStorage.getItem(KEY) !== fullPath
-    if (isNew && (await isPageInReach())) {
+    const isInReach = isNew && (await isPageInReach())
+    // Whoever has gone on to another screen meanwhile stays there.
+    if (router.currentRoute.value !== from) return
+    if (isInReach) {
       sessionStorage.setItem(KEY, fullPath)
       window.location.hash = fullPath
       window.location.reload()

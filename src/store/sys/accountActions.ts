@@ -9,6 +9,7 @@ import { texts } from '@/i18n'
 import { keep } from '@/platform/storage'
 import { wechatShell } from '@/platform/wechat'
 import { masked } from '../masked'
+import { staying } from '../staying'
 import type { Context } from '../types'
 import type { LoginState, Session } from './login'
 import { startSession } from './startSession'
@@ -142,6 +143,7 @@ export const doWechatLogin = (context: LoginContext): Promise<Session> =>
   masked(context, async () => signInByCode(context, await context.dispatch('callWechatAction')))
 
 async function signInByCode({ dispatch }: LoginContext, code: string): Promise<Session> {
+  const isHere = staying()
   try {
     return await dispatch('loginByWechatAction', {
       weChat_code: code,
@@ -151,7 +153,7 @@ async function signInByCode({ dispatch }: LoginContext, code: string): Promise<S
   } catch (failure) {
     void toastFailure(failure)
     const isUnbound = String((failure as HttpFailure).body.errorCode) === '90144'
-    if (isUnbound) await rootVm.$router.push({ path: '/wechatLogin', query: { code } })
+    if (isUnbound && isHere()) await rootVm.$router.push({ path: '/wechatLogin', query: { code } })
     throw failure
   }
 }
