@@ -134,6 +134,8 @@ test('no link in a text hands over a session, or brings another one', async ({
   await expect(page.getByText('林晓')).toBeVisible()
   // Scripts of the framed pages miss the storage that they may not touch.
   pageErrors.length = 0
+  // The page may still be asking.
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
 })
 
 test('a desktop is let in by a scan, not by a link', async ({ page, demo }) => {
