@@ -165,6 +165,13 @@ const newestDiscussions = async (): Promise<Discussion[]> =>
     ),
   )
 
+/** Whether it stands where this one was sent: the member may have said the same elsewhere. */
+const isInPlace = (one: Discussion, sent: DiscussionForm | ReplyForm): boolean =>
+  'discussId' in sent
+    ? sameId(one.discussId ?? '', sent.discussId) &&
+      (!sent.toMemberId || !one.toMember?.id || sameId(one.toMember.id, sent.toMemberId))
+    : Number(one.type) === 1 && (!one.question || sameId(one.question.id, sent.questionId))
+
 async function written(
   context: AskContext,
   url: string,
@@ -177,12 +184,12 @@ async function written(
     ],
     content: form,
     before: async () => idsOf(await newestDiscussions()),
-    find: async (known, { contentText, questionId }) =>
+    find: async (known, sent) =>
       (await newestDiscussions()).find(
         (one) =>
           !known.includes(String(one.id)) &&
-          words(one.contentText) === words(contentText) &&
-          (!questionId || !one.question || sameId(one.question.id, questionId)),
+          words(one.contentText) === words(sent.contentText) &&
+          isInPlace(one, sent),
       ),
     post: (requestId) => {
       // Some back ends know the text of a discussion by its other name.

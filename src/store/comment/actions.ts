@@ -10,7 +10,7 @@ import { settled } from '../settled'
 import { postOnce } from './postOnce'
 import type { CommentState } from './store'
 import type { CommentBox, CommentRecord, Remark, ReplyPayload, ReplyRecord } from './types'
-import { type Id, type Listed, listOf, numbered, readPage, sameId } from '../records'
+import { type Id, type Listed, allPages, listOf, numbered, readPage, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
 
@@ -202,12 +202,15 @@ async function postReply(
   const { toMemberName: _name, commentIndex: _index, currentUser: _user, ...form } = reply
   const { commentList, pagesize } = context.state
   const place = commentList.findIndex(({ id }) => sameId(id, reply.commentId))
+  /** The same words may have gone to another member. */
   const repliesIn = (comments: CommentRecord[]) =>
-    listOf(comments.find(({ id }) => sameId(id, reply.commentId))?.replies)
+    listOf(comments.find(({ id }) => sameId(id, reply.commentId))?.replies).filter(
+      ({ toMemberId }) => !toMemberId || sameId(toMemberId, reply.toMemberId),
+    )
   try {
     const page = Math.floor(Math.max(place, 0) / pagesize) + 1
     const posted = await postOnce<Posted>({
-      about: ['reply', reply.commentId],
+      about: ['reply', reply.commentId, reply.toMemberId],
       content: reply.content,
       shown: repliesIn(commentList),
       read: async () =>
@@ -264,12 +267,18 @@ async function remove(
   isIn: (comment: CommentRecord) => boolean,
 ): Promise<boolean> {
   const { commitCommentDelSuccess, commitCommentDelFailed } = texts.componentsStrings
-  const { businessId, commentList, pagesize } = context.state
-  const place = commentList.findIndex(({ id }) => sameId(id, commentId))
+  const { businessId, commentList } = context.state
+  const isListed = commentList.some(({ id }) => sameId(id, commentId))
 
+  /** New ones may have pushed it down by any number of pages. */
   async function isGone(): Promise<boolean> {
-    if (businessId === undefined || place < 0) return false
-    return !(await masked(context, () => askAround(businessId, place, pagesize))).some(isIn)
+    if (businessId === undefined || !isListed) return false
+    const comments = await masked(context, () =>
+      allPages<CommentRecord>((wanted) =>
+        http.get(commentAPI.commentListUrl, { businessId, ...wanted }),
+      ),
+    )
+    return !comments.some(isIn)
   }
   try {
     await settled(() => masked(context, () => http.delete(address)), isGone)

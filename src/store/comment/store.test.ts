@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type HttpRequest, HttpFailure, configureHttp } from '@/commons/network/http'
+import { toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import '../screenModules'
 import { store } from '../store'
-import type { CommentRecord } from './types'
+import type { CommentRecord, ReplyRecord } from './types'
 
 vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
@@ -137,4 +138,37 @@ test('figures that come as texts are counted on', async () => {
   const [pinned] = store.state.comment.commentList
   store.commit('COMMENT_SET_PRAISE', { remark: pinned!, praiseId: 'praise-1' })
   expect(pinned).toMatchObject({ topStatus: 1, praiseCount: 8 })
+})
+
+test('the same words to another member are another reply', async () => {
+  Object.assign(rootVm, { $store: store })
+  store.state.login.isLogin = true
+  const replies: ReplyRecord[] = []
+  store.commit('GET_COMMENT_LIST', [comment(1)])
+  let isBroken = true
+  answer = ({ method, body }) => {
+    const own = comment(replies.length + 10, { memberId: 'member-1' })
+    if (method === 'POST') replies.push({ ...own, ...(body as object) })
+    if (isBroken) throw new HttpFailure(0)
+    return method === 'POST' ? replies.at(-1) : [comment(1, { replies })]
+  }
+  expect(await store.dispatch('commitReply', reply())).toBe(false)
+  isBroken = false
+  await store.dispatch('commitReply', { ...reply(), toMemberId: 'member-3' })
+  expect(replies.map(({ toMemberId }) => toMemberId)).toEqual(['member-2', 'member-3'])
+})
+
+test('a comment that others have pushed far down is not gone', async () => {
+  store.commit('COMMENT_SET_BUSINESS', 'busy')
+  store.commit('GET_COMMENT_LIST', [comment(1)])
+  const all = Array.from({ length: 60 }, (_, place) => comment(60 - place))
+  answer = ({ method, params }) => {
+    if (method === 'DELETE') throw new HttpFailure(0)
+    const [page, size] = [Number(params!.page), Number(params!.pageSize)]
+    return { items: all.slice((page - 1) * size, page * size), recordCount: all.length }
+  }
+  vi.mocked(toastFailure).mockClear()
+  void store.dispatch('delComment', 1)
+  await expect.poll(() => vi.mocked(toastFailure).mock.calls, { timeout: 4000 }).toHaveLength(1)
+  expect(store.state.comment.commentList).toHaveLength(1)
 })

@@ -4,7 +4,7 @@ import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import type { NoticeRecord } from '@/store/home/messageTypes'
 import { masked } from '@/store/masked'
-import type { Id } from '@/store/records'
+import { type Id, allPages } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
@@ -33,11 +33,15 @@ export function useNoticeSelection(
     deleteIitems.value = others.length < deleteIitems.value.length ? others : [...others, id]
   }
 
-  /** Where its answer got lost, the list tells whether the change was made. */
+  /**
+   * Where its answer got lost, the whole list tells whether the change was made: what new ones have pushed
+   * down isn't gone.
+   */
   const change = (post: () => Promise<unknown>, isOpen: (notice: NoticeRecord) => boolean) =>
     settled(post, async () => {
       await refresh()
-      return !notices.value.some(isOpen)
+      const all = await allPages((wanted) => store.dispatch('getMessageNoticeDatas', wanted))
+      return !all.some(isOpen)
     })
 
   async function markRead(ids: Id[]) {
