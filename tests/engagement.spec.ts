@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
 
@@ -87,6 +88,18 @@ test('a rating is given once', async ({ page, demo }) => {
   await submit.click()
   const { marks } = demo.state.match.works[1]!.entries.at(-1)!
   await expect.poll(() => marks.get('member-1')).toBe(10_000)
+
+  // One that was chosen after a lost answer doesn't take the place of the first.
+  marks.delete('member-1')
+  demo.state.control.disturbances = [{ path: 'member-mark-score', lose: true, times: 1 }]
+  await page.getByRole('button', { name: 'match' }).click()
+  const choose = (star: Locator) => star.click({ position: { x: 14, y: 20 } })
+  await choose(dialog.getByRole('radio').first())
+  await submit.click()
+  await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
+  await choose(dialog.getByRole('radio').last())
+  await submit.click()
+  await expect(page.getByText('不能重复评分')).toBeVisible()
 })
 
 test('a reward costs points, and can be given once', async ({ page, demo }) => {
@@ -125,7 +138,7 @@ test('a reward costs points, and can be given once', async ({ page, demo }) => {
   const sent = page.waitForRequest(/reward\/front\/insert/)
   await give.click()
   await sent
-  disturbances.push({ path: 'integral-detail/person-list', status: 500, times: 1 })
+  disturbances.push({ path: 'reward/front/given-rewards', status: 500, times: 1 })
   await expect(give).toBeEnabled()
   await page.getByRole('button', { name: '5', exact: true }).click()
   await give.click()

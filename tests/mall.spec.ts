@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { changeBalance } from '../demo/engagement'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signOut, test } from './fixtures'
 import { tapTwice } from './touch'
@@ -302,6 +303,22 @@ test('class hours are never exchanged at the rate of credits', async ({ page, de
   expect(points(demo)).toBe(66)
   await page.goto('#/my-iflow')
   await expect(page.locator('.balance')).toContainText('66')
+})
+
+test('points from elsewhere do not pass for an exchange that got lost', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/Integral-exchange')
+  await expect(page.getByText('12 学分')).toBeVisible()
+  await page.getByRole('textbox', { name: '数量' }).fill('2')
+  const path = 'system/integral-exchange'
+  demo.state.control.disturbances = [{ path, method: 'POST', status: 500, times: 1 }]
+  const sent = page.waitForRequest((request) => request.method() === 'POST')
+  await tap(page, '立即兑换')
+  await tap(page, '确认')
+  await sent
+  const member = demo.state.account.members.find(({ id }) => id === LEARNER)!
+  changeBalance({ state: demo.state, member }, { score: 5, ruleName: '每日登录' })
+  await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
 })
 
 test('a price that has changed is told before anything is paid', async ({ page, demo }) => {

@@ -76,13 +76,19 @@ export interface MallOrderItem {
   mallOrder: MallOrder
 }
 
+/** What the member has of a unit. */
+export async function unitsLeft(_: ProfileContext, type: Unit): Promise<number | undefined> {
+  const url = ownPointsAPI().exchangeAvailable
+  const { result } = await http.get<{ result?: number | null }>(url, { type })
+  return result ?? undefined
+}
+
 /** Dispatches that are overtaken by one for another unit leave nothing behind. */
-export async function exchangeAvailable({ commit }: ProfileContext, type: Unit): Promise<void> {
+export async function exchangeAvailable(context: ProfileContext, type: Unit): Promise<void> {
   const isWanted = latest('units to exchange')
   try {
-    const url = ownPointsAPI().exchangeAvailable
-    const { result } = await http.get<{ result?: number | null }>(url, { type })
-    if (isWanted()) commit('SET_INTEGRAL_AVAILABLE', result ?? undefined)
+    const units = await unitsLeft(context, type)
+    if (isWanted()) context.commit('SET_INTEGRAL_AVAILABLE', units)
   } catch (failure) {
     console.warn('exchangeAvailable:', (failure as Error).message)
   }

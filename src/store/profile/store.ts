@@ -59,6 +59,7 @@ export const profile = {
     }),
     ...lazily(() => import('./pointsActions'), {
       exchangeAvailable: 0,
+      unitsLeft: 0,
       exchangeRule: 0,
       toChange: 0,
       getIntegralExchangeList: 0,
