@@ -90,16 +90,23 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
 
   // The other head teacher was faster.
   demo.state.control.disturbances = []
-  await page.getByRole('button', { name: /^黄思远/ }).tap()
-  const { id } = demo.state.account.members.find(({ fullName }) => fullName === '黄思远')!
-  demo.state.train.signDetails.find(
-    ({ signId, memberId }) => signId === 'sign-3' && memberId === id,
-  )!.leaveStatus = 2
-  await page.getByRole('switch', { name: '同意' }).tap()
-  await page.getByPlaceholder('请填写拒绝理由').fill('当天有考核')
-  await page.getByRole('button', { name: '提交' }).tap()
-  await expect(page.getByText(/状态已有更新/)).toBeVisible()
-  await expect(decided.filter({ hasText: '黄思远' })).toContainText('已通过')
+  for (const [name, leaveStatus, shown] of [
+    ['黄思远', 2, '已通过'],
+    // For another reason.
+    ['徐静怡', 3, '已拒绝'],
+  ] as const) {
+    await page.getByRole('button', { name: new RegExp(`^${name}`) }).tap()
+    const { id } = demo.state.account.members.find(({ fullName }) => fullName === name)!
+    demo.state.train.signDetails.find(
+      ({ signId, memberId }) => signId === 'sign-3' && memberId === id,
+    )!.leaveStatus = leaveStatus
+    await page.getByRole('switch', { name: '同意' }).tap()
+    await page.getByPlaceholder('请填写拒绝理由').fill('当天有考核')
+    await page.getByRole('button', { name: '提交' }).tap()
+    await expect(page.getByText(/状态已有更新/)).toBeVisible()
+    await expect(decided.filter({ hasText: name })).toContainText(shown)
+    await expect(page.getByText(/状态已有更新/)).toBeHidden()
+  }
 })
 
 test('all who wait are refused at once, and nobody who is in the class', async ({ page, demo }) => {
