@@ -24,8 +24,10 @@ test('the last favourite, once taken back, leaves an empty list', async ({ page,
   await row(page, '设备点检标准作业').click()
   const heart = page.locator('.study-bar__collect')
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  demo.state.control.disturbances = [{ path: 'system/collect/*', method: 'DELETE', lose: true }]
   await heart.click()
-  await expect.poll(() => study.collects).toEqual([])
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  expect(study.collects).toEqual([])
   await page.goBack()
   await expect(page.getByText('暂无内容')).toBeVisible()
 })

@@ -50,6 +50,8 @@ async function change(
     if (collectId !== undefined && isKnown()) commit('SET_STUDY_COLLECT_ID', collectId)
   } catch (failure) {
     console.warn('请求失败！原因如下:', (failure as Error).message)
+    // An answer that got lost may hide a change, and a refusal one from elsewhere.
+    if (isKnown()) await dispatch('getCollect', businessId).catch(() => {})
   } finally {
     changing.delete(key)
   }
