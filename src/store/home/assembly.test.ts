@@ -148,6 +148,20 @@ describe('a member opens the home page', () => {
     expect(home().homeAjaxCount).toBe(0)
   })
 
+  test.each([
+    ['the member is known', { currentUser: member }],
+    ['that has failed', refused(1, 500)],
+  ])('a business home opened while the page asks who is here stays once %s', async (_, reply) => {
+    const session = later<unknown>()
+    answer({ ...configured([]), 'system/setting': () => session.reply })
+    const loaded = store.dispatch('loadHome')
+    store.commit('HOME_SET_SELECT_COMPONY', 'b1')
+    await store.dispatch('getHomeId', { id: 'b1', businessType: 1 })
+    session.arrive(reply)
+    await loaded
+    expect(home()).toMatchObject({ homeSelectCompony: 'b1', homeStatusLoad: 'loadingDetail' })
+  })
+
   test('a page on the screen keeps its lists until the new ones are there', async () => {
     const modules = [{ id: 'a', moduleCode: 'newest' }]
     const answers = {

@@ -43,6 +43,7 @@ export async function loadHome(context: HomeContext): Promise<void> {
   const { state, rootState, commit, dispatch } = context
   // What still comes for the page before, its failure too, says nothing about this one.
   commit('HOME_BEGIN_ASSEMBLY', ++assemblies)
+  const isWanted = watched()
   if (state.homeSkinOn) dynamicCss(state.homeSkinPeeler)
   if (!state.homeLoadEnd) commit('HOME_LOAD_STATUE', 'loadingDetail')
   void askAhead(backEndRoot(), rootState.sys.organizationSelect?.id)
@@ -51,11 +52,11 @@ export async function loadHome(context: HomeContext): Promise<void> {
     const session = await dispatch('getHomeFirst')
     if (!session.currentUser) return await loadVisitorsHome(context)
     commit('HOME_SET_USER_FIRST_DATAS', session)
-    await dispatch('getHomeOrganizeId', session)
+    await getHomeOrganizeId(context, session, isWanted)
     await dispatch('getSettingConfig', { id: session.currentUser.rootOrganization?.id ?? '' })
   } catch {
     // Nothing is known against the page itself: on a bad line it is still good to read.
-    loadFailed(context, true)
+    if (isWanted()) loadFailed(context, true)
   }
 }
 
@@ -118,8 +119,9 @@ export async function loadFrame(context: HomeContext): Promise<void> {
   const isNeeded = () =>
     !state.homeHasNav && !HOMES.includes(String(rootVm.$router.currentRoute.value.name))
   if (!isNeeded()) return
+  const isWanted = watched()
   const id = rootState.login.isLogin
-    ? await chooseHome(context, await dispatch('getHomeFirst'))
+    ? await chooseHome(context, await dispatch('getHomeFirst'), isWanted)
     : window.companyId
   if (id && isNeeded()) await dispatch('getHomeId', { id, isFrameOnly: true })
 }
@@ -128,17 +130,18 @@ export async function loadFrame(context: HomeContext): Promise<void> {
 export async function getHomeOrganizeId(
   context: HomeContext,
   session: SessionRecord,
+  isWanted = watched(),
 ): Promise<void> {
-  const id = await chooseHome(context, session)
+  const id = await chooseHome(context, session, isWanted)
   if (id) await context.dispatch('getHomeId', { id })
 }
 
 async function chooseHome(
   context: HomeContext,
   session: SessionRecord,
+  isWanted: () => boolean,
 ): Promise<string | undefined> {
   const { rootState, commit } = context
-  const isWanted = watched()
   const root = session.currentUser?.rootOrganization ?? session.organization
   const [list, rule] = await Promise.all([
     askList<HomeOwner>(indexApi().homeOrganizeUrl).catch(log('home-config/organization')),
