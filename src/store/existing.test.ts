@@ -1,6 +1,18 @@
 import { expect, test, vi } from 'vitest'
+import { setVm } from '@/commons/session/setVm'
 import './screenModules'
 import { store } from './store'
+
+const said = vi.hoisted((): string[] => [])
+vi.mock('vant/es/toast', () => ({
+  showToast: ({ message }: { message: string }) => said.push(message),
+}))
+vi.mock('vant/es/dialog', () => ({
+  async showDialog({ message, onClosed }: { message: string; onClosed(): void }) {
+    said.push(message)
+    onClosed()
+  },
+}))
 
 const { dispatch } = store
 const id = 5
@@ -24,4 +36,17 @@ test.each([
 ])('%s of which the back end knows nothing is gone', async (_, ask) => {
   vi.stubGlobal('fetch', async () => Response.json(null))
   await expect(ask()).rejects.toMatchObject({ status: 404 })
+})
+
+test.each([
+  ['a live session', () => dispatch('goGenseeInspect', { id: '5' })],
+  ['an exam', () => dispatch('before_exam', { id })],
+  ['a knowledge item', () => dispatch('validateKnowledgeInfo', { knowledgeId: '5' })],
+  ['a competition', () => dispatch('checkoutMatchPower', id)],
+])('whoever opens %s that is gone reads so', async (_, open) => {
+  setVm({ $store: store, $router: { currentRoute: { value: { path: '/' } } } as never })
+  vi.stubGlobal('fetch', async () => Response.json(null))
+  said.length = 0
+  await open().catch(() => {})
+  await expect.poll(() => said).toEqual(['内容已下架或不存在'])
 })

@@ -2,6 +2,7 @@ import api from '@/api/activity'
 import {
   type BoxAnswer,
   closeMessageBox,
+  goneText,
   messageBox,
   toast,
   toastFailure,
@@ -9,6 +10,7 @@ import {
 import { HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
+import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Id } from '../records'
@@ -94,12 +96,12 @@ export async function before_exam_for_activity(
 
   const isHere = staying()
   try {
-    const exam = toExam(await http.get(`${api.user_record}/${id}`))
+    const exam = toExam(existing(await http.get<object>(`${api.user_record}/${id}`)))
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
     // A scanned code opens the home page at the same time.
     if (isLatest() && (isHere() || from === 'qrcode')) await enter(context, request, exam)
   } catch (failure) {
-    if (isLatest()) await toastFailure(failure)
+    if (isLatest()) await toastFailure(failure, await goneText(failure))
   }
 }
 

@@ -1,5 +1,11 @@
 import activityAPI from '@/api/activity'
-import { HeldBack, failureText, messageBox, toastFailure } from '@/commons/screen/feedback'
+import {
+  HeldBack,
+  failureText,
+  goneText,
+  messageBox,
+  toastFailure,
+} from '@/commons/screen/feedback'
 import { type Fields, type HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
@@ -39,14 +45,17 @@ function staysFor(): () => void {
   }
 }
 
-const sayFailure = (failure: unknown) =>
-  toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
+async function sayFailure(failure: unknown): Promise<void> {
+  const { componentsStatusComponentsLoadError } = texts.componentsStrings
+  await toastFailure(failure, (await goneText(failure)) || componentsStatusComponentsLoadError)
+}
 
 /** The one way into a live session. Rejects, once the member has read why, where no room opens. */
 export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
   const checkStay = staysFor()
   const url = `${activityAPI.genseeCreateDetail}/${entry.id}`
-  const detail = await http.get<{ genseeStatus: number }>(url).catch((failure) => {
+  const asked = http.get<{ genseeStatus: number }>(url).then(existing)
+  const detail = await asked.catch((failure) => {
     checkStay()
     void sayFailure(failure)
     throw failure

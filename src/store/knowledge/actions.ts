@@ -1,7 +1,7 @@
 import knowledgeAPI from '@/api/knowledge'
 import { askList } from '../askList'
 import { sysAPI } from '@/api/sys'
-import { failureText, messageBox } from '@/commons/screen/feedback'
+import { failureText, goneText, messageBox } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { addressOf } from '../addressOf'
@@ -83,7 +83,7 @@ export async function validateKnowledgeInfo(
       await rootVm.$router.push({ name, params: { id }, query: { auditStatus } })
     })
   } catch (failure) {
-    const message = await failureText(failure)
+    const message = (await failureText(failure)) || (await goneText(failure))
     if (message && isHere()) void messageBox({ message })
   }
 }

@@ -2,7 +2,7 @@ import commentAPI from '@/api/comment'
 import { askList } from '../askList'
 import matchAPI from '@/api/match'
 import { type ErrorBody, type Fields, SessionOver, http } from '@/commons/network/http'
-import { failureText, messageBox, toast } from '@/commons/screen/feedback'
+import { failureText, goneText, messageBox, toast } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import type { CommentRecord } from '../comment/types'
@@ -81,7 +81,7 @@ export async function checkoutMatchPower(context: MatchContext, id: Id): Promise
     if (isHere()) await rootVm.$router.push(`/match/detail/${encodeURIComponent(id)}`)
   } catch (failure) {
     if (failure instanceof SessionOver || !isHere()) return
-    const message = await failureText(failure)
+    const message = (await failureText(failure)) || (await goneText(failure))
     const { title, confirm } = texts.studyStrings.tips
     await messageBox({
       title,
