@@ -193,6 +193,20 @@ test("a phone's room that stayed closed can be opened once more", async ({ page,
   expect(present(demo, 'live-1')).toEqual(['member-1'])
 })
 
+test("a phone's room that closes while it opens can be entered at once", async ({ page, demo }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  const letGo = await holdBack(page, /join-live/, 'POST')
+  await page.goto('#/activity/genseeQN/live-1')
+  const door = page.getByRole('button', { name: '进入直播' })
+  await door.tap()
+  await shell.tell('QNrtcPlugin.startAppBusiness', { type: 'closed' })
+  await door.tap()
+  letGo()
+  await expect(page.getByRole('button', { name: '重新进入' })).toBeVisible()
+  expect(demo.state.requests.filter(({ path }) => path.includes('rtc/quit'))).toEqual([])
+})
+
 test('whom the back end has forgotten gets back into the room, and a closed tab leaves it', async ({
   page,
   demo,

@@ -31,14 +31,16 @@ test.each([[attendee('')], [refused(40308)]])('%j invites nobody', async (reply)
   await expect(store.dispatch('getGenseeJoinId', { genseeId: 12 })).rejects.toBeTruthy()
 })
 
-test('codes that come as texts are told as numbers', async () => {
+test('codes are told as numbers, the ids of chat rooms as texts', async () => {
   const student = 'course-study/gensee-student'
   answer({
     [`${student}/sub-status/12`]: { subStatus: '0' },
     [`${student}/business/12`]: [{ finishStatus: '2', genseeBusiness: { businessType: '0' } }],
+    'live/rtc/12': { status: '2', chatRoomId: 7 },
   })
   expect(await store.dispatch('getSubStatus', 12)).toEqual({ subStatus: 0 })
   expect(await store.dispatch('getStudentBusiness', 12)).toEqual([
     { finishStatus: 2, genseeBusiness: { businessType: 0 } },
   ])
+  expect(await store.dispatch('liveRtcInfo', { id: 12 })).toEqual({ status: 2, chatRoomId: '7' })
 })

@@ -117,7 +117,9 @@ export async function liveRtcInfo(
   { id, uid }: { id: Id; uid?: string | undefined },
 ): Promise<LiveRoomInfo> {
   const info = await http.get<LiveRoomInfo>(api.liveRtcInfo + id, { uid })
-  return numbered(info, 'status', 'isOpenCamera', 'banAll', 'banned')
+  // The messaging service knows its rooms by texts alone.
+  const chatRoomId = String(info.chatRoomId ?? '')
+  return numbered({ ...info, chatRoomId }, 'status', 'isOpenCamera', 'banAll', 'banned')
 }
 
 export const getExamInfo = (_: Context, ids: string): Promise<(Fields & { id: Id })[]> =>

@@ -51,6 +51,8 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   let line: Line | undefined
   /** Grows with every coming and going, so that what comes late opens nothing. */
   let visit = 0
+  /** The back end counts the viewer among those in the room. */
+  let isIn = false
 
   async function refresh(): Promise<void> {
     const own = visit
@@ -60,8 +62,10 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
 
   async function join(isHere: () => boolean): Promise<void> {
     await store.dispatch('joinGensee', viewer)
-    // The room was left before its door had opened.
-    if (!isHere()) return quit()
+    // The room was left before its door had opened. Whoever is on the way in again must not be put out.
+    if (room.stage === 'outside') return quit()
+    isIn = true
+    if (!isHere()) return
     const [info, socket] = await Promise.all([
       store.dispatch('liveRtcInfo', viewer),
       import('@/commons/network/socket-io'),
@@ -146,7 +150,8 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     visit++
     comeBack.stop()
     if (room.stage !== 'outside' && hasShell) leaveNativeRoom()
-    if (mayChat.value) quit()
+    if (isIn) quit()
+    isIn = false
     line?.socketIo.disconnect(news)
     chat.close()
     room.stage = 'outside'
