@@ -265,6 +265,27 @@ test('a business home has its own tabs, and the way back leads to the organisati
   await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
 })
 
+test("all of a business home's ranking is of the same time as what stands there", async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const ranking = {
+    name: 'hotTemplate',
+    title: '热门知识',
+    extraParam: { dataRange: 2, moduleUniqeId: 'm-hot' },
+    arrList: [{ id: 'knowledge-1', name: '销售手册' }],
+    secondCode: 'rank-knowledge',
+  }
+  await page.route('**/system/business-home-config?*', (route) =>
+    route.fulfill({ json: [ranking] }),
+  )
+  await page.goto(`#/business-home?id=${salesSchool.id}`)
+  const asked = page.waitForRequest(/rank-browse-count/)
+  await page.getByRole('button', { name: '热门知识' }).click()
+  expect(new URL((await asked).url()).searchParams.get('type')).toBe('2')
+})
+
 test('a business home opens where the back end numbers them', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.route('**/business-home-config/organization?*', (route) =>

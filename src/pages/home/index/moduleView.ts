@@ -55,7 +55,7 @@ export function moduleView(
     case 'rank':
       return {
         is: HotTemplate,
-        props: { index, title, itemArr: home.homeHotDatas, regionCode, id },
+        props: { index, title, itemArr: home.homeHotDatas, regionCode, id, dataRange },
       }
     case 'lecturer':
       return ofList(TeacherBillBoard, home.homeTeacherBillBoradDatas, { title })

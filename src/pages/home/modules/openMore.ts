@@ -1,11 +1,16 @@
 import { rootVm } from '@/commons/session/setVm'
 import type { RankStudyItem } from '@/store/home/types'
 
-/** Opens the whole list behind a module. */
-export async function openMore(type: string, id: string, title = ''): Promise<void> {
+/** Opens the whole list behind a module; `dataRange` is that of a ranking. */
+export async function openMore(
+  type: string,
+  id: string,
+  title = '',
+  dataRange?: number,
+): Promise<void> {
   const { $router, $store } = rootVm
   await $store.dispatch('setHomeMoreTitle', title)
-  await $router.push({ name: 'home-more-type', params: { type, id } })
+  await $router.push({ name: 'home-more-type', params: { type, id }, query: { dataRange } })
 }
 
 /** What a module of ranked courses and subjects asks its list for. */

@@ -53,6 +53,8 @@ export function useMoreList() {
 
   function rankRange(): number {
     const { homeKnowledgeTime, homeTopicTime, homeQuestionTime } = home.value
+    const { dataRange } = route.value.query
+    if (dataRange) return Number(dataRange)
     if (module.value) return module.value.dataRange ?? 0
     if (type.value.includes('knowledge')) return homeKnowledgeTime
     return type.value.includes('topic') ? homeTopicTime : homeQuestionTime
