@@ -61,6 +61,29 @@ test('a questionnaire outlasts a killed app and a lost answer, and counts once',
   expect(sent).toHaveLength(1)
 })
 
+test('what was corrected after a lost answer is no success where the first version counts', async ({
+  page,
+  demo,
+}) => {
+  const advice = page.getByPlaceholder('请输入答案')
+  await signIn(page, demo)
+  await page.goto('#/activity/research/detail/survey-8/0')
+  await answer(page, '你满意吗', '一般')
+  await advice.fill('初稿')
+  demo.state.control.disturbances = [
+    { path: 'research-answer-record/submit', lose: true, times: 1 },
+    { path: 'research-record/get-by-research', status: 500, times: 1 },
+  ]
+  await button(page, '交卷').tap()
+  await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
+  await advice.fill('更正')
+  await button(page, '交卷').tap()
+  await expect(page.getByText('问卷已提交，不能再修改')).toBeVisible()
+  await button(page, '确认').tap()
+  await expect(button(page, '关闭')).toBeVisible()
+  await expect(question(page, '你的建议')).toContainText('初稿')
+})
+
 test('impatient steps back ask once more, and lead to the screen before', async ({
   page,
   demo,

@@ -341,6 +341,8 @@ const en: typeof zh = {
     maxChoiseTips: 'Please complete as required before submitting.',
     batchReqiTips: '您还有{0}道题未答，请答完再提交',
     researchRequired: '您有未作答的必答题，请完善后再提交',
+    earlierStored:
+      'Your answers were submitted and can no longer be changed. They may lack your latest changes, so please look at what was stored.',
     status: ['Unreleased', 'Upcoming', 'Closed', 'Revoked', 'Pending'],
     popTips: [
       "This investigation has not begun, you can't participate",

@@ -332,6 +332,7 @@ export default {
     maxChoiseTips: '您还有未填完的多选题，请按要求填写完后再提交',
     batchReqiTips: '您还有{0}道题未答，请答完再提交',
     researchRequired: '您有未作答的必答题，请完善后再提交',
+    earlierStored: '问卷已提交，不能再修改。最近的改动可能未包含在内，请查看已保存的答案',
     status: ['未发布', '未开始', '已结束', '已撤销', '进行中'],
     popTips: [
       '该调研未开始，无法参与',

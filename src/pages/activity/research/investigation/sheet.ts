@@ -14,8 +14,7 @@ import { type Given, type Question, givenOf, isBegun, questionOf } from './quest
 interface Kept {
   [answer: `answer ${string}`]: Given | null
   active: number
-  /** Handed in without an answer, so the server may have it already. */
-  isSent: boolean
+  isSent: Sheet['isSent']
 }
 
 /** The member's answers; where each lecturer is judged, those for one of them. */
@@ -29,7 +28,8 @@ export interface Sheet {
   status: LoadStatus
   /** Position of the shown question, where each has a page. */
   active: number
-  isSent: boolean
+  /** Handed in without an answer, so the server may have it already; "earlier": as it was before a change. */
+  isSent: boolean | 'earlier'
   work: Work<Kept>
 }
 
@@ -73,8 +73,15 @@ export function fill(sheet: Sheet, { questions }: ResearchPaper): void {
   sheet.status = 'notDatas'
 }
 
-export function keepAnswer({ work }: Sheet, question: Question): void {
-  void work.put(partOf(question), isBegun(question) ? givenOf(question) : null)
+export function keepAnswer(sheet: Sheet, question: Question): void {
+  void sheet.work.put(partOf(question), isBegun(question) ? givenOf(question) : null)
+  if (sheet.isSent) keepSent(sheet, 'earlier')
+}
+
+/** Kept with the draft: the app may be killed before the answer comes. */
+export function keepSent(sheet: Sheet, isSent: Sheet['isSent']): void {
+  sheet.isSent = isSent
+  void sheet.work.put('isSent', isSent)
 }
 
 /**

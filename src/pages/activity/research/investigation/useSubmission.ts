@@ -9,7 +9,7 @@ import type { SubmissionKind } from '@/store/activity/researchActions'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import { type Question, isAnswered, isRequired, mistakeOf, wireOf } from './question'
-import type { Sheet } from './sheet'
+import { type Sheet, keepSent } from './sheet'
 import { readStanding } from './standing'
 import type { useSheets } from './useSheets'
 
@@ -69,16 +69,18 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
   async function submitForm(): Promise<void> {
     if (isSending.value || !isComplete()) return
     let refusal: HttpFailure | undefined
+    let isFound = false
+    const find = async () => (isFound = (await stored()) === sheets.value.length)
+    const own = openSheets()
     const isSent = await send(async () => {
-      const own = openSheets()
       // An answer got lost before: the server may have them all.
-      if (own.some((sheet) => sheet.isSent) && (await stored()) === sheets.value.length) return
+      if (own.some((sheet) => sheet.isSent) && (await find())) return
       mark(own, true)
       try {
         await settled(
           () => store.dispatch('submitDataResearchAction', submission(own)),
           // After a refusal they may be those of another device.
-          async (failure) => isUnanswered(failure) && (await stored()) === sheets.value.length,
+          async (failure) => isUnanswered(failure) && (await find()),
         )
       } catch (failure) {
         mark(own, mayBeThere(failure as HttpFailure))
@@ -86,19 +88,24 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
         throw failure
       }
     }, texts.componentsStrings.commitCommentFailed)
-    if (isSent) return finish()
+    const isEarlier = isFound && own.some((sheet) => sheet.isSent === 'earlier')
+    if (isSent) return isEarlier ? showStored() : finish()
     if (!refusal || mayBeThere(refusal) || hasLeft()) return
     // Handed in on another device meanwhile: what was given there is shown.
     const known = sheets.value.length - openSheets().length
     if ((await stored().catch(() => known)) > known && !hasLeft()) await load()
   }
 
-  /** Kept with the draft: the app may be killed before the answer comes. */
   function mark(own: Sheet[], isSent: boolean): void {
-    for (const sheet of own) {
-      sheet.isSent = isSent
-      void sheet.work.put('isSent', isSent)
-    }
+    for (const sheet of own) keepSent(sheet, isSent && (sheet.isSent || isSent))
+  }
+
+  /** It may be an earlier try that has arrived, and the server takes no other one. */
+  async function showStored(): Promise<void> {
+    const { earlierStored: message, yesBtn: confirm } = texts.activityStrings.res
+    if (hasLeft()) return toast(message, 3000)
+    await messageBox({ message, confirm })
+    if (!hasLeft()) await load()
   }
 
   /** How many of the sheets the server has. */
