@@ -68,6 +68,32 @@ test('a practice paper, from the list to its report', async ({ page, demo }) => 
   })
 })
 
+test('a paper counts once, though its answer gets lost and then the session ends', async ({
+  page,
+  demo,
+}) => {
+  const paper = '#/exam/practice/write/list/practice-5/1'
+  const path = 'practice/front/submit'
+  await signIn(page, demo)
+  await page.goto(paper)
+  await answer(page, 'A')
+  demo.state.control.disturbances = [
+    { path, lose: true, times: 1 },
+    { path, status: 401, times: 1 },
+  ]
+  await handIn(page, '确认提交？')
+  await expect(page.locator('.van-toast')).toBeVisible()
+  await handIn(page, '确认提交？')
+  await page.getByPlaceholder('账号/邮箱').fill('learner')
+  await page.getByPlaceholder('密码').fill('Learner-2026')
+  await page.getByRole('button', { name: '登录', exact: true }).tap()
+  await expect(page).toHaveURL(/#\/home/)
+  await page.goto(paper)
+  await handIn(page, '确认提交？')
+  await expect(page.getByText('答题报告')).toBeVisible()
+  expect(demo.state.practice.attempts.filter(({ report }) => report)).toHaveLength(1)
+})
+
 test('wrong questions are repeated until they are right', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/exam/practice/wrong')
@@ -98,6 +124,16 @@ test('wrong questions are repeated until they are right', async ({ page, demo })
     await row.tap()
     await expect(shown(page).locator('label').first()).toBeVisible()
     await expect(shown(page).locator('input:checked')).toHaveCount(0)
+  })
+
+  await test.step('and what its answers did to the collection is undone', async () => {
+    const star = button(page, '错题集')
+    await answer(page, 'B')
+    await expect(star).toHaveAttribute('aria-pressed', 'false')
+    await page.goBack()
+    await button(page, '确认').tap()
+    await row.tap()
+    await expect(star).toHaveAttribute('aria-pressed', 'true')
   })
   const asked = demo.state.requests.map(({ path }) => path.split('/').at(-1))
   expect(asked).toEqual(expect.arrayContaining(['enter-error', 'submit-error']))

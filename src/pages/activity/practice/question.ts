@@ -12,7 +12,8 @@ export interface Attempt {
   /** Names of the chosen options. */
   choose: string[]
   isConfirm: boolean
-  isFavorite: boolean
+  /** Nothing where it is as the back end has it. */
+  isFavorite: boolean | null
 }
 
 export interface PracticeQuestion extends PaperQuestion, Attempt {

@@ -24,6 +24,8 @@ import { usePracticeClock } from './usePracticeClock'
 
 interface Kept {
   [attempt: `question ${string}`]: Attempt
+  /** What the member has made of a question's star; answers change it, too. */
+  [star: `star ${string}`]: boolean
   /** Record of what was handed in without an answer, so the server may have it already. */
   sent: Id
   seconds: number
@@ -31,6 +33,10 @@ interface Kept {
 }
 
 const SAVED_EVERY = 5
+
+/** The end of a session says nothing of what was handed in before it. */
+const isRefusal = (failure: HttpFailure) =>
+  failure.status !== 401 && !isUnanswered(failure) && !isNotNow(failure)
 
 const attempt = ({ choose, isConfirm, isFavorite }: PracticeQuestion): Attempt => ({
   choose,
@@ -61,6 +67,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
     if (!isClosed) void work.value?.put(part, mine)
   }
   const partOf = ({ id }: PaperQuestion) => `question ${id}` as const
+  const starOf = ({ id }: PaperQuestion) => `star ${id}` as const
   const changed = (question: PracticeQuestion) => keep(partOf(question), attempt(toRaw(question)))
   watch(active, (place) => keep('active', place))
 
@@ -71,8 +78,10 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
       if (isClosed) return
       for (const [place, before] of kept.entries()) {
         const question = questionsList.value[place]!
-        if (!before || JSON.stringify(before) === JSON.stringify(attempt(question))) continue
-        questionsList.value[place] = practiceQuestion(question, before)
+        if (!before) continue
+        const given = { ...before, isFavorite: before.isFavorite ?? question.isFavorite }
+        if (JSON.stringify(given) === JSON.stringify(attempt(question))) continue
+        questionsList.value[place] = practiceQuestion(question, given)
       }
     },
   )
@@ -121,6 +130,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
   function woringData() {
     const question = currentSwiperItem.value!
     question.isFavorite = !question.isFavorite
+    keep(starOf(question), question.isFavorite)
     changed(question)
     const { writeAddWringList, writeRmoveWringList, onceSubmitted } = texts.activityStrings.practice
     void toast((question.isFavorite ? writeAddWringList : writeRmoveWringList) + onceSubmitted)
@@ -130,7 +140,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
   function giveUp() {
     for (const question of questionsList.value) {
       if (!work.value?.parts[partOf(question)]) continue
-      const { isFavorite } = question
+      const isFavorite = work.value.parts[starOf(question)] ?? null
       keep(partOf(question), { choose: [], isConfirm: false, isFavorite })
     }
     keep('sent', '')
@@ -164,8 +174,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
       void work.value!.forget()
       return { result: reportOf(reply, questions, seconds), questions }
     } catch (failure) {
-      if (!isUnanswered(failure as HttpFailure) && !isNotNow(failure as HttpFailure))
-        keep('sent', '')
+      if (isRefusal(failure as HttpFailure)) keep('sent', '')
       throw failure
     }
   }
