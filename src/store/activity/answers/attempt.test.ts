@@ -83,6 +83,8 @@ class Server {
   way: () => Way = () => 'arrives'
   /** What happens where its answers are asked for, if that is something else. */
   listing: Way | undefined
+  /** So long is a list of its answers on its way. */
+  delay = () => 0
 
   now = () => Date.now() + HOUR
   wakes = () =>
@@ -105,6 +107,7 @@ class Server {
       if (way === 'refuses') throw new Failure(400, { errorCode: 30205 })
     }
     const reached = () => meet(this.way())
+    const own = starts
     return {
       submit: async (submission) => {
         const way = this.way()
@@ -118,7 +121,14 @@ class Server {
         if (way === 'loses') throw new Failure(0)
         return way === 'garbles' ? {} : reply
       },
-      answers: async () => (meet(this.listing ?? this.way()), { ...this.held }),
+      answers: async () => {
+        meet(this.listing ?? this.way())
+        const held = { ...this.held }
+        const delay = this.delay()
+        if (delay) await new Promise((resolve) => setTimeout(resolve, delay))
+        // A killed process doesn't hear it, and sends nothing after it.
+        return own === starts ? held : new Promise(() => {})
+      },
       standing: async () => {
         reached()
         if (this.handIns) return 'handedIn'
@@ -326,14 +336,15 @@ test('whatever the network does, the latest answer counts', { timeout: 120_000 }
     const server = new Server()
     const ways: Way[] = ['arrives', 'arrives', 'drops', 'loses', 'stalls']
     server.way = () => ways[roll(ways.length)]!
+    server.delay = () => 2000 * roll(4)
     const [phone, desktop] = [newDevice(), newDevice()]
     let attempt = await start(phone, server)
     const latest: Answers = {}
     const goOnElsewhere = async (value: string) => {
       // What the phone had under way, nobody could tell from a later change.
       await vi.advanceTimersByTimeAsync(SENDING_LIMIT * 2)
-      const { way } = server
-      server.way = () => 'arrives'
+      const { way, delay } = server
+      Object.assign(server, { way: () => 'arrives', delay: () => 0 })
       const other = await start(desktop, server)
       await other.read()
       latest[2] = value
@@ -341,7 +352,7 @@ test('whatever the network does, the latest answer counts', { timeout: 120_000 }
       await other.deliver()
       attempt = await start(phone, server)
       await attempt.read()
-      server.way = way
+      Object.assign(server, { way, delay })
     }
     for (let step = 0; step < 25; step += 1) {
       const what = roll(12)
@@ -349,14 +360,19 @@ test('whatever the network does, the latest answer counts', { timeout: 120_000 }
         const id = String(1 + roll(3))
         latest[id] = `${step}`
         await attempt.give(id, latest[id])
-      } else if (what < 10) void attempt.deliver()
-      else if (what === 10) attempt = await start(phone, server)
+      } else if (what < 10) {
+        // The screen reads by itself, too.
+        if (what === 9) void attempt.read().catch(() => {})
+        void attempt.deliver()
+      } else if (what === 10) attempt = await start(phone, server)
       else await goOnElsewhere(`${step} elsewhere`)
       await vi.advanceTimersByTimeAsync(roll(15_000))
+      const shown = Object.keys(latest).map((id) => [id, attempt.answer(id)])
+      expect([seed, step, Object.fromEntries(shown)]).toEqual([seed, step, latest])
     }
     // A request of the killed process may still be under way.
     await vi.advanceTimersByTimeAsync(SENDING_LIMIT * 2)
-    server.way = () => 'arrives'
+    Object.assign(server, { way: () => 'arrives', delay: () => 0 })
     await attempt.decide('learner')
     for (let tries = 0; attempt.isDue() && tries < 9; tries += 1) {
       await attempt.deliver()

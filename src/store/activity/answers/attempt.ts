@@ -161,6 +161,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   let failures = 0
   /** The server asked for so long a pause, on the clock that nobody sets. */
   let quietUntil = 0
+  /** Submissions that were answered. */
+  let saves = 0
 
   const answers = (): Answers =>
     Object.fromEntries(
@@ -177,9 +179,16 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     !parts.closed &&
     Boolean(parts.handIn || unsent().length || work.waiting.includes('begun') || isLeft())
 
+  /** A list may be older than a save that was answered before it: it would bring back what was replaced. */
+  async function listed(): Promise<Answers> {
+    const before = saves
+    const theirs = await backEnd.answers()
+    return saves === before ? theirs : listed()
+  }
+
   /** Takes over what other devices have saved; true if they have. */
   async function read(): Promise<boolean> {
-    const theirs = await backEnd.answers()
+    const theirs = await listed()
     const before = answers()
     const isBlank = !Object.keys(theirs).length && Object.keys(before).length > 0
     // Of an attempt that has ended it lists no answers, though it has them.
@@ -224,6 +233,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
         noAnswerCount: questions.length - answeredCount,
         at: now(),
       })
+      saves += 1
       isOffline.value = false
       if (status === 3 && currentTime && endTime) await move({ currentTime, endTime })
       if (status === 1 || status === 3) return 'taken'
