@@ -1,7 +1,14 @@
 import { describe, expect, test } from 'vitest'
 import { fromBlanks, fromWire, isAnswered, toBlanks, toWire } from './answers/codec'
 import { questionsOf, toPaper } from './examPaper'
-import { countAnswers, countResults, isBeingScored, judge } from './examPaperCounts'
+import {
+  countAnswers,
+  countResults,
+  hasMarks,
+  isBeingScored,
+  judge,
+  resultMarks,
+} from './examPaperCounts'
 import type { ExamPaperReply, ExamQuestionType, ServerQuestion } from './examTypes'
 
 type Given = Partial<ServerQuestion>
@@ -143,5 +150,25 @@ describe('counts', () => {
     const essay = question('1', 5, scored('a', null))
     expect(isBeingScored(lists([essay, question('2', 1, scored('0', 0))]))).toBe(false)
     expect(isBeingScored(lists([essay, question('2', 1, scored('0', null))]))).toBe(true)
+  })
+
+  const readingWith = (essay: number, score: number | null) => {
+    const subs = [question('essay', 5, scored('a', essay))]
+    return reply([question('1', 6, { subs })], { examRecord: { id: 'r1', score } })
+  }
+
+  test('an essay of a reading that scored 0 is wrong only once the paper is marked', () => {
+    const [reading] = questionsOf(toPaper(readingWith(0, null)).lists)
+    const marks = [false, true].map((isFinal) => resultMarks(reading!, 1, isFinal))
+    expect(marks).toEqual([['wp'], ['error']])
+  })
+
+  test.each([
+    ['the paper still waits', 0, null, undefined],
+    ['it was marked with nothing', 0, 500, true],
+    ['somebody else has marked it', 100, 500, false],
+  ])('it scored 0 before its marks, too: %s', (_, essay, score, outcome) => {
+    const marks = [{ questionId: 'essay', type: 5, score: 0 } as const]
+    expect(hasMarks(readingWith(essay, score), readingWith(0, null), marks)).toBe(outcome)
   })
 })

@@ -1,6 +1,7 @@
 import { isAnswered } from './answers/codec'
 import { isMark } from './answers/marks'
-import { questionsOf } from './examPaper'
+import { questionsOf, toPaper } from './examPaper'
+import type { SubmittedMarks } from './examPaperActions'
 import type { ExamPaperReply, PaperQuestion, PaperTypeLists } from './examTypes'
 
 export interface AnswerCounts {
@@ -78,6 +79,29 @@ const objectiveScore = (questions: PaperQuestion[]): number =>
 export const markedByHand = (question: PaperQuestion): PaperQuestion[] =>
   (question.subs ?? [question]).filter(({ type }) => type === 5 || (type === 4 && !question.subs))
 
+const marksOf = (exam: ExamPaperReply) =>
+  questionsOf(toPaper(exam).lists)
+    .flatMap(markedByHand)
+    .map(({ id, answerRecord }) => [id, answerRecord.score] as const)
+
+/**
+ * Whether a paper has these marks, and not another marker's; nothing while it still waits for some. `opened`
+ * is the paper as it was before.
+ */
+export function hasMarks(
+  exam: ExamPaperReply,
+  opened: ExamPaperReply,
+  marks: SubmittedMarks['marks'],
+): boolean | undefined {
+  const stored = new Map(marksOf(exam))
+  if (marks.some(({ questionId }) => typeof stored.get(questionId) !== 'number')) return undefined
+  // Some back ends write 0 where nobody has marked yet.
+  const isBlank = marks.every(({ questionId }) => stored.get(questionId) === 0)
+  const figures = (one: ExamPaperReply) => JSON.stringify([one.examRecord.score, marksOf(one)])
+  if (isBlank && figures(exam) === figures(opened)) return undefined
+  return marks.every(({ questionId, score }) => stored.get(questionId) === score)
+}
+
 /** The server hasn't come to it yet: answers that need no marker have no score either. */
 export const isBeingScored = (lists: PaperTypeLists): boolean =>
   questionsOf(lists).some((one) => judge(one) === 'open' && !markedByHand(one).length)
@@ -94,9 +118,15 @@ export function answerMarks(question: PaperQuestion): Mark[] {
   return question.answerRecord.isCheck ? [...marks, 'djc'] : marks
 }
 
-export function resultMarks(question: PaperQuestion, showAnswerRule: number): Mark[] {
+/** `isFinal`: nothing waits for a marker any more. */
+export function resultMarks(
+  question: PaperQuestion,
+  showAnswerRule: number,
+  isFinal: boolean,
+): Mark[] {
   if (showAnswerRule === -1) return ['wp']
-  const judged = { right: 'yd', wrong: 'error', unanswered: 'wd', open: 'wp' } as const
+  const wrong = question.noRead && !isFinal ? 'wp' : 'error'
+  const judged = { right: 'yd', wrong, unanswered: 'wd', open: 'wp' } as const
   return [judged[judge(question)]]
 }
 

@@ -5,9 +5,9 @@ import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { type MarkProblem, isMark, markProblem, toHundredths } from '@/store/activity/answers/marks'
-import { questionsOf, toPaper } from '@/store/activity/examPaper'
+import { questionsOf } from '@/store/activity/examPaper'
 import type { SubmittedMarks } from '@/store/activity/examPaperActions'
-import { isToBeMarked, markedByHand } from '@/store/activity/examPaperCounts'
+import { hasMarks, isToBeMarked, markedByHand } from '@/store/activity/examPaperCounts'
 import type { PaperQuestion } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
 import { settled } from '@/store/settled'
@@ -101,15 +101,9 @@ export function useMarking(recordId: Id) {
    */
   async function haveArrived(marked: SubmittedMarks['marks']): Promise<boolean> {
     const exam = await store.dispatch('getExamPaper', { mode: 'mark', examRecordId: recordId })
-    const stored = new Map(
-      questionsOf(toPaper(exam).lists)
-        .flatMap(markedByHand)
-        .map(({ id, answerRecord }) => [id, answerRecord.score]),
-    )
-    if (marked.some(({ questionId }) => typeof stored.get(questionId) !== 'number')) {
-      throw new Error('marks refused')
-    }
-    return marked.every(({ questionId, score }) => stored.get(questionId) === score)
+    const areMine = hasMarks(exam, paper.examData.value!, marked)
+    if (areMine === undefined) throw new Error('marks refused')
+    return areMine
   }
 
   return { ...paper, markedNum, unMarkNum, isSending, problem, type, verify, submitMarkPaper }
