@@ -393,7 +393,11 @@ test('answers that the earlier client of the platform left on the device count',
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
   const { id } = attempts(demo)[0]!
   await page.evaluate((id) => {
-    const delta = { 'lean-2': { answer: '1', sid: id }, 'lean-1': { answer: '3', sid: id } }
+    const delta = {
+      'lean-2': { answer: '1', sid: id },
+      'lean-1': { answer: '3', sid: id },
+      'safety-1': { answer: '2', sid: 'another' },
+    }
     localStorage.setItem('increment_answers', JSON.stringify(delta))
   }, id)
   await page.goto(PAPER)
@@ -401,7 +405,9 @@ test('answers that the earlier client of the platform left on the device count',
   await expect
     .poll(() => stored(demo), { timeout: 30_000 })
     .toEqual({ 'lean-1': '0', 'lean-2': '1' })
-  expect(await page.evaluate(() => localStorage.getItem('increment_answers'))).toBeNull()
+  // Those of another exam wait for theirs.
+  const left = await page.evaluate(() => localStorage.getItem('increment_answers'))
+  expect(JSON.parse(left!)).toEqual({ 'safety-1': { answer: '2', sid: 'another' } })
 })
 
 test('a paper without questions can not be handed in', async ({ page, demo }) => {

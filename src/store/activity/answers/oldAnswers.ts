@@ -1,4 +1,4 @@
-import { kept } from '@/platform/storage'
+import { keep, kept } from '@/platform/storage'
 import type { Id } from '../../records'
 import type { Attempt } from './attempt'
 
@@ -11,9 +11,11 @@ const DELTA = 'increment_answers'
 export async function takeOldAnswers(attempt: Attempt, recordId: Id): Promise<void> {
   const delta = kept<Delta>(DELTA)
   if (!delta) return
-  const own = Object.entries(delta).filter(([, { sid }]) => String(sid) === String(recordId))
-  if (!own.length) return
-  for (const [id, { answer }] of own)
-    if (!(id in attempt.parts)) await attempt.give(id, String(answer ?? ''))
-  localStorage.removeItem(DELTA)
+  for (const [id, { answer, sid }] of Object.entries(delta)) {
+    if (String(sid) !== String(recordId)) continue
+    const mine = id in attempt.parts ? attempt.answer(id) : String(answer ?? '')
+    if (await attempt.give(id, mine)) delete delta[id]
+  }
+  if (Object.keys(delta).length) keep(DELTA, JSON.stringify(delta))
+  else localStorage.removeItem(DELTA)
 }
