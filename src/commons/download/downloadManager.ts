@@ -1,6 +1,13 @@
 import { type UseStore, createStore } from 'idb-keyval'
 import { markRaw, watch } from 'vue'
-import { type DownloadInfo, goesOnUnasked, ownerId, taskKey } from './queue'
+import {
+  type DownloadInfo,
+  goesOnUnasked,
+  mayBeginLater,
+  ownerId,
+  setUnasked,
+  taskKey,
+} from './queue'
 import { deleteDownloadFile, getDownloadPath, hasFiles } from './files'
 import { Stalled, isBusy, resume, transfer } from './transfer'
 import { type BoxAnswer, messageBox, toast } from '../screen/feedback'
@@ -25,8 +32,10 @@ const queue = () => rootVm.$store.state.download
 watch(
   () => rootVm.isWifiNetwork,
   (isWifi) => {
+    if (isWifi) return
+    setUnasked(false)
     const isTransferring = Object.values(queue().downloaderList).some(Boolean)
-    if (!isWifi && isTransferring) void rootVm.$store.dispatch('pauseAllDownload')
+    if (isTransferring) void rootVm.$store.dispatch('pauseAllDownload')
   },
 )
 
@@ -109,11 +118,12 @@ export async function multiDownloader(task: DownloadInfo): Promise<boolean> {
 function startAfterOther(key: string): void {
   const isQueueRunning = Object.values(queue().downloaderList).some(Boolean)
   if (isQueueRunning) return
+  const mayBegin = mayBeginLater()
   watch(
     () => queue().downLoadingStatus,
     () => {
       const task = queue().downloadListInfo[key]
-      if (task) void multiDownloader(task)
+      if (task && mayBegin()) void multiDownloader(task)
     },
     { once: true },
   )

@@ -53,6 +53,12 @@ export const goesOnUnasked = (): boolean => kept(AUTO_TIP) === false
 
 export const setUnasked = (isUnasked: boolean): boolean => keep(AUTO_TIP, String(!isUnasked))
 
+/** Tells later whether what waits from now on may begin by itself: not on mobile data if this is Wi-Fi. */
+export function mayBeginLater(): () => boolean {
+  const wasWifi = rootVm.isWifiNetwork
+  return () => rootVm.isWifiNetwork || !wasWifi
+}
+
 /** What other members have downloaded on this phone: stored beside the queue, and out of its reach. */
 let ofOthers: DownloadInfo[] = []
 

@@ -14,7 +14,7 @@ import {
   sizeAt,
 } from './files'
 import { noteFetched } from './fetched'
-import { setUnasked } from './queue'
+import { mayBeginLater, setUnasked } from './queue'
 import { isBusy, resume, transfer } from './transfer'
 
 export interface SingleDownload extends Download {
@@ -59,6 +59,7 @@ async function fetchFile(path: string, download: SingleDownload): Promise<void> 
   const { url, flag, size = 0, progress } = download
   const rest = await resume({ url, path, total: size })
   if (rest.isWhole) return
+  const mayGoOn = mayBeginLater()
   const paused = flag === 'img' ? undefined : await makeRoom()
   if (isBusy()) throw new Error('another transfer is running')
   if (download.toast) void toast('正在下载', 2000, 'middle')
@@ -70,7 +71,7 @@ async function fetchFile(path: string, download: SingleDownload): Promise<void> 
     if (flag === 'img') await removeAt(path)
     throw error
   } finally {
-    if (paused) goOn(paused)
+    if (paused && mayGoOn()) goOn(paused)
   }
 }
 
