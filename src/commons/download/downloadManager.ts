@@ -70,8 +70,13 @@ export async function downloader(task: DownloadInfo): Promise<boolean> {
   if (answer === 'confirm') return multiDownloader(task)
   // The screen of a book has nothing else to show. Whoever closed the question by Back has left it.
   const isBook = task.type === dl.dlknowledge && task.extention.toLowerCase() === 'epub'
-  if (answer === 'cancel' && isBook) rootVm.$router.back()
+  if (answer === 'cancel' && isBook && isOnScreen(task)) rootVm.$router.back()
   return false
+}
+
+function isOnScreen({ parentId }: DownloadInfo): boolean {
+  const { name, params } = rootVm.$router.currentRoute.value
+  return name === 'knowledge-detail-index' && params.id === String(parentId)
 }
 
 let question: Promise<BoxAnswer> | undefined

@@ -29,7 +29,7 @@ const state = {
   deleteList: {} as Record<string, string>,
   allYesFlag: false,
   allNotFlag: false,
-  /** The task that failed last. */
+  /** The task that failed last, until it is tried again. */
   failedkey: '' as { key: string } | '',
   /** The task that finished last. */
   curTaskID: '',
@@ -94,6 +94,7 @@ export const download = {
       const key = taskKey(section)
       download.downloadListInfo[key] ??= section
       download.downloaderList[key] = fileTransfer
+      if (download.failedkey && download.failedkey.key === key) download.failedkey = ''
       changed(download)
     },
     /** Writes down from which byte a transfer goes on, and of which file. */

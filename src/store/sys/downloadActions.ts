@@ -46,13 +46,22 @@ export async function startDownload(
   return Boolean(state.downloadListInfo[taskKey(task)]) || enqueue(task)
 }
 
-/** Resolves with false when the member doesn't want to spend mobile data on it. */
+/**
+ * Resolves with false when the member doesn't want to spend mobile data on it. A finished file is fetched anew
+ * where the phone has cleared it away.
+ */
 export async function resumeDownload(
-  { state }: DownloadContext,
+  { state, commit }: DownloadContext,
   { key }: { key: string },
 ): Promise<boolean> {
   const task = state.downloadListInfo[key]
-  return task ? downloader(task) : false
+  if (!task) return false
+  if (task.status === dl.finish) {
+    const { total, version = '' } = task
+    commit('SET_DOWNLOAD_START', { key, start: 0, total, version })
+    commit('UPDATE_DOWNLOAD_STATUS', { key, status: dl.waiting })
+  }
+  return downloader(task)
 }
 
 export async function pauseDownload(

@@ -1,4 +1,5 @@
-import { ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
+import { isBusy } from '@/commons/download/transfer'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import { openDocument } from '@/components/documents/openDocument'
 import { texts } from '@/i18n'
@@ -12,16 +13,21 @@ export function useDeviceReader(item: () => KnowledgeItem) {
     useKnowledgeFile(item)
   /** The member waits for the book. */
   const start = ref(false)
+  const isAsking = ref(false)
+  /** A paused download doesn't come by itself: the next tap wakes it. */
+  const isComing = computed(() => isAsking.value || (start.value && isBusy()))
 
   async function read(): Promise<void> {
-    if (start.value) return
-    if (await isThere()) return openEpubWithNative()
-    start.value = true
+    if (isComing.value) return
+    isAsking.value = true
     try {
-      start.value = await fetchFile(await getFile())
+      if (await isThere()) await openEpubWithNative()
+      else start.value = await fetchFile(await getFile())
     } catch (failure) {
       start.value = false
       void toastFailure(failure, texts.knowledgeStrings.knowledgeMsg5)
+    } finally {
+      isAsking.value = false
     }
   }
 
@@ -41,5 +47,5 @@ export function useDeviceReader(item: () => KnowledgeItem) {
     },
   )
 
-  return { hasFiles, file, start, docDownloadID: key, read, openEpubWithNative }
+  return { hasFiles, file, start, isComing, docDownloadID: key, read, openEpubWithNative }
 }

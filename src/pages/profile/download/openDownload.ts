@@ -39,9 +39,5 @@ async function offerAgain(task: DownloadInfo): Promise<void> {
   const { dlBadFile: message, dlAgain: confirm, dlExit: cancel } = texts.profileStrings
   if (!rootVm.isConnectNetwork) return toast(message)
   if ((await messageBox({ message, confirm, cancel })) !== 'confirm') return
-  const key = taskKey(task)
-  const { total, version = '' } = task
-  store.commit('SET_DOWNLOAD_START', { key, start: 0, total, version })
-  store.commit('UPDATE_DOWNLOAD_STATUS', { key, status: dl.waiting })
-  await store.dispatch('resumeDownload', { key }).catch(console.warn)
+  await store.dispatch('resumeDownload', { key: taskKey(task) }).catch(console.warn)
 }
