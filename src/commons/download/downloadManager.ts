@@ -3,6 +3,7 @@ import { markRaw, watch } from 'vue'
 import {
   type DownloadInfo,
   goesOnUnasked,
+  isFileOf,
   mayBeginLater,
   ownerId,
   setUnasked,
@@ -107,15 +108,15 @@ export async function multiDownloader(task: DownloadInfo): Promise<boolean> {
     void toast('下载失败')
     return false
   }
-  if (!isBusy()) {
-    void run(key, task)
-    return true
-  }
+  const known = queue().downloadListInfo[key]
+  const isIdle = !isBusy()
   $store.commit('ADD_DOWNLOAD_INFO', {
     section: { ...task, status: dl.waiting },
     fileTransfer: null,
   })
-  startAfterOther(key)
+  if (known && !isFileOf(known, task.resourceId)) removeFile(known)
+  if (isIdle) void run(key, task)
+  else startAfterOther(key)
   return true
 }
 
@@ -184,10 +185,14 @@ function startBehind(key: string): void {
 let removals: Promise<unknown> = Promise.resolve()
 
 /** Clears up behind a task that was deleted from the queue. */
-export function forget({ url, userId, childId }: DownloadInfo): void {
+export function forget(task: DownloadInfo): void {
+  removeFile(task)
+  forgetStudy(task.childId, task.userId).catch(console.warn)
+}
+
+function removeFile({ url, userId }: DownloadInfo): void {
   const isShared = Object.values(queue().downloadListInfo).some((other) => other.url === url)
   if (!isShared) removals = removals.then(() => deleteDownloadFile(url, userId))
-  forgetStudy(childId, userId).catch(console.warn)
 }
 
 /** Study that the back end hasn't counted yet outlives the download; its upload removes it. */

@@ -46,6 +46,10 @@ export const taskKey = ({
   childId,
 }: Pick<DownloadInfo, 'type' | 'parentId' | 'childId'>): string => type + parentId + childId
 
+/** Whether a task holds what its section shows now: the organisation may have exchanged the file. */
+export const isFileOf = (task: DownloadInfo, resourceId: string | number | undefined): boolean =>
+  !task.resourceId || !resourceId || task.resourceId === String(resourceId)
+
 /** "false" while the queue goes on by itself: then it doesn't ask about mobile data. */
 const AUTO_TIP = 'auto_data_tip'
 

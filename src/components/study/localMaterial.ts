@@ -1,16 +1,16 @@
 import { entryAt, fileOf, nativePath, openLocalFile } from '@/commons/download/files'
-import type { DownloadInfo } from '@/commons/download/queue'
+import { type DownloadInfo, isFileOf } from '@/commons/download/queue'
 import { settings } from '@/commons/session/settings'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import { isAndroid } from '@/platform/env'
 import { nativeObject } from '@/platform/shell'
-import { type Id, sameId } from '@/store/records'
+import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { type Place, placeIn } from '@/store/study/keptStudy'
 import { countedPlace } from '@/store/study/sendStudy'
 import { SectionType } from '@/store/study/types'
 import { fileKind } from '../documents/fileKind'
-import type { SectionPlayer } from './openItem'
+import type { LearningItem, SectionPlayer } from './openItem'
 import type { Material } from './sectionMaterial'
 
 const { dl } = settings()
@@ -27,11 +27,17 @@ export interface LocalMaterial extends Material {
   release: () => void
 }
 
-/** The downloaded file of a section, once it is whole. */
-export const finishedFile = (sectionId: Id): DownloadInfo | undefined =>
+/** The downloaded file of a section, once it is whole: without a network an outdated one, too. */
+export const finishedFile = ({
+  id,
+  resourceId,
+}: Pick<LearningItem, 'id' | 'resourceId'>): DownloadInfo | undefined =>
   Object.values(store.state.download.downloadListInfo).find(
-    ({ type, childId, status }) =>
-      type === dl.dlcourse && status === dl.finish && sameId(childId, sectionId),
+    (task) =>
+      task.type === dl.dlcourse &&
+      task.status === dl.finish &&
+      sameId(task.childId, id) &&
+      (isFileOf(task, resourceId) || !navigator.onLine),
   )
 
 const KINDS = {

@@ -2,6 +2,7 @@ import {
   type DownloadInfo,
   type DownloadQueue,
   getDBDownloadInfo,
+  isFileOf,
   persisnceDownloadInfo,
   setUnasked,
   taskKey,
@@ -92,7 +93,8 @@ export const download = {
       { section, fileTransfer }: { section: DownloadInfo; fileTransfer: FileTransfer | null },
     ) {
       const key = taskKey(section)
-      download.downloadListInfo[key] ??= section
+      const known = download.downloadListInfo[key]
+      if (!known || !isFileOf(known, section.resourceId)) download.downloadListInfo[key] = section
       download.downloaderList[key] = fileTransfer
       if (download.failedkey && download.failedkey.key === key) download.failedkey = ''
       changed(download)

@@ -1,6 +1,7 @@
 import {
   type DownloadInfo,
   type DownloadKind,
+  isFileOf,
   ownerId,
   setUnasked,
   taskKey,
@@ -43,7 +44,8 @@ export async function startDownload(
     resourceId,
     index: downSection.index ?? 0,
   }
-  return Boolean(state.downloadListInfo[taskKey(task)]) || enqueue(task)
+  const known = state.downloadListInfo[taskKey(task)]
+  return (known && isFileOf(known, resourceId)) || enqueue(task)
 }
 
 /**

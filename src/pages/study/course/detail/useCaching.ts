@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { hasFiles } from '@/commons/download/files'
-import { type DownloadInfo, taskKey } from '@/commons/download/queue'
+import { type DownloadInfo, isFileOf, taskKey } from '@/commons/download/queue'
 import { settings } from '@/commons/session/settings'
 import { inTurns } from '@/commons/download/inTurns'
 import type { Id } from '@/store/records'
@@ -39,7 +39,9 @@ export function useCaching() {
   function cacheSection(section: CourseSection): CacheSection {
     const parentId = String(course.value.id)
     const key = taskKey({ type: dl.dlcourse, parentId, childId: String(section.id) })
-    const downloadStatus = store.state.download.downloadListInfo[key]?.status
+    const task = store.state.download.downloadListInfo[key]
+    const isOutdated = task?.status === dl.finish && !isFileOf(task, section.resourceId)
+    const downloadStatus = isOutdated ? undefined : task?.status
     return { ...section, select: !downloadStatus && chosen.has(section.id), downloadStatus }
   }
 
