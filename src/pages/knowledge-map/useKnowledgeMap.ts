@@ -25,7 +25,7 @@ const expansions: Record<number, (data: MapNode) => Answer> = {
   [NodeKind.group]: (data) => store.dispatch('groupRelated', { data }),
 }
 
-type Pager = (data: MapNode, pageParams: PageParams) => Promise<{ recordCount?: number } | false>
+type Pager = (data: MapNode, pageParams: PageParams) => Promise<object | false>
 
 const relatedPage: Pager = (data, pageParams) =>
   store.dispatch('relatedTopicPage', { data, pageParams })
@@ -67,10 +67,6 @@ export function useKnowledgeMap() {
   let expansion = 0
 
   const map = computed(() => store.state.knowledgeMap)
-  const listLength = () =>
-    showActiveContent.value?.disType === NodeKind.subordinate
-      ? map.value.subordinateTypeList.length
-      : map.value.contentList.length
 
   async function open(): Promise<void> {
     await store.dispatch('mapTemplateInit', { legendsData })
@@ -86,7 +82,7 @@ export function useKnowledgeMap() {
     if (!navigator.onLine) return
     await open()
     const node = showActiveContent.value
-    if (node && state.value === 'ready' && page === 1) {
+    if (node && state.value === 'ready' && page === 1 && !loading.value) {
       await expansions[node.disType]!(node).catch(() => {})
     }
   }
@@ -105,6 +101,7 @@ export function useKnowledgeMap() {
     state.value = 'loading'
     loading.value = false
     loadMoreNot.value = true
+    store.commit('SET_HAS_NEXT_PAGE', false)
     turns.value++
     const found = await expansions[node.disType]!(node).catch(() => false as const)
     if (found) {
@@ -115,7 +112,7 @@ export function useKnowledgeMap() {
     page = 1
     state.value = found === false ? 'failed' : 'ready'
     turns.value++
-    loadMoreNot.value = !pagers[node.disType] || listLength() < FIRST.pageSize
+    loadMoreNot.value = !map.value.hasNextPage
   }
 
   /** Opens what a list names, which the map may not show yet. */
@@ -135,8 +132,7 @@ export function useKnowledgeMap() {
     loading.value = false
     if (!reply) return
     page = next.page
-    const { recordCount = Infinity } = reply
-    loadMoreNot.value = listLength() < page * FIRST.pageSize || listLength() >= recordCount
+    loadMoreNot.value = !map.value.hasNextPage
   }
 
   return {

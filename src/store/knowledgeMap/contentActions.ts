@@ -12,6 +12,7 @@ import {
   courseContent,
   myContent,
   readPage,
+  rowsOf,
 } from './contentPages'
 import { contentNode } from './nodes'
 import { type MapNode, type PageParams, TAP } from './types'
@@ -25,7 +26,7 @@ export async function getMyCourseList(
 ): Promise<MapNode[]> {
   const isWanted = latest(TAP)
   try {
-    const items = listOf(await readMine(pageParams))
+    const items = rowsOf(commit, isWanted, await readMine(pageParams), pageParams)
     const nodes = items.map((item) => contentNode(myContent(item), data))
     if (isWanted()) commit('SET_CONTENT_LIST', nodes)
     return nodes

@@ -1,6 +1,6 @@
 import { stillLatest } from '../latest'
-import { type Id, type Page, listOf } from '../records'
-import type { Context } from '../types'
+import { type Id, type Listed, type Page, readPage as readRows } from '../records'
+import type { Commit, Context } from '../types'
 import { progressTexts } from './nodes'
 import type { KnowledgeMapState } from './store'
 import { type MapContent, type MapNode, type PageParams, TAP } from './types'
@@ -51,18 +51,30 @@ export const courseContent = (course: CourseRecord): MapContent => ({
   ...(course.url !== undefined && { subjectUrl: course.url }),
 })
 
+/** The rows of a page; notes whether another one follows, if the list is still wanted. */
+export function rowsOf<T>(
+  commit: Commit,
+  isWanted: () => boolean,
+  reply: Listed<T>,
+  pageParams: PageParams,
+): T[] {
+  const { items, isLast } = readRows(reply, pageParams)
+  if (isWanted()) commit('SET_HAS_NEXT_PAGE', !isLast)
+  return items
+}
+
 /** Shows the first page of a list, or adds a further one to it. */
 export async function readPage<T>(
   { state, commit }: MapContext,
-  { page }: PageParams,
+  pageParams: PageParams,
   read: () => Promise<Page<T>>,
   contentOf: (item: T) => MapContent,
 ): Promise<Page<T> | false> {
   const isWanted = stillLatest(TAP)
   try {
     const reply = await read()
-    const before = page === 1 ? [] : state.contentList
-    const more = listOf(reply).map(contentOf)
+    const before = pageParams.page === 1 ? [] : state.contentList
+    const more = rowsOf(commit, isWanted, reply, pageParams).map(contentOf)
     if (isWanted()) commit('SET_CONTENT_LIST', [...before, ...more])
     return reply
   } catch {

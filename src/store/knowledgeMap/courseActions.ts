@@ -10,6 +10,7 @@ import {
   type OpenedPage,
   courseContent,
   readPage,
+  rowsOf,
 } from './contentPages'
 import { SHORT, contentNode, mapNode, shortened } from './nodes'
 import type { KnowledgeMapState } from './store'
@@ -44,7 +45,8 @@ export async function lecturerRelated(
   const isWanted = latest(TAP)
   async function courses(): Promise<MapNode[]> {
     try {
-      const items = listOf(await readLecturerCourses(opened))
+      const reply = await readLecturerCourses(opened)
+      const items = rowsOf(commit, isWanted, reply, opened.pageParams)
       const nodes = items.map((course) => contentNode(courseContent(course), opened.data, true))
       if (isWanted()) commit('SET_CONTENT_LIST', nodes)
       return nodes
@@ -141,7 +143,8 @@ export async function courseRelated(
       if (isWanted()) commit('LOSE_CONTENT_LIST')
       return
     }
-    const nodes = listOf(related).map((one) => contentNode(courseContent(one), data, true))
+    const items = rowsOf(commit, isWanted, related, opened.pageParams)
+    const nodes = items.map((one) => contentNode(courseContent(one), data, true))
     if (isWanted()) commit('SET_CONTENT_LIST', nodes)
     children.push(...nodes)
   }

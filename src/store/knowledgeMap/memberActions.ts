@@ -5,6 +5,7 @@ import { addressOf } from '../addressOf'
 import { latest, stillLatest } from '../latest'
 import { type Id, type Page, listOf } from '../records'
 import type { Commit, Context } from '../types'
+import { rowsOf } from './contentPages'
 import { SHORT, contentNode, mapNode, progressTexts, subordinateNode } from './nodes'
 import type { KnowledgeMapState } from './store'
 import {
@@ -33,7 +34,8 @@ export async function subordinateList(
   const isWanted = initData ? () => false : latest(TAP)
   try {
     const query = { ...pageParams, isRequired: 1 }
-    const items = listOf(await http.get<Page<Subordinate>>(api.subordinateList, query))
+    const reply = await http.get<Page<Subordinate>>(api.subordinateList, query)
+    const items = rowsOf(commit, isWanted, reply, pageParams)
     if (!data) return items
     const nodes = items.map((item) => subordinateNode(item, data))
     if (isWanted()) commit('SET_SUBORDINATE_TYPE_LIST', nodes)
@@ -51,7 +53,8 @@ export async function subordinateListPage(
   try {
     const reply = await http.get<Page<Subordinate>>(api.subordinateList, pageParams)
     const before = pageParams.page === 1 ? [] : state.subordinateTypeList
-    if (isWanted()) commit('SET_SUBORDINATE_TYPE_LIST', [...before, ...listOf(reply)])
+    const more = rowsOf(commit, isWanted, reply, pageParams)
+    if (isWanted()) commit('SET_SUBORDINATE_TYPE_LIST', [...before, ...more])
     return reply
   } catch {
     return false

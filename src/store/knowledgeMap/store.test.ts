@@ -102,6 +102,13 @@ test('required content: twelve in the list, seven on the map, and nothing of an 
   expect(map().contentList).toEqual([])
 })
 
+test('a list goes on behind a page with a hole', async () => {
+  const items = [null, ...Array.from({ length: 9 }, (_, place) => ({ courseId: place + 1 }))]
+  answer({ [`${study}/course-study-progress/my-course-list`]: { items, recordCount: 12 } })
+  await store.dispatch('getMyCourseList', { data: tapped(NodeKind.content, 'own'), pageParams })
+  expect([map().contentList.length, map().hasNextPage]).toEqual([9, true])
+})
+
 test('a course: three of five lecturers on the map, and related courses that could not be loaded', async () => {
   const lecturers = Array.from({ length: 5 }, (_, place) => ({
     lecturerId: place,

@@ -16,6 +16,8 @@ const state = {
   contentList: [] as MapContent[],
   /** They couldn't be loaded. */
   isContentLost: false,
+  /** Whether the list of the last node goes on: a page may have holes, so its rows don't tell. */
+  hasNextPage: false,
   lectuerTypeInfo: {} as { id?: string | number; lectureLevelName?: string },
   contentTypeInfo: {} as CourseStatistics,
   tagsTypeList: [] as MapNode[],
@@ -44,6 +46,7 @@ export const knowledgeMap = {
       map.contentList = []
       map.isContentLost = true
     },
+    SET_HAS_NEXT_PAGE: set('hasNextPage'),
     SET_LECTUER_TYPE_INFO: set('lectuerTypeInfo'),
     SET_CONTENT_TYPE_INFO: set('contentTypeInfo'),
     SET_TAGS_TYPE_LIST: set('tagsTypeList'),
