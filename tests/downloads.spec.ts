@@ -12,6 +12,7 @@ interface Wanted {
   section: string
   course?: string
   file?: string
+  resource?: string
 }
 
 const SIZE = 300_000
@@ -39,8 +40,10 @@ class Phone {
         section,
         course = 'course-1',
         file = section,
+        resource = '',
       } = typeof one === 'string' ? { section: one } : one
-      return { parentId: course, childId: section, url: `${this.demo.url}/files/${file}` }
+      const url = `${this.demo.url}/files/${file}`
+      return { parentId: course, childId: section, url, resourceId: resource }
     })
     return this.page.evaluate(
       (all) =>
@@ -250,6 +253,23 @@ test('what the member waits for goes first, and the queue goes on behind it', as
   expect(phone.file('a.pdf')?.equals(content)).toBe(true)
 })
 
+test('what had to wait on Wi-Fi doesn’t begin by itself on mobile data', async ({ phone }) => {
+  const { page, shell } = phone
+  phone.publish('a.pdf')
+  phone.publish('b.pdf')
+  await shell.disturbTransfers({ after: 100_000, fault: 'stall' })
+  await phone.download('a.pdf')
+  await expect.poll(() => phone.queue()).toEqual(['a.pdf doing 100000'])
+  await page.goto('#/gallery/Documents')
+  await page.getByRole('button', { name: 'fetch to the device' }).click()
+  await expect.poll(() => phone.queue()).toEqual(['a.pdf waiting 100000'])
+  await phone.download('b.pdf')
+  await shell.network('cellular')
+  await shell.disturbTransfers()
+  await expect.poll(() => shell.calls('pdfTurnTo')).toHaveLength(1)
+  expect(await phone.queue()).toEqual(['a.pdf waiting 100000', 'b.pdf waiting 0'])
+})
+
 test('a silent transfer ends and lets the others through', async ({ phone }) => {
   phone.publish('a.pdf')
   phone.publish('b.pdf', 90_000)
@@ -329,6 +349,31 @@ test('a file that is complete already finishes without a transfer', async ({ pho
   await phone.act('resumeDownload', 'a.pdf')
   await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
   expect(await phone.starts()).toEqual(['a.pdf 0'])
+  expect(phone.file('a.pdf')?.equals(content)).toBe(true)
+})
+
+test('a file that the phone has cleared away waits its turn to come anew', async ({ phone }) => {
+  const content = phone.publish('a.pdf')
+  phone.publish('b.pdf')
+  await phone.download('a.pdf')
+  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+  const path = phone.shell.files.paths().find((one) => one.endsWith('/a.pdf'))!
+  phone.shell.files.take({ do: 'remove', path })
+  await phone.shell.disturbTransfers({ after: 100_000, fault: 'stall' })
+  await phone.download('b.pdf')
+  await phone.act('resumeDownload', 'a.pdf')
+  await expect.poll(() => phone.queue()).toEqual(['a.pdf waiting 0', 'b.pdf doing 100000'])
+  await phone.shell.disturbTransfers()
+  await expect.poll(() => phone.file('a.pdf')?.equals(content)).toBe(true)
+})
+
+test('the new file of a section takes the place of the old one', async ({ phone }) => {
+  phone.publish('old')
+  const content = phone.publish('new')
+  for (const resource of ['old', 'new']) {
+    await phone.download({ section: 'a', file: `${resource}?as=/a.pdf`, resource })
+    await expect.poll(() => phone.queue()).toEqual([`a finished ${SIZE}`])
+  }
   expect(phone.file('a.pdf')?.equals(content)).toBe(true)
 })
 

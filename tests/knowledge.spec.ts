@@ -102,6 +102,35 @@ test('a document is paid for once, whatever happens to its download', async ({
   expect(demo.state.engagement.points.get('member-1')).toBe(0)
 })
 
+test('a book comes at the next tap after its download was paused, and anew once it was cleared away', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await shell.disturbTransfers({ after: 10_000, fault: 'stall' })
+  await page.goto('#/knowledge/detail/knowledge-11')
+  const open = page.getByRole('button', { name: '打开', exact: true })
+  await expect(page.getByRole('progressbar')).toContainText('%')
+  await expect(open).toBeDisabled()
+  await shell.network('cellular')
+  await expect(open).toBeEnabled()
+
+  await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
+  await page.getByRole('button', { name: '继续下载' }).tap()
+  await page.getByRole('button', { name: '取消', exact: true }).tap()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.goBack()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect.poll(() => shell.calls('docTurnTo')).toHaveLength(1)
+
+  const book = shell.files.paths().find((path) => path.endsWith('.epub'))!
+  shell.files.take({ do: 'remove', path: book })
+  await shell.network('wifi')
+  await open.tap()
+  await expect.poll(() => shell.calls('docTurnTo')).toHaveLength(2)
+})
+
 test('the map tells about the node that was tapped last', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/knowledge-map')

@@ -2,7 +2,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
-import { type Id, listOf } from '@/store/records'
+import { type Id, readPage } from '@/store/records'
 import { store } from '@/store/store'
 import type { CourseCard, Topic } from '@/store/study/types'
 
@@ -28,9 +28,8 @@ export function useRelatedCourses(course: () => { courseId: Id | undefined; topi
     try {
       const asked = { ...question.value, page, pageSize: BATCH }
       const related = await store.dispatch('getCourseRelated', asked)
-      const items = listOf(related)
       if (!isWanted()) return
-      const isLast = items.length < BATCH || page * BATCH >= Number(related.recordCount ?? Infinity)
+      const { items, isLast } = readPage(related, asked)
       next = isLast ? 1 : page + 1
       if (items.length || page === 1) courseRelateds.value = items
     } catch (failure) {
