@@ -108,6 +108,9 @@ test('a book comes at the next tap after its download was paused, and anew once 
 }) => {
   const shell = await installShell(page, { platform: 'android' })
   await signIn(page, demo)
+  await page.goto('#/knowledge')
+  // The start picture is transferred like any file.
+  await page.waitForFunction(() => localStorage.getItem('start_img'))
   await shell.disturbTransfers({ after: 10_000, fault: 'stall' })
   await page.goto('#/knowledge/detail/knowledge-11')
   const open = page.getByRole('button', { name: '打开', exact: true })
@@ -115,6 +118,7 @@ test('a book comes at the next tap after its download was paused, and anew once 
   await expect(open).toBeDisabled()
   await shell.network('cellular')
   await expect(open).toBeEnabled()
+  await shell.disturbTransfers()
 
   await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
   await page.getByRole('button', { name: '继续下载' }).tap()
