@@ -1,21 +1,55 @@
 import { Editor } from '@tiptap/core'
-import { StarterKit } from '@tiptap/starter-kit'
 import { expect, test } from 'vitest'
-import { picture, tables } from './nodes'
+import { extensions } from './nodes'
 
-test('pictures and tables of a stored text outlive a change of it', () => {
-  const table =
-    '<table><tbody><tr><th colspan="2"><p>A</p></th></tr><tr><td><p>B</p></td><td><p>C</p></td></tr></tbody></table>'
-  const stored = `<p><img src="files/team.jpg"></p>${table}`
-  const editor = new Editor({
-    element: document.createElement('div'),
-    extensions: [StarterKit.configure({ trailingNode: false }), picture, ...tables],
-    content: `<p>old</p>${stored}`,
-  })
+const open = (content: string) =>
+  new Editor({ element: document.createElement('div'), extensions, content })
+
+/** After a word was put in front. */
+function changed(stored: string): string {
+  const editor = open(`<p>old</p>${stored}`)
   editor.commands.insertContentAt(1, 'very ')
-  expect(editor.getHTML()).toBe(`<p>very old</p>${stored}`)
+  const text = editor.getHTML()
+  editor.destroy()
+  return text.replace('<p>very old</p>', '')
+}
+
+test('a picture of a stored text is completed for the eye alone', () => {
+  const stored = '<p><img src="files/team.jpg"></p>'
+  expect(changed(stored)).toBe(stored)
+  const editor = open(stored)
   expect(editor.view.dom.querySelector<HTMLImageElement>('img[src]')!.src).toMatch(
     /^http.*\/files\/team\.jpg$/,
   )
+  editor.destroy()
+})
+
+test.each([
+  '<table><tbody><tr><th colspan="2"><p>A</p></th></tr><tr><td><p>B</p></td><td><p>C</p></td></tr></tbody></table>',
+  '<p>10<sup>3</sup> H<sub>2</sub>O</p>',
+  '<p align="center">A<br>B</p><h2 style="text-align: center;">C</h2><p class="ql-align-right">D</p>',
+  '<p><span style="color: red;">A<span style="font-size: 20px;">B<strong>C</strong></span></span></p>',
+  '<p><font color="#ff0000" size="5">A</font></p>',
+  '<div>A</div><div>B</div><div style="text-align: center;"><p>C</p><p>D</p></div>',
+  '<ul class="ql-indent-1"><li style="color: red;"><div>A</div></li></ul>',
+])('what a desktop gave a text outlives a change of it: %s', (stored) => {
+  expect(changed(stored)).toBe(stored)
+})
+
+test('the buttons have the last word, and what readers would not get is dropped', () => {
+  expect(changed('<p><strong style="color:red; font-weight:700">A</strong></p>')).toBe(
+    '<p><span style="color: red;"><strong>A</strong></span></p>',
+  )
+  expect(changed('<p class="page" style="position:fixed; color:red">A</p>')).toBe(
+    '<p style="color: red;">A</p>',
+  )
+})
+
+test('what is pasted from elsewhere takes on the looks of the text', () => {
+  const editor = open('<p></p>')
+  editor.view.pasteHTML(
+    '<div><p style="color:white">A <b class="ql-x">B</b> x<sup>2</sup></p></div>',
+  )
+  expect(editor.getHTML()).toBe('<p>A <strong>B</strong> x<sup>2</sup></p>')
   editor.destroy()
 })

@@ -1,9 +1,11 @@
 import { Node } from '@tiptap/core'
 import { Image } from '@tiptap/extension-image'
+import { StarterKit } from '@tiptap/starter-kit'
 import { wholeSource } from '@/commons/html/kit'
+import { hasLooks, isForeign, looks } from './looks'
 
 /** Stored texts name pictures by a path of the back end's: it is completed where it is shown, not in the text. */
-export const picture = Image.extend({
+const picture = Image.extend({
   addNodeView:
     () =>
     ({ node }) => {
@@ -15,7 +17,7 @@ export const picture = Image.extend({
 }).configure({ inline: true, allowBase64: true })
 
 /** Tables are made on desktops. They can't be made here, but must outlive a change of the text. */
-export const tables = [
+const tables = [
   Node.create({
     name: 'table',
     group: 'block',
@@ -42,4 +44,54 @@ export const tables = [
     parseHTML: () => [{ tag: 'td' }, { tag: 'th' }],
     renderHTML: ({ node, HTMLAttributes }) => [String(node.attrs.tag), HTMLAttributes, 0],
   }),
+]
+
+const BLOCKS = 'p, div, section, ul, ol, dl, table, blockquote, pre, hr, h1, h2, h3, h4, h5, h6'
+
+/** Some editors write each line as a `div`, which readers see without a gap. */
+const paragraph = Node.create({
+  name: 'paragraph',
+  priority: 1000,
+  group: 'block',
+  content: 'inline*',
+  addAttributes: () => ({
+    tag: { default: 'p', parseHTML: ({ localName }) => localName, rendered: false },
+  }),
+  parseHTML: () => [
+    { tag: 'p' },
+    {
+      tag: 'div',
+      getAttrs: (element) => !isForeign(element) && !element.querySelector(BLOCKS) && null,
+    },
+  ],
+  renderHTML: ({ node, HTMLAttributes }) => [String(node.attrs.tag), HTMLAttributes, 0],
+})
+
+/** Gives its looks to all that stands in it. */
+const division = Node.create({
+  name: 'division',
+  group: 'block',
+  content: 'block+',
+  parseHTML: () => [
+    {
+      tag: 'div',
+      // A list's item begins with a line.
+      getAttrs: (element) => !element.matches('li > div') && hasLooks(element) && null,
+    },
+  ],
+  renderHTML: ({ HTMLAttributes }) => ['div', HTMLAttributes, 0],
+})
+
+/** All that a text may hold. */
+export const extensions = [
+  StarterKit.configure({
+    link: { openOnClick: false },
+    paragraph: false,
+    trailingNode: false,
+  }),
+  paragraph,
+  division,
+  picture,
+  ...tables,
+  ...looks,
 ]
