@@ -11,7 +11,7 @@ import { useSending } from './useSending'
 interface Source<T> {
   /**
    * For what can be sent again to replace what the server has: reads that. It is asked when the form opens
-   * and before each sending. `kept` is what the device has, to tell a text that the server only cleaned.
+   * and before each sending. `kept` is what waits here, to tell a text that the server only cleaned.
    */
   read?: (kept: Partial<T>) => Promise<T>
   /** What is written here replaces what another device changed meanwhile, unasked. */
@@ -57,7 +57,8 @@ export function useKeptForm<T extends object>(
   }
 
   async function learn(from: Work<T>): Promise<T> {
-    const found = await read!(from.parts)
+    const waiting = from.waiting.map((name) => [name, from.parts[name]])
+    const found = await read!(Object.fromEntries(waiting) as Partial<T>)
     const changed = await from.learn(found)
     if (mineHolds) for (const name of changed) await from.settle(name, true)
     return found
