@@ -108,12 +108,16 @@ test('whoever has left the editor stays where they went', async ({ page, demo })
   await page.getByRole('button', { name: '发布内容' }).last().click()
   await page.getByPlaceholder('填写你的标题').fill('班前会十分钟够不够？')
   await writing(page).fill('大家都怎么安排？')
+  await page.getByRole('button', { name: '安全生产' }).click()
   disturb(demo, { path: 'question/question', delay: 1500 })
   await publish(page).click()
   await page.goBack()
   await card(page, '新人如何快速熟悉公司的产品线？').getByRole('heading').click()
   await expect(page.getByText('发布成功')).toBeVisible()
   await expect(page).toHaveURL(/qDetails/)
+  expect(demo.state.ask.posts.at(-1)!.topics).toEqual(['topic-6'])
+  await page.goto('#/writeArticl/add/question')
+  await expect(page.locator('.tag-row')).toContainText('选择标签')
 })
 
 test('a subscription is paid once, also when its answer gets lost', async ({ page, demo }) => {
@@ -325,9 +329,16 @@ test('a manager of a post looks after its discussions, and lost answers are aske
   await expect(post.locator('.feed-bar')).toContainText('讨论(23)')
 
   await page.goto('#/writeArticl/edit/question?id=question-2')
+  await expect(page.locator('.tag-row')).toContainText('客户服务')
+  await page.goBack()
+  await expect(post).toBeVisible()
+  const edited = demo.state.ask.posts.find(({ id }) => id === 'question-2')!
+  edited.topics = ['topic-6']
+  await page.goto('#/writeArticl/edit/question?id=question-2')
   await expect(page.getByPlaceholder('填写你的标题')).not.toHaveValue('')
   await page.getByPlaceholder('填写你的标题').fill('新人怎样熟悉产品线？')
   disturb(demo, { path: 'update-question-app', lose: true, times: 1 })
   await publish(page).click()
   await expect(page.getByText('编辑成功')).toBeVisible()
+  expect(edited.topics).toEqual(['topic-6'])
 })

@@ -45,7 +45,7 @@ export function usePostForm(editor: Editor) {
   onBeforeUnmount(() => (isLeft = true))
   /** Pictures and videos on their way. */
   const pending = ref(0)
-  let topics: Pick<Topic, 'id' | 'name'>[] | undefined = editor.read ? undefined : []
+  let topics: Pick<Topic, 'id' | 'name'>[] | undefined
 
   const empty: Written = {
     title: '',
@@ -78,7 +78,7 @@ export function usePostForm(editor: Editor) {
   )
   const { form } = kept
   const draft = editor.draft.join('/')
-  const tags = useTags(draft, () => topics)
+  const tags = useTags(draft, editor.read && (() => topics))
 
   watch(kept.status, () => kept.status.value || tags.open(), { immediate: true })
 
@@ -94,14 +94,16 @@ export function usePostForm(editor: Editor) {
   async function post(written: Written, isWanted: () => boolean): Promise<Published> {
     const contentTxt = wordsOf(written.content)
     await checkWords(written.title, contentTxt)
-    // Those of the post may only have come now.
-    tags.open()
+    // Those of the post may only have come now. Another editor may be open instead.
+    if (!isLeft) tags.open()
     const sent: PostForm = {
       ...written,
       title: written.title.trim(),
       contentTxt,
       img: written.img || (picturesOf(written.content)[0] ?? ''),
-      topicIds: tags.chosen.value.map(({ id }) => id).join(','),
+      topicIds: listOf(tags.wanted())
+        .map(({ id }) => id)
+        .join(','),
     }
     return editor.send(editor.read ? sent : { ...sent, isWanted })
   }
