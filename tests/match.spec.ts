@@ -153,6 +153,16 @@ test('a number within its range marks an entry, through a lost answer and a kill
   await button(next, '确定').click()
   await expect(next.getByText('评分成功')).toBeVisible()
   expect(mark()).toBe(9000)
+
+  await expect(next.getByRole('textbox')).toBeHidden()
+  demo.state.match.jury.find(({ id }) => id === 'jury-member-1-6')!.score = 850
+  await next.goto('#/profile/scoreNum/jury-member-1-6/2/0?works=works-29')
+  await expect(next.getByRole('textbox')).toHaveValue('8.5')
+  await next.getByRole('textbox').press('End')
+  await next.keyboard.press('Backspace')
+  await expect(next.getByRole('textbox')).toHaveValue('8')
+  await button(next, '确定').click()
+  await expect.poll(() => markOf(demo, 'member-1', 6)).toBe(800)
 })
 
 test('a score sheet is kept while it is filled, counts once, and can be changed', async ({

@@ -7,10 +7,11 @@ import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Context } from '../types'
 import { settled } from '../settled'
+import { commentOf } from './commentOf'
 import { postOnce } from './postOnce'
 import type { CommentState } from './store'
 import type { CommentBox, CommentRecord, Remark, ReplyPayload, ReplyRecord } from './types'
-import { type Id, type Listed, allPages, listOf, numbered, readPage, sameId } from '../records'
+import { type Id, type Listed, allPages, listOf, readPage, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
 
@@ -56,12 +57,6 @@ export async function getCommentList(
     if (isWanted()) commit('CHANGE_LOADING', false)
   }
 }
-
-/** Some servers write the figures as texts. */
-const commentOf = (comment: CommentRecord): CommentRecord => ({
-  ...numbered(comment, 'topStatus', 'essenceStatus', 'commentCount', 'praiseCount'),
-  replies: listOf(comment.replies).map((reply) => numbered(reply, 'praiseCount')),
-})
 
 /** Comments written since the last page push known ones onto the next. */
 function joined(known: CommentRecord[], items: CommentRecord[]): CommentRecord[] {
@@ -134,10 +129,12 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
   let posted: Posted
   try {
     const { state } = context
+    // An empty list may only be on its way.
+    const isLoaded = sameId(businessId, state.businessId) && state.page > 1
     posted = await postOnce<Posted>({
       about: [businessType, businessId],
       content,
-      ...(sameId(businessId, state.businessId) && { shown: state.commentList }),
+      ...(isLoaded && { shown: state.commentList }),
       read: () => masked(context, () => askPage(businessId, 1, state.pagesize)),
       post: (requestId) =>
         masked(context, () => http.post(commentAPI.commitCommentUrl, { ...form, requestId })),
@@ -212,7 +209,7 @@ async function postReply(
     const posted = await postOnce<Posted>({
       about: ['reply', reply.commentId, reply.toMemberId],
       content: reply.content,
-      shown: repliesIn(commentList),
+      ...(place >= 0 && { shown: repliesIn(commentList) }),
       read: async () =>
         repliesIn(await masked(context, () => askPage(reply.objectId, page, pagesize))),
       post: (requestId) =>

@@ -31,12 +31,16 @@ export async function postOnce<P>({
     remarks
       .filter(({ memberId }) => sameId(memberId, signedInMember()?.id))
       .filter((one) => wordsOf(one.content) === wordsOf(wanted))
-  const posted = await sentOnce<string, string[], P | Remark>({
+  const posted = await sentOnce<string, string[] | null, P | Remark>({
     about: ['remark', ...about],
     content,
-    before: async () => saying(content, shown ?? (await read())).map(({ id }) => String(id)),
+    async before() {
+      const remarks = shown ?? (await read().catch(() => null))
+      return remarks && saying(content, remarks).map(({ id }) => String(id))
+    },
+    // Where nobody knows what was there before, an older one could be taken for this one.
     find: async (known, sent) =>
-      saying(sent, await read()).find(({ id }) => !known.includes(String(id))),
+      known ? saying(sent, await read()).find(({ id }) => !known.includes(String(id))) : undefined,
     post,
     mayHide: true,
   })

@@ -172,3 +172,20 @@ test('a comment that others have pushed far down is not gone', async () => {
   await expect.poll(() => vi.mocked(toastFailure).mock.calls, { timeout: 4000 }).toHaveLength(1)
   expect(store.state.comment.commentList).toHaveLength(1)
 })
+
+test('a lost comment is not taken for an older one with the same words', async () => {
+  Object.assign(rootVm, { $store: store })
+  store.state.login.isLogin = true
+  answer = () => {
+    throw new HttpFailure(500)
+  }
+  await store.dispatch('getCommentList', { businessId: 'daily', reload: true })
+  answer = ({ url, method }) => {
+    if (url.includes('judge')) return []
+    if (method === 'POST') throw new HttpFailure(0)
+    return { items: [comment(1, { memberId: 'member-1' })], recordCount: 1 }
+  }
+  const written = box('daily')
+  await store.dispatch('judgeComment', written)
+  expect(written.commentText).toBe('好课')
+})

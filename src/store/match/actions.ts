@@ -5,6 +5,7 @@ import { type ErrorBody, type Fields, SessionOver, http } from '@/commons/networ
 import { failureText, goneText, messageBox, toast } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
+import { commentOf } from '../comment/commentOf'
 import type { CommentRecord } from '../comment/types'
 import { latest } from '../latest'
 import { existing } from '../existing'
@@ -118,8 +119,13 @@ export const getAwardWorks = (_: MatchContext, params: Fields): Promise<WorksRec
 export const juryMarkScore = (_: MatchContext, params: Fields): Promise<unknown> =>
   http.get(matchAPI.juryMarkScore, params)
 
-export const getMatchCommonList = (_: MatchContext, params: Fields): Promise<Page<CommentRecord>> =>
-  http.get(commentAPI.commentListUrl, params)
+export async function getMatchCommonList(
+  _: MatchContext,
+  params: Fields,
+): Promise<Page<CommentRecord>> {
+  const page = await http.get<Page<CommentRecord>>(commentAPI.commentListUrl, params)
+  return { ...page, items: listOf(page).map(commentOf) }
+}
 
 /** Resolves with the id of the comment, which the caller takes out of its own list. */
 export async function matchDelComment(context: MatchContext, id: Id): Promise<Id> {

@@ -32,10 +32,12 @@ test('a later page that fails empties its own list alone', async () => {
   expect([match().matchIndexDatas2.length, match().matchIndexDatas3.length]).toEqual([1, 0])
 })
 
-test('codes that come as texts are numbers, at any depth: "0" is not set', async () => {
+test('codes and counts that come as texts are numbers, at any depth: "0" is not set', async () => {
   const stage = { id: 1, name: '1', status: '2', isLast: '0' }
   answer({
     'microclass/competition/detail/7': { id: '7', isFinish: '0', competitionProcesses: [stage] },
+    'microclass/works-front/7': { id: '7', praiseTotal: '12' },
+    'system/comment/front': { items: [{ id: 1, praiseCount: '12' }] },
     'exam/research-record/front/research-detail': { dimensions: [{ questions: [{ type: '9' }] }] },
   })
   expect(await store.dispatch('getMatchDetail', { id: 7 })).toEqual({
@@ -43,6 +45,9 @@ test('codes that come as texts are numbers, at any depth: "0" is not set', async
     isFinish: 0,
     competitionProcesses: [{ ...stage, status: 2, isLast: 0 }],
   })
+  expect(await store.dispatch('worksDeatil', 7)).toMatchObject({ praiseTotal: 12 })
+  const discussion = await store.dispatch('getMatchCommonList', { page: 1 })
+  expect(discussion.items).toMatchObject([{ praiseCount: 12 }])
   const sheet = await store.dispatch('scoreTableInfo', { researchId: 1 })
   expect(sheet.dimensions[0]!.questions[0]!.type).toBe(9)
 })

@@ -1,5 +1,6 @@
 import { toast } from '@/commons/screen/feedback'
 import { useKeptForm } from '@/components/form/useKeptForm'
+import { scoreText } from '@/components/match/rules'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { Id } from '@/store/records'
@@ -16,7 +17,7 @@ interface Asked {
   isFirst: boolean
 }
 
-/** A juror's mark as a whole number, kept until the back end has it. */
+/** A juror's mark, kept until the back end has it. What is typed is a whole number. */
 export function useMark({ businessId, worksId, highest, isFirst }: Asked) {
   let isMarked = !isFirst
   /** As the server has it: another client may have given a fraction. */
@@ -26,7 +27,7 @@ export function useMark({ businessId, worksId, highest, isFirst }: Asked) {
     const { worksJury } = await store.dispatch('worksDeatil', worksId!)
     const score = worksJury?.score
     isMarked = score != null
-    given = score == null ? '' : String(Math.trunc(score / POINT))
+    given = score == null ? '' : scoreText(score)
     return { score: given }
   }
 
@@ -42,9 +43,10 @@ export function useMark({ businessId, worksId, highest, isFirst }: Asked) {
   /** "8.5" is 8, not 85: what follows a point is dropped, until the number itself is changed. */
   function clearDecimal(text: string): string {
     const whole = /^\s*(\d*)/.exec(text)![1]!
+    const isShortened = form.score.startsWith(text)
     isPastPoint &&= whole.length > form.score.length && whole.startsWith(form.score)
     if (!isPastPoint) form.score = whole.slice(0, 3)
-    isPastPoint ||= /^\s*\d+[.,。．]/.test(text)
+    isPastPoint ||= !isShortened && /^\s*\d+[.,。．]/.test(text)
     return form.score
   }
 
@@ -52,7 +54,7 @@ export function useMark({ businessId, worksId, highest, isFirst }: Asked) {
     if (score === given) return
     await store.dispatch('juryMarkScore', {
       businessId,
-      score: Number(score) * POINT,
+      score: Math.round(Number(score) * POINT),
       judgesOnce: isMarked ? 0 : 1,
     })
   }
