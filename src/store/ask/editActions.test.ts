@@ -34,7 +34,7 @@ beforeEach(() => {
 })
 
 test('a row is found by itself, also after the list has moved on, and in every list', async () => {
-  const details = post('2')
+  const details = { ...post('2'), replyNum: null }
   const end = keepList({ rows: () => [details], remove() {} })
   feed.unshift(contentRow(post('new')))
   const item = { id: 2, isDiscuss: false }
