@@ -25,7 +25,7 @@ test('a picture of a stored text is completed for the eye alone', () => {
 })
 
 test.each([
-  '<table><tbody><tr><th colspan="2"><p>A</p></th></tr><tr><td><p>B</p></td><td><p>C</p></td></tr></tbody></table>',
+  '<table border="1"><tbody><tr><th colspan="2"><p>A</p></th></tr><tr align="center"><td><p>B</p></td><td><p>C</p></td></tr></tbody></table>',
   '<p>10<sup>3</sup> H<sub>2</sub>O</p>',
   '<p align="center">A<br>B</p><h2 style="text-align: center;">C</h2><p class="ql-align-right">D</p>',
   '<p><span style="color: red;">A<span style="font-size: 20px;">B<strong>C</strong></span></span></p>',

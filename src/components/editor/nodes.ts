@@ -24,13 +24,13 @@ const tables = [
     content: 'tableRow+',
     isolating: true,
     parseHTML: () => [{ tag: 'table' }],
-    renderHTML: () => ['table', ['tbody', 0]],
+    renderHTML: ({ HTMLAttributes }) => ['table', HTMLAttributes, ['tbody', 0]],
   }),
   Node.create({
     name: 'tableRow',
     content: 'tableCell+',
     parseHTML: () => [{ tag: 'tr' }],
-    renderHTML: () => ['tr', 0],
+    renderHTML: ({ HTMLAttributes }) => ['tr', HTMLAttributes, 0],
   }),
   Node.create({
     name: 'tableCell',
