@@ -18,8 +18,11 @@ export function usePdf(props: PdfProps) {
   /** Takes the password that the document asks for. */
   const unlock = shallowRef<(password: string) => void>()
   let open: OpenPdf | undefined
+  /** The page to begin with, for as many tries as it takes. */
+  let wanted = props.position
 
   async function load(position = props.position): Promise<void> {
+    wanted = position
     const isWanted = latest(pdfDoc)
     close()
     isBroken.value = false
@@ -49,7 +52,7 @@ export function usePdf(props: PdfProps) {
   }
 
   /** Opens the document once more, at the page that was read. */
-  const retry = () => load(pdfDoc.value ? page_num.value : props.position)
+  const retry = () => load(pdfDoc.value ? page_num.value : wanted)
 
   watch(
     () => props.pdfurl,
