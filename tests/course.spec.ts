@@ -146,6 +146,12 @@ test('a package of pages goes on where it was left', async ({ page, demo }) => {
   await page.getByRole('button', { name: '第二步　解决' }).tap()
   await expect(shown).toHaveAttribute('src', /entry=solve$/)
   await page.getByRole('button', { name: '返回' }).first().tap()
+  const standing = () => demo.state.study.standings.get('member-1 course-7 package-7')
+  await expect.poll(() => standing()?.lessonLocation).toBe('4')
+  // The address still names the page of the first opening.
+  await page.goForward()
+  await expect(shown).toHaveAttribute('src', /entry=solve$/)
+  await page.getByRole('button', { name: '返回' }).first().tap()
   await offer(page).tap()
   await expect(shown).toHaveAttribute('src', /entry=solve$/)
 })

@@ -16,10 +16,11 @@ const LONGEST = 600
 
 /** The study of one section: kept on the device as it grows, and sent from time to time. */
 export function runningStretch(
-  { id, courseId, resourceId, isUnplaced }: StudiedSection,
+  section: StudiedSection,
   about: () => Pick<Stretch, 'isRecording' | 'logId'>,
   place: Place,
 ) {
+  const { id, courseId, resourceId } = section
   pageMark()
   let work: Work<Stretches> | undefined
   const opening = openStudy(id).then((opened) => (work = opened))
@@ -41,9 +42,12 @@ export function runningStretch(
   }
 
   let isSending = false
-  /** Nothing before it waits. */
+  /** Nothing before it waits. What was refused never goes. */
   const isNext = () =>
-    !isSending && (!work || startsOf(work).every((start) => start === running?.start))
+    !isSending &&
+    Object.entries(work?.parts ?? {}).every(
+      ([start, stretch]) => start === running?.start || stretch?.isRefused,
+    )
 
   function close(): void {
     if (!running) return
@@ -73,6 +77,8 @@ export function runningStretch(
       const { start, stretch } = running ?? { start: nextStart(isGapDay(began, at) ? at : began) }
       const total = (stretch?.studyTime ?? 0) + studyTime
       const requestId = stretch?.requestId ?? newNumber()
+      // It may have come out after the set-up.
+      const { isUnplaced } = section
       const known = { courseId, resourceId, requestId, isUnplaced, from, page: pageMark() }
       running = { start, stretch: { ...known, ...about(), ...to, studyTime: total, at } }
       const isDue = total >= ENOUGH && isNext()

@@ -224,12 +224,17 @@ test('what waited goes with its day, and never takes the member back', async () 
   expect(keptBy('ada')).toEqual([])
 })
 
-test('a refusal is told and not tried again', async () => {
+test('a refusal is told and not tried again, and holds nothing up', async () => {
   backEnd(() => refused(2))
-  study(VIDEO).played(played(15, 15))
+  const video = study(VIDEO)
+  video.played(played(15, 15))
   await vi.waitFor(() => expect(toastFailure).toHaveBeenCalled())
   await store.dispatch('uploadOfflineInfo')
   expect(counted()).toEqual(['s1 15'])
+  await settled()
+  backEnd()
+  video.played(played(16, 31))
+  await vi.waitFor(() => expect(counted()).toEqual(['s1 16']))
 })
 
 test('records of earlier versions and downloads become part of it', async () => {

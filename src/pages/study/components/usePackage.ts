@@ -4,16 +4,20 @@ import type { TreeEntry } from '@/components/frame/treeNode.vue'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
 import { placeIn } from '@/store/study/keptStudy'
+import { countedPlace } from '@/store/study/sendStudy'
 import type { ScormItem } from '@/store/study/store'
 
 interface Package {
   resourceId: Id
   courseId: Id
   sectionId: Id
-  /** Number of the entry to go on with, from 1, as far as the back end has told. */
+  /** Number of the entry at which it was opened, from 1: the member may have gone on since. */
   location: string | undefined
   isPreview: boolean
 }
+
+/** So long, in ms, a member who could begin waits for the place. */
+const PATIENCE = 1500
 
 const allOf = (items: ScormItem[]): ScormItem[] =>
   items.flatMap((item) => [item, ...allOf(listOf(item.children))])
@@ -48,17 +52,23 @@ export function usePackage(opened: Package, turned: (page: number, pages: number
   let isOver = false
   onBeforeUnmount(() => (isOver = true))
 
-  async function load(): Promise<void> {
+  /** Resolves with whether the back end could tell where the member is in it. */
+  async function load(): Promise<boolean> {
     store.commit('SET_SCORM_LIST', [])
-    const { resourceId, sectionId, location, isPreview } = opened
-    const [list, place] = await Promise.all([
-      store.dispatch('getScormTree', resourceId),
-      isPreview ? location : placeIn(sectionId, location).catch(() => location),
-    ])
-    if (isOver) return
+    const { resourceId, courseId, sectionId, location, isPreview } = opened
+    const asked = isPreview
+      ? undefined
+      : countedPlace({ courseId, resourceId }).catch(() => undefined)
+    const list = await store.dispatch('getScormTree', resourceId)
+    const patience = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
+    const there = await Promise.race([asked, patience])
+    const known = there ?? location
+    const place = isPreview ? location : await placeIn(sectionId, known).catch(() => known)
+    if (isOver) return false
     store.commit('SET_SCORM_LIST', list)
     if (!pages.value.length) throw new Error(`no page in ${resourceId}`)
     show(pages.value[Number(place) - 1] ? Number(place) - 1 : 0)
+    return there !== undefined
   }
 
   /** An entry may only hold others: then the first of them opens. */
