@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { subjects } from '../demo/study/subjects'
-import { expect, keptStudy, signIn, test } from './fixtures'
+import { expect, holdBack, keptStudy, signIn, test } from './fixtures'
 import { phoneOf } from './phone'
 import { installShell } from './shell'
 
@@ -179,6 +179,100 @@ test('a sound over the whole screen counts for the subject that it stands in', a
     .poll(() => Number(standing(demo, 'subject-1 s1_podcast.mp3')?.lessonLocation ?? 0))
     .toBeGreaterThanOrEqual(4)
   expect(standing(demo, VIDEO)!.studyTime).toBe(before)
+})
+
+test('a sound heard to its end over the whole screen has ended on the stage, too', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-3')
+  await row(page, '倾听的三个层次').getByRole('button').first().tap()
+  await page.getByRole('button', { name: '全屏' }).tap()
+  await expect(page).toHaveURL(/AudioSceen/)
+  const sound = page.locator('audio')
+  await playedTo(page, 0)
+  await sound.evaluate((one: HTMLAudioElement) => (one.currentTime = 58))
+  await expect.poll(() => sound.evaluate((one: HTMLAudioElement) => one.ended)).toBe(true)
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '重新播放' })).toBeVisible()
+})
+
+test('a video that arrives behind the next screen begins on the way back', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const letGo = await holdBack(page, /file\/info-app/)
+  await page.goto('#/study/course/detail/course-2')
+  await expect(offer(page)).toContainText('从一张白纸开始计划')
+  await offer(page).tap()
+  await expect(offer(page)).toBeHidden()
+  await page.evaluate(() => (window.location.hash = '#/home/course'))
+  await expect(page.locator('.course-card').first()).toBeVisible()
+  const late = page.waitForResponse(/file\/info-app/)
+  letGo()
+  await late
+  await page.waitForTimeout(700)
+  const starts = demo.state.requests.filter(({ path }) => path.includes('start-progress'))
+  expect(starts).toEqual([])
+  await page.goBack()
+  await playedTo(page, 40)
+})
+
+test('another definition counts nothing while it loads, and stays silent behind the next screen', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-2')
+  await offer(page).tap()
+  await playedTo(page, 41)
+  const letGo = await holdBack(page, /lesson-sd\.mp4/)
+  const choose = (role: 'button' | 'menuitemradio', name: string) =>
+    page.getByRole(role, { name }).evaluate((one: HTMLElement) => one.click())
+  await choose('button', '高清')
+  await choose('menuitemradio', '流畅')
+  await page.waitForTimeout(6000)
+  const video = await page.locator('video').elementHandle()
+  await page.evaluate(() => (window.location.hash = '#/home/course'))
+  await expect(page.locator('.course-card').first()).toBeVisible()
+  letGo()
+  const state = () =>
+    video!.evaluate((one) => {
+      const { readyState, paused } = one as HTMLVideoElement
+      return readyState > 1 && paused
+    })
+  await expect.poll(state).toBe(true)
+  await expect.poll(() => Number(standing(demo, VIDEO)!.lessonLocation)).toBeGreaterThan(40)
+  const { studyTime, lessonLocation } = standing(demo, VIDEO)!
+  expect(studyTime - Number(lessonLocation)).toBeLessThanOrEqual(2)
+})
+
+test('a document read as one long page stands where it was left, whatever the phone did meanwhile', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.addInitScript(() =>
+    localStorage.setItem('member-1_setting_allow_document_preview', '1'),
+  )
+  await page.goto('#/study/course/detail/course-1')
+  await row(page, '新员工手册').getByRole('button').first().tap()
+  const area = page.locator('.pdf-scroll')
+  await expect(area.locator('canvas').first()).toBeVisible({ timeout: 30_000 })
+  await area.evaluate((box) => box.scrollTo(0, box.scrollHeight / 2))
+  await expect(page.getByText('3 /5')).toBeVisible()
+  const top = () => area.evaluate((box) => box.scrollTop)
+  const left = await top()
+  await page.evaluate(() => (window.location.hash = '#/home/course'))
+  await expect(page.locator('.course-card').first()).toBeVisible()
+  const { width, height } = page.viewportSize()!
+  await page.setViewportSize({ width: height, height: width })
+  await page.setViewportSize({ width, height })
+  await page.goBack()
+  await expect(area.locator('canvas').first()).toBeVisible()
+  expect(await top()).toBe(left)
 })
 
 test('one document in two windows counts once', async ({ page, demo }) => {

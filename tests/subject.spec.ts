@@ -79,6 +79,7 @@ test('a book that arrives behind another screen waits for the next tap', async (
   await page.goto('#/study/subject/detail/subject-7')
   demo.state.control.disturbances = [{ path: 'files/handbook.pdf', delay: 2500 }]
   await item(page, '新人启航手册').tap()
+  await expect(page.getByRole('progressbar')).toBeVisible()
   await item(page, '新员工入职第一课').tap()
   await expect(page).toHaveURL(/course-1$/)
   const books = () => shell.files.paths().filter((path) => path.endsWith('.pdf'))

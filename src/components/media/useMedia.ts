@@ -39,7 +39,13 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
 
   /** A browser may refuse until the member taps; the play button is there for that. */
   const play = () => (state.isBroken ? reload() : void element.value?.play().catch(() => {}))
-  const pause = () => element.value?.pause()
+  /** Also one that is just loading: it stands already, and says nothing of it. */
+  function pause(): void {
+    const media = element.value
+    goesOn = false
+    if (media?.paused && state.playing) media.dispatchEvent(new Event('pause'))
+    media?.pause()
+  }
   const playHereOnly = useOneWindow(pause)
 
   function changeTime(seconds: number): void {

@@ -2,26 +2,16 @@ import {
   type ComputedRef,
   type InjectionKey,
   computed,
-  getCurrentInstance,
   inject,
-  onActivated,
   onBeforeUnmount,
-  onDeactivated,
   provide,
-  ref,
   watch,
 } from 'vue'
 import { type Layer, layOver, topLayer } from '@/commons/screen/layers'
+import { useInFront } from './useInFront'
 
 /** The layers that a player is part of. */
 const AROUND: InjectionKey<Layer[]> = Symbol('layers around')
-
-/** The component comes late, into a screen that has been put aside: nothing will tell it so. */
-function isPutAside(): boolean {
-  let one = getCurrentInstance()
-  while (one && !one.isDeactivated) one = one.parent
-  return Boolean(one)
-}
 
 /**
  * Registers what lies over the screen while `isOpen`: a step back and Escape close it before anything
@@ -37,10 +27,7 @@ export function useBackCloses(
   if (showsVideo) provide(AROUND, [...inject(AROUND, []), layer])
 
   /** A screen put aside has nothing to close. */
-  const isHere = ref(!isPutAside())
-  onActivated(() => (isHere.value = true))
-  onDeactivated(() => (isHere.value = false))
-
+  const isHere = useInFront()
   const isShown = computed(() => isHere.value && isOpen())
   let takeOff = () => {}
   watch(

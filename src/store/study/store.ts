@@ -69,7 +69,13 @@ const state = {
   curMp3Type: true,
   curMp3Url: '',
   playerOptions: undefined as
-    ((AudioOptions | VideoOptions) & { name?: string; section?: StudiedSection }) | undefined,
+    | ((AudioOptions | VideoOptions) & {
+        name?: string
+        section?: StudiedSection
+        /** It was heard to its end. */
+        hasEnded?: boolean
+      })
+    | undefined,
 }
 export type StudyState = typeof state
 
