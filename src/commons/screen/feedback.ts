@@ -187,9 +187,15 @@ export async function goneText(failure: unknown): Promise<string> {
   )
 }
 
-/** The common road of a failure: its text as a toast, or `otherwise` where the code has none. */
+/**
+ * The common road of a failure: its text as a toast, or `otherwise` where the code has none. Without that a
+ * code without a text is silent, but never a server that fails without any code.
+ */
 export async function toastFailure(failure: unknown, otherwise = ''): Promise<void> {
   if (failure instanceof SessionOver) return
   if (failure instanceof HeldBack) return toast(failure.message)
-  await toast((await failureText(failure)) || otherwise)
+  const text = (await failureText(failure)) || otherwise
+  const isUncoded = failure instanceof HttpFailure && failure.body.errorCode === undefined
+  if (isUncoded && !text) await loadTexts().catch(() => {})
+  await toast(text || (isUncoded ? (texts.errorCodeStrings[FAILED] ?? '') : ''))
 }

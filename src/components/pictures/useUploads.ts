@@ -44,7 +44,10 @@ export function useUploads(taken: Taken, draft = '') {
 
   const { uploads, add, addFiles, retry, remove } = own
   const retryFailed = () => {
-    for (const upload of uploads.value) if (upload.state === 'failed') retry(upload)
+    for (const upload of uploads.value) {
+      // The phone's album or camera opens at a tap alone.
+      if (upload.state === 'failed' && upload.picture) retry(upload)
+    }
   }
   retryFailed()
   onNetworkReturn(retryFailed)
@@ -106,8 +109,12 @@ function createUploads() {
         throw failure
       }
     }
+    // The phone may never answer for a picture that wasn't chosen.
+    const given = new Promise<StoredFile[]>((resolve) => {
+      abort.signal.addEventListener('abort', () => resolve([]))
+    })
     try {
-      const files = await sent()
+      const files = await Promise.race([sent(), given])
       if (abort.signal.aborted) return
       remove(upload)
       if (files.length) own.taken(files)

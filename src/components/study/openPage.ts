@@ -1,4 +1,5 @@
 import { jumpToUrl } from '@/commons/links/links'
+import { masked } from '@/store/masked'
 import type { Id } from '@/store/records'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
@@ -14,7 +15,9 @@ interface PageItem {
 export async function openPage({ id, name, url }: PageItem, subjectId: Id): Promise<void> {
   const isHere = staying()
   const opened = { courseId: subjectId, sectionId: id }
-  await store.dispatch('commitSubjectUrl', opened).catch((error) => console.warn('page:', error))
+  await masked(store, () => store.dispatch('commitSubjectUrl', opened)).catch((error) =>
+    console.warn('page:', error),
+  )
   if (!isHere()) return
   const visit = jumpToUrl(url, name, String(subjectId))
   // The shell shows it over this screen, which hears of no return.

@@ -1,7 +1,7 @@
 import api from '@/api/activity'
 import { jumpToUrl } from '@/commons/links/links'
-import { toast, toastFailure } from '@/commons/screen/feedback'
-import type { Fields } from '@/commons/network/http'
+import { failureText, toast, toastFailure } from '@/commons/screen/feedback'
+import type { Fields, HttpFailure } from '@/commons/network/http'
 import { webAddress } from '@/commons/addresses/addresses'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
@@ -130,7 +130,13 @@ async function registerActivity(context: Context, link: ExternalActivity): Promi
 
 async function registerSubject({ dispatch }: Context, link: ExternalActivity): Promise<boolean> {
   const subjectId: Id = link.courseId || link.dataId || link.id
-  // It tells the member itself what went wrong.
-  const registered = await dispatch('registerSubject', { subjectId }).catch(() => 'failed')
-  return registered !== 'failed'
+  try {
+    return (await dispatch('registerSubject', { subjectId })) !== 'failed'
+  } catch (failure) {
+    // It has told the member itself what a server's refusal says.
+    const isTold = (failure as HttpFailure).status !== 0 && (await failureText(failure)) !== ''
+    const { componentsStatusComponentsLoadError } = texts.componentsStrings
+    if (!isTold) await toastFailure(failure, componentsStatusComponentsLoadError)
+    return false
+  }
 }

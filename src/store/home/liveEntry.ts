@@ -13,6 +13,7 @@ import type { EnteredLive } from '../activity/gensee'
 import type { LiveRecord, LiveSessionDetail } from '../activity/genseeTypes'
 import { existing } from '../existing'
 import { latest } from '../latest'
+import { masked } from '../masked'
 import type { Id, Page } from '../records'
 // A tap on the home page can come before the store module of live sessions has.
 import '../screenModules'
@@ -54,7 +55,7 @@ async function sayFailure(failure: unknown): Promise<void> {
 export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
   const checkStay = staysFor()
   const url = `${activityAPI.genseeCreateDetail}/${entry.id}`
-  const asked = http.get<{ genseeStatus: number }>(url).then(existing)
+  const asked = masked(context, () => http.get<{ genseeStatus: number }>(url).then(existing))
   const detail = await asked.catch((failure) => {
     checkStay()
     void sayFailure(failure)

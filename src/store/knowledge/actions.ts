@@ -1,7 +1,7 @@
 import knowledgeAPI from '@/api/knowledge'
 import { askList } from '../askList'
 import { sysAPI } from '@/api/sys'
-import { failureText, goneText, messageBox } from '@/commons/screen/feedback'
+import { failureText, goneText, messageBox, toastFailure } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { addressOf } from '../addressOf'
@@ -84,7 +84,9 @@ export async function validateKnowledgeInfo(
     })
   } catch (failure) {
     const message = (await failureText(failure)) || (await goneText(failure))
-    if (message && isHere()) void messageBox({ message })
+    if (!isHere()) return
+    if (message) void messageBox({ message })
+    else await toastFailure(failure)
   }
 }
 

@@ -66,7 +66,8 @@ export function useNoticeSelection(
     )
     allNotSelect()
     takeOut(ids)
-    await refresh()
+    // The next ones can be deleted meanwhile.
+    void refresh()
   }
 
   /** What is gone leaves at once, also where the list can't be asked for anew. */

@@ -8,6 +8,7 @@ import {
   type WebcastQaEntry,
   webcastChannel,
 } from '@/platform/webcast'
+import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import type { EnteredLive } from '@/store/activity/gensee'
 import { useChatDraft } from '../chat/useChatDraft'
 import { nativeWebcast } from './nativeWebcast'
@@ -49,7 +50,9 @@ export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: 
     line = undefined
   }
 
-  watch(isLive, (isOpen) => (isOpen ? open().catch(() => {}) : close()), { immediate: true })
+  const join = () => void open().catch(() => {})
+  watch(isLive, (isOpen) => (isOpen ? join() : close()), { immediate: true })
+  onNetworkReturn(join)
   onBeforeUnmount(() => {
     isOver = true
     close()
