@@ -2,7 +2,6 @@ import { type VNode, h } from 'vue'
 import { loadTexts, texts } from '@/i18n'
 import { HttpFailure, SessionOver, UnknownOutcome, isNotNow } from '../network/http'
 import { layOver } from './layers'
-import { statusAfter } from './loadStatus'
 import { isSecondTap } from './secondTap'
 
 /** Lasts, because screen readers announce only what changes within a region that they know. */
@@ -175,16 +174,6 @@ export async function failureText(failure: unknown): Promise<string> {
   if (isUnknown) return texts.sharedStrings.outcomeUnknown
   if (isBusy && Number(code) === FAILED) return texts.sharedStrings.busyNow
   return texts.errorCodeStrings[String(code)] ?? (isBusy ? texts.sharedStrings.busyNow : '')
-}
-
-/** The word for what can't be opened because it is gone; nothing where a code has to say why. */
-export async function goneText(failure: unknown): Promise<string> {
-  const isCoded = (failure as Partial<HttpFailure>).body?.errorCode !== undefined
-  if (isCoded || statusAfter(failure) !== 'gone') return ''
-  return loadTexts().then(
-    () => texts.componentsStrings.gone,
-    () => '',
-  )
 }
 
 /**

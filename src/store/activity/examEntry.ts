@@ -2,11 +2,11 @@ import api from '@/api/activity'
 import {
   type BoxAnswer,
   closeMessageBox,
-  goneText,
   messageBox,
   toast,
   toastFailure,
 } from '@/commons/screen/feedback'
+import { goneText } from '@/commons/screen/goneText'
 import { HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
