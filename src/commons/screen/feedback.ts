@@ -100,6 +100,7 @@ async function showNext(): Promise<void> {
   if (!loaded || next.isAnswered) return over()
   const [kit, message] = loaded
   next.takeOff = layOver({
+    lasts: box.lasts,
     close() {
       answer('closed')
       kit.closeDialog()
@@ -176,15 +177,9 @@ export async function failureText(failure: unknown): Promise<string> {
   return texts.errorCodeStrings[String(code)] ?? (isBusy ? texts.sharedStrings.busyNow : '')
 }
 
-/**
- * The common road of a failure: its text as a toast, or `otherwise` where the code has none. Without that a
- * code without a text is silent, but never a server that fails without any code.
- */
+/** The common road of a failure: its text as a toast, or `otherwise` where the code has none. */
 export async function toastFailure(failure: unknown, otherwise = ''): Promise<void> {
   if (failure instanceof SessionOver) return
   if (failure instanceof HeldBack) return toast(failure.message)
-  const text = (await failureText(failure)) || otherwise
-  const isUncoded = failure instanceof HttpFailure && failure.body.errorCode === undefined
-  if (isUncoded && !text) await loadTexts().catch(() => {})
-  await toast(text || (isUncoded ? (texts.errorCodeStrings[FAILED] ?? '') : ''))
+  await toast((await failureText(failure)) || otherwise)
 }

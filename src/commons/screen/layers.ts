@@ -5,6 +5,8 @@ import { moveFocus } from './moveFocus'
 /** What lies over the screen: a box, a sheet, an enlarged picture. */
 export interface Layer {
   close(): unknown
+  /** It concerns the member, not the screen. */
+  lasts?: boolean | undefined
 }
 
 const layers = shallowReactive<Layer[]>([])
@@ -29,7 +31,7 @@ export function backClosesLayer(): boolean {
 
 /** Before a screen is left by itself: a step back would only close what lies on top. */
 export function closeLayers(): void {
-  for (const layer of layers.toReversed()) layer.close()
+  for (const layer of layers.toReversed()) if (!layer.lasts) layer.close()
 }
 
 export function followLayers(router: Router): void {

@@ -45,8 +45,8 @@ export function useUploads(taken: Taken, draft = '') {
   const { uploads, add, addFiles, retry, remove } = own
   const retryFailed = () => {
     for (const upload of uploads.value) {
-      // The phone's album or camera opens at a tap alone.
-      if (upload.state === 'failed' && upload.picture) retry(upload)
+      // What the phone's own album or camera holds has no name yet: they open at a tap alone.
+      if (upload.state === 'failed' && upload.name) retry(upload)
     }
   }
   retryFailed()
@@ -98,7 +98,7 @@ function createUploads() {
   }
 
   async function transfer(upload: Upload): Promise<void> {
-    const { send, abort } = jobs.get(upload.key)!
+    const { send, abort, owner } = jobs.get(upload.key)!
     const isWorthWaiting = createPatience(() => !abort.signal.aborted)
     async function sent(): Promise<StoredFile[]> {
       Object.assign(upload, { state: 'going', progress: 0 })
@@ -117,7 +117,7 @@ function createUploads() {
       const files = await Promise.race([sent(), given])
       if (abort.signal.aborted) return
       remove(upload)
-      if (files.length) own.taken(files)
+      if (files.length && owner === memberId()) own.taken(files)
     } catch (failure) {
       if (abort.signal.aborted) return
       if (failure instanceof SessionOver) return remove(upload)

@@ -3,6 +3,7 @@ import { dateMinute, instantOf } from '@/commons/format/time'
 import { xssFilter } from '@/commons/html/xssFilter'
 import { http } from '@/commons/network/http'
 import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
+import { sayFailure } from '@/commons/screen/sayFailure'
 import { parsedJson } from '@/platform/json'
 import { texts } from '@/i18n'
 import { latest } from '../latest'
@@ -69,7 +70,7 @@ export async function beforeTranResearchDetail(
   try {
     notes = (await http.get<{ questionaryDetail?: string | null }>(url)).questionaryDetail
   } catch (failure) {
-    if (isLatest() && isHere()) await toastFailure(failure)
+    if (isLatest() && isHere()) await sayFailure(failure)
     return
   }
   if (!isLatest() || !isHere()) return

@@ -1,5 +1,6 @@
 import api from '@/api/activity'
-import { toast, toastFailure } from '@/commons/screen/feedback'
+import { toast } from '@/commons/screen/feedback'
+import { sayFailure } from '@/commons/screen/sayFailure'
 import { http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
@@ -23,7 +24,7 @@ export async function exam_sigUp(context: ExamContext, { id, handler }: SigningU
   try {
     await masked(context, () => http.post(api.exam_signUp, { examId: id, organizationId }))
   } catch (failure) {
-    return toastFailure(failure)
+    return sayFailure(failure)
   }
   const { basicSigupSeccess, basicSigupSeccessNeedAudit } = texts.activityStrings.exam
   void toast(context.state.isApplicantNeedAudit ? basicSigupSeccessNeedAudit : basicSigupSeccess)
@@ -38,7 +39,7 @@ export async function cancel_exam_sigUp(
   try {
     await masked(context, () => http.put(`${api.cancelSign}/${id}`))
   } catch (failure) {
-    return toastFailure(failure)
+    return sayFailure(failure)
   }
   void toast(texts.activityStrings.exam.storeExamCancelSigupSucc)
   handler?.()
@@ -62,7 +63,7 @@ export async function check_exam_code(context: ExamContext, codes: ExamCodes): P
     const refusals: Record<number, string> = texts.activityStrings.exam.storeExamChckCodeError
     await toast(refusals[type] ?? '')
   } catch (failure) {
-    await toastFailure(failure)
+    await sayFailure(failure)
   }
   return false
 }

@@ -1,12 +1,6 @@
 import api from '@/api/activity'
-import {
-  type BoxAnswer,
-  closeMessageBox,
-  messageBox,
-  toast,
-  toastFailure,
-} from '@/commons/screen/feedback'
-import { goneText } from '@/commons/screen/goneText'
+import { type BoxAnswer, closeMessageBox, messageBox, toast } from '@/commons/screen/feedback'
+import { sayFailure } from '@/commons/screen/sayFailure'
 import { HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
@@ -101,7 +95,7 @@ export async function before_exam_for_activity(
     // A scanned code opens the home page at the same time.
     if (isLatest() && (isHere() || from === 'qrcode')) await enter(context, request, exam)
   } catch (failure) {
-    if (isLatest()) await toastFailure(failure, await goneText(failure))
+    if (isLatest()) await sayFailure(failure)
   }
 }
 

@@ -98,7 +98,8 @@ export function hasMarks(
   // Some back ends write 0 where nobody has marked yet.
   const isBlank = marks.every(({ questionId }) => stored.get(questionId) === 0)
   const figures = (one: ExamPaperReply) => JSON.stringify([one.examRecord.score, marksOf(one)])
-  if (isBlank && figures(exam) === figures(opened)) return undefined
+  const isScored = typeof exam.examRecord.score === 'number'
+  if (isBlank && !isScored && figures(exam) === figures(opened)) return undefined
   return marks.every(({ questionId, score }) => stored.get(questionId) === score)
 }
 

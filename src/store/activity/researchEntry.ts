@@ -1,5 +1,6 @@
 import api from '@/api/activity'
-import { type BoxAnswer, messageBox, toastFailure } from '@/commons/screen/feedback'
+import { type BoxAnswer, messageBox } from '@/commons/screen/feedback'
+import { sayFailure } from '@/commons/screen/sayFailure'
 import { HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { xssFilter } from '@/commons/html/xssFilter'
@@ -54,7 +55,7 @@ async function enter(
       await ask(isWanted)
     })
   } catch (failure) {
-    if (isWanted()) await toastFailure(failure)
+    if (isWanted()) await sayFailure(failure)
   }
 }
 

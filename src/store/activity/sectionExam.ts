@@ -1,4 +1,5 @@
-import { type BoxAnswer, messageBox, toastFailure } from '@/commons/screen/feedback'
+import { type BoxAnswer, messageBox } from '@/commons/screen/feedback'
+import { sayFailure } from '@/commons/screen/sayFailure'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import { staying } from '../staying'
@@ -21,7 +22,7 @@ export async function enterSectionExam(
   try {
     exam = await masked(context, () => context.dispatch('getExamBasicAction', id))
   } catch (failure) {
-    return toastFailure(failure)
+    return sayFailure(failure)
   }
   if (!isLatest() || !isHere()) return undefined
   const question = questionFor(exam)

@@ -60,8 +60,9 @@ export async function loadHome(context: HomeContext): Promise<void> {
   }
 }
 
-async function loadVisitorsHome({ dispatch }: HomeContext): Promise<void> {
+async function loadVisitorsHome({ commit, dispatch }: HomeContext): Promise<void> {
   const { companyId: id } = window
+  commit('HOME_SET_SELECT_COMPONY', '')
   if (!id) {
     await dispatch('goBackLogin')
     return

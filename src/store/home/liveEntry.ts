@@ -1,6 +1,6 @@
 import activityAPI from '@/api/activity'
 import { HeldBack, failureText, messageBox, toastFailure } from '@/commons/screen/feedback'
-import { goneText } from '@/commons/screen/goneText'
+import { goneText } from '@/commons/screen/sayFailure'
 import { type Fields, type HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'

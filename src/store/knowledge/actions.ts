@@ -1,8 +1,8 @@
 import knowledgeAPI from '@/api/knowledge'
 import { askList } from '../askList'
 import { sysAPI } from '@/api/sys'
-import { failureText, messageBox, toastFailure } from '@/commons/screen/feedback'
-import { goneText } from '@/commons/screen/goneText'
+import { failureText, messageBox } from '@/commons/screen/feedback'
+import { goneText, sayFailure } from '@/commons/screen/sayFailure'
 import { type Fields, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { addressOf } from '../addressOf'
@@ -87,7 +87,7 @@ export async function validateKnowledgeInfo(
     const message = (await failureText(failure)) || (await goneText(failure))
     if (!isHere()) return
     if (message) void messageBox({ message })
-    else await toastFailure(failure)
+    else await sayFailure(failure)
   }
 }
 

@@ -50,8 +50,15 @@ async function change(
     if (collectId !== undefined && isKnown()) commit('SET_STUDY_COLLECT_ID', collectId)
   } catch (failure) {
     console.warn('请求失败！原因如下:', (failure as Error).message)
+    if (!isKnown()) return
+    const { collectId } = state
     // An answer that got lost may hide a change, and a refusal one from elsewhere.
-    if (isKnown()) await dispatch('getCollect', businessId).catch(() => {})
+    await dispatch('getCollect', businessId)
+    // Where nobody can tell, a heart that was full stays so.
+    if (collectId && !state.collectBusinessId) {
+      commit('SET_STUDY_COLLECT_ID', collectId)
+      commit('SET_COLLECT_BUSINESS_ID', businessId)
+    }
   } finally {
     changing.delete(key)
   }

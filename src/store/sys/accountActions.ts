@@ -1,6 +1,7 @@
 import loginAPI from '@/api/login'
 import { sysAPI } from '@/api/sys'
-import { toast, toastFailure } from '@/commons/screen/feedback'
+import { toast } from '@/commons/screen/feedback'
+import { sayFailure } from '@/commons/screen/sayFailure'
 import { deviceNames } from '@/commons/device/device'
 import { type Fields, type HttpFailure, http } from '@/commons/network/http'
 import { settings } from '@/commons/session/settings'
@@ -151,7 +152,7 @@ async function signInByCode({ dispatch }: LoginContext, code: string): Promise<S
       state: window.companyId ? 'T' : 'F',
     })
   } catch (failure) {
-    void toastFailure(failure)
+    void sayFailure(failure)
     const isUnbound = String((failure as HttpFailure).body.errorCode) === '90144'
     if (isUnbound && isHere()) await rootVm.$router.push({ path: '/wechatLogin', query: { code } })
     throw failure
@@ -163,7 +164,7 @@ export async function doWechatBind(context: LoginContext, form: Fields): Promise
   try {
     return await masked(context, () => context.dispatch('loginByWechatAction', form))
   } catch (failure) {
-    void toastFailure(failure)
+    void sayFailure(failure)
     throw failure
   }
 }

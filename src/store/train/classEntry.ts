@@ -1,4 +1,5 @@
-import { messageBox, toastFailure } from '@/commons/screen/feedback'
+import { messageBox } from '@/commons/screen/feedback'
+import { sayFailure } from '@/commons/screen/sayFailure'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { loadTexts, texts } from '@/i18n'
@@ -84,7 +85,7 @@ export async function before_goto_class(
       await open('/class/signup/', key.isByCode ? '?from=code' : '')
     })
   } catch (failure) {
-    if (isWanted()) await toastFailure(failure)
+    if (isWanted()) await sayFailure(failure)
   }
 }
 

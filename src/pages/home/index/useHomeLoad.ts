@@ -36,8 +36,8 @@ export function useHomeLoad() {
 
   onActivated(() => {
     const { home, sys } = store.state
-    const chosen = sys.organizationSelect
-    const isOther = chosen !== undefined && !sameId(chosen.id, home.homeSelectCompony)
+    // A business home may have been opened before it was known whose page stands here.
+    const isOther = !sameId(sys.organizationSelect?.id ?? '', home.homeSelectCompony)
     const isForOthers = loadedFor !== viewer()
     if (isOther) store.commit('HOME_EMPTY_ALL_DATAS')
     const isLoaded = home.homeLoadEnd || loading.value

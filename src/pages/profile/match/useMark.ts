@@ -43,7 +43,7 @@ export function useMark({ businessId, worksId, highest, isFirst }: Asked) {
   /** "8.5" is 8, not 85: what follows a point is dropped, until the number itself is changed. */
   function clearDecimal(text: string): string {
     const whole = /^\s*(\d*)/.exec(text)![1]!
-    const isShortened = form.score.startsWith(text)
+    const isShortened = text.length < form.score.length
     isPastPoint &&= whole.length > form.score.length && whole.startsWith(form.score)
     if (!isPastPoint) form.score = whole.slice(0, 3)
     isPastPoint ||= !isShortened && /^\s*\d+[.,。．]/.test(text)

@@ -58,17 +58,20 @@ export function usePackage(opened: Package, turned: (page: number, pages: number
     const { resourceId, courseId, sectionId, location, isPreview } = opened
     const asked = isPreview
       ? undefined
-      : countedPlace({ courseId, resourceId }).catch(() => undefined)
+      : countedPlace({ courseId, resourceId }).then(
+          (place) => ({ place }),
+          () => undefined,
+        )
     const list = await store.dispatch('getScormTree', resourceId)
     const patience = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
-    const there = await Promise.race([asked, patience])
-    const known = there ?? location
+    const answer = await Promise.race([asked, patience])
+    const known = answer?.place ?? location
     const place = isPreview ? location : await placeIn(sectionId, known).catch(() => known)
     if (isOver) return false
     store.commit('SET_SCORM_LIST', list)
     if (!pages.value.length) throw new Error(`no page in ${resourceId}`)
     show(pages.value[Number(place) - 1] ? Number(place) - 1 : 0)
-    return there !== undefined
+    return answer !== undefined
   }
 
   /** An entry may only hold others: then the first of them opens. */

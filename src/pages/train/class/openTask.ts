@@ -1,6 +1,7 @@
 import { instantOf } from '@/commons/format/time'
 import { openObject } from '@/commons/links/objectKinds'
-import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
+import { messageBox, toast } from '@/commons/screen/feedback'
+import { sayFailure } from '@/commons/screen/sayFailure'
 import { texts } from '@/i18n'
 import { type Id, sameId } from '@/store/records'
 import { staying } from '@/store/staying'
@@ -93,7 +94,7 @@ export async function openTask(task: AnyTask, entry: TaskEntry): Promise<void> {
   if (!sameId(store.state.class_store.rolesOf, classId)) {
     const isKnown = await store.dispatch('readClassRoles', classId).then(
       () => true,
-      (failure) => void toastFailure(failure),
+      (failure) => void sayFailure(failure),
     )
     if (!isKnown || !isHere()) return
   }

@@ -1,5 +1,6 @@
 import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { messageBox, toastFailure } from '@/commons/screen/feedback'
+import { sayFailure } from '@/commons/screen/sayFailure'
 import { offlineReady } from '@/commons/network/offlineReady'
 import kit, { type Topic } from '@/commons/html/kit'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
@@ -78,7 +79,7 @@ export function useExamBasic() {
     try {
       await choose(data.value, side === 0 ? 'cancel' : 'confirm')
     } catch (failure) {
-      void toastFailure(failure)
+      void sayFailure(failure)
     } finally {
       isChoosing = false
     }

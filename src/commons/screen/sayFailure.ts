@@ -1,0 +1,27 @@
+import { loadTexts, texts } from '@/i18n'
+import { HttpFailure } from '../network/http'
+import { toastFailure } from './feedback'
+import { statusAfter } from './loadStatus'
+
+const isUncoded = (failure: unknown) =>
+  failure instanceof HttpFailure && failure.body.errorCode === undefined
+
+/** The word for what can't be opened because it is gone; nothing where a code has to say why. */
+export async function goneText(failure: unknown): Promise<string> {
+  if (!isUncoded(failure) || statusAfter(failure) !== 'gone') return ''
+  return loadTexts().then(
+    () => texts.componentsStrings.gone,
+    () => '',
+  )
+}
+
+/**
+ * For a tap that nothing else answers. Only a code that has no text stays silent, never a server that failed
+ * without any code.
+ */
+export async function sayFailure(failure: unknown): Promise<void> {
+  const gone = await goneText(failure)
+  await loadTexts().catch(() => {})
+  const otherwise = isUncoded(failure) ? texts.errorCodeStrings['2'] : ''
+  await toastFailure(failure, gone || otherwise)
+}
