@@ -265,6 +265,21 @@ test('a business home has its own tabs, and the way back leads to the organisati
   await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
 })
 
+test('Back from a business home that opened before the home page was known leads to that page', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  demo.state.control.disturbances = [{ path: 'system/setting', hold: 4000 }]
+  const asked = page.waitForRequest(/system\/setting/)
+  await page.goto('#/home')
+  await asked
+  await page.evaluate((id) => (window.location.hash = `#/business-home?id=${id}`), salesSchool.id)
+  await expect(titles(page)).toHaveText(['销售必修课', '标杆案例'])
+  await page.goBack()
+  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+})
+
 test("all of a business home's ranking is of the same time as what stands there", async ({
   page,
   demo,
