@@ -32,6 +32,8 @@ test.each([
   '<p><font color="#ff0000" size="5">A</font></p>',
   '<div>A</div><div>B</div><div style="text-align: center;"><p>C</p><p>D</p></div>',
   '<ul class="ql-indent-1"><li style="color: red;"><div>A</div></li></ul>',
+  '<p>A<audio src="files/a.mp3" controls=""></audio></p>',
+  '<p><video width="400" controls=""><source src="files/a.mp4" type="video/mp4"></video></p>',
 ])('what a desktop gave a text outlives a change of it: %s', (stored) => {
   expect(changed(stored)).toBe(stored)
 })

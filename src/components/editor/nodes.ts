@@ -46,6 +46,52 @@ const tables = [
   }),
 ]
 
+const OF_PLAYERS =
+  'src type width height style class poster controls preload allowfullscreen frameborder'.split(' ')
+const attributesOf = (element: Element): Record<string, string> =>
+  Object.fromEntries(
+    OF_PLAYERS.flatMap((name) => {
+      const value = element.getAttribute(name)
+      return value === null ? [] : [[name, value]]
+    }),
+  )
+
+/** Players and frames are put in on desktops. They don't run here, but must outlive a change of the text. */
+const player = Node.create({
+  name: 'player',
+  group: 'inline',
+  inline: true,
+  atom: true,
+  addAttributes: () => ({
+    tag: { default: 'video', parseHTML: ({ localName }) => localName, rendered: false },
+    given: { default: {}, parseHTML: attributesOf, rendered: false },
+    sources: {
+      default: [],
+      parseHTML: (element) => [...element.querySelectorAll('source')].map(attributesOf),
+      rendered: false,
+    },
+  }),
+  parseHTML: () =>
+    ['video', 'audio', 'iframe'].map((tag) => ({
+      tag,
+      getAttrs: (element) => !isForeign(element) && null,
+    })),
+  renderHTML: ({ node: { attrs } }) => [
+    String(attrs.tag),
+    attrs.given,
+    ...attrs.sources.map((source: object) => ['source', source]),
+  ],
+  addNodeView:
+    () =>
+    ({ node: { attrs } }) => {
+      const dom = document.createElement('span')
+      dom.className = 'rich-editor__player'
+      const address = String(attrs.given.src ?? attrs.sources[0]?.src ?? '')
+      dom.textContent = `▶ ${address.split(/[?#]/)[0]!.split('/').pop()}`
+      return { dom }
+    },
+})
+
 const BLOCKS = 'p, div, section, ul, ol, dl, table, blockquote, pre, hr, h1, h2, h3, h4, h5, h6'
 
 /** Some editors write each line as a `div`, which readers see without a gap. */
@@ -92,6 +138,7 @@ export const extensions = [
   paragraph,
   division,
   picture,
+  player,
   ...tables,
   ...looks,
 ]
