@@ -127,6 +127,31 @@ test('a sign-out revokes the token; a failed one keeps the member signed in', as
   expect(demo.state.account.sessions.size).toBe(0)
 })
 
+test('whoever has signed in in another tab stays so when this one signs out', async ({
+  page,
+  demo,
+  context,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/home/profile')
+  await expect(page.getByText('林晓')).toBeVisible()
+  const other = await context.newPage()
+  await visit(other)
+  await other.goto('#/login')
+  await fill(other, 'emma', 'Emma-2026')
+  await submit(other).click()
+  await expect(other).toHaveURL(/#\/home$/)
+
+  await signOut(page)
+  await expect(submit(page)).toBeVisible()
+  await other.goto('#/profile/setting')
+  await other.reload()
+  await expect(other.getByRole('button', { name: '退出当前账号' })).toBeVisible()
+  await signOut(other)
+  await expect(submit(other)).toBeVisible()
+  expect(demo.state.account.sessions.size).toBe(0)
+})
+
 test('a deep link arrives at its target after the start screens and the sign-in', async ({
   page,
 }) => {

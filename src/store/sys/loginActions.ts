@@ -7,12 +7,13 @@ import { type Fields, http } from '@/commons/network/http'
 import { takeWaiting } from '@/commons/links/vouched'
 import { isSignIn, leaveSignIn, returnToProfile } from '@/commons/session/leaveSignIn'
 import { mirrorSoon } from '@/commons/storage/mirror'
-import { accessToken, isStored } from '@/commons/session/session'
+import { accessToken, isStored, storedToken } from '@/commons/session/session'
 import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { keep, kept } from '@/platform/storage'
 import { masked } from '../masked'
 import type { Context } from '../types'
-import type { LoginState, Session } from './login'
+import { sameId } from '../records'
+import type { LoginState, RememberedLogin, Session } from './login'
 import { startSession } from './startSession'
 
 /** The record that a sign-in screen builds. */
@@ -150,6 +151,13 @@ async function openFirstScreen(
   }
 }
 
+/** Whether somebody else has signed in in another tab since: what storage keeps is theirs. */
+function isAnothers({ authorization }: LoginState): boolean {
+  const { userid } = kept<RememberedLogin>('cache_login_key') ?? {}
+  const isOwn = isStored(authorization) || sameId(userid, rootVm.global.currentUser?.id)
+  return storedToken() !== '' && !isOwn
+}
+
 /** Signs out. `fromQrScan` "login" leads on to the sign-in that a scan asked for; others navigate themselves. */
 export async function logout(
   context: LoginContext,
@@ -169,6 +177,13 @@ export async function logout(
     await masked(context, () => http.post(address))
   } catch (failure) {
     await toast(await failureText(failure), 3000)
+    return
+  }
+  if (!fromQrScan && isAnothers(context.state)) {
+    // Their session stays, and this page starts over at the sign-in.
+    sessionStorage.removeItem('goBackPageLogger')
+    window.history.replaceState(null, '', '#/login')
+    window.location.reload()
     return
   }
   context.commit('USER_SIGNOUT')
