@@ -1,3 +1,4 @@
+import { instantOf } from '@/commons/format/time'
 import type { IntegralDetail } from '@/store/profile/pointsActions'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
@@ -13,11 +14,15 @@ const rows = async () =>
 export const knownChanges = async (): Promise<string[]> =>
   (await rows()).map((row) => String(changeKey(row)))
 
-/** A change by so many points that wasn't among the known ones. */
+/** A change by so many points that wasn't among the known ones, and came no later than `until`. */
 export const newChange = async (
   known: string[],
   score: number,
+  until = Infinity,
 ): Promise<IntegralDetail | undefined> =>
   (await rows()).find(
-    (one) => Number(one.score) === score && !known.includes(String(changeKey(one))),
+    (one) =>
+      Number(one.score) === score &&
+      !known.includes(String(changeKey(one))) &&
+      (instantOf(one.createTime) ?? 0) <= until,
   )

@@ -6,24 +6,38 @@ import { store } from '@/store/store'
 interface Before {
   draws: string[]
   changes: string[]
+  /** The server's clock. */
+  time?: number | undefined
 }
+
+/** No request is under way for longer: points that went later went for something else. */
+const ARRIVES_WITHIN = 2 * 60_000
 
 const ownDraws = async () =>
   listOf(await store.dispatch('lotteryRecord', { page: 1, pageSize: 10 }))
 
 export async function drawsBefore(): Promise<Before> {
-  const [draws, changes] = await Promise.all([ownDraws(), knownChanges()])
-  return { draws: draws.map(({ id }) => String(id)), changes }
+  const [draws, changes, time] = await Promise.all([
+    ownDraws(),
+    knownChanges(),
+    store.dispatch('messageServiceTime').catch(() => undefined),
+  ])
+  return { draws: draws.map(({ id }) => String(id)), changes, time }
 }
 
-/** What a draw has brought whose answer got lost. One that won nothing leaves no record, but it has cost its points. */
+/**
+ * What a draw has brought whose answer got lost. One that won nothing leaves no record, but it has cost its points.
+ * `isJustSent`: it went, perhaps once more, a moment ago.
+ */
 export async function lostDraw(
-  { draws, changes }: Before,
+  { draws, changes, time }: Before,
   price: number,
   prizes: LotteryPrize[],
+  isJustSent = false,
 ): Promise<PriziInfo | undefined> {
+  const until = time && !isJustSent ? time + ARRIVES_WITHIN : Infinity
   // The draw may be worked on just now: where its points have gone, its prize must be looked for after them.
-  const cost = await newChange(changes, -price)
+  const cost = await newChange(changes, -price, until)
   const won = (await ownDraws()).find(({ id }) => !draws.includes(String(id)))
   if (won) return asDrawn(won, prizes)
   const thanks = prizes.find(({ isPrize }) => isPrize === 0)?.name ?? ''

@@ -52,12 +52,14 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
       question: (points) => `${say.consumedLottery}${points}${say.lottery}`,
       async pay(price) {
         spin.start()
+        let isSent = false
         drawn = await sentOnce({
           about: ['draw', id],
           content: { price },
           before: drawsBefore,
-          find: (before, { price: paid }) => lostDraw(before, paid, prizes()),
+          find: (before, { price: paid }) => lostDraw(before, paid, prizes(), isSent),
           async post(requestId) {
+            isSent = true
             const info = await store.dispatch('getLottery', { id, requestId })
             return info.isPrize === undefined ? undefined : info
           },
