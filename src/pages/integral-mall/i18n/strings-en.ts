@@ -1,6 +1,9 @@
 import type zh from './strings-zh'
+import unread from './unread-en'
 
-const en: typeof zh = {
+/** The platform has no English text for `oderplace`. */
+const en: Omit<typeof zh, 'oderplace'> = {
+  ...unread,
   orderTitle: 'Confirm',
   cancelText: 'Cancel',
   confirmText: 'Confirm',

@@ -1,4 +1,7 @@
+import unread from './unread-zh'
+
 export default {
+  ...unread,
   orderTitle: '确认订单',
   cancelText: '取消',
   confirmText: '确认',
