@@ -129,6 +129,8 @@ async function change(browser: Browser, subject: Subject) {
   await page.goto(subject.url)
   await page.locator(subject.ready).first().waitFor()
   for (const [tap, shows] of subject.taps) await timed(page, tap, shows)
+  // What is still on its way would count by chance.
+  await page.waitForLoadState('networkidle')
   const before = await heap(cdp)
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   const times: number[] = []
@@ -136,6 +138,7 @@ async function change(browser: Browser, subject: Subject) {
     for (const [tap, shows] of subject.taps) times.push(await timed(page, tap, shows))
   }
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await page.waitForLoadState('networkidle')
   const result = { tap: median(times), memory: (await heap(cdp)) - before }
   await page.context().close()
   return result

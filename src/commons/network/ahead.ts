@@ -105,12 +105,18 @@ function send(address: string, token: string): Promise<Response | undefined> {
 /** What was asked in another language answers nobody. */
 export const forgetAhead = (): void => asked.answers.clear()
 
+/** Forgets all questions at once: each one's own timer would stay for as long, too. */
+let forgetting: ReturnType<typeof setTimeout> | undefined
+
 /** The answer to a request that was sent ahead, for one asker; nothing to any other request. */
 export async function answerAhead(address: string, token: string): Promise<Response | undefined> {
   const key = keyOf(address, token)
   const answer = asked.answers.get(key)
   asked.answers.delete(key)
   asked.taken.add(key)
-  setTimeout(() => asked.taken.delete(key), LIFETIME)
+  forgetting ??= setTimeout(() => {
+    forgetting = undefined
+    asked.taken.clear()
+  }, LIFETIME)
   return answer
 }
