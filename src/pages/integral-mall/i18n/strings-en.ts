@@ -48,7 +48,6 @@ const en: Omit<typeof zh, 'oderplace'> = {
   goodsExchangeSuccess: 'Succeeded to exchange',
   expendText: 'Cost',
   orderIntegralHint: 'Insuffcient points',
-  orderNumHint: 'Low stock',
   Range: 'Points range',
   time: 'Arrival time',
   chooseGood: 'Filter',

@@ -46,7 +46,6 @@ export default {
   goodsExchangeSuccess: '商品兑换成功',
   expendText: '消耗',
   orderIntegralHint: '当前积分不足',
-  orderNumHint: '该商品库存不足，请查看其他商品',
   Range: '积分范围',
   time: '上架时间',
   chooseGood: '筛选商品',

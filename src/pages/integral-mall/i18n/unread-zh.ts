@@ -3,6 +3,7 @@ export default {
   loading: '加载中',
   oderplace: '提货地点',
   orderSubTitle10: '积分',
+  orderNumHint: '该商品库存不足，请查看其他商品',
   report: '举报',
   deleting: '删除',
   Prompt: '温馨提示',

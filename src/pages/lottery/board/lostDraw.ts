@@ -11,7 +11,7 @@ interface Before {
 }
 
 /** No request is under way for longer: points that went later went for something else. */
-const ARRIVES_WITHIN = 2 * 60_000
+const ARRIVES_WITHIN = 60_000
 
 const ownDraws = async () =>
   listOf(await store.dispatch('lotteryRecord', { page: 1, pageSize: 10 }))
