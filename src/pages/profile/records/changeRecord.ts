@@ -1,30 +1,25 @@
 import { type HttpFailure, isUnanswered } from '@/commons/network/http'
+import type { Wanted } from '@/components/list/usePages'
+import { type Id, type Listed, allPages } from '@/store/records'
 import { settled } from '@/store/settled'
 
-interface RecordList {
-  isLoaded: { value: boolean }
-  refresh: () => Promise<unknown>
-}
-
 /**
- * Sends a change to a record of a list and brings the list up to date. Resolves with what went wrong. Where
- * the answer got lost, or the record was gone already, `isSeen` looks for the change in the list.
+ * Sends a change to a record and brings its list up to date. Resolves with what went wrong. Where the answer
+ * got lost, or the record was gone already, the change is made if no record in the whole list `isAsBefore`:
+ * `ask` reads it without the filters, behind which a record may lie for reasons of its own.
  */
-export async function changeRecord(
+export async function changeRecord<T extends { id: Id }>(
   post: () => Promise<unknown>,
-  list: RecordList,
-  isSeen: () => boolean,
+  refresh: () => Promise<unknown>,
+  ask: (wanted: Wanted) => Promise<Listed<T>>,
+  isAsBefore: (record: T) => boolean,
 ): Promise<unknown> {
-  const looked = async (reason: HttpFailure) => {
-    // A refused one may have left a filtered list for reasons of its own.
-    if (!isUnanswered(reason) && reason.status !== 404) return false
-    await list.refresh()
-    return list.isLoaded.value && isSeen()
-  }
+  const looked = async (reason: HttpFailure) =>
+    (isUnanswered(reason) || reason.status === 404) && !(await allPages(ask)).some(isAsBefore)
   const failure: unknown = await settled(post, looked).then(
     () => undefined,
     (reason: unknown) => reason,
   )
-  await list.refresh()
+  await refresh()
   return failure
 }

@@ -6,7 +6,7 @@ const PUSHED = 1
 const isDone = (status = 0) => status === 2 || status === 4
 
 export const isRequired = ({ isRequired: required }: StudyRecord) => Number(required) === 1
-export const isGivenUp = ({ finishStatus }: StudyRecord) => finishStatus === 3
+export const isGivenUp = ({ finishStatus }: StudyRecord) => Number(finishStatus) === 3
 export const isFinished = ({ finishStatus }: StudyRecord) => isDone(finishStatus)
 
 /** The moment that says most of a study record, in words. */
