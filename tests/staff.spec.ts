@@ -74,6 +74,16 @@ test('the initiator recalls a request that is under way, and none that is over',
   await expect(page.locator('[data-status]').first()).toHaveText('已撤销')
 })
 
+test('an approval can be decided by whoever comes with its address alone', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto(`#/profile/myApproval/detail/${first(demo).id}`)
+  await expect(page.getByText('商务谈判技巧')).toBeVisible()
+  await expect(page.getByRole('radio', { name: '拒绝' })).toBeVisible()
+})
+
 test("an approver's second portrait stands in for a broken one", async ({ page, demo }) => {
   const found = {
     id: 'member-4',

@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { HeldBack, messageBox, toast } from '@/commons/screen/feedback'
 import { SessionOver } from '@/commons/network/http'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useSending } from '@/components/form/useSending'
@@ -10,7 +11,7 @@ import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import type { ApprovalStatus } from '@/store/profile/approvalActions'
-import { type Id, listOf, sameId } from '@/store/records'
+import { type Id, allPages, listOf, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
@@ -31,15 +32,31 @@ export function useApproval() {
   const route = useOwnRoute()
   const goBack = useGoBack()
   const id = computed(() => String(route.value.params.id))
-  const type = computed(() => String(route.value.query.type ?? ''))
-  const businessId = computed(() => String(route.value.query.businessId ?? ''))
+
+  /** A link may name the approval alone: the member's own lists tell the rest. */
+  async function findPlace(): Promise<{ type: string; businessId: string }> {
+    const { type, businessId } = route.value.query
+    if (type && businessId) return { type: String(type), businessId: String(businessId) }
+    await memberKnown()
+    const userId = signedInMember()?.id
+    for (const list of ['unApproved', 'orginal', 'approved']) {
+      const rows = await allPages((wanted) =>
+        store.dispatch('getUserApprovalList', { ...wanted, userId, type: list }),
+      )
+      const row = rows.find((one) => sameId(one.id, id.value))
+      if (row) return { type: list, businessId: String(row.businessId) }
+    }
+    return { type: '', businessId: '' }
+  }
 
   const { record, status, reason, load } = useRecord(async () => {
-    const [desc, published] = await Promise.all([
+    const placing = findPlace()
+    const [desc, place, published] = await Promise.all([
       store.dispatch('getApprovalDesc', id.value),
-      store.dispatch('getPublished', [businessId.value]),
+      placing,
+      placing.then(({ businessId }) => store.dispatch('getPublished', [businessId])),
     ])
-    return { desc, approvalInfo: published[0] }
+    return { ...place, desc, approvalInfo: published[0] }
   })
   onReturn(load)
   const desc = computed(() => record.value?.desc)
@@ -49,7 +66,8 @@ export function useApproval() {
   const opinion = useKeptForm('approval', () => [id.value], { comment: '', isRefused: false })
   const recall = useSending()
   const isDeciding = computed(
-    () => type.value === 'unApproved' && desc.value !== undefined && !isOver(desc.value.status),
+    () =>
+      record.value?.type === 'unApproved' && desc.value !== undefined && !isOver(desc.value.status),
   )
   const task = computed(() => listOf(desc.value?.nodes).findLast(({ taskId }) => taskId))
 
@@ -138,7 +156,7 @@ export function useApproval() {
 
   return {
     isDeciding,
-    businessId,
+    businessId: computed(() => record.value?.businessId ?? ''),
     desc,
     approvalInfo,
     status,
@@ -148,7 +166,9 @@ export function useApproval() {
     /** What the button at the foot does, if there is one. */
     submit: computed(() => {
       if (isDeciding.value) return approve
-      return type.value === 'orginal' && desc.value?.status === UNDER_WAY ? revoke : undefined
+      return record.value?.type === 'orginal' && desc.value?.status === UNDER_WAY
+        ? revoke
+        : undefined
     }),
     isSending: computed(() => opinion.isSending.value || recall.isSending.value),
   }
