@@ -1,7 +1,7 @@
 import { indexApi } from '@/api/home'
 import { http } from '@/commons/network/http'
 import { logged } from '../logged'
-import { type Page, listOf } from '../records'
+import { type Page, listOf, rowsOf } from '../records'
 import type { Found, TextSearch } from './searchTypes'
 
 type Field = keyof TextSearch | 'clientType=2'
@@ -58,5 +58,5 @@ export async function ask(source: SearchSource, asked: TextSearch): Promise<Page
   const { url } = sources[source]
   const address = `${indexApi()[url]}?${queryOf(sources[source], asked)}`
   const found = await logged(`search of ${source}`, http.get<Partial<Page<Found>> | null>(address))
-  return { ...found, items: listOf(found) }
+  return { ...found, items: listOf(found), sent: rowsOf(found).length }
 }

@@ -27,8 +27,8 @@ async function askPage(group: Group, page: number): Promise<void> {
   const wanted = { [text]: encodeURIComponent(searchTextVuex), id: searchHotTopicItem.id }
   const found = await store.dispatch(action, { page, pageSize: PAGE, ...more, ...wanted })
   if (!isCurrent()) return
-  const isLast =
-    found.recordCount == null ? found.items.length < PAGE : page * PAGE >= Number(found.recordCount)
+  const { recordCount, sent = 0 } = found
+  const isLast = recordCount == null ? sent < PAGE : page * PAGE >= Number(recordCount)
   store.commit('SEARCH_SET_SEARCH_LOAD_MORE_NOT', {
     name: `searchSearchMore${kind}Not`,
     value: isLast,
@@ -93,7 +93,7 @@ export function useTextSearch(scope: () => string) {
     if (loadingMore.value.includes(group)) return
     const isCurrent = queryTest()
     loadingMore.value = [...loadingMore.value, group]
-    const next = Math.floor(itemsOf(group).length / PAGE) + 1
+    const next = Math.ceil(itemsOf(group).length / PAGE) + 1
     const page = group.kind === 'Match' ? next : search()[`searchSearch${group.kind}Page`] + 1
     try {
       await askPage(group, page)
