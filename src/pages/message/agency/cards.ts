@@ -73,7 +73,7 @@ export function paperCard({ submitTime, examRecord }: PaperToMark): Card | undef
     badge: badge(submitTime ? [t.homeHaveReview, 'green'] : [t.homePendingReview, 'orange']),
     lines: [
       [t.homeExamName, exam?.name ?? ''],
-      ...(Number(exam?.anonymityMark ?? 0)
+      ...(Number(exam?.anonymityMark ?? 0) !== 0
         ? []
         : ([[t.homeReference, member?.fullName ?? '']] as Card['lines'])),
       [t.homeDept, member?.organization?.name ?? ''],
