@@ -44,6 +44,19 @@ test('contents get their details; the organisation’s own picture comes first',
   expect(home().homeAjaxCount).toBe(0)
 })
 
+test('contents of several kinds may have the same number', async () => {
+  answer({
+    'system/home-content': [
+      { dataId: 7, dataType: '9' },
+      { dataId: 7, dataType: 3 },
+    ],
+    'course-study/course-info/front/find-by-ids': [{ id: 7, name: 'Course' }],
+    'exam/exam/front/find-by-ids': [{ id: 7, name: 'Exam' }],
+  })
+  await store.dispatch('getHomeLayoutDatas', { ...layout, index: 0 })
+  expect(home().homeLayoutDatas[0]!.map(({ name }) => name)).toEqual(['Course', 'Exam'])
+})
+
 test('contents without all their details are not shown, and count once', async () => {
   answer({ ...details, 'exam/exam/front/find-by-ids': refused(1, 500) })
   await expect(store.dispatch('getHomeLayoutDatas', { ...layout, index: 0 })).rejects.toThrow(

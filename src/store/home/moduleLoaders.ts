@@ -137,15 +137,21 @@ export async function getHomeLayoutTrueDatas(
   },
 ): Promise<boolean> {
   const replies = await Promise.allSettled(
-    detailGroups(data).map((group) => dispatch('getContentDetails', group)),
+    detailGroups(data).map(async (group) =>
+      (await dispatch('getContentDetails', group)).map(
+        // Some back ends number each kind from 1.
+        (record): [string, ContentDetail] => [`${group.kind} ${record.id}`, record],
+      ),
+    ),
   )
   const isFailed = replies.some(({ status }) => status === 'rejected')
   if (!isWanted()) return isFailed
 
-  const records = replies.flatMap((reply) => (reply.status === 'fulfilled' ? reply.value : []))
-  const details = new Map(records.map((record) => [String(record.id), record]))
+  const details = new Map(
+    replies.flatMap((reply) => (reply.status === 'fulfilled' ? reply.value : [])),
+  )
   const complete = index === 'moreDatas' ? underDetail : overDetail
-  const datas = data.map((item) => complete(item, details.get(String(item.dataId))))
+  const datas = data.map((item) => complete(item, details.get(`${item.dataType} ${item.dataId}`)))
   commit('HOME_SET_LAYOUT_DATAS', { name: index, datas: isFailed ? [] : datas })
   commit('HOME_MORE_LOAD_LAYOUT_DATAS_ENDING', !isFailed)
   return isFailed

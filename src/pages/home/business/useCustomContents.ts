@@ -9,10 +9,12 @@ import { store } from '@/store/store'
 export function useCustomContents(itemArr: () => HomeContentItem[]): Ref<HomeContentItem[]> {
   const customlist = ref<HomeContentItem[]>([])
 
-  function merge(details: ContentDetail[]) {
+  function merge(kind: number, details: ContentDetail[]) {
+    const detailOf = ({ dataType, dataId }: HomeContentItem) =>
+      Number(dataType) === kind && details.find(({ id }) => sameId(id, dataId))
     customlist.value = customlist.value.map((item) => ({
       ...item,
-      ...filled(details.find(({ id }) => sameId(id, item.dataId)) ?? {}),
+      ...filled(detailOf(item) || {}),
     }))
   }
 
@@ -23,7 +25,7 @@ export function useCustomContents(itemArr: () => HomeContentItem[]): Ref<HomeCon
     for (const group of detailGroups(items)) {
       store
         .dispatch('getContentDetails', group)
-        .then((details) => isWanted() && merge(details))
+        .then((details) => isWanted() && merge(group.kind, details))
         // The contents stay as they are.
         .catch(() => {})
     }
