@@ -325,17 +325,21 @@ test('the tabs are the configured ones, and a new live session begins on theirs'
     { id: '3', name: '没有地址', url: null, img: 'exam', show: 1, sort: 3 },
     { id: '4', name: '停用', url: '/home/exam', img: 'exam', show: '1', sort: 4 },
     { id: '5', name: '活动', url: '/activity', img: 'activity', show: 1, sort: 5 },
+    { id: '6', name: '回看', url: '/home/gensee/3', img: 'live', show: 1, sort: 6 },
   ]
   const content = JSON.stringify([{ bottom }])
   await page.route(/home-footer/, (route) => route.fulfill({ json: { content } }))
   await signIn(page, demo)
   await page.goto('')
-  await expect(tabs(page)).toHaveText(['首页', '直播', '活动'])
+  await expect(tabs(page)).toHaveText(['首页', '直播', '活动', '回看'])
   // A screen of its own covers them until the member comes back.
   await page.getByRole('link', { name: '活动' }).click()
   await expect(tabs(page)).toHaveCount(0)
   await page.goBack()
+  await page.getByRole('link', { name: '回看' }).click()
+  await expect(page.getByRole('tab', { selected: true })).toHaveText('往期回顾')
   await page.getByRole('link', { name: '直播' }).click()
+  await expect(page.getByRole('tab', { selected: true })).toHaveText('全部')
   await page.getByRole('link', { name: '创建直播' }).click()
   await expect(page).toHaveURL(/#\/activity\/gensee\/create\/0$/)
 })
