@@ -1,0 +1,6 @@
+import { dateMinute } from '@/commons/format/time'
+import type { LiveSession } from '@/store/activity/genseeTypes'
+
+/** A session's own record may bring its start as it is to be read. */
+export const startText = ({ startTime }: LiveSession): string =>
+  Number(startTime) ? dateMinute(startTime) : String(startTime ?? '')
