@@ -46,13 +46,13 @@ test('a link that starts the app for a visitor opens after the sign-in', async (
   await expect(page).toHaveURL(/#\/qDetails\/question-1\/8$/)
 })
 
-test('who had to sign in for a compulsory course gets it', async ({ page }) => {
+test('who had to sign in for a compulsory course gets it as one', async ({ page }) => {
   await visit(page)
   await page.goto('#/study/course/detail/course-1/0/1')
   await page.getByPlaceholder('账号/邮箱').fill('learner')
   await page.getByPlaceholder('密码').fill('Learner-2026')
   await page.getByRole('button', { name: '登录', exact: true }).click()
-  await expect(page).toHaveURL(/#\/study\/course\/detail\/course-1$/)
+  await expect(page).toHaveURL(/#\/study\/course\/detail\/course-1\/0\/1$/)
 })
 
 /** The box before may still be fading, and its button with it. */

@@ -203,6 +203,15 @@ test('a video that arrives behind the next screen begins on the way back', async
   demo,
 }) => {
   await signIn(page, demo)
+  await page.addInitScript(() => {
+    const create = document.createElement.bind(document)
+    Object.assign(document, {
+      createElement(name: string, options?: ElementCreationOptions) {
+        if (name === 'video') document.documentElement.dataset.player = 'built'
+        return create(name, options)
+      },
+    })
+  })
   const letGo = await holdBack(page, /file\/info-app/)
   await page.goto('#/study/course/detail/course-2')
   await expect(offer(page)).toContainText('从一张白纸开始计划')
@@ -210,14 +219,16 @@ test('a video that arrives behind the next screen begins on the way back', async
   await expect(offer(page)).toBeHidden()
   await page.evaluate(() => (window.location.hash = '#/home/course'))
   await expect(page.locator('.course-card').first()).toBeVisible()
-  const late = page.waitForResponse(/file\/info-app/)
   letGo()
-  await late
-  await page.waitForTimeout(700)
-  const starts = demo.state.requests.filter(({ path }) => path.includes('start-progress'))
-  expect(starts).toEqual([])
+  // The answer has been read, and all that follows from it has been done.
+  await page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('file/info-app')),
+  )
+  await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve)))
+  await expect(page.locator('html')).not.toHaveAttribute('data-player')
   await page.goBack()
   await playedTo(page, 40)
+  await expect(page.locator('html')).toHaveAttribute('data-player', 'built')
 })
 
 test('another definition counts nothing while it loads, and stays silent behind the next screen', async ({

@@ -35,7 +35,7 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
 }
 
 const entries: [part: string | RegExp, open: (id: string, url: string) => Promise<unknown>][] = [
-  ['study/course/detail', (id) => openObject('course', id)],
+  ['study/course/detail', (id, url) => openObject('course', id, marksOf(url))],
   ['study/subject/detail', (id) => openObject('subject', id)],
   [
     'classdetails',
@@ -56,6 +56,15 @@ const entries: [part: string | RegExp, open: (id: string, url: string) => Promis
 
 /** The route within an address, without the queries around it. */
 const pathOf = (url: string) => url.split('#').pop()!.split('?')[0]!
+
+/** What the address of a course says behind the id: its type, and whether it is compulsory. */
+function marksOf(url: string): { type?: number; isRequired?: number } {
+  const [, type, isRequired] = /detail\/[^/]*\/(\d+)(?:\/(\d+))?/.exec(pathOf(url)) ?? []
+  return {
+    ...(Number(type) && { type: Number(type) }),
+    ...(isRequired && { isRequired: Number(isRequired) }),
+  }
+}
 
 /** Addresses of questionnaires carry one more segment after the id, and those of courses up to two. */
 function idOf(path: string): string {

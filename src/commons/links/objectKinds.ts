@@ -14,7 +14,7 @@ interface Kind {
 const kinds = {
   course: {
     path: '/study/course/detail/*',
-    enter: (id) => rootVm.$store.dispatch('validateCourseInfo', { courseId: id }),
+    enter: (id, more) => rootVm.$store.dispatch('validateCourseInfo', { courseId: id, ...more }),
   },
   subject: { path: '/study/subject/detail/*' },
   levelMap: { path: '/study/subject/game/*' },

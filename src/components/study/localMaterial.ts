@@ -7,7 +7,7 @@ import { nativeObject } from '@/platform/shell'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { type Place, placeIn } from '@/store/study/keptStudy'
-import { countedPlace } from '@/store/study/sendStudy'
+import { type ToldPlace, askPlace } from '@/store/study/sendStudy'
 import { SectionType } from '@/store/study/types'
 import { fileKind } from '../documents/fileKind'
 import type { LearningItem, SectionPlayer } from './openItem'
@@ -48,15 +48,11 @@ const KINDS = {
   document: ['ebook', SectionType.document],
 } as const
 
-/** So long, in ms, a member waits for what another device may have told the back end. */
-const PATIENCE = 1500
-
 /** The place that the back end has for a downloaded section, if it tells in time. */
-export async function placeThere(task: DownloadInfo): Promise<Place | undefined> {
+export async function placeThere(task: DownloadInfo): Promise<ToldPlace | undefined> {
   if (task.type !== dl.dlcourse || !navigator.onLine) return undefined
-  const patience = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
   const { parentId: courseId, resourceId } = task
-  return Promise.race([countedPlace({ courseId, resourceId }).catch(() => undefined), patience])
+  return askPlace({ courseId, resourceId })()
 }
 
 /** The same record for every kind of file: it needs no database. It outlives the study that was sent. */

@@ -9,7 +9,7 @@ import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import { newNumber } from '../newNumber'
-import { type Id, sameId } from '../records'
+import { type Id, type Listed, listOf, sameId } from '../records'
 import { type Place, type Stretch, openStudy, startsOf } from './keptStudy'
 import { sameCourse, sameSubject } from './opening'
 import type { SectionProgress } from './types'
@@ -161,20 +161,39 @@ function hasArrived(stretch: Stretch, there: Place | undefined): boolean | undef
   return undefined
 }
 
+type StudiedResource = Pick<Stretch, 'courseId' | 'resourceId'>
+
 /** Where the back end has the member; nothing when it doesn't know. */
-export async function countedPlace({
-  courseId,
-  resourceId,
-}: Pick<Stretch, 'courseId' | 'resourceId'>): Promise<Place | undefined> {
+async function countedPlace({ courseId, resourceId }: StudiedResource): Promise<Place | undefined> {
   if (!resourceId) return undefined
   const form = { courseId, resourceIds: resourceId }
   try {
-    const known = await http.post<SectionProgress[]>(courseAPI().courseProgressUrl, form)
-    return known.find((one) => sameId(one.resourceId, resourceId))?.lessonLocation
+    const known = await http.post<Listed<SectionProgress>>(courseAPI().courseProgressUrl, form)
+    return listOf(known).find((one) => sameId(one.resourceId, resourceId))?.lessonLocation
   } catch (failure) {
     // What is no longer to be read may still be counted.
     if (outcomeOf(failure as HttpFailure) === 'refused') return undefined
     throw failure
+  }
+}
+
+/** So long, in ms, a member who could begin waits for it. */
+const PATIENCE = 1500
+
+/** Empty where the back end knows of no place. */
+export interface ToldPlace {
+  place: Place | undefined
+}
+
+/** Asks for it at once. Whoever can begin then waits for the answer: nothing where it doesn't come in time. */
+export function askPlace(section: StudiedResource): () => Promise<ToldPlace | undefined> {
+  const answer = countedPlace(section).then(
+    (place) => ({ place }),
+    () => undefined,
+  )
+  return () => {
+    const patience = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
+    return Promise.race([answer, patience])
   }
 }
 

@@ -4,7 +4,7 @@ import type { TreeEntry } from '@/components/frame/treeNode.vue'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
 import { placeIn } from '@/store/study/keptStudy'
-import { countedPlace } from '@/store/study/sendStudy'
+import { askPlace } from '@/store/study/sendStudy'
 import type { ScormItem } from '@/store/study/store'
 
 interface Package {
@@ -15,9 +15,6 @@ interface Package {
   location: string | undefined
   isPreview: boolean
 }
-
-/** So long, in ms, a member who could begin waits for the place. */
-const PATIENCE = 1500
 
 const allOf = (items: ScormItem[]): ScormItem[] =>
   items.flatMap((item) => [item, ...allOf(listOf(item.children))])
@@ -56,15 +53,9 @@ export function usePackage(opened: Package, turned: (page: number, pages: number
   async function load(): Promise<boolean> {
     store.commit('SET_SCORM_LIST', [])
     const { resourceId, courseId, sectionId, location, isPreview } = opened
-    const asked = isPreview
-      ? undefined
-      : countedPlace({ courseId, resourceId }).then(
-          (place) => ({ place }),
-          () => undefined,
-        )
+    const counted = isPreview ? undefined : askPlace({ courseId, resourceId })
     const list = await store.dispatch('getScormTree', resourceId)
-    const patience = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
-    const answer = await Promise.race([asked, patience])
+    const answer = await counted?.()
     const known = answer?.place ?? location
     const place = isPreview ? location : await placeIn(sectionId, known).catch(() => known)
     if (isOver) return false
