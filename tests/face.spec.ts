@@ -23,6 +23,31 @@ test('three unknown companies end face sign-in', async ({ page }) => {
   await expect(page).toHaveURL(/#\/login$/)
 })
 
+test.describe('where companies have sites of their own', () => {
+  test.use({ pageSettings: { _isOpenChangeSite_: true } })
+
+  test('a face is looked for at the site of its company', async ({ page, demo }) => {
+    await installShell(page, {
+      platform: 'android',
+      answers: { 'FaceDetectPlugin.login': { success: 'face of lin xiao' } },
+    })
+    demo.state.face.faces.set('member-1', 'face of lin xiao')
+    await visit(page)
+    await page.addInitScript(() => {
+      // Another company's, chosen last.
+      localStorage.setItem('_app_url_temp_root', 'http://127.0.0.1:9')
+      localStorage.setItem('_app_url_temp_changeCompanyName', '1')
+    })
+    await page.goto('#/recognition')
+    await page.getByPlaceholder('请输入学习平台名称').fill('青澜集团')
+    await press(page, '确定')
+    await expect(page).toHaveURL(/#\/recognitionLogin$/)
+    await page.reload()
+    await press(page, '点击人脸识别')
+    await expect(page).toHaveURL(/#\/home$/)
+  })
+})
+
 for (const platform of ['android', 'ios'] as const) {
   test(`a face is collected, signs in, and is deleted on ${platform}`, async ({ page, demo }) => {
     const shell = await installShell(page, {

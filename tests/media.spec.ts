@@ -156,6 +156,18 @@ test('the player of the phone follows a turn, and plays on where it was', async 
   await expect.poll(() => player.boundingBox()).toEqual(upright)
 })
 
+test('a video that broke off for want of a network goes on with it', async ({ page }) => {
+  await page.goto('#/gallery/Video')
+  await playButton(page).click()
+  await expect.poll(() => seconds(page)).toBeGreaterThan(0.5)
+  await video(page).dispatchEvent('error')
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await page.evaluate(() => window.dispatchEvent(new Event('online')))
+  await expect(page.getByText('加载失败')).toBeHidden()
+  const before = await seconds(page)
+  await expect.poll(() => seconds(page)).toBeGreaterThan(before + 0.5)
+})
+
 test('a sound that failed is there again after a retry', async ({ page, demo }) => {
   demo.state.control.disturbances = [{ path: 'file/download', status: 500, times: 1 }]
   await page.goto('#/gallery/Audio')

@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test'
-import { expect, signIn, signOut, test, visit } from './fixtures'
+import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
 import { exposeStore } from './store'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name)
@@ -97,6 +97,22 @@ async function captcha(page: Page, captchas: Map<string, string>) {
   const source = await page.locator('.login-form__captcha img').getAttribute('src')
   return captchas.get(source!.split('rid=')[1]!)
 }
+
+test('who turns away while the password is on its way is not taken elsewhere', async ({ page }) => {
+  await visit(page)
+  await page.goto('#/home/profile')
+  await page.getByText('登录').click()
+  await fill(page, 'learner', 'Learner-2026')
+  const letGo = await holdBack(page, /app-login/)
+  await submit(page).click()
+  await expect(page.getByText('正在进行登录...')).toBeVisible()
+  await page.goBack()
+  await expect(submit(page)).toBeHidden()
+  letGo()
+  await expect(page.getByText('登录成功!')).toBeVisible()
+  await expect(page).toHaveURL(/#\/home\/profile$/)
+  await expect(page.getByText('林晓')).toBeVisible()
+})
 
 test('a sign-in elsewhere ends the session with a word about it', async ({ page, demo }) => {
   await signIn(page, demo)

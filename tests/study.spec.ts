@@ -198,6 +198,24 @@ test('a sound heard to its end over the whole screen has ended on the stage, too
   await expect(page.getByRole('button', { name: '重新播放' })).toBeVisible()
 })
 
+test('steps back lead to each sound that had the whole screen', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const title = (name: string) => page.getByRole('heading', { name, level: 1 })
+  for (const [course, name] of [
+    ['course-3', '倾听的三个层次'],
+    ['course-1', '创始人说：我们为什么出发'],
+  ] as const) {
+    await page.goto(`#/study/course/detail/${course}`)
+    await row(page, name).getByRole('button').first().tap()
+    await page.getByRole('button', { name: '全屏' }).tap()
+    await expect(title(name)).toBeVisible()
+  }
+  await page.goBack()
+  await expect(page).toHaveURL(/course-1/)
+  await page.goBack()
+  await expect(title('倾听的三个层次')).toBeVisible()
+})
+
 test('a video that arrives behind the next screen begins on the way back', async ({
   page,
   demo,

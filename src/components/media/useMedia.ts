@@ -1,4 +1,7 @@
 import { type Ref, onBeforeUnmount, onDeactivated, onUnmounted, reactive, watch } from 'vue'
+import { onNetworkReturn } from '../view/onNetworkReturn'
+import { useInFront } from '../view/useInFront'
+import { asksFirst } from './mobileData'
 import { useOneWindow } from './useOneWindow'
 
 interface Options {
@@ -6,6 +9,8 @@ interface Options {
   /** Seconds to start from. */
   location: () => number | string | undefined
   rate?: () => number
+  /** It is fed by something else, which begins anew by itself. */
+  isFed?: () => boolean | undefined
 }
 
 /** Whoever has seen the end starts over. */
@@ -23,6 +28,7 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
   })
   let wanted = Number(options.location()) || 0
   let goesOn = false
+  let brokeOff = false
   let onceGone = () => {}
 
   function playerLoadeddata(): void {
@@ -63,6 +69,15 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     element.value?.load()
   }
 
+  /** What broke off for want of a network goes on with it. */
+  const isInFront = useInFront()
+  onNetworkReturn(() => {
+    if (!state.isBroken || !isInFront.value || options.isFed?.() || asksFirst()) return
+    state.isBroken = false
+    goesOn = brokeOff
+    reload()
+  })
+
   watch(options.src, reload, { flush: 'post' })
   watch(
     () => options.rate?.(),
@@ -96,7 +111,10 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
       if (media && !wanted && state.durationTime) state.currentTime = media.currentTime
     },
     volumechange: () => (state.muteFlag = element.value?.muted ?? false),
-    error: () => Object.assign(state, { isBroken: true, isWaiting: false, playing: false }),
+    error() {
+      brokeOff = state.playing
+      Object.assign(state, { isBroken: true, isWaiting: false, playing: false })
+    },
   }
 
   return {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { setVm } from '@/commons/session/setVm'
+import { rootVm, setVm } from '@/commons/session/setVm'
 import { locale, setLocale } from '@/i18n'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
@@ -69,6 +69,14 @@ describe('a member opens the home page', () => {
     expect(home().homeNewDatas).toEqual([{ id: 'n1' }])
     expect(home().homeGuessYouLikeDatas).toEqual([{ id: 'r1' }])
     expect(home().homeSelectCompony).toBe('o1')
+  })
+
+  test('who has changed departments since they signed in belongs to the new one', async () => {
+    const of = (id: string) => ({ currentUser: { ...member, name: 'lin', organization: { id } } })
+    rootVm.global = of('old')
+    answer({ ...configured([]), 'system/setting': of('new') })
+    await store.dispatch('loadHome')
+    expect(rootVm.global).toMatchObject(of('new'))
   })
 
   test('a page of which nothing comes says so, until something does', async () => {

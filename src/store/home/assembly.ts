@@ -95,8 +95,8 @@ async function askSession(context: HomeContext): Promise<SessionRecord> {
       commit('SYSTEM_SET_SETTING_DATA', reply)
       commit('SET_CURRENT_USER', currentUser)
     }
-    // The start or the sign-in may have asked for it in vain.
-    if (!rootVm.global.currentUser?.name) takeSession(reply)
+    // The start or the sign-in may have asked for it in vain, or long ago.
+    if (currentUser || !rootVm.global.currentUser?.name) takeSession(reply)
     return reply
   } catch (failure) {
     log('system/setting')(failure)

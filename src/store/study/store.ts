@@ -68,16 +68,18 @@ const state = {
   curVideoType: true,
   curMp3Type: true,
   curMp3Url: '',
-  playerOptions: undefined as
-    | ((AudioOptions | VideoOptions) & {
-        name?: string
-        section?: StudiedSection
-        /** It was heard to its end. */
-        hasEnded?: boolean
-      })
-    | undefined,
+  playerOptions: undefined as PlayerOptions | undefined,
+  /** The last ones of each section: several may lie behind each other. */
+  sounds: {} as Record<Id, PlayerOptions>,
 }
 export type StudyState = typeof state
+
+type PlayerOptions = (AudioOptions | VideoOptions) & {
+  name?: string
+  section?: StudiedSection
+  /** It was heard to its end. */
+  hasEnded?: boolean
+}
 
 /** An entry of a package. */
 export interface ScormItem {
@@ -142,7 +144,9 @@ export const study = {
     SET_VIDOE_TYPE: set('curVideoType'),
     SET_MP3_TYPE: set('curMp3Type'),
     SET_CUR_MP3_URL: set('curMp3Url'),
-    SET_AUDIO_OBJECT: set('playerOptions'),
+    SET_AUDIO_OBJECT(study: StudyState, options: PlayerOptions) {
+      study.sounds[options.section?.id ?? ''] = study.playerOptions = options
+    },
   },
 
   actions: {

@@ -4,6 +4,7 @@ import { toast } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { deviceNames } from '@/commons/device/device'
 import { type Fields, type HttpFailure, http } from '@/commons/network/http'
+import { isSignIn } from '@/commons/session/leaveSignIn'
 import { settings } from '@/commons/session/settings'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
@@ -184,7 +185,9 @@ export async function enterAction({ dispatch }: LoginContext, signedIn: SignedIn
     localStorage.removeItem('congnition_login_type')
     localStorage.removeItem('recognition_companyName')
   }
-  await dispatch('getSettingAction', signedIn)
+  // Whoever has turned away from the sign-in meanwhile stays where they are.
+  const isWaiting = () => isSignIn(rootVm.$router.currentRoute.value.path)
+  await dispatch('getSettingAction', { ...signedIn, isWaiting })
   void toast(texts.sysStrings.loginSuccess)
   dispatch('sysSaveStartImg').catch(() => {})
 }

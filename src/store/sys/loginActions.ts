@@ -33,7 +33,10 @@ export interface LoginData extends Fields {
 }
 
 /** What a sign-in leads on with: its method and, perhaps, where to. */
-type SignedIn = Pick<LoginData, 'login_method' | 'loginPath'>
+type SignedIn = Pick<LoginData, 'login_method' | 'loginPath'> & {
+  /** Whether the member still waits to be led on. */
+  isWaiting?: () => boolean
+}
 
 /** The live session that a visitor came from; written before sign-in. */
 export interface ReturnRecord {
@@ -122,7 +125,7 @@ async function takeSession({ state, commit }: LoginContext, reply: SettingReply)
 
 async function openFirstScreen(
   { state, commit, dispatch }: LoginContext,
-  { loginPath }: SignedIn,
+  { loginPath, isWaiting = () => true }: SignedIn,
   { currentUser }: SettingReply,
 ): Promise<void> {
   const { $router } = rootVm
@@ -130,6 +133,7 @@ async function openFirstScreen(
   const waiting = state.afterRouterPath
   const target = takeWaiting(waiting)
   commit('CHANGE_AFTER_ROUTER_PATH', '')
+  if (!isWaiting()) return
 
   const back = kept<ReturnRecord>('goBackPageLogger', sessionStorage)
   if (back && !back.entered) return dispatch('goBackPageLogger', back)

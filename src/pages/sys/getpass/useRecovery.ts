@@ -12,7 +12,7 @@ import { texts } from '@/i18n'
 import type { RecoverableMember } from '@/store/sys/accountActions'
 import { store } from '@/store/store'
 import { createUnkeptOnce } from '@/store/unkeptOnce'
-import { useSite } from '../login/useSite'
+import { useSite } from '@/components/form/useSite'
 
 export const VALID_TYPE = { phone: 'phone', email: 'email' } as const
 type ValidType = keyof typeof VALID_TYPE

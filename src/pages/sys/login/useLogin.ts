@@ -13,7 +13,7 @@ import { kept } from '@/platform/storage'
 import type { RememberedLogin, Session } from '@/store/sys/login'
 import type { LoginData } from '@/store/sys/loginActions'
 import { store } from '@/store/store'
-import { useSite } from './useSite'
+import { useSite } from '@/components/form/useSite'
 
 /** From this count of failures on, the server wants a captcha. */
 const CAPTCHA_FROM = 3
@@ -122,6 +122,11 @@ export function useLogin() {
 
   async function doWechat(): Promise<void> {
     let session: Session
+    try {
+      await siteReady()
+    } catch (failure) {
+      return toastFailure(failure)
+    }
     try {
       session = await store.dispatch('doWechatLogin')
     } catch {

@@ -9,7 +9,7 @@ import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
 import { createUnkeptOnce } from '@/store/unkeptOnce'
-import { useSite } from '../login/useSite'
+import { useSite } from '@/components/form/useSite'
 
 /** An application for an account. `submitted` is told once the organisation has it. */
 export function useRegistration(submitted: () => void) {
