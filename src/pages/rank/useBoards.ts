@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { type HttpFailure, isUnanswered } from '@/commons/network/http'
 import { toastFailure } from '@/commons/screen/feedback'
 import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
@@ -39,7 +40,9 @@ export function useBoards() {
     } catch (failure) {
       if (type !== currentType.value) return
       statusLoad.value = 'loadError'
-      if (store.state.rank.rankList[type]?.length) void toastFailure(failure)
+      // What stands in place of the rows says that it failed; a refusal also says why.
+      const hasRows = store.state.rank.rankList[type]?.length
+      if (hasRows || !isUnanswered(failure as HttpFailure)) void toastFailure(failure)
     } finally {
       if (type === currentType.value) loading.value = false
     }
