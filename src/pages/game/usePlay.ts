@@ -64,7 +64,7 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
     uiState.value = false
     verdict.value = undefined
     requestAnimationFrame(() => (uiState.value = true))
-    clock.start(play.value!.gameSection.answerTime)
+    clock.start(Number(play.value!.gameSection.answerTime) || 0)
   }
 
   async function enter(): Promise<void> {

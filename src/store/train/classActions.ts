@@ -64,7 +64,7 @@ export const classSignupBasicAction = async (_: unknown, id: Id): Promise<ClassR
 export const classDetailsInitAction = classSignupBasicAction
 
 export const classSignupGetSignUpInfoAction = (_: unknown, id: Id): Promise<ClassFront> =>
-  http.get(api.getSignUpInfo + part(id))
+  http.get<ClassFront>(api.getSignUpInfo + part(id)).then(coded)
 
 export const classSignupGetTopicsAction = (_: unknown, ids: Id[]): Promise<Topic[]> =>
   listInParts(ids.map(part), (some) => askList(`${sysAPI().topicIds}?ids=${some}`))
