@@ -326,3 +326,17 @@ test('a tap far from a word that is still being composed reaches its option', as
   await expect(page.getByText('交卷成功')).toBeVisible()
   expect(stored(demo, 'exam-4')).toEqual({ 'lean-50': '0', 'lean-99': '改善' })
 })
+
+test('a paper that names no end is not handed in when it opens', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.route('**/exam-paper?*', async (route) => {
+    const json = await (await route.fetch()).json()
+    const examRecord = { ...json.examRecord, endTime: null }
+    await route.fulfill({ json: { ...json, examRecord, duration: null, endTime: null } })
+  })
+  await page.goto('#/activity/exam/answer-paper/exam-4')
+  await option(page, 1, 'A').tap()
+  await expect(option(page, 1, 'A').locator('input')).toBeChecked()
+  await expect(page.getByRole('timer')).toBeVisible()
+  expect(attempt(demo, 'exam-4').submitTime).toBeNull()
+})

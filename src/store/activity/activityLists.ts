@@ -5,6 +5,7 @@ import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
 import type { Time } from '@/commons/format/time'
 import { latest } from '../latest'
+import { codes } from '../codes'
 import type { Id } from '../records'
 import type { Context } from '../types'
 import { withFigures } from './examFigures'
@@ -125,13 +126,14 @@ export interface ListedAssessment {
 }
 
 const EVALUATION = 2
+const coded = codes('activityStatus finishStatus required')
 
 export async function getAssessDataListAction(
   { dispatch }: Context,
   asked: { classId: Id; memberId: Id },
 ): Promise<ListedAssessment[]> {
   const wanted = { ...asked, businessType: EVALUATION }
-  const list = await askList<ListedAssessment>(api.tran.assessList, wanted)
+  const list = coded(await askList<ListedAssessment>(api.tran.assessList, wanted))
   if (!list.length) return []
   const ids = list.map(({ businessId }) => businessId).join(',')
   return dispatch('getJoinNumAction', { ids, list })

@@ -201,6 +201,8 @@ const en: typeof zh = {
     sigupEmailRequi: 'Please enter email',
     sigupSubmitSuccess: 'Registered successfully',
     sigupSubmitFild: 'Apply failed',
+    sigupEarlier:
+      'You were signed up already, with the details given before. To correct them, please contact the administrator.',
     records: {
       examTime: 'Date',
       submitTime: 'Date',
@@ -426,6 +428,7 @@ const en: typeof zh = {
     writeNextQue: '下一题',
     writeExamFild: '进入失败，请稍后再试',
     onceSubmitted: '，提交后生效',
+    earlierCounted: 'Your earlier submission counts. What you changed after it does not.',
     writeAddWringList: '已加入错题集',
     writeRmoveWringList: '已移出错题集',
     writeConfrimSubmit: '确认提交？',

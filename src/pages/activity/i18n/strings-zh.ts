@@ -195,6 +195,7 @@ export default {
     sigupEmailRequi: '邮箱不能为空',
     sigupSubmitSuccess: '报名成功',
     sigupSubmitFild: '报名失败',
+    sigupEarlier: '您此前已报名，这次填写的信息未能更新。如需更正，请联系管理员',
     records: {
       examTime: '开考时间',
       submitTime: '交卷时间',
@@ -416,6 +417,7 @@ export default {
     writeNextQue: '下一题',
     writeExamFild: '进入失败，请稍后再试',
     onceSubmitted: '，提交后生效',
+    earlierCounted: '成绩按上一次提交计算，不含之后的修改',
     writeAddWringList: '已加入错题集',
     writeRmoveWringList: '已移出错题集',
     writeConfrimSubmit: '确认提交？',

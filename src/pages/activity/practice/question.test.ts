@@ -3,6 +3,7 @@ import type { PaperQuestion } from '@/store/activity/practiceActions'
 import {
   choose,
   confirm,
+  countedTry,
   counts,
   isAnswerable,
   optionState,
@@ -78,4 +79,13 @@ test('a hand-in that is answered with little has a report all the same', () => {
   const time = { hour: 1, minute: 1, second: 5 }
   expect(reportOf({}, questions, 3665)).toEqual({ uId: 0, ...figures, ...time })
   expect(reportOf({ uId: 'r', second: 9 }, questions, 3665)).toMatchObject({ uId: 'r', second: 9 })
+})
+
+test('a report stands beside the answers that it counted, not beside later ones', () => {
+  const wrong = answered(asked(0, [0]), [0])
+  const first = [practiceQuestion(wrong, { choose: [], isConfirm: true, isFavorite: null })]
+  expect(first[0]!.isWrong).toBeUndefined()
+  const told = { correctNum: 0, wrongNum: 0, unAnswerNum: 1 }
+  expect(countedTry(told, [[wrong], first])).toBe(first)
+  expect(countedTry({}, [[wrong], first])).toEqual([wrong])
 })

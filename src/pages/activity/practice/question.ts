@@ -57,6 +57,8 @@ export function practiceQuestion(asked: PaperQuestion, before?: Attempt): Practi
     myAnswerItem: '',
     correctItem: '',
   }
+  // Of an earlier judgement.
+  delete question.isWrong
   if (before?.isConfirm) judge(question)
   return question
 }
@@ -109,6 +111,23 @@ export const counts = (questions: PracticeQuestion[]) => ({
   wrongNum: questions.filter((one) => one.isWrong).length,
   unAnswerNum: questions.filter((one) => !one.answer).length,
 })
+
+/**
+ * Which of several tries a report is about: the first that arrived counts, and only the figures tell which that
+ * was. The last one comes first.
+ */
+export function countedTry(
+  report: Partial<PracticeResult>,
+  tries: PracticeQuestion[][],
+): PracticeQuestion[] {
+  const isMeant = (questions: PracticeQuestion[]) => {
+    const { correctNum, wrongNum, unAnswerNum } = counts(questions)
+    const own = [correctNum, wrongNum, unAnswerNum]
+    const told = [report.correctNum, report.wrongNum, report.unAnswerNum]
+    return own.every((count, place) => Number(told[place] ?? count) === count)
+  }
+  return tries.find(isMeant) ?? tries[0]!
+}
 
 /** The report; what the back end leaves out of it, this device knows itself. */
 export function reportOf(

@@ -16,6 +16,7 @@ import {
   type PracticeQuestion,
   choose,
   confirm,
+  countedTry,
   isAnswerable,
   practiceQuestion,
   reportOf,
@@ -28,6 +29,8 @@ interface Kept {
   [star: `star ${string}`]: boolean
   /** Record of what was handed in without an answer, so the server may have it already. */
   sent: Id
+  /** What each of these tries held, by question; the last one first. */
+  tries: Record<string, Attempt>[]
   seconds: number
   active: number
 }
@@ -161,7 +164,10 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
       answer,
       isFavorite,
     }))
+    const { sent, tries } = work.value!.parts
+    const before = (sent && tries) || []
     keep('sent', recordId)
+    keep('tries', [Object.fromEntries(questions.map((one) => [one.id, attempt(one)])), ...before])
     try {
       const seconds = clock.seconds.value
       const reply = await store.dispatch(isFromWrong ? 'practiceSubmitError' : 'practiceSubmit', {
@@ -172,7 +178,12 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
       })
       isClosed = true
       void work.value!.forget()
-      return { result: reportOf(reply, questions, seconds), questions }
+      const earlier = before.map((given) =>
+        questions.map((question) => practiceQuestion(question, given[question.id])),
+      )
+      const counted = countedTry(reply, [questions, ...earlier])
+      if (counted !== questions) void toast(texts.activityStrings.practice.earlierCounted, 4000)
+      return { result: reportOf(reply, counted, seconds), questions: counted }
     } catch (failure) {
       if (isRefusal(failure as HttpFailure)) keep('sent', '')
       throw failure

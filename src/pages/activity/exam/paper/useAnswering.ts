@@ -24,6 +24,7 @@ import { useRivals } from './useRivals'
 import { useSwitchLimit } from './useSwitchLimit'
 
 const MINUTE = 60_000
+const DAY = 86_400_000
 /** By then a device that has to make way has sent what only it knew. */
 const LATE_ANSWERS = [4000, 15_000]
 
@@ -287,7 +288,9 @@ async function readAnswers(opened: Attempt, isNew: boolean): Promise<boolean> {
 
 function aboutOf(exam: ExamPaperReply, questions: PaperQuestion[]) {
   const currentTime = exam.examRecord.currentTime || Date.now()
-  const endTime = exam.examRecord.endTime || currentTime + exam.duration * MINUTE
+  const limit = exam.duration ? currentTime + exam.duration * MINUTE : exam.endTime
+  // A paper that names no end at all isn't over when it opens.
+  const endTime = exam.examRecord.endTime || limit || currentTime + DAY
   const parts = questions.map((question) => question.subs ?? [question])
   const idsOf = (...types: ExamQuestionType[]) =>
     parts.flat().flatMap(({ id, type }) => (types.includes(type) ? [String(id)] : []))

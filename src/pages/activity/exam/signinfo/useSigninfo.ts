@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { toast } from '@/commons/screen/feedback'
-import type { Fields } from '@/commons/network/http'
+import { messageBox, toast } from '@/commons/screen/feedback'
+import { openWork } from '@/commons/keeping/work'
+import { type Fields, type HttpFailure, isUnanswered } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import validators from '@/components/form/validators'
 import { useKeptForm } from '@/components/form/useKeptForm'
@@ -84,20 +85,36 @@ export function useSigninfo() {
       description: formData.description.trim(),
     }
     const { sigupSubmitFild, sigupSubmitSuccess, basicSigupSeccessNeedAudit } = words.value
-    const isSent = await send(() => signUp(form), sigupSubmitFild)
+    let isOutdated = false
+    const isSent = await send(async () => (isOutdated = !(await signUp(form))), sigupSubmitFild)
     if (!isSent) return
     const needsAudit = store.state.exam.isApplicantNeedAudit
-    void toast(needsAudit ? basicSigupSeccessNeedAudit : sigupSubmitSuccess)
+    const { point: title, sigupEarlier: message, yesBtn: confirm } = words.value
+    if (isOutdated) await messageBox({ title, message, confirm })
+    else void toast(needsAudit ? basicSigupSeccessNeedAudit : sigupSubmitSuccess)
     goBack()
   }
 
-  async function signUp(form: Fields): Promise<void> {
+  /** Resolves with whether the member is signed up with this form, and not with what they wrote before. */
+  async function signUp(form: Fields): Promise<boolean> {
+    const kept = await openWork<{ tried: string }>('signUpTry', form.examId as string)
+    const { tried } = kept.parts
+    const now = JSON.stringify(form)
+    // Its answer got lost, and it may have arrived all the same.
+    if (tried && tried !== now && (await isSignedUp())) {
+      await kept.forget()
+      return false
+    }
+    await kept.put('tried', now)
+    let isThis = true
     try {
       await store.dispatch('submitSiginDataAction', form)
     } catch (failure) {
-      // The answer to an earlier try, or to this one, may have got lost.
       if (!(await isSignedUp().catch(() => false))) throw failure
+      isThis = isUnanswered(failure as HttpFailure) || tried === now
     }
+    await kept.forget()
+    return isThis
   }
 
   async function isSignedUp(): Promise<boolean> {
