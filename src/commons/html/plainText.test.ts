@@ -10,7 +10,9 @@ test.each([
 })
 
 test('markup from elsewhere reads as its lines', () => {
-  expect(asText('<p>One&nbsp;&amp; two</p>\n<p>three<br>four</p><script>five</script>')).toBe(
-    'One & two\nthree\nfour',
-  )
+  expect(
+    asText(
+      '<p>One&nbsp;&amp; two</p>\n<p>three<br>four</p><p><br></p><p>five</p><script>six</script>',
+    ),
+  ).toBe('One & two\nthree\nfour\n\nfive')
 })

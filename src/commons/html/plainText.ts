@@ -6,9 +6,12 @@ export const asMarkup = (text: string): string =>
     .replaceAll('>', '&gt;')
     .replace(/\r?\n/g, '<br>')
 
+/** A break that ends a block begins no line of its own. */
+const LINE_ENDS = /<br\b[^<>]*>(?!<\/(?:p|div|li|h\d)>)|<\/(?:p|div|li|h\d)>/gi
+
 /** What a reader sees of a markup, with its lines, to be changed as text. */
 export function asText(html: string): string {
-  const lined = html.replace(/\r?\n/g, ' ').replace(/<br\b[^<>]*>|<\/(?:p|div|li|h\d)>/gi, '$&\n')
+  const lined = html.replace(/\r?\n/g, ' ').replace(LINE_ENDS, '$&\n')
   const { body } = new DOMParser().parseFromString(lined, 'text/html')
   for (const hidden of body.querySelectorAll('script, style')) hidden.remove()
   return (body.textContent ?? '')

@@ -8,7 +8,7 @@ import { xssFilter } from '@/commons/html/xssFilter'
 
 const OF_BLOCKS = 'style class align valign width height border cellspacing cellpadding'.split(' ')
 const OF_WORDS = ['style', 'class']
-const AROUND_WORDS = 'span font a b strong i em u sub sup'.split(' ')
+const AROUND_WORDS = 'span font a b strong i em u s del strike sub sup'.split(' ')
 
 /** Marks what was pasted from elsewhere: it takes on the looks of the text. */
 const FOREIGN = 'data-foreign'

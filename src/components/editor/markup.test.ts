@@ -7,3 +7,9 @@ test('an emoji of a stored text survives the editor', () => {
   expect(shown.textContent).toBe('好&#xemoji5;&中')
   expect(fromEditor(shown.innerHTML)).toBe('<p>好&#xemoji5;&amp;中</p>')
 })
+
+test('an empty line is one line, here and for readers', () => {
+  const stored = '<p>一</p><p><br></p><p>二</p>'
+  expect(toEditor(stored)).toBe('<p>一</p><p></p><p>二</p>')
+  expect(fromEditor(toEditor(stored))).toBe(stored)
+})

@@ -1,4 +1,10 @@
-/** Stored texts name an emoji as "&#xemoji5;", which HTML would read as a broken character. */
-export const toEditor = (html: string): string => html.replace(/&(#xemoji\d+;)/g, '&amp;$1')
+/** Readers see a line without words only by the break in it; to the editor that would be one line more. */
+const BREAK_ALONE = /(<(?:p|div)\b[^<>]*>)<br\b[^<>]*>(?=<\/(?:p|div)>)/gi
+const EMPTY_LINE = /(<(p|div)\b[^<>]*>)(?=<\/\2>)/gi
 
-export const fromEditor = (html: string): string => html.replace(/&amp;(#xemoji\d+;)/g, '&$1')
+/** Stored texts name an emoji as "&#xemoji5;", which HTML would read as a broken character. */
+export const toEditor = (html: string): string =>
+  html.replace(/&(#xemoji\d+;)/g, '&amp;$1').replace(BREAK_ALONE, '$1')
+
+export const fromEditor = (html: string): string =>
+  html.replace(/&amp;(#xemoji\d+;)/g, '&$1').replace(EMPTY_LINE, '$1<br>')

@@ -20,6 +20,10 @@ test.each([
   ['<img src="x" onerror="steal()">', '<img src="https://learn.example.com/x" alt>'],
   ['1 < 2，<张三>说的', '1 &lt; 2，&lt;张三&gt;说的'],
   ['<p>讲得<b>好</b></p>', '<p>讲得<b>好</b></p>'],
+  [
+    '<s style="color:red">旧</s>',
+    '<span style="text-decoration:line-through;"><span style="color:red;">旧</span></span>',
+  ],
 ])('%s', (written, shown) => {
   const host = document.createElement('div')
   host.innerHTML = memberHtml(written)

@@ -1,5 +1,5 @@
 import { listOf } from '../records'
-import { type Choices, type WidgetOptions } from './state'
+import { type Choices, type WidgetOptions, chosenOf } from './state'
 
 /** A chart with axes, ready to be drawn. */
 export interface DashAxisOptions {
@@ -267,7 +267,7 @@ const TRENDS = [
 const FIRST: Choices = { 'statIndex-1': 1 }
 
 export function loginTrend(reply: DatedReply, options?: WidgetOptions | null): DashAxisOptions {
-  const chosen = Object.values(options ? (options.statIndex ?? {}) : FIRST)
+  const chosen = chosenOf(options ? options.statIndex : FIRST)
   const unit = unitOf(reply)
   const entries = listOf(reply.data)
   return {
@@ -320,7 +320,7 @@ export function loginFrequency(reply: DatedReply): DashAxisOptions {
   }
 }
 
-const WAYS = new Map<unknown, [name: string, field: string]>([
+const WAYS = new Map<number, [name: string, field: string]>([
   [1, ['账号', 'accountVisitors']],
   [2, ['手机', 'mobileVisitors']],
   [3, ['邮箱', 'emailVisitors']],
@@ -336,7 +336,7 @@ export function loginWay(
   reply: Record<string, unknown>,
   options?: WidgetOptions | null,
 ): DashAxisOptions {
-  const chosen = Object.values(options ? (options.loginType ?? {}) : ALL_WAYS)
+  const chosen = chosenOf(options ? options.loginType : ALL_WAYS)
   const bars = chosen.flatMap((way) => (WAYS.has(way) ? [WAYS.get(way)!] : []))
   if (bars.length && !Object.keys(reply).length) throw new TypeError('no figures')
 

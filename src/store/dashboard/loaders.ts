@@ -13,7 +13,15 @@ import {
   shaped,
   shared,
 } from './loading'
-import type { Choices, DashTile, DashWidget, RankEntry, WidgetKey, WidgetOptions } from './state'
+import {
+  type Choices,
+  type DashTile,
+  type DashWidget,
+  type RankEntry,
+  type WidgetKey,
+  type WidgetOptions,
+  chosenOf,
+} from './state'
 
 interface Typed extends Ask {
   type: Id
@@ -160,7 +168,7 @@ const THREE: Choices = { 'terminal-1': 1, 'terminal-2': 2, 'terminal-3': 3 }
 export const loginTerminal: Shaped<Optioned> = shaped(
   'loginTerminal',
   (reply: Figures, { extraParam }: Optioned) =>
-    Object.values(extraParam ? (extraParam.terminal ?? {}) : THREE).flatMap((chosen) =>
+    chosenOf(extraParam ? extraParam.terminal : THREE).flatMap((chosen) =>
       TERMINALS.filter(([value]) => value === chosen).map(([, name, field]) => ({
         [name]: reply[field] || 0,
       })),

@@ -3,6 +3,10 @@ import type { Id } from '../records'
 /** Options with several choices hold a member for each, with its number or the empty text. */
 export type Choices = Record<string, number | string>
 
+/** The numbers of what is chosen, in their order. Some layouts have them as texts. */
+export const chosenOf = (choices: Choices | null | undefined): number[] =>
+  Object.values(choices ?? {}).map(Number)
+
 export interface WidgetOptions {
   name?: string
   type?: number | string

@@ -175,7 +175,7 @@ describe('figures', () => {
   })
 
   test('terminals come in the order of the options', async () => {
-    const terminal = { 'terminal-3': 3, 'terminal-2': '', 'terminal-1': 1 }
+    const terminal = { 'terminal-3': '3', 'terminal-2': '', 'terminal-1': 1 }
     const widget = { name: 'LoginTerminals', extraParam: { terminal } }
     const { loginTerminal } = await read(widget, 'login-info/terminalInfo/1', { pcVisitors: 4 })
     expect(loginTerminal).toEqual([{ H5: 0 }, { PC: 4 }])

@@ -1,5 +1,6 @@
 import { changeIMGtoHTML } from '@/commons/format/covers'
 import { asText } from '@/commons/html/plainText'
+import { toEditor } from '@/components/editor/markup'
 import type { StoredFile } from '@/store/sys/fileActions'
 
 /** Emoji are no pictures; the editor writes them as signs. */
@@ -9,7 +10,11 @@ export const picturesOf = (html: string): string[] =>
   [...html.matchAll(PICTURE)].map(([, source]) => source!.replaceAll('&amp;', '&'))
 
 /** The words of a text; an editor that was emptied leaves markup behind. */
-export const wordsOf = (html: string): string => asText(html)
+export const wordsOf = (html: string): string => asText(toEditor(html))
+
+/** As the editor counts them: a new line costs nothing. */
+export const isTooLong = (html: string, most: number): boolean =>
+  [...wordsOf(html).replaceAll('\n', '')].length > most
 
 export const isBlank = (html: string): boolean => !picturesOf(html).length && !wordsOf(html)
 

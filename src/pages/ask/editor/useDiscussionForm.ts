@@ -8,7 +8,7 @@ import { type Discussion, audit } from '@/store/ask/records'
 import type { Published } from '@/store/ask/publishActions'
 import { store } from '@/store/store'
 import { checkWords } from './checked'
-import { isBlank, sameAsKept, wordsOf } from './editorText'
+import { isBlank, isTooLong, sameAsKept, wordsOf } from './editorText'
 
 export const MOST = 5000
 
@@ -42,7 +42,7 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
     const strings = texts.askStrings
     const { content } = kept.form
     if (isBlank(content)) return toast(strings.askWriteAritclTips17)
-    if ([...wordsOf(content)].length > MOST) return toast(strings.askWriteAritclTips19)
+    if (isTooLong(content, MOST)) return toast(strings.askWriteAritclTips19)
     if (pending.value) return toast(texts.componentsStrings.media.notUploaded)
     let isWaiting = false
     const isSent = await kept.send(

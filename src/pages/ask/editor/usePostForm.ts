@@ -9,7 +9,7 @@ import type { NewPost, PostForm, Published } from '@/store/ask/publishActions'
 import type { Id } from '@/store/records'
 import { listOf } from '@/store/records'
 import { checkWords } from './checked'
-import { isBlank, sameAsKept, picturesOf, wordsOf } from './editorText'
+import { isBlank, isTooLong, sameAsKept, picturesOf, wordsOf } from './editorText'
 import { useTags } from './useTags'
 
 export interface Written {
@@ -87,7 +87,7 @@ export function usePostForm(editor: Editor) {
     if (!form.title.trim()) return editor.titleMissing()
     const isEmpty = isBlank(form.content) && !form.videoPath
     if (editor.needsContent && isEmpty) return strings.askWriteAritclTips8
-    if ([...wordsOf(form.content)].length > editor.most) return strings.askWriteAritclTips19
+    if (isTooLong(form.content, editor.most)) return strings.askWriteAritclTips19
     return pending.value ? texts.componentsStrings.media.notUploaded : ''
   }
 
