@@ -117,7 +117,10 @@ test('a picture leaves the feed with its text, and an own reply opens what it an
   expect(own).toMatchObject({ img: '', text: '没有图了' })
 
   const answered = discussions.find(({ parentId, memberId }) => !parentId && memberId !== learner)!
-  await page.goto(`#/dDetails/${answered.id}/4`)
+  // Links call posts and discussions by the same address.
+  await page.goto(`#/qDetails/${answered.id}/8`)
+  await expect(button(page, '添加回复')).toBeVisible()
+  await expect(page.getByText('该内容已不存在')).toBeHidden()
   await button(page, '添加回复').click()
   await page.getByRole('textbox').fill('我也这么看')
   const answer = await holdBack(page, '**/discuss/reply*', 'POST')

@@ -55,5 +55,5 @@ export function useContent(id: string, type: string) {
   }
 
   const { record: post, ...rest } = useAskRecord<Post>(ask)
-  return { post, item: computed(() => post.value && contentRow(post.value)), ...rest }
+  return { post, item: computed(() => post.value && contentRow(post.value)), isGuess, ...rest }
 }
