@@ -136,7 +136,8 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     if (hasLeft()) return toast(thanksAlone(), 3000)
     const hasResults = isAlone && Boolean(research.value?.permitViewCount)
     const answer = await thank(hasResults)
-    if (answer === 'closed') return
+    // Back has closed the box: what can't be changed any more is shown as it was submitted.
+    if (answer === 'closed') return hasLeft() ? undefined : load()
     const id = sheets.value[0]?.recordId
     if (answer !== 'confirm' || !hasResults || !id) return goBack()
     const params = { type: 'answer', id, businessId: 0 }
