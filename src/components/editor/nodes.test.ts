@@ -30,7 +30,6 @@ test.each([
   '<p align="center">A<br>B</p><h2 style="text-align: center;">C</h2><p class="ql-align-right">D</p>',
   '<p><span style="color: red;">A<span style="font-size: 20px;">B<strong>C</strong></span></span></p>',
   '<p><font color="#ff0000" size="5">A</font></p>',
-  '<p><span style="color: red;"><s>A</s></span></p>',
   '<div>A</div><div>B</div><div style="text-align: center;"><p>C</p><p>D</p></div>',
   '<ul class="ql-indent-1"><li style="color: red;"><div>A</div></li></ul>',
   '<p>A<audio src="files/a.mp3" controls=""></audio></p>',
@@ -42,6 +41,9 @@ test.each([
 test('the buttons have the last word, and what readers would not get is dropped', () => {
   expect(changed('<p><strong style="color:red; font-weight:700">A</strong></p>')).toBe(
     '<p><span style="color: red;"><strong>A</strong></span></p>',
+  )
+  expect(changed('<p><s style="color:red">A</s></p>')).toBe(
+    '<p><span style="color: red;"><s>A</s></span></p>',
   )
   expect(changed('<p class="page" style="position:fixed; color:red">A</p>')).toBe(
     '<p style="color: red;">A</p>',

@@ -8,8 +8,9 @@ const NAMED: [word: RegExp, colour: string][] = [
 const OTHERS = ['var(--c-warn)', 'var(--c-accent)', 'var(--c-good)', 'var(--c-danger)', '#7a3fc4']
 
 /** Of the medal for a grade without a picture: the same name always has the same one. */
-export function medalColour(grade = ''): string {
-  const named = NAMED.find(([word]) => word.test(grade))
-  const sum = [...grade].reduce((all, letter) => all + letter.codePointAt(0)!, 0)
+export function medalColour(grade: unknown): string {
+  const name = String(grade ?? '')
+  const named = NAMED.find(([word]) => word.test(name))
+  const sum = [...name].reduce((all, letter) => all + letter.codePointAt(0)!, 0)
   return named?.[1] ?? OTHERS[sum % OTHERS.length]!
 }
