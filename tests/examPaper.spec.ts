@@ -334,6 +334,8 @@ test('a paper that names no end is not handed in when it opens', async ({ page, 
     const examRecord = { ...json.examRecord, endTime: null }
     await route.fulfill({ json: { ...json, examRecord, duration: null, endTime: null } })
   })
+  // Or it would tell that there is time left.
+  demo.state.control.disturbances = [{ path: 'over-exam-time', status: 500 }]
   await page.goto('#/activity/exam/answer-paper/exam-4')
   await option(page, 1, 'A').tap()
   await expect(option(page, 1, 'A').locator('input')).toBeChecked()

@@ -164,6 +164,7 @@ test('a video that broke off for want of a network goes on with it', async ({ pa
   await expect(page.getByText('加载失败')).toBeVisible()
   await page.evaluate(() => window.dispatchEvent(new Event('online')))
   await expect(page.getByText('加载失败')).toBeHidden()
+  await expect.poll(() => video(page).evaluate((one: HTMLVideoElement) => one.paused)).toBe(false)
   const before = await seconds(page)
   await expect.poll(() => seconds(page)).toBeGreaterThan(before + 0.5)
 })

@@ -112,6 +112,7 @@ test('who turns away while the password is on its way is not taken elsewhere', a
   await expect(page.getByText('登录成功!')).toBeVisible()
   await expect(page).toHaveURL(/#\/home\/profile$/)
   await expect(page.getByText('林晓')).toBeVisible()
+  await expect(page.getByText('去完成').first()).toBeVisible()
 })
 
 test('a sign-in elsewhere ends the session with a word about it', async ({ page, demo }) => {

@@ -1,6 +1,6 @@
 import { rootVm } from './setVm'
 
-const SIGN_IN = /^\/(?:login|register|getpass|recognition|recognitionLogin|wechatLogin)(?:\?|$)/
+const SIGN_IN = /^\/(?:login|register|getpass|recognition|recognitionLogin|wechatLogin)\/?(?:\?|$)/i
 
 export const isSignIn = (path: string): boolean => SIGN_IN.test(path)
 

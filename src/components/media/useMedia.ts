@@ -29,6 +29,7 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
   let wanted = Number(options.location()) || 0
   let goesOn = false
   let brokeOff = false
+  let isStopped = false
   let onceGone = () => {}
 
   function playerLoadeddata(): void {
@@ -76,6 +77,8 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     state.isBroken = false
     goesOn = brokeOff
     reload()
+    // Or it would begin by itself, as it does when it first opens.
+    if (isStopped) element.value?.pause()
   })
 
   watch(options.src, reload, { flush: 'post' })
@@ -101,10 +104,14 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     loadedmetadata: playerLoadeddata,
     play() {
       state.playing = true
+      isStopped = false
       playHereOnly()
     },
     playing: () => (state.isWaiting = false),
-    pause: () => (state.playing = false),
+    pause() {
+      state.playing = false
+      isStopped = true
+    },
     waiting: () => (state.isWaiting = true),
     timeupdate() {
       const media = element.value
@@ -112,7 +119,7 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     },
     volumechange: () => (state.muteFlag = element.value?.muted ?? false),
     error() {
-      brokeOff = state.playing
+      brokeOff = state.playing || goesOn
       Object.assign(state, { isBroken: true, isWaiting: false, playing: false })
     },
   }

@@ -4,7 +4,7 @@ import { useOwnRoute } from '@/components/view/useOwnRoute'
 import type { BusinessModule } from '@/store/home/types'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
-import { onSessionChange } from '../index/onSessionChange'
+import { onSessionChange } from '@/components/view/onSessionChange'
 
 /** Loads the business home that the route names, when it is opened and when another one is. */
 export function useBusinessHome() {

@@ -4,7 +4,7 @@ import { locale } from '@/i18n'
 import { latest } from '@/store/latest'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
-import { onSessionChange } from './onSessionChange'
+import { onSessionChange } from '@/components/view/onSessionChange'
 
 /** Loads the home page of whoever is here, and again when that has changed meanwhile. */
 export function useHomeLoad() {

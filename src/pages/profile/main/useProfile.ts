@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { parsedJson } from '@/platform/json'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { onReturn } from '@/components/view/onReturn'
+import { onSessionChange } from '@/components/view/onSessionChange'
 import { texts } from '@/i18n'
 import { latest, stillLatest } from '@/store/latest'
 import { isAnswered } from '@/store/profile/isAnswered'
@@ -87,6 +88,7 @@ export function useProfile() {
 
   void load()
   onReturn(load)
+  onSessionChange(load)
   onNetworkReturn(load)
 
   /** The title of a card; nothing where the organisation hides it. */

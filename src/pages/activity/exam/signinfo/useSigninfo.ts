@@ -90,8 +90,9 @@ export function useSigninfo() {
     if (!isSent) return
     const needsAudit = store.state.exam.isApplicantNeedAudit
     const { point: title, sigupEarlier: message, yesBtn: confirm } = words.value
-    if (isOutdated) await messageBox({ title, message, confirm })
-    else void toast(needsAudit ? basicSigupSeccessNeedAudit : sigupSubmitSuccess)
+    if (!isOutdated) void toast(needsAudit ? basicSigupSeccessNeedAudit : sigupSubmitSuccess)
+    // Back closes the box alone.
+    else if ((await messageBox({ title, message, confirm })) !== 'confirm') return
     goBack()
   }
 
