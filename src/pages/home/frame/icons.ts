@@ -27,7 +27,7 @@ const icons: [words: RegExp, icon: LucideIcon][] = [
   [/course|study/, BookOpen],
   [/subject|special/, Layers],
   [/knowledge|library/, LibraryBig],
-  [/exam/, ClipboardCheck],
+  [/exam(?!ple)/, ClipboardCheck],
   [/news?\b/, Newspaper],
   [/ask|question|topic/, MessagesSquare],
   [/rank/, ChartNoAxesColumn],
