@@ -412,12 +412,14 @@ test.describe('with a delivery network', () => {
   test('media come from the delivery network of the organisation', async ({ phone, demo }) => {
     const content = phone.publish('a.mp4')
     const network = demo.url.replace('localhost', '127.0.0.1')
-    await phone.page.evaluate((cdnPreviewAddress) => {
-      const currentUser = { id: 'member-1', name: 'learner' }
-      const session = { currentUser, cdnPreviewAddress }
-      localStorage.setItem('localStorage_cache_user_data', JSON.stringify(session))
-    }, network)
-    await phone.restart()
+    await phone.page.route('**/system/setting', async (route) => {
+      const session = await (await route.fetch()).json()
+      await route.fulfill({ json: { ...session, cdnPreviewAddress: network } })
+    })
+    await phone.page.reload()
+    await expect
+      .poll(() => phone.page.evaluate(() => localStorage.getItem('localStorage_cache_user_data')))
+      .toContain(network)
     await phone.download('a.mp4')
     await expect.poll(() => phone.queue()).toEqual([`a.mp4 finished ${SIZE}`])
     // The next start's picture may have come before.
