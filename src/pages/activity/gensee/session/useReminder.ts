@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { timeText } from '@/commons/format/timeText'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
@@ -8,7 +9,6 @@ import type { Id } from '@/store/records'
 import { settled } from '@/store/settled'
 import { sameScreen } from '@/store/staying'
 import { store } from '@/store/store'
-import { startText } from './startText'
 
 /** Whether the member will be reminded of a session. */
 export function useReminder(id: Id) {
@@ -41,7 +41,7 @@ export function useReminder(id: Id) {
     if (!isHere()) return undefined
     const message = gensee.sigupSuccMsg
       .replace('{0}', () => session.subject)
-      .replace('{1}', () => startText(session))
+      .replace('{1}', () => timeText(session.startTime))
     void messageBox({ title: gensee.mbPoint, message, confirm: gensee.mbConfirmBtn })
   }
 
