@@ -28,11 +28,19 @@ export default defineConfig({
   reporter: [['list', { printSteps: false }]],
   use: {
     viewport: { width: 375, height: 812 },
-    deviceScaleFactor: 2,
+    deviceScaleFactor: 1,
     hasTouch: true,
     isMobile: true,
     locale: 'zh-CN',
-    trace: 'retain-on-failure',
-    launchOptions: { executablePath: chromium() },
+    // Recording each step takes a third of the time; what failed is repeated with it.
+    trace: 'on-first-retry',
+    launchOptions: {
+      executablePath: chromium(),
+      // Without these the browser also loads pages of its own beside each tab.
+      args: [
+        '--disable-gpu',
+        '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup',
+      ],
+    },
   },
 })

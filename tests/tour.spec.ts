@@ -12,6 +12,8 @@ import { expect, signIn, test } from './fixtures'
  * `SCREEN=/profile/setting npx playwright test tour` visits only addresses that hold that text.
  */
 
+test.use({ deviceScaleFactor: 2 })
+
 const only = process.env.SCREEN ?? ''
 
 /** These lead on by themselves, or out of the client. */
