@@ -4,6 +4,7 @@ import { toastFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
 import { type Listed, readPage } from '@/store/records'
+import { askForMissing } from '../status/useAside'
 import { keepFresh } from '../view/keepFresh'
 
 export interface Wanted {
@@ -97,7 +98,10 @@ export function createPages<T>({
     isLoaded,
     isLoading,
     isLast,
-    loadTop: () => load({ page: 1, pageSize }, true),
+    loadTop(): Promise<void> {
+      askForMissing()
+      return load({ page: 1, pageSize }, true)
+    },
     /** Nothing follows a first page that never came: that one is asked for by a button. */
     async loadMore(): Promise<void> {
       // Deleted rows have drawn others to pages that were shown already.

@@ -3,6 +3,7 @@ import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { failureText, toastFailure } from '@/commons/screen/feedback'
 import { latest } from '@/store/latest'
 import { keepFresh } from '../view/keepFresh'
+import { askForMissing } from './useAside'
 
 interface Options {
   /** Which record it is, where that may change: another one's is never shown. Undefined as long as none is wanted. */
@@ -19,6 +20,7 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
   /** Loads it anew. What is shown stays until then, and also when that fails. */
   async function load(): Promise<void> {
     if (of && of() === undefined) return
+    askForMissing()
     const isWanted = latest(record)
     if (!record.value) status.value = 'loadingDetail'
     try {

@@ -1,0 +1,88 @@
+import { onScopeDispose, shallowRef, watch } from 'vue'
+import { HttpFailure, isNotNow, isUnanswered } from '@/commons/network/http'
+import { latest } from '@/store/latest'
+import { onNetworkReturn } from '../view/onNetworkReturn'
+import { onVisit } from '../view/onReturn'
+import { useInFront } from '../view/useInFront'
+
+/** So long after each failure it is asked for again by itself, in ms. */
+const PAUSES = [2000, 5000, 15_000]
+
+/** What is missing on any screen, by how to ask for it. */
+const missing = new Set<() => unknown>()
+
+/** Whoever asks for a screen's main thing anew wants the rest of it, too. */
+export const askForMissing = (): void => missing.forEach((ask) => ask())
+
+interface Options {
+  /** What it belongs to, where that may change or arrive later. Undefined as long as none is wanted. */
+  of?: () => unknown
+}
+
+/** "Not there" is an answer. Who isn't signed in may get another one later. */
+const isRefusal = (failure: unknown) =>
+  failure instanceof HttpFailure &&
+  !isUnanswered(failure) &&
+  !isNotNow(failure) &&
+  failure.status !== 401
+
+/**
+ * What stands beside a screen's main thing, and what its headings, figures and buttons are made of. It is
+ * asked for until it is there: `answer` is undefined as long as nobody knows, and null where there is none.
+ * Only the second may be shown as none, 0 or "over".
+ */
+export function useAside<T>(ask: () => Promise<T>, { of }: Options = {}) {
+  const answer = shallowRef<T | null>()
+  const isInFront = useInFront()
+  let tries = 0
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  /** Asks anew. What is known stays until then, and also when that fails. */
+  async function load(): Promise<void> {
+    forget()
+    if (of && of() === undefined) return
+    const isWanted = latest(answer)
+    try {
+      const found = await ask()
+      if (isWanted()) answer.value = found ?? null
+    } catch (failure) {
+      if (!isWanted()) return
+      if (isRefusal(failure)) answer.value = null
+      else if (answer.value === undefined) remember()
+    }
+  }
+
+  function remember(): void {
+    missing.add(askAgain)
+    const pause = PAUSES[tries++]
+    if (pause) timer = setTimeout(() => isInFront.value && load(), pause)
+  }
+  function forget(): void {
+    clearTimeout(timer)
+    missing.delete(askAgain)
+  }
+  function askAgain(): void {
+    if (!isInFront.value) return
+    tries = 0
+    void load()
+  }
+
+  void load()
+  if (of) {
+    watch(of, () => {
+      answer.value = undefined
+      tries = 0
+      void load()
+    })
+  }
+  onVisit((way) => {
+    if (missing.has(askAgain) || !['back', 'within'].includes(way)) askAgain()
+  })
+  onNetworkReturn(() => missing.has(askAgain) && askAgain())
+  onScopeDispose(() => {
+    latest(answer)
+    forget()
+  })
+
+  return { answer, load }
+}
