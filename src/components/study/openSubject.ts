@@ -1,7 +1,7 @@
 import { latest } from '@/store/latest'
 import { masked } from '@/store/masked'
 import type { Id } from '@/store/records'
-import { sameScreen } from '@/store/staying'
+import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 import type { SubjectCard } from '@/store/study/types'
 
@@ -18,7 +18,7 @@ export function openSubject({ id, ...card }: Pick<SubjectCard, 'id' | 'subjectTy
 /** For records that don't tell of which kind the subject is. */
 export async function openSubjectById(id: Id): Promise<void> {
   const isLatest = latest('subject by id')
-  const isHere = sameScreen()
+  const isHere = staying()
   const ask = () => store.dispatch('getSubjectType', id)
   const known = await masked(store, ask).catch(() => ({}))
   if (isLatest() && isHere()) await openSubject({ id, ...known })

@@ -8,7 +8,7 @@ import { latest } from '../latest'
 import { masked } from '../masked'
 import { askList } from '../askList'
 import type { Id } from '../records'
-import { sameScreen } from '../staying'
+import { staying } from '../staying'
 import type { Context } from '../types'
 import {
   type ActivityItem,
@@ -97,7 +97,7 @@ export async function gotoEexternalActivity(
   known: ExternalActivity,
 ): Promise<void> {
   const isLatest = latest('external activity')
-  const isHere = sameScreen()
+  const isHere = staying()
   const isWanted = () => isLatest() && isHere()
   const link = await completed(context, known).catch((failure: unknown) => {
     const { componentsStatusComponentsLoadError } = texts.componentsStrings

@@ -13,12 +13,12 @@ vi.mock('@/commons/screen/feedback', async (load) => ({
 
 const push = vi.fn<(to: { params: Record<string, unknown> }) => Promise<void>>()
 const back = vi.fn()
-const currentRoute = { value: { name: '', fullPath: '' } }
+const currentRoute = { value: { name: '', path: '' } }
 
 beforeEach(() => {
   vi.resetAllMocks()
   vi.mocked(messageBox).mockResolvedValue('confirm')
-  currentRoute.value = { name: 'home-index', fullPath: '/home' }
+  currentRoute.value = { name: 'home-index', path: '/home' }
   const options = { history: { state: { back: '/' } } }
   setVm({ $store: store, $router: { push, back, currentRoute, options } as never })
 })
@@ -92,7 +92,7 @@ test('a link to the questions registers the access first, and only then is there
   await store.dispatch('before_research', { id: 'q' })
   expect(said()).toEqual(['您没有该内容的权限'])
   expect(back, 'out of another task').not.toHaveBeenCalled()
-  currentRoute.value = { name: 'activity-research-main', fullPath: '/activity/research/q/0' }
+  currentRoute.value = { name: 'activity-research-main', path: '/activity/research/q/0' }
   await store.dispatch('before_research', { id: 'q' })
   await vi.waitFor(() => expect(back).toHaveBeenCalledOnce())
 })
@@ -100,7 +100,7 @@ test('a link to the questions registers the access first, and only then is there
 test('a late answer leads nobody away', async () => {
   answer({
     [ALONE]: () => {
-      currentRoute.value = { name: 'activity-exam', fullPath: '/activity/exam/answer-paper/1' }
+      currentRoute.value = { name: 'activity-exam', path: '/activity/exam/answer-paper/1' }
       return alone(3, 0)
     },
   })

@@ -12,7 +12,7 @@ import { masked } from '../masked'
 import type { Id, Page } from '../records'
 // A tap on the home page can come before the store module of live sessions has.
 import '../screenModules'
-import { sameScreen } from '../staying'
+import { staying } from '../staying'
 import type { HomeContext } from './types'
 
 export interface LiveEntry {
@@ -35,7 +35,7 @@ export interface LiveAccess {
 /** The returned check throws once the member has gone on, to another screen or another session. */
 function staysFor(): () => void {
   const isLatest = latest('live entry')
-  const isHere = sameScreen()
+  const isHere = staying()
   return () => {
     if (!isLatest() || !isHere()) throw new Error('the member has gone on')
   }

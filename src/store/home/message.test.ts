@@ -12,7 +12,7 @@ vi.mock('@/commons/screen/feedback', async (load) => ({
 const router = {
   replace: vi.fn<(to: unknown) => Promise<void>>(),
   back: vi.fn<() => void>(),
-  currentRoute: { value: { fullPath: '/message/details/1' } },
+  currentRoute: { value: { path: '/message/details/1' } },
   options: { history: { state: { back: '/notice' as string | null } } },
 }
 
@@ -20,7 +20,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   setVm({ $store: store, $router: router as never })
   store.commit('REPLACE_STATE')
-  router.currentRoute.value = { fullPath: '/message/details/1' }
+  router.currentRoute.value = { path: '/message/details/1' }
 })
 afterEach(() => vi.unstubAllGlobals())
 
@@ -54,7 +54,7 @@ test.each([
   router.options.history.state.back = before
   answer({
     'message-cloud/message-notice/1': () => {
-      if (hasLeft) router.currentRoute.value = { fullPath: '/login' }
+      if (hasLeft) router.currentRoute.value = { path: '/login' }
       return refused(2)
     },
   })

@@ -15,7 +15,7 @@ import { latest } from '../latest'
 import { logged } from '../logged'
 import { masked } from '../masked'
 import { type Id, sameId } from '../records'
-import { leaveScreen, sameScreen } from '../staying'
+import { leaveScreen, staying } from '../staying'
 import type { Context } from '../types'
 import { sameCourse } from './opening'
 import { sectionsOf } from './chapters'
@@ -43,7 +43,7 @@ export async function validateCourseInfo(
   request: CourseRequest,
 ): Promise<void> {
   const isLatest = latest('course')
-  const isHere = sameScreen()
+  const isHere = staying()
   const isWanted = () => isLatest() && isHere()
   bringScreen(request.courseId).catch(() => {})
   try {
@@ -207,7 +207,7 @@ export async function getCourseInfo(
   { isPerview, ...request }: CourseRequest & { isPerview?: boolean },
 ): Promise<CourseDetail | undefined> {
   const isLatest = latest('course')
-  const isHere = sameScreen()
+  const isHere = staying()
   clear(context)
   try {
     const { detail, isForPC } = isPerview

@@ -13,7 +13,7 @@ import { masked } from '../masked'
 import { type Id, type Page, listOf, numbered, sameId } from '../records'
 import type { Context } from '../types'
 import { isNewest, noteCounted } from './chapters'
-import { sameScreen } from '../staying'
+import { staying } from '../staying'
 import { sameSubject } from './opening'
 import type { StudyState } from './store'
 import { type Lookup, askChapters, merged } from './subjectItems'
@@ -65,7 +65,7 @@ export async function registerSubject(
 ): Promise<SubjectRegistration | 'failed'> {
   const { commit, dispatch } = context
   const isLatest = latest('subject')
-  const isHere = sameScreen()
+  const isHere = staying()
   const isWanted = () => isLatest() && isHere()
   commit('SET_SUBJECT_CONTENT_ITEMS_CLEAR')
   const register = () =>

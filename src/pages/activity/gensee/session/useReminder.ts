@@ -7,7 +7,7 @@ import type { LiveSession } from '@/store/activity/genseeTypes'
 import { latest } from '@/store/latest'
 import type { Id } from '@/store/records'
 import { settled } from '@/store/settled'
-import { sameScreen } from '@/store/staying'
+import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 
 /** Whether the member will be reminded of a session. */
@@ -26,7 +26,7 @@ export function useReminder(id: Id) {
     const { gensee } = texts.activityStrings
     const { commitCommentFailed } = texts.componentsStrings
     const wasSubscribed = isSubscribed.value
-    const isHere = sameScreen()
+    const isHere = staying()
     // What was asked before says nothing any more.
     latest(isSubscribed)
     const action = wasSubscribed ? 'submitCancelSub' : 'submitSub'
