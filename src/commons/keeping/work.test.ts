@@ -133,8 +133,8 @@ test('news of the server', async () => {
   expect(await work.learn({ q2: 'theirs' })).toEqual(['q2'])
   expect(work.rivals).toEqual({ q2: 'theirs', q3: 'B' })
   expect(await work.send(async () => 'taken')).toBe('nothing')
-  await work.settle('q2', true)
-  await work.settle('q3', false)
+  await work.choose('q2', true)
+  await work.choose('q3', false)
   expect([work.parts, work.waiting]).toEqual([{ q1: 'B', q2: 'mine', q3: 'B' }, ['q2']])
   // A server that was reset empties nothing, and gets everything again.
   await work.learn({ q1: null, q2: null, q3: null })

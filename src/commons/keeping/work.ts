@@ -43,7 +43,7 @@ export interface Work<P extends object> {
     inUse?: (keyof P)[],
   ): Promise<(keyof P & string)[]>
   /** Decides about a part that both sides changed. */
-  settle(part: keyof P & string, mine: boolean): Promise<void>
+  choose(part: keyof P & string, mine: boolean): Promise<void>
   /**
    * Sends what waits, one request for an object at a time, in whatever tab. `limit`: its time limit.
    * `only` names what may go now; when left out, all but what was refused.
@@ -144,7 +144,7 @@ function createWork(prefix: string, owner: string) {
     })
   }
 
-  const settle = (part: string, isMine: boolean): Promise<void> =>
+  const choose = (part: string, isMine: boolean): Promise<void> =>
     changeRows((next) => {
       const row = next.get(keyFor(part))
       if (row?.rival === undefined) return
@@ -219,7 +219,7 @@ function createWork(prefix: string, owner: string) {
     },
     put,
     learn,
-    settle,
+    choose,
     send,
     forget,
     refresh: () => device.read(),

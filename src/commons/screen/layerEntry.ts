@@ -55,7 +55,7 @@ export function followLayerEntry(router: () => Router): void {
     const top = topLayer()
     if (isByMember && top) top.close()
     else if (isByMember) leaveQuestion.value?.ask()
-    settle(router())
+    matchEntry(router())
   })
 }
 
@@ -64,7 +64,7 @@ const isAwaited = () => Boolean(topLayer() || leaveQuestion.value?.isDue())
 /** Where the router is about to lead: it writes in the history, and must find its own entry there. */
 let coming: RouteLocationNormalized | undefined
 
-function settle(router: Router): void {
+function matchEntry(router: Router): void {
   const isNeeded = isAwaited() && !coming && !router.options.history.state.back
   if (isLeaving || isNeeded === isOnEntry) return
   if (!isNeeded) return leave()
@@ -77,18 +77,18 @@ let renew = () => {}
 export const renewEntry = (): void => renew()
 
 export function keepLayerEntry(router: Router): void {
-  renew = () => settle(router)
-  watch(isAwaited, () => settle(router), { flush: 'sync' })
+  renew = () => matchEntry(router)
+  watch(isAwaited, () => matchEntry(router), { flush: 'sync' })
   router.beforeResolve((to) => {
     coming = to
-    settle(router)
+    matchEntry(router)
     return isOnEntry ? new Promise<void>((resolve) => (gone = resolve)) : undefined
   })
   const arrived = (to: RouteLocationNormalized) => {
     if (to !== coming) return
     coming = undefined
     // By then the layers of a screen put aside have gone, and those of the new one are there.
-    void nextTick(() => settle(router))
+    void nextTick(() => matchEntry(router))
   }
   router.afterEach(arrived)
   router.onError((_error, to) => arrived(to))

@@ -38,7 +38,7 @@ export function useKeptForm<T extends object>(
   const work = shallowRef<Work<T>>()
   const status = ref<LoadStatus | ''>('loadingDetail')
   const isResumed = ref(false)
-  const { isSending, send: sendOnce } = useSending()
+  const { isSending, send: sendAlone } = useSending()
   /** What an untouched form shows. */
   let start = copy(empty)
   let isShowing = false
@@ -60,7 +60,7 @@ export function useKeptForm<T extends object>(
     const waiting = from.waiting.map((name) => [name, from.parts[name]])
     const found = await read!(Object.fromEntries(waiting) as Partial<T>)
     const changed = await from.learn(found)
-    if (mineHolds) for (const name of changed) await from.settle(name, true)
+    if (mineHolds) for (const name of changed) await from.choose(name, true)
     return found
   }
 
@@ -137,7 +137,7 @@ export function useKeptForm<T extends object>(
   ): Promise<boolean> {
     const own = work.value
     if (!own) return Promise.resolve(false)
-    return sendOnce(async () => {
+    return sendAlone(async () => {
       if (read) start = await learn(own)
       const written = copy(form)
       const { changed, busy } = texts.sharedStrings.kept
@@ -187,10 +187,10 @@ export function useKeptForm<T extends object>(
     /** Fields that were changed both here and on another device, as they are there. */
     rivals: computed((): Partial<T> => work.value?.rivals ?? {}),
     /** The member's choice between the two. */
-    async settle(isMine: boolean): Promise<void> {
+    async choose(isMine: boolean): Promise<void> {
       const own = work.value!
       const changed = Object.keys(own.rivals) as (keyof T & string)[]
-      for (const name of changed) await own.settle(name, isMine)
+      for (const name of changed) await own.choose(name, isMine)
     },
   }
 }

@@ -88,7 +88,7 @@ export function useScoreSheet(businessId: string, researchId: string) {
     }))
   }
 
-  const { form, status, load, rivals, settle, isSending, send } = useKeptForm(
+  const { form, status, load, rivals, choose, isSending, send } = useKeptForm(
     'score-sheet',
     () => [researchId, businessId],
     { answers: null as Answers | null },
@@ -180,7 +180,7 @@ export function useScoreSheet(businessId: string, researchId: string) {
     givenTo,
     give,
     theirs,
-    settle,
+    choose,
     isSending,
     submit,
   }

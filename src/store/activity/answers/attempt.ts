@@ -197,7 +197,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     const lacking = Object.fromEntries(Object.keys(before).map((id) => [id, null]))
     const changed = await work.learn({ ...lacking, ...theirs }, screen?.inUse())
     const { texts = [] } = parts.about ?? {}
-    for (const id of changed) if (!texts.includes(id)) await work.settle(id, false)
+    for (const id of changed) if (!texts.includes(id)) await work.choose(id, false)
     const isOther =
       changed.length > 0 ||
       Object.entries(theirs).some(([id, one]) => parts[id] === one && one !== (before[id] ?? ''))
@@ -413,7 +413,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       const rivals = Object.entries(work.rivals as Answers)
       return Object.fromEntries(rivals.filter(([id]) => texts.includes(id)))
     },
-    choose: (id: Id, isMine: boolean) => work.settle(String(id), isMine),
+    choose: (id: Id, isMine: boolean) => work.choose(String(id), isMine),
     isOver: readonly(isOver),
 
     /** `isNew`: the server was never told of this attempt. */
