@@ -5,6 +5,7 @@ import { onReturn } from '@/components/view/onReturn'
 import { type Id, sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { isDone } from '@/store/study/learningOrder'
+import { nextPlace } from './nextPlace'
 
 export interface Item extends StudyItem {
   name: string
@@ -86,21 +87,11 @@ export function useLearning(source: Source) {
   const find = (id: Id | undefined) => places.value.find(({ item }) => sameId(item.id, id))
   const isOpen = (place: Place) =>
     isPreview ? Boolean(playerOf(place.item.sectionType)) : !place.isLocked
-  const isUndone = (place: Place) => isOpen(place) && !isDone(place.item.finishStatus)
 
   const current = computed(() => find(playing.value?.item.id))
-  /** Behind the latest one first, then whatever is left; who has done all may begin again. */
   const offered = computed(() => {
-    const all = places.value
-    const own = current.value
-    if (own) {
-      const later = all.slice(all.indexOf(own) + 1)
-      const isLeft = (place: Place) => place !== own && isUndone(place)
-      return later.find(isLeft) ?? all.find(isLeft) ?? later.find(isOpen)
-    }
-    const latest = all.find(({ item }) => sameId(item.resourceId, source.latest?.()))
-    if (latest && isUndone(latest)) return latest
-    return all.find(isUndone) ?? latest ?? all.find(isOpen)
+    const latest = places.value.find(({ item }) => sameId(item.resourceId, source.latest?.()))
+    return nextPlace(places.value, isOpen, { own: current.value, latest })
   })
   const way = computed(() => {
     if (hasEnded.value) return 'next'

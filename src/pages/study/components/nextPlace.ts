@@ -1,0 +1,25 @@
+import { isDone } from '@/store/study/learningOrder'
+import type { Place } from './useLearning'
+
+/** Handed in, and with somebody who reviews or marks it. */
+const AWAITS_OTHERS = [5, 7]
+
+const isUndone = ({ item }: Place) => !isDone(item.finishStatus)
+const isDue = (place: Place) =>
+  isUndone(place) && !AWAITS_OTHERS.includes(Number(place.item.finishStatus))
+
+/**
+ * What to go on with: behind `own`, the one that is studied, and then whatever is left; else with the `latest`
+ * one first. What waits for somebody else comes last, and who has done all may begin again.
+ */
+export function nextPlace(
+  places: Place[],
+  isOpen: (place: Place) => boolean,
+  { own, latest }: { own?: Place | undefined; latest?: Place | undefined },
+): Place | undefined {
+  const at = own ? places.indexOf(own) : 0
+  const behind = own ? places.slice(at + 1) : [latest ?? [], places].flat()
+  const ahead = behind.filter(isOpen)
+  const inTurn = [...ahead, ...places.slice(0, at).filter(isOpen)]
+  return inTurn.find(isDue) ?? inTurn.find(isUndone) ?? ahead[0]
+}
