@@ -13,6 +13,21 @@ export const figuresOf = (exam?: ExamBrief): ExamFigures => ({
   isOverByPassExam: exam?.isOverByPassExam,
 })
 
+/** What was known of the sections shows on until it has been read anew. */
+export function withKnown(chapters: CourseChapter[], known: CourseChapter[]): CourseChapter[] {
+  const chaptersBefore = new Map(known.map((chapter) => [chapter.id, chapter]))
+  const sectionsBefore = new Map(sectionsOf(known).map((section) => [section.id, section]))
+  return chapters.map((chapter) => ({
+    ...chaptersBefore.get(chapter.id),
+    ...chapter,
+    courseChapterSections: chapter.courseChapterSections.map((section) => {
+      const before = sectionsBefore.get(section.id)
+      const finishStatus = section.finishStatus ?? before?.finishStatus
+      return { ...before, ...section, ...(finishStatus !== undefined && { finishStatus }) }
+    }),
+  }))
+}
+
 /** A list, or a record with any keys. */
 export type ProgressRecords = SectionProgress[] | Record<string, SectionProgress>
 

@@ -32,7 +32,11 @@ const course = (id: string, ...sections: object[]) => ({
   id,
   name: id,
   learnSequence: 1,
-  courseChapters: sections.map((one) => ({ learnSequence: 1, courseChapterSections: [one] })),
+  courseChapters: sections.map((one, place) => ({
+    id: `${id}-${place}`,
+    learnSequence: 1,
+    courseChapterSections: [one],
+  })),
 })
 const statuses = () =>
   state().courseChapters.flatMap(({ lockIcon, courseChapterSections }) =>
@@ -172,6 +176,28 @@ test('without exam service the order holds; without progress nothing is open unt
   answer(usual)
   await store.dispatch('updateCourseProgress', true)
   expect(state().courseProgressLoad).toBe('ready')
+})
+
+test('what a screen knew of its course stands until it has been read again', async () => {
+  answer(usual)
+  await store.dispatch('getCourseInfo', { courseId: 'a' })
+  const exam = () => state().courseChapters[1]?.courseChapterSections[0]
+  await vi.waitFor(() => expect(exam()?.topScore).toBe(8500))
+  const { courseChapters, courseTopics, courseProgressLoad } = state()
+  const known = { courseChapters, courseTopics, courseProgressLoad, currentResourceId: 'a1' }
+  await store.dispatch('getCourseInfo', { courseId: 'b' })
+
+  const news = held([{ resourceId: 'a1', finishStatus: 2 }])
+  answer({ ...usual, [`${front}/course-section-progress`]: news.reply })
+  await store.dispatch('getCourseInfo', { courseId: 'a', known })
+  expect(statuses()).toEqual(['1', '1!'])
+  expect(exam()?.topScore).toBe(8500)
+  expect(state()).toMatchObject({
+    courseProgressLoad: 'ready',
+    course: { currentResourceId: 'a1' },
+  })
+  news.letGo()
+  await vi.waitFor(() => expect(statuses()).toEqual(['2', '1']))
 })
 
 test('what a post has told stands against an older read, and keeps what it leaves out', async () => {

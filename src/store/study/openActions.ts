@@ -18,7 +18,7 @@ import { type Id, sameId } from '../records'
 import { leaveScreen, staying } from '../staying'
 import type { Context } from '../types'
 import { sameCourse } from './opening'
-import { sectionsOf } from './chapters'
+import { sectionsOf, withKnown } from './chapters'
 import { latestOf } from './keptStudy'
 import { courseOf } from './courseDetail'
 import { askAhead } from './recordings'
@@ -33,6 +33,14 @@ export interface CourseRequest {
   type?: number | undefined
   isRequired?: number | undefined
   entrance?: string | number | undefined
+}
+
+/** What a screen still knows of its course, when another one has taken its place in the store. */
+export interface KnownCourse extends Pick<
+  StudyState,
+  'courseChapters' | 'courseTopics' | 'courseProgressLoad'
+> {
+  currentResourceId: Id
 }
 
 const URL_COURSE = 10
@@ -159,16 +167,24 @@ const infoOf = (detail: CourseDetail): CourseInfo => ({
   source: detail.source,
 })
 
-function fill(context: StudyContext, { entrance }: CourseRequest, detail: CourseDetail): void {
+function fill(
+  context: StudyContext,
+  { entrance }: CourseRequest,
+  detail: CourseDetail,
+  known?: KnownCourse,
+): void {
   const { commit } = context
+  const { courseChapters = [] } = detail
   clear(context)
-  if (!sectionsOf(detail.courseChapters ?? []).length) commit('SET_COURSE_PROGRESS_LOAD', 'ready')
+  const isRead = known?.courseProgressLoad === 'ready' || !sectionsOf(courseChapters).length
+  if (isRead) commit('SET_COURSE_PROGRESS_LOAD', 'ready')
   commit('SET_COURSE_INFO', infoOf(detail))
-  commit('SET_COURSE_CHAPTERS', detail.courseChapters ?? [])
+  commit('SET_COURSE_TOPICS', known?.courseTopics ?? [])
+  commit('SET_COURSE_CHAPTERS', withKnown(courseChapters, known?.courseChapters ?? []))
   commit('SET_COURSE_ATTACHMENTS', detail.courseAttachments ?? [])
   commit('SET_COURSE_ENTRANCE', entrance ?? null)
   commit('SET_COURSE_UUID', newMark())
-  commit('SET_CURRENT_RESOURCEID', '')
+  commit('SET_CURRENT_RESOURCEID', known?.currentResourceId ?? '')
 }
 
 const newMark = () => Date.now().toString(36) + Math.random().toString(36).slice(2)
@@ -204,7 +220,11 @@ function followProgress(
  */
 export async function getCourseInfo(
   context: StudyContext,
-  { isPerview, ...request }: CourseRequest & { isPerview?: boolean },
+  {
+    isPerview,
+    known,
+    ...request
+  }: CourseRequest & { isPerview?: boolean; known?: KnownCourse | undefined },
 ): Promise<CourseDetail | undefined> {
   const isLatest = latest('course')
   const isHere = staying()
@@ -223,7 +243,7 @@ export async function getCourseInfo(
       await openPage(context, request, detail, 'replace')
       return undefined
     }
-    fill(context, request, detail)
+    fill(context, request, detail, known)
     followProgress(context, { ...request, isPerview }, detail)
     return detail
   } catch (failure) {

@@ -29,7 +29,7 @@ export interface Source {
   /** Whether the member's progress stands in the places. */
   progress?: () => 'loading' | 'ready' | 'failed'
   /** The resource at which the back end says that the member left off. */
-  latest?: () => Id
+  latest?: () => Id | undefined
   /** Reads the progress once more, with what has been counted meanwhile. */
   refresh: () => Promise<unknown>
   /** Tells the member why an item is closed. */

@@ -5,12 +5,10 @@ import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
+import type { KnownCourse } from '@/store/study/openActions'
 import type { StudyState } from '@/store/study/store'
 
-type OpenCourse = Pick<
-  StudyState,
-  'courseInfo' | 'courseChapters' | 'courseAttachments' | 'courseTopics' | 'courseProgressLoad'
->
+type OpenCourse = KnownCourse & Pick<StudyState, 'courseInfo' | 'courseAttachments'>
 
 /**
  * The course that the route names. The store holds one course at a time: when the member comes back to
@@ -26,7 +24,9 @@ export function useCourse({ isPerview = false } = {}) {
     if (!isOpen.value) return before
     const { courseInfo, courseChapters, courseAttachments, courseTopics, courseProgressLoad } =
       study
-    return { courseInfo, courseChapters, courseAttachments, courseTopics, courseProgressLoad }
+    const { currentResourceId } = study.course
+    const known = { courseChapters, courseTopics, courseProgressLoad, currentResourceId }
+    return { ...known, courseInfo, courseAttachments }
   })
   const statusLoad = ref<LoadStatus>('loadingDetail')
 
@@ -40,6 +40,7 @@ export function useCourse({ isPerview = false } = {}) {
         type,
         isRequired,
         isPerview,
+        known: course.value,
         ...(entrance && { entrance: String(entrance) }),
       })
     } catch (failure) {

@@ -10,7 +10,7 @@ import { type OrderedCourse, obstacle } from './sectionOrder'
 /** The sections of a course, to be studied one by one. */
 export function useCourseLearning(
   courseId: Id,
-  course: () => OrderedCourse | undefined,
+  course: () => (OrderedCourse & { currentResourceId: Id }) | undefined,
   { isPreview = false, begun = () => {} } = {},
 ) {
   const places = (): Place[] =>
@@ -41,7 +41,7 @@ export function useCourseLearning(
   return useLearning({
     places,
     progress: () => course()?.courseProgressLoad ?? 'loading',
-    latest: () => store.state.study.course.currentResourceId,
+    latest: () => course()?.currentResourceId,
     refresh: () => store.dispatch('updateCourseProgress', true),
     refuse,
     open,
