@@ -398,6 +398,31 @@ test('a file that two courses share stays until both are deleted', async ({ phon
   await expect.poll(() => phone.file('a.pdf')).toBeUndefined()
 })
 
+test('a whole course is called downloaded once it is, and what failed goes on', async ({
+  phone,
+}) => {
+  const { page, shell } = phone
+  const course = '#/study/course/detail/course-3'
+  const cacheAll = async () => {
+    await page.getByRole('button', { name: '缓存', exact: true }).tap()
+    await expect(page.getByRole('button', { name: '缓存 (0 B)' })).toBeDisabled()
+    await page.getByRole('button', { name: '全部缓存' }).tap()
+  }
+  await shell.disturbTransfers({ after: 1000, fault: 'fail' })
+  await page.goto(course)
+  await cacheAll()
+  await expect(page.getByText('已经全部加入下载队列')).toBeVisible()
+  await expect.poll(async () => (await phone.queue()).join()).toMatch(/^[^,]* waiting [1-9]/)
+  await expect(page.getByText('已经全部加入下载队列')).toBeHidden()
+
+  await shell.disturbTransfers()
+  await cacheAll()
+  await expect(page.getByText('已经全部加入下载队列')).toBeVisible()
+  await expect.poll(async () => (await phone.queue()).join()).not.toMatch(/waiting|doing/)
+  await page.getByRole('button', { name: '全部缓存' }).tap()
+  await expect(page.getByText('已经全部下载')).toBeVisible()
+})
+
 test('the start picture of the next run lies on the phone', async ({ phone }) => {
   await phone.page.evaluate(() => window.appStore.dispatch('sysSaveStartImg'))
   const path = await phone.page.evaluate(() => localStorage.getItem('start_img'))

@@ -93,11 +93,18 @@ export function useCaching() {
   return {
     downloadInfo,
     checkDownloadLen,
+    hasChosen: computed(() => wanted.value.length > 0),
     isSending,
     getSize,
     readSizes,
     allSelect: (chapter: CacheChapter) => choose(chapter.courseChapterSections, !chapter.select),
     selectd: (section: CacheSection) => choose([section], !section.select),
+    /** Goes on with what is in the queue already. False: all of the course is on the phone. */
+    async goOn(): Promise<boolean> {
+      if (sections.value.every(({ downloadStatus }) => downloadStatus === dl.finish)) return false
+      if (!store.state.download.downLoadingStatus) await store.dispatch('startAllDownload')
+      return true
+    },
     /** Caches what is chosen, or all that can be. Nothing: there is nothing to cache. */
     async cache(isAll: boolean): Promise<CacheResult | undefined> {
       const some = isAll ? sections.value.filter(isFree) : wanted.value
