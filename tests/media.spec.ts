@@ -96,7 +96,10 @@ test('a video goes on where it was left, also in another definition', async ({ p
   await expect.poll(() => seconds(page)).toBeGreaterThan(31)
 })
 
-test('a video on its side covers the screen, watermark included', async ({ page }) => {
+test('a video on its side covers the screen, watermark included, until it is recorded', async ({
+  page,
+}) => {
+  const shell = await installShell(page, { platform: 'ios' })
   await store(page, 'COURSE_WATERMAKING', rule())
   await page.goto('#/gallery/Video')
   const box = page.locator('.c-video')
@@ -105,6 +108,14 @@ test('a video on its side covers the screen, watermark included', async ({ page 
   await page.setViewportSize({ width: 812, height: 375 })
   await expect.poll(() => box.boundingBox()).toEqual({ x: 0, y: 0, width: 812, height: 375 })
   await expect(mark).toBeVisible()
+  const shownAt = (x: number, y: number) =>
+    page.evaluate((point) => document.elementFromPoint(...point)!.id, [x, y] as const)
+  await expect.poll(() => shell.calls('forbidCaptureListen')).toHaveLength(1)
+  await page.evaluate(() => localStorage.setItem('enablePrevent', 'true'))
+  await shell.tell('Utils.forbidCaptureListen', true)
+  expect([await shownAt(400, 180), await shownAt(10, 10)]).toEqual(['shieldPage', 'shieldPage'])
+  await shell.tell('Utils.forbidCaptureListen', false)
+  expect(await shownAt(400, 180)).not.toBe('shieldPage')
   await page.setViewportSize({ width: 375, height: 812 })
   await expect.poll(async () => (await box.boundingBox())!.height).toBeLessThan(230)
 })

@@ -27,7 +27,10 @@ export function listenCaptureHandle(): void {
   startPlugin('iosCaptureListnener', {
     iosSuc: (isRecorded) => {
       const isForbidden = localStorage.getItem('enablePrevent') !== 'false'
-      shield().style.display = isRecorded === true && isForbidden ? 'block' : 'none'
+      const isCovered = isRecorded === true && isForbidden
+      shield().style.display = isCovered ? 'block' : 'none'
+      // Nothing lies above what the browser itself has made as large as the screen.
+      if (isCovered && document.fullscreenElement) void document.exitFullscreen()
     },
     iosFailed: () => console.warn('系统版本低于ios11，不支持录屏监听'),
   })
@@ -38,8 +41,9 @@ function shield(): HTMLElement {
   if (existing) return existing
   const cover = document.createElement('div')
   cover.id = 'shieldPage'
+  // The highest level there is: players that fill the screen and sheets have high ones, too.
   cover.style.cssText =
-    'position:fixed;top:0;left:0;z-index:999;width:100%;height:100%;background:#000000'
+    'position:fixed;top:0;left:0;z-index:2147483647;width:100%;height:100%;background:#000000'
   document.getElementById('app')?.append(cover)
   return cover
 }
