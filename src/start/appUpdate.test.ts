@@ -66,11 +66,13 @@ test('release notes come first; declining them ends the offer, unless it must be
   vi.mocked(messageBox).mockResolvedValue('cancel')
   publish(file)
   await appUpdate.checkOnlineUpdate()
-  expect(boxes()).toMatchObject([{ message: 'New colours', cancel: '取消' }])
+  expect(boxes()).toMatchObject([{ message: 'New colours', cancel: '取消', lasts: true }])
 
   vi.mocked(messageBox).mockClear().mockResolvedValue('confirm')
   publish({ ...file, forceFlag: 'true' })
   await appUpdate.checkOnlineUpdate()
+  const firm = { lasts: true, needsAnswer: true }
+  expect(boxes()).toMatchObject([firm, firm])
   expect(boxes().map((box) => 'cancel' in box)).toEqual([false, false])
 })
 

@@ -42,7 +42,11 @@ async function checkOnlineUpdate(): Promise<void> {
     (await messageBox({
       title: updateTitle,
       message,
-      ...(mayDecline && { cancel: texts.componentsStrings.componentsCancel }),
+      // A link that opened the app leads on to another screen.
+      lasts: true,
+      ...(mayDecline
+        ? { cancel: texts.componentsStrings.componentsCancel }
+        : { needsAnswer: true }),
     })) === 'confirm'
   if (file.content && !(await ask(file.content))) return
   if (!(await ask(updateAppDes.replace('{0}', () => version)))) return

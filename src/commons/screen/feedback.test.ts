@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { closeMessageBox, messageBox } from './feedback'
+import { topLayer } from './layers'
 
 const buttons = () => [...document.querySelectorAll<HTMLElement>('.van-dialog__footer button')]
 const shown = async (message: string) => {
@@ -36,6 +37,18 @@ test('leaving the screen answers its questions, and keeps what concerns the memb
   closeMessageBox()
   buttons()[0]!.click()
   expect(await push).toBe('confirm')
+})
+
+test.each([
+  ['更新说明', {}, 'closed'],
+  ['发现新版本', { needsAnswer: true }, 'confirm'],
+])('Back at the box "%s" with %o, then its button: %s', async (message, kind, answer) => {
+  const asked = messageBox({ message, ...kind })
+  await shown(message)
+  topLayer()!.close()
+  buttons()[0]!.click()
+  expect(await asked).toBe(answer)
+  await vi.waitFor(() => expect(topLayer()).toBeUndefined())
 })
 
 test('a second tap asks nothing again, a later one does', async () => {

@@ -37,6 +37,8 @@ export interface MessageBox {
   closesOutside?: boolean
   /** Concerns the member, not the screen: it outlives a change of screen. */
   lasts?: boolean
+  /** Only its own buttons close it. */
+  needsAnswer?: boolean
 }
 
 /** "closed": by a tap beside the box, by Back, Escape or another navigation. */
@@ -102,6 +104,7 @@ async function showNext(): Promise<void> {
   next.takeOff = layOver({
     lasts: box.lasts,
     close() {
+      if (box.needsAnswer) return
       answer('closed')
       kit.closeDialog()
     },
