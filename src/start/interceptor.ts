@@ -1,6 +1,7 @@
 import { texts } from '@/i18n'
 import { kept } from '@/platform/storage'
 import type { RememberedLogin } from '@/store/sys/login'
+import { signInAgain } from '@/commons/links/vouched'
 import { ownToken } from '@/commons/session/ownToken'
 import { storedToken, tokenOfAddress } from '@/commons/session/session'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
@@ -16,6 +17,7 @@ import { rootVm } from '@/commons/session/setVm'
 import { isTrustedSite } from '@/commons/addresses/trustedSites'
 import { webAddress } from '@/commons/addresses/addresses'
 import { collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
+import { isOpen } from './guard'
 
 /** Codes of a 401 that say: signed in somewhere else. */
 const SIGNED_IN_ELSEWHERE = ['90901', '90902']
@@ -83,11 +85,15 @@ async function enciphered(body: HttpRequest['body']): Promise<HttpRequest['body'
   return fields
 }
 
+function signOut(): void {
+  rootVm.$store.commit('USER_SIGNOUT')
+  void import('idb-keyval').then(({ del }) => del('init_global_key')).catch(() => {})
+}
+
 async function endSession(failure: HttpFailure): Promise<HttpFailure> {
   const code = String(failure.body.errorCode)
   const { $router, $store } = rootVm
-  $store.commit('USER_SIGNOUT')
-  void import('idb-keyval').then(({ del }) => del('init_global_key')).catch(() => {})
+  signOut()
   if (!SIGNED_IN_ELSEWHERE.includes(code)) {
     await $router.replace('/login')
     return failure
@@ -107,5 +113,7 @@ async function endSession(failure: HttpFailure): Promise<HttpFailure> {
 window.nativeHttpFaildCallBack = (status) => {
   if (status !== 401) return
   void toast(texts.homeStrings.updataLoginInfoTip, 4000)
-  rootVm.$store.commit('USER_SIGNOUT')
+  signOut()
+  // What waited for that request, such as a form with its picture, goes on after a new sign-in.
+  if (!isOpen(rootVm.$router.currentRoute.value)) void signInAgain()
 }

@@ -1,4 +1,5 @@
 import type { RouteLocationRaw } from 'vue-router'
+import { sameId } from '@/store/records'
 import { rootVm } from '../session/setVm'
 
 /**
@@ -10,8 +11,17 @@ export const vouchFor = (address: string) => ({ vouchedAddress: address })
 export const isVouched = (address: string): boolean =>
   rootVm.$router.options.history.state.vouchedAddress === address
 
-/** What a visitor was on the way to. The sign-in keeps the path alone, without the history's state. */
-let waiting: { path: string; to: RouteLocationRaw } | undefined
+interface Waiting {
+  path: string
+  to: RouteLocationRaw
+  member?: string | undefined
+}
+
+/**
+ * What a visitor was on the way to, or a member whose session ended there. The sign-in keeps the path alone,
+ * without the history's state, and without whom it is for.
+ */
+let waiting: Waiting | undefined
 
 /** Opens a location with a state, for a visitor once they have signed in. */
 export async function openWithState(to: RouteLocationRaw): Promise<void> {
@@ -20,9 +30,21 @@ export async function openWithState(to: RouteLocationRaw): Promise<void> {
   await $router.push(to)
 }
 
-/** The path that waited for a sign-in, with the state that belongs to it. It is handed out once. */
-export function takeWaiting(path = ''): RouteLocationRaw {
-  const to = waiting?.path === path ? waiting.to : path
+/** From a screen whose session has ended to the sign-in, and back once the same member has signed in. */
+export async function signInAgain(): Promise<void> {
+  const { $router, $store, global } = rootVm
+  const path = $router.currentRoute.value.fullPath
+  waiting = { path, to: path, member: global.currentUser?.id }
+  $store.commit('CHANGE_AFTER_ROUTER_PATH', path)
+  await $router.replace('/login')
+}
+
+/**
+ * The path that waited for the sign-in of `member`, with the state that belongs to it; nothing where it was
+ * another member's. It is handed out once.
+ */
+export function takeWaiting(path = '', member?: string): RouteLocationRaw {
+  const { to, member: own }: Waiting = waiting?.path === path ? waiting : { path, to: path }
   waiting = undefined
-  return to
+  return !own || sameId(own, member) ? to : ''
 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { answer } from '../../../tests/backEnd'
-import { openWithState } from '@/commons/links/vouched'
-import { setVm } from '@/commons/session/setVm'
+import { openWithState, signInAgain } from '@/commons/links/vouched'
+import { rootVm, setVm } from '@/commons/session/setVm'
 import router from '@/start/routes'
 import { store } from '../store'
 
@@ -34,4 +34,20 @@ test('a page opens after a sign-in on the way with what was vouched for', async 
   push.mockClear()
   await store.dispatch('getSettingAction', { login_method: '', loginPath: '' })
   await vi.waitFor(() => expect(push.mock.calls).toEqual([['/home'], [page]]))
+})
+
+test.each([
+  ['7', ['/home', '/form']],
+  ['8', []],
+])('a session ended on a form; member %s signs in and is led on to %j', async (id, led) => {
+  setVm({ $store: store, $router: router })
+  rootVm.global.currentUser = { id: '7' }
+  answer({ 'system/setting': () => ({ currentUser: { id } }) })
+  const push = vi.spyOn(router, 'push').mockReturnValue(new Promise(() => {}))
+  const replace = vi.spyOn(router, 'replace').mockResolvedValue(undefined)
+  router.currentRoute.value = { ...router.currentRoute.value, fullPath: '/form' }
+  await signInAgain()
+  await store.dispatch('getSettingAction', { login_method: '', loginPath: '' })
+  expect(replace.mock.calls).toEqual([['/login'], ['/home']])
+  await vi.waitFor(() => expect(push.mock.calls.flat()).toEqual(led), 3000)
 })

@@ -131,7 +131,7 @@ async function openFirstScreen(
   const { $router } = rootVm
   // It waited for this sign-in, not for the next one too.
   const waiting = state.afterRouterPath
-  const target = takeWaiting(waiting)
+  const target = takeWaiting(waiting, currentUser.id)
   commit('CHANGE_AFTER_ROUTER_PATH', '')
   if (!isWaiting()) return
 
@@ -142,7 +142,7 @@ async function openFirstScreen(
   const isOtherCompany =
     window.location.href.includes('fromQrScan') &&
     String(organization) !== String(currentUser.rootOrganization?.id)
-  if (waiting && !isOtherCompany) {
+  if (target && !isOtherCompany) {
     if (await returnToProfile()) return void (await $router.push(target))
     return openPath(waiting, target)
   }
