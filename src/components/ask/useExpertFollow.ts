@@ -2,40 +2,31 @@ import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { type Expert, followed } from '@/store/ask/records'
 import { store } from '@/store/store'
-import { overtaking } from '../form/overtaking'
+import { oneAtATime } from '../form/overtaking'
 
-const busy = new Set<string>()
+async function change(expert: Expert): Promise<void> {
+  const strings = texts.askStrings
+  const followId = expert.attention?.id
+  try {
+    if (!followId) {
+      const follow = { id: expert.id, type: followed.expert }
+      const { id = null } = await store.dispatch('attentionExpertMessage', follow)
+      store.commit('SET_EXPERT_FOLLOW', { expert, id })
+      void toast(strings.askFollowSuccess)
+      return
+    }
+    const question = { message: strings.askTipsFollowText, cancel: strings.askCancel }
+    if ((await messageBox(question)) !== 'confirm') return
+    await store.dispatch('deleteActiveExpertMessage', followId)
+    store.commit('SET_EXPERT_FOLLOW', { expert, id: null })
+    void toast(strings.askCancelfollowSuccess)
+  } catch (failure) {
+    await toastFailure(failure, followId ? strings.askCancelfollowError : strings.askFollowError)
+  }
+}
 
 /** Follows an expert, or ends that after a question. */
 export function useExpertFollow() {
-  async function toggle(expert: Expert): Promise<void> {
-    const key = String(expert.id)
-    if (busy.has(key)) return
-    busy.add(key)
-    const strings = texts.askStrings
-    const followId = expert.attention?.id
-    try {
-      if (!followId) {
-        const follow = { id: expert.id, type: followed.expert }
-        await overtaking(async () => {
-          const { id = null } = await store.dispatch('attentionExpertMessage', follow)
-          store.commit('SET_EXPERT_FOLLOW', { expert, id })
-        })
-        void toast(strings.askFollowSuccess)
-        return
-      }
-      const question = { message: strings.askTipsFollowText, cancel: strings.askCancel }
-      if ((await messageBox(question)) !== 'confirm') return
-      await overtaking(async () => {
-        await store.dispatch('deleteActiveExpertMessage', followId)
-        store.commit('SET_EXPERT_FOLLOW', { expert, id: null })
-      })
-      void toast(strings.askCancelfollowSuccess)
-    } catch (failure) {
-      await toastFailure(failure, followId ? strings.askCancelfollowError : strings.askFollowError)
-    } finally {
-      busy.delete(key)
-    }
-  }
+  const toggle = (expert: Expert) => oneAtATime(`expert ${expert.id}`, () => change(expert))
   return { toggle }
 }

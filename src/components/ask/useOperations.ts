@@ -4,7 +4,7 @@ import { texts } from '@/i18n'
 import type { FeedItem } from '@/store/ask/records'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
-import { overtaking } from '../form/overtaking'
+import { oneAtATime } from '../form/overtaking'
 import { discussionOf, isDiscussion, isReply, keyOf } from './itemKind'
 
 type Words = typeof texts.askStrings
@@ -20,27 +20,20 @@ interface Operation {
   failed: Word
 }
 
-/** What is being done already: a second tap does it no second time. */
-const busy = new Set<string>()
-
 async function run(item: FeedItem, operation: Operation): Promise<boolean> {
-  const key = `${item.businessType} ${item.id}`
-  if (busy.has(key)) return false
-  busy.add(key)
-  try {
-    if (operation.question && !(await isWanted(operation.question))) return false
-    await overtaking(async () => {
+  const isDone = await oneAtATime(`${item.businessType} ${item.id}`, async () => {
+    try {
+      if (operation.question && !(await isWanted(operation.question))) return false
       await operation.request()
       await operation.edit()
-    })
-    void toast(texts.askStrings[operation.done])
-    return true
-  } catch (failure) {
-    await toastFailure(failure, texts.askStrings[operation.failed])
-    return false
-  } finally {
-    busy.delete(key)
-  }
+      void toast(texts.askStrings[operation.done])
+      return true
+    } catch (failure) {
+      await toastFailure(failure, texts.askStrings[operation.failed])
+      return false
+    }
+  })
+  return isDone ?? false
 }
 
 const isWanted = async (message: string) => {
@@ -100,18 +93,11 @@ export const operations = {
 
   /** Says nothing: the icon does. */
   async praise(item: FeedItem): Promise<void> {
-    const key = `praise ${item.businessType} ${item.id}`
-    if (busy.has(key)) return
-    busy.add(key)
     const given = item.praise?.id
     const { askCancelPraiseError, askPraiseError } = texts.askStrings
-    try {
-      await overtaking(() => (given ? unpraise(item, given) : givePraise(item)))
-    } catch (failure) {
-      await toastFailure(failure, given ? askCancelPraiseError : askPraiseError)
-    } finally {
-      busy.delete(key)
-    }
+    await oneAtATime(`praise ${item.businessType} ${item.id}`, () =>
+      given ? unpraise(item, given) : givePraise(item),
+    ).catch((failure) => toastFailure(failure, given ? askCancelPraiseError : askPraiseError))
   },
 
   close: (item: FeedItem): Promise<boolean> =>

@@ -1,8 +1,6 @@
 import { type Topic, followed } from '@/store/ask/records'
 import { store } from '@/store/store'
-import { overtaking } from '../form/overtaking'
-
-const busy = new Set<string>()
+import { oneAtATime } from '../form/overtaking'
 
 async function change(topic: Topic): Promise<void> {
   const followId = topic.attention?.id
@@ -19,16 +17,8 @@ async function change(topic: Topic): Promise<void> {
 /** Follows a topic or ends that. The store says what came of it. */
 export function useTopicFollow() {
   async function toggle(topic: Topic): Promise<void> {
-    const key = String(topic.id)
-    if (busy.has(key)) return
-    busy.add(key)
-    try {
-      await overtaking(() => change(topic))
-    } catch {
-      // Told already; the button stays as it is.
-    } finally {
-      busy.delete(key)
-    }
+    // A failure has been told already; the button stays as it is.
+    await oneAtATime(`topic ${topic.id}`, () => change(topic)).catch(() => {})
   }
 
   return { toggle }
