@@ -37,6 +37,16 @@ interface Sending<C, B, R> extends Once {
   mayHide?: boolean
 }
 
+/** What was sent is the row like it that its list didn't have before. */
+export const newIn = <T extends { id: Id }, C>(
+  list: () => Promise<T[]>,
+  isLike: (row: T, sent: C) => boolean,
+) => ({
+  before: async () => (await list()).map(({ id }) => String(id)),
+  find: async (known: string[], sent: C) =>
+    (await list()).find((row) => !known.includes(String(row.id)) && isLike(row, sent)),
+})
+
 type Look<C, B, R> = Required<Pick<Sending<C, B, R>, 'about' | 'find'>>
 
 interface Doubt<C, B> {

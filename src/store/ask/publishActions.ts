@@ -6,7 +6,7 @@ import { texts } from '@/i18n'
 import { answered } from '../answered'
 import { masked } from '../masked'
 import { type Id, type Page, listOf, sameId } from '../records'
-import { type Once, sentOnce } from '../sentOnce'
+import { type Once, newIn, sentOnce } from '../sentOnce'
 import type { Context } from '../types'
 import type { Discussion, Post } from './records'
 import { sentAgain } from './sentAgain'
@@ -66,7 +66,6 @@ const newestPosts = async (): Promise<Post[]> =>
       }),
     ),
   )
-const idsOf = (records: { id: Id }[]) => records.map(({ id }) => String(id))
 
 /** An edit that goes twice stays one, so that a lost answer can be had by asking again. */
 async function sent<T>({ commit }: AskContext, request: () => Promise<T>): Promise<T> {
@@ -86,14 +85,11 @@ async function published(
   const posted = await sentOnce<PostForm, string[], Published>({
     about: ['post', url],
     content: form,
-    before: async () => idsOf(await newestPosts()),
-    find: async (known, { title, contentTxt }) =>
-      (await newestPosts()).find(
-        (post) =>
-          !known.includes(String(post.id)) &&
-          words(post.title) === words(title) &&
-          words(post.contentTxt) === words(contentTxt),
-      ),
+    ...newIn(
+      newestPosts,
+      (post, { title, contentTxt }: PostForm) =>
+        words(post.title) === words(title) && words(post.contentTxt) === words(contentTxt),
+    ),
     post: (requestId) => answered(http.post<Published>(url, { ...form, requestId })),
     mayHide: true,
     ...(isWanted && { isWanted }),
@@ -183,14 +179,11 @@ async function written(
       ...('discussId' in form ? [form.discussId, form.toMemberId ?? ''] : [form.questionId]),
     ],
     content: form,
-    before: async () => idsOf(await newestDiscussions()),
-    find: async (known, sent) =>
-      (await newestDiscussions()).find(
-        (one) =>
-          !known.includes(String(one.id)) &&
-          words(one.contentText) === words(sent.contentText) &&
-          isInPlace(one, sent),
-      ),
+    ...newIn(
+      newestDiscussions,
+      (one, sent: typeof form) =>
+        words(one.contentText) === words(sent.contentText) && isInPlace(one, sent),
+    ),
     post: (requestId) => {
       // Some back ends know the text of a discussion by its other name.
       const other = 'discussId' in form ? {} : { contentTxt: form.contentText }

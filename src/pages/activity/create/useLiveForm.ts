@@ -6,7 +6,7 @@ import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
 import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
 import { type Id, allPages } from '@/store/records'
-import { arrivedUnheard, sentOnce } from '@/store/sentOnce'
+import { arrivedUnheard, newIn, sentOnce } from '@/store/sentOnce'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
@@ -122,15 +122,13 @@ export function useLiveForm(id: string | undefined) {
     }))
   const creation = {
     about: ['live session'],
-    find: async (known: string[], { subject }: Fields) =>
-      (await ownLives()).find((live) => live.subject === subject && !known.includes(live.id)),
+    ...newIn(ownLives, (live, { subject }: Fields) => live.subject === subject),
   }
 
   async function create(record: Fields, isWanted: () => boolean): Promise<Id> {
     const made = await sentOnce<Fields, string[], { id: Id }>({
       ...creation,
       content: record,
-      before: async () => (await ownLives()).map((live) => live.id),
       post: (requestId) => store.dispatch('establishGensee', { ...record, requestId }),
       isWanted,
     })

@@ -7,7 +7,7 @@ import { type Id, listOf, sameId } from '@/store/records'
 import { type OrderInfo, expressTypeOf } from '@/store/integralMall/state'
 import type { CreatedOrder, OrderData } from '@/store/integralMall/order'
 import type { GoodsDetail } from '@/store/integralMall/goods'
-import { arrivedUnheard, sentOnce } from '@/store/sentOnce'
+import { arrivedUnheard, newIn, sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 
 /** The order in progress, and the one way in which it is placed. */
@@ -88,7 +88,7 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
         created = await sentOnce({
           about: ['order', goods.id],
           content: order,
-          before: async () => (await latestLines()).map(({ id }) => String(id)),
+          before: orderLine.before,
           find: findOrder,
           async post(requestId) {
             const reply = await store.dispatch('submitOrder', { ...order, requestId })
@@ -118,15 +118,13 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
 const latestLines = async () =>
   listOf(await store.dispatch('loadOredrList', { page: 1, pageSize: 10 }))
 
-async function findOrder(
-  known: string[],
-  { goodsId, goodsCount }: OrderData,
-): Promise<CreatedOrder | undefined> {
-  const own = (await latestLines()).find(
-    (one) =>
-      !known.includes(String(one.id)) &&
-      sameId(one.mallGoods?.id, goodsId) &&
-      Number(one.goodsCount) === goodsCount,
-  )
+const orderLine = newIn(
+  latestLines,
+  (one, { goodsId, goodsCount }: OrderData) =>
+    sameId(one.mallGoods?.id, goodsId) && Number(one.goodsCount) === goodsCount,
+)
+
+async function findOrder(known: string[], order: OrderData): Promise<CreatedOrder | undefined> {
+  const own = await orderLine.find(known, order)
   return own && { ...own.mallOrder, orderItems: [{ itemIntegral: own.itemIntegral ?? 0 }] }
 }

@@ -6,7 +6,7 @@ import { texts } from '@/i18n'
 import type { ClassSignItem, LedClass, SignFields } from '@/store/profile/trainTypes'
 import { listInParts } from '@/store/inParts'
 import { type Id, allPages, listOf, sameId } from '@/store/records'
-import { sentOnce } from '@/store/sentOnce'
+import { newIn, sentOnce } from '@/store/sentOnce'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
@@ -73,9 +73,7 @@ export function useSigns(classId: Id) {
     sentOnce({
       about: ['class sign', classId],
       content: fields,
-      before: async () => (await signs()).map(({ id }) => String(id)),
-      find: async (known, wanted) =>
-        (await signs()).find((one) => !known.includes(String(one.id)) && isLike(one, wanted)),
+      ...newIn(signs, isLike),
       async post(requestId) {
         await store.dispatch('addProfileSign', { ...fields, classId, requestId })
         return {}

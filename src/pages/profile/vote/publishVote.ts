@@ -1,6 +1,6 @@
 import type { WrittenVote } from '@/store/profile/vote/voteActions'
 import { type Id, listOf } from '@/store/records'
-import { sentOnce } from '@/store/sentOnce'
+import { newIn, sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 
 const votesOf = async (classId: Id) =>
@@ -15,9 +15,10 @@ export const publishVote = (
   sentOnce({
     about: ['vote', classId],
     content: written,
-    before: async () => (await votesOf(classId)).map(({ id }) => String(id)),
-    find: async (known, { name }) =>
-      (await votesOf(classId)).find((one) => one.name === name && !known.includes(String(one.id))),
+    ...newIn(
+      () => votesOf(classId),
+      (one, { name }: WrittenVote) => one.name === name,
+    ),
     post: async (requestId) => {
       await store.dispatch('createVote', { ...written, classId, requestId })
       return {}

@@ -3,7 +3,7 @@ import { locale, texts } from '@/i18n'
 import type { AddressFields } from '@/store/integralMall/order'
 import type { ReceivingAddress } from '@/store/integralMall/state'
 import { type Id, sameId } from '@/store/records'
-import { sentOnce } from '@/store/sentOnce'
+import { newIn, sentOnce } from '@/store/sentOnce'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
@@ -65,9 +65,7 @@ export async function saveAddress(
     return sentOnce({
       about: ['address'],
       content: data,
-      before: async () => (await addresses()).map(({ id }) => String(id)),
-      find: async (known, wanted) =>
-        (await addresses()).find((one) => !known.includes(String(one.id)) && isLike(one, wanted)),
+      ...newIn(addresses, isLike),
       async post(requestId): Promise<ReceivingAddress | undefined> {
         await store.dispatch('addAddress', { ...data, requestId })
         return undefined
