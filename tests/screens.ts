@@ -142,11 +142,13 @@ function addresses(path: string, site: string): string[] {
 }
 
 /** The client's router, once the first screen stands. */
-export const routerOf = (page: Page): Promise<JSHandle<Router>> =>
-  page.evaluateHandle(() => {
+export async function routerOf(page: Page): Promise<JSHandle<Router>> {
+  await expect(page.locator('.app-main > *')).not.toBeEmpty()
+  return page.evaluateHandle(() => {
     const root = document.getElementById('app') as unknown as { __vue_app__: App }
     return root.__vue_app__.config.globalProperties.$router as Router
   })
+}
 
 /** An address for every screen of the route table, with something to show. */
 export async function knownAddresses(router: JSHandle<Router>, site: string): Promise<string[]> {

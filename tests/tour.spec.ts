@@ -35,7 +35,6 @@ for (const [language, part] of tours) {
     }, language)
     await page.goto('')
     const screen = page.locator('.app-main > *')
-    await expect(screen).not.toBeEmpty()
     const router = await routerOf(page)
     const all = (await knownAddresses(router, demo.url)).filter((address) => address.includes(only))
     for (const address of all.filter((_, place) => place % PARTS.length === part)) {
