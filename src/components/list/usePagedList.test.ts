@@ -87,6 +87,35 @@ test('a list that is refused says why', async () => {
 })
 
 test.each([true, false])(
+  'rows that the server has lost and the list still shows hide no others (by start: %s)',
+  async (countsByStart) => {
+    const all = [...'abcdefg'].map((id) => ({ id, isFollowed: true }))
+    // One that is listed for another reason.
+    all[3]!.isFollowed = false
+    let server = all
+    const list = usePagedList<(typeof all)[number]>({
+      pageSize: 3,
+      countsByStart,
+      hasLeft: ({ isFollowed }) => !isFollowed,
+      ask: async ({ page }, start) => {
+        const from = countsByStart ? start : (page - 1) * 3
+        return { items: server.slice(from, from + 3), recordCount: server.length }
+      },
+    })
+    const end = (...ids: string[]) => {
+      for (const row of all) if (ids.includes(row.id)) row.isFollowed = false
+      server = server.filter(({ id }) => !ids.includes(id))
+    }
+    await list.loadTop()
+    end('a', 'b')
+    await list.loadMore()
+    end('c')
+    while (!list.isLast.value) await list.loadMore()
+    expect(list.items.value).toEqual(all)
+  },
+)
+
+test.each([true, false])(
   'rows that come or go meanwhile are neither doubled nor left out (by start: %s)',
   async (countsByStart) => {
     let server = ['a', 'b', 'c', 'd', 'e']

@@ -18,6 +18,8 @@ export interface Counting<T> {
   countsByStart?: boolean | undefined
   /** What makes a row the same one on another page; its id, unless said otherwise. */
   keyOf?: ((row: T) => unknown) | undefined
+  /** Tells rows that stay here although the server's list has lost them: an ended follow among the followed. */
+  hasLeft?: ((row: T) => boolean) | undefined
 }
 
 interface Pages<T> extends Counting<T> {
@@ -44,6 +46,7 @@ export function createPages<T>({
   ask,
   countsByStart = false,
   keyOf = idOf,
+  hasLeft = () => false,
   rows,
   fill,
   failed,
@@ -55,10 +58,16 @@ export function createPages<T>({
   const isLast = ref(false)
   /** The last page that is shown. */
   let page = 0
-  /** Rows that the server has sent, without those that it has deleted since. */
+  /** Rows that the server has sent. */
   let sent = 0
-  /** Rows deleted since the last answer. */
-  let gone = 0
+  /** Rows that it has deleted since. */
+  let deleted = 0
+  /** Rows that its list had lost when it was asked last. */
+  let counted = 0
+
+  const lost = () => deleted + rows().filter(hasLeft).length
+  /** They have drawn others to places that were asked for already. */
+  const drawn = () => Math.max(lost() - counted, 0)
 
   /** A row that arrived at the top meanwhile has pushed another one to the next page. */
   function unknown(more: T[]): T[] {
@@ -68,16 +77,17 @@ export function createPages<T>({
 
   async function load(wanted: Wanted, isFirst: boolean, shown = wanted.page): Promise<void> {
     const isWanted = latest(pages)
+    const before = isFirst ? deleted : lost()
     isLoading.value = true
     if (!rows().length) status.value = 'loading'
     try {
       const byPage = (wanted.page - 1) * wanted.pageSize
-      const start = countsByStart && !isFirst ? sent : byPage
+      const start = countsByStart && !isFirst ? sent - drawn() : byPage
       const read = readPage(await ask(wanted, start), { ...wanted, start })
       if (!isWanted()) return
       page = shown
       sent = read.next
-      gone = 0
+      counted = before + read.items.filter(hasLeft).length
       isLast.value = read.isLast
       status.value = 'notDatas'
       fill(isFirst ? read.items : unknown(read.items), isFirst)
@@ -104,18 +114,14 @@ export function createPages<T>({
     },
     /** Nothing follows a first page that never came: that one is asked for by a button. */
     async loadMore(): Promise<void> {
-      // Deleted rows have drawn others to pages that were shown already.
-      const next = Math.max(page - Math.ceil(gone / pageSize), 0) + 1
+      const next = Math.max(page - Math.ceil(drawn() / pageSize), 0) + 1
       if (page) await load({ page: next, pageSize }, false)
     },
     /** Brings what is shown up to date, without taking the member from their place in it. */
     refresh: () =>
       load({ page: 1, pageSize: Math.max(page, 1) * pageSize }, true, Math.max(page, 1)),
     /** The server has deleted a row, which has left the list. */
-    removed(): void {
-      sent -= 1
-      gone += 1
-    },
+    removed: () => void deleted++,
     /** For another question: nothing of the former answer stays. */
     restart(): void {
       fill([], true)

@@ -19,6 +19,7 @@ export function useStoreList<T>({
   ask,
   countsByStart,
   keyOf,
+  hasLeft,
   rows,
   fill,
   end,
@@ -29,6 +30,7 @@ export function useStoreList<T>({
     ask: async (...wanted) => (await Promise.all([ask(...wanted), loadTexts()]))[0],
     countsByStart,
     keyOf,
+    hasLeft,
     rows,
     fill(more, isFirst) {
       fill(isFirst ? more : [...rows(), ...more])

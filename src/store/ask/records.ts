@@ -15,6 +15,9 @@ export interface Mark {
   createMemberId?: Id | null
 }
 
+export const isFollowed = ({ attention }: { attention?: Mark | null | undefined }): boolean =>
+  Boolean(attention?.id)
+
 export interface Author {
   id?: Id
   fullName?: string

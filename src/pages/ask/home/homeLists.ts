@@ -3,7 +3,7 @@ import { toastFailure } from '@/commons/screen/feedback'
 import { type Counting, createPages } from '@/components/list/usePages'
 import { texts } from '@/i18n'
 import { type Row, keepList } from '@/store/ask/lists'
-import type { Expert, FeedItem, Topic } from '@/store/ask/records'
+import { type Expert, type FeedItem, type Topic, isFollowed } from '@/store/ask/records'
 import type { AskState } from '@/store/ask/state'
 import { store } from '@/store/store'
 
@@ -11,16 +11,16 @@ const SIZE = 20
 
 /** Without `fill` the action itself puts the rows into the store. */
 function storeList<T>(
-  rows: () => readonly T[],
-  ask: Counting<T>['ask'],
-  fill: (rows: T[], isFirst: boolean) => void = () => {},
+  list: Counting<T> & {
+    rows: () => readonly T[]
+    fill?: (rows: T[], isFirst: boolean) => void
+  },
 ) {
   return createPages<T>({
     pageSize: SIZE,
     countsByStart: true,
-    ask,
-    rows,
-    fill,
+    fill() {},
+    ...list,
     failed: (failure) =>
       toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
   })
@@ -31,10 +31,11 @@ function feed(
   name: 'askMessageDatasAll' | 'askMessageDatasMe',
   action: 'allDynamic' | 'relateToMe',
 ) {
-  const pages = storeList<FeedItem>(
-    () => state[name] as FeedItem[],
-    ({ pageSize }, start) => store.dispatch(action, { start, size: pageSize }),
-  )
+  const pages = storeList<FeedItem>({
+    rows: () => state[name] as FeedItem[],
+    ask: ({ pageSize }, start) => store.dispatch(action, { start, size: pageSize }),
+    hasLeft: (item) => name === 'askMessageDatasMe' && !isFollowed(item),
+  })
   keepList({
     rows: () => state[name],
     remove(row: Row) {
@@ -51,26 +52,26 @@ function createLists(state: AskState) {
   return {
     recommended: feed(state, 'askMessageDatasAll', 'allDynamic'),
     followed: feed(state, 'askMessageDatasMe', 'relateToMe'),
-    experts: storeList<Expert>(
-      () => state.expertList,
-      ({ pageSize }, start) =>
+    experts: storeList<Expert>({
+      rows: () => state.expertList,
+      ask: ({ pageSize }, start) =>
         store.dispatch('getExpertList', {
           topicType: typeOf(state.expertMenuList, state.expertMenuSelected),
           start,
           pageSize,
         }),
-      (more, isFirst) =>
+      fill: (more, isFirst) =>
         store.commit('ASK_SET_EXPERT_LIST', isFirst ? more : [...state.expertList, ...more]),
-    ),
-    topics: storeList<Topic>(
-      () => state.topicList,
-      ({ pageSize }, start) =>
+    }),
+    topics: storeList<Topic>({
+      rows: () => state.topicList,
+      ask: ({ pageSize }, start) =>
         store.dispatch('getTopicSquareListDatas', {
           id: typeOf(state.topicMenuList, state.topicMenuSelected),
           start,
           pageSize,
         }),
-    ),
+    }),
   }
 }
 

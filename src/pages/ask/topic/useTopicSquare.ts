@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import { usePages } from '@/components/list/usePages'
 import { texts } from '@/i18n'
-import type { Topic } from '@/store/ask/records'
+import { type Topic, isFollowed } from '@/store/ask/records'
 import { store } from '@/store/store'
 
 const SIZE = 10
@@ -19,6 +19,7 @@ export function useTopicSquare(isMine: boolean) {
   const pages = usePages<Topic>({
     pageSize: SIZE,
     countsByStart: !isMine,
+    hasLeft: (topic) => isMine && !isFollowed(topic),
     ask: ({ page, pageSize }, start) =>
       isMine
         ? store.dispatch('getMyAttentionTopic', { id: typeId(), page, pageSize, timeOrder: 'desc' })
