@@ -95,6 +95,8 @@ export function createPages<T>({
     } catch (failure) {
       if (!isWanted()) return
       status.value = 'loadError'
+      // A list that is empty now begins at its beginning.
+      if (!rows().length) page = 0
       if (isLoaded.value) failed(failure)
       // What stands in place of the list says that it failed; a refusal also says why.
       else if (failure instanceof HttpFailure && !isUnanswered(failure)) void toastFailure(failure)

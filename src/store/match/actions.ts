@@ -21,7 +21,7 @@ import type { CompetitionBanner, CompetitionRecord, WorksRecord } from './types'
 
 type MatchContext = Context<MatchState>
 
-/** A page of a list of the home screen. A failure empties the list, and an answer for an older question is dropped. */
+/** A page of a list of the home screen. Without its first page the list is empty, and an answer for an older question is dropped. */
 async function readList<T>(
   url: string,
   params: Fields,
@@ -29,12 +29,13 @@ async function readList<T>(
   fill: (rows: T[], isFirst: boolean) => void,
 ): Promise<Page<T>> {
   const isWanted = latest(list)
+  const isFirst = Number(params.page) === 1
   try {
     const page = coded(await http.get<Page<T>>(url, params))
-    if (isWanted()) fill(listOf(page), Number(params.page) === 1)
+    if (isWanted()) fill(listOf(page), isFirst)
     return page
   } catch (failure) {
-    if (isWanted()) fill([], true)
+    if (isFirst && isWanted()) fill([], true)
     throw failure
   }
 }

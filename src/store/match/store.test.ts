@@ -22,14 +22,16 @@ test('a first page replaces its list, and what comes late for an older question 
   expect(match().matchIndexDatas1.map(({ id }) => id)).toEqual(['a', 'b'])
 })
 
-test('a later page that fails empties its own list alone', async () => {
-  answer({
-    [WORKS]: ({ page }: Record<string, string>) => (page === '3' ? refused(1) : names('w')),
-  })
+test('a later page that fails takes nothing away, a first one empties its own list alone', async () => {
+  const works = () => [match().matchIndexDatas2.length, match().matchIndexDatas3.length]
+  answer({ [WORKS]: names('w') })
   await store.dispatch('matchIndexGetWorksAndEssence', { page: 1, isRecommended: 1 })
   await store.dispatch('matchIndexGetWorksAndEssence', { page: 1 })
+  answer({ [WORKS]: refused(1) })
   await store.dispatch('matchIndexGetWorksAndEssence', { page: 3 }).catch(() => {})
-  expect([match().matchIndexDatas2.length, match().matchIndexDatas3.length]).toEqual([1, 0])
+  expect(works()).toEqual([1, 1])
+  await store.dispatch('matchIndexGetWorksAndEssence', { page: 1 }).catch(() => {})
+  expect(works()).toEqual([1, 0])
 })
 
 test('codes and counts that come as texts are numbers, at any depth: "0" is not set', async () => {
