@@ -138,6 +138,7 @@ const shown = ({ praises, oldPraises, ...remark }: Remark, reader: string) => ({
 
 const list = ({ query, state, member: { id: reader } }: MemberAsk) => {
   const { businessId } = required(query, 'businessId', 'page', 'pageSize')
+  checkKind(businessId, query.businessType ?? '', query.ext)
   const page = paged(
     state.comment.comments.filter((comment) => comment.businessId === businessId),
     query,

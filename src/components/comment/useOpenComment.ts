@@ -2,12 +2,19 @@ import { computed, onBeforeUnmount, ref } from 'vue'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { store } from '@/store/store'
 import { type Id, sameId } from '@/store/records'
+import type { Discussed } from './replyRoute'
 
 /**
  * The comment that an address names, found by its id. After a start on this very page the store knows
  * no comments yet: those of the object are read until the one is among them.
  */
-export function useOpenComment(commentId: Id, businessId: Id) {
+export function useOpenComment({
+  commentId,
+  businessId,
+  businessType,
+  ext,
+}: Discussed & { commentId: Id }) {
+  const about = { businessId, ...(ext !== undefined && { businessType, ext }) }
   const comment = computed(() =>
     store.state.comment.commentList.find(({ id }) => sameId(id, commentId)),
   )
@@ -17,7 +24,7 @@ export function useOpenComment(commentId: Id, businessId: Id) {
 
   async function readUntilFound(): Promise<LoadStatus | ''> {
     for (let known = 0, reload = true; ; reload = false) {
-      await store.dispatch('getCommentList', { businessId, reload })
+      await store.dispatch('getCommentList', { ...about, reload })
       if (comment.value || isGone) return ''
       const { loadFailed, commentList } = store.state.comment
       if (loadFailed) return 'loadError'

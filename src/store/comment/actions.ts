@@ -10,7 +10,7 @@ import { settled } from '../settled'
 import { commentOf } from './commentOf'
 import { postOnce } from './postOnce'
 import type { CommentState } from './store'
-import type { CommentBox, CommentRecord, Remark, ReplyPayload, ReplyRecord } from './types'
+import type { CommentBox, CommentRecord, Filed, Remark, ReplyPayload, ReplyRecord } from './types'
 import { type Id, type Listed, allPages, listOf, readPage, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
@@ -24,10 +24,11 @@ async function sayFailure(failure: unknown, otherwise: string): Promise<void> {
 /** Loads the next page; the first one with `reload`, and for another object than the last. */
 export async function getCommentList(
   { state, commit }: CommentContext,
-  { businessId, reload }: { businessId: Id; reload?: boolean },
+  { businessId, reload, ...filed }: Filed & { businessId: Id; reload?: boolean },
 ): Promise<void> {
   if (reload || !sameId(businessId, state.businessId)) {
     commit('COMMENT_SET_BUSINESS', businessId)
+    commit('COMMENT_SET_FILED', filed)
     commit('CHANGE_COMMENT_PAGE', 1)
     commit('GET_COMMENT_LIST', [])
   } else if (state.loading) return
@@ -41,7 +42,7 @@ export async function getCommentList(
     const wanted = { page: state.page, pageSize: state.pagesize }
     const reply = await http.get<Listed<CommentRecord> & { recordCount?: number }>(
       commentAPI.commentListUrl,
-      { businessId, ...wanted },
+      { businessId, ...filed, ...wanted },
     )
     if (!isWanted()) return
     const { items, isLast } = readPage(reply, wanted)
@@ -95,9 +96,13 @@ const sayPosted = (posted: Posted, position: 'middle' | 'bottom') => {
   void toast(message, 2000, position)
 }
 
-const askPage = (businessId: Id, page: number, pageSize: number): Promise<CommentRecord[]> =>
+const askPage = (
+  about: Filed & { businessId: Id },
+  page: number,
+  pageSize: number,
+): Promise<CommentRecord[]> =>
   http
-    .get<Listed<CommentRecord>>(commentAPI.commentListUrl, { businessId, page, pageSize })
+    .get<Listed<CommentRecord>>(commentAPI.commentListUrl, { ...about, page, pageSize })
     .then(listOf)
 
 /** What comments and replies take from the answer, and from their author where it lacks that. */
@@ -135,7 +140,7 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
       about: [businessType, businessId],
       content,
       ...(isLoaded && { shown: state.commentList }),
-      read: () => masked(context, () => askPage(businessId, 1, state.pagesize)),
+      read: () => masked(context, () => askPage({ businessId }, 1, state.pagesize)),
       post: (requestId) =>
         masked(context, () => http.post(commentAPI.commitCommentUrl, { ...form, requestId })),
     })
@@ -198,6 +203,8 @@ async function postReply(
   // A copy: the caller may send the same reply again.
   const { toMemberName: _name, commentIndex: _index, currentUser: _user, ...form } = reply
   const { commentList, pagesize } = context.state
+  const { objectId: businessId, objectType: businessType, ext } = reply
+  const about = { businessId, ...(ext !== undefined && { businessType, ext }) }
   const place = commentList.findIndex(({ id }) => sameId(id, reply.commentId))
   /** The same words may have gone to another member. */
   const repliesIn = (comments: CommentRecord[]) =>
@@ -210,8 +217,7 @@ async function postReply(
       about: ['reply', reply.commentId, reply.toMemberId],
       content: reply.content,
       ...(place >= 0 && { shown: repliesIn(commentList) }),
-      read: async () =>
-        repliesIn(await masked(context, () => askPage(reply.objectId, page, pagesize))),
+      read: async () => repliesIn(await masked(context, () => askPage(about, page, pagesize))),
       post: (requestId) =>
         masked(context, () => http.post(commentAPI.commitCommentReplyUrl, { ...form, requestId })),
     })
@@ -232,9 +238,13 @@ const replyOf = (posted: Posted, reply: ReplyPayload): ReplyRecord => ({
 })
 
 /** The pages on which a listed comment stands now: new ones may have pushed it down since. */
-async function askAround(businessId: Id, place: number, size: number): Promise<CommentRecord[]> {
+async function askAround(
+  about: Filed & { businessId: Id },
+  place: number,
+  size: number,
+): Promise<CommentRecord[]> {
   const page = Math.floor(place / size) + 1
-  const pages = [page, page + 1].map((one) => askPage(businessId, one, size))
+  const pages = [page, page + 1].map((one) => askPage(about, one, size))
   return (await Promise.all(pages)).flat()
 }
 
@@ -243,14 +253,14 @@ export async function findPraise(
   { state }: CommentContext,
   { id, isReply }: { id: Id; isReply: boolean },
 ): Promise<Id | undefined> {
-  const { businessId, commentList, pagesize } = state
+  const { businessId, filed, commentList, pagesize } = state
   const remarksOf = (comment: CommentRecord): Remark[] =>
     isReply ? listOf(comment.replies) : [comment]
   const isIt = (remark: Remark) => sameId(remark.id, id)
   const place = commentList.findIndex((comment) => remarksOf(comment).some(isIt))
   if (businessId === undefined || place < 0) throw new UnknownOutcome()
 
-  const comments = await askAround(businessId, place, pagesize)
+  const comments = await askAround({ businessId, ...filed }, place, pagesize)
   const found = comments.flatMap(remarksOf).find(isIt)
   if (!found) throw new UnknownOutcome()
   return found.praiseId || undefined
@@ -264,7 +274,7 @@ async function remove(
   isIn: (comment: CommentRecord) => boolean,
 ): Promise<boolean> {
   const { commitCommentDelSuccess, commitCommentDelFailed } = texts.componentsStrings
-  const { businessId, commentList } = context.state
+  const { businessId, filed, commentList } = context.state
   const isListed = commentList.some(({ id }) => sameId(id, commentId))
 
   /** New ones may have pushed it down by any number of pages. */
@@ -272,7 +282,7 @@ async function remove(
     if (businessId === undefined || !isListed) return false
     const comments = await masked(context, () =>
       allPages<CommentRecord>((wanted) =>
-        http.get(commentAPI.commentListUrl, { businessId, ...wanted }),
+        http.get(commentAPI.commentListUrl, { businessId, ...filed, ...wanted }),
       ),
     )
     return !comments.some(isIn)

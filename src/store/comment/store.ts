@@ -1,6 +1,6 @@
 import { lazily } from '../lazily'
 import type { Context } from '../types'
-import type { CommentRecord, Remark, ReplyRecord } from './types'
+import type { CommentRecord, Filed, Remark, ReplyRecord } from './types'
 import { type Id, sameId } from '../records'
 import { sets } from '../sets'
 
@@ -9,6 +9,7 @@ export type { ShareTemplate } from './componentActions'
 const state = {
   /** Whose comments these are. */
   businessId: undefined as Id | undefined,
+  filed: {} as Filed,
   /** The next page to load. */
   page: 1,
   pagesize: 8,
@@ -66,6 +67,7 @@ export const comment = {
       headerTitle[name] = value
     },
     COMMENT_SET_BUSINESS: set('businessId'),
+    COMMENT_SET_FILED: set('filed'),
     GET_COMMENT_LIST: set('commentList'),
     /** A new comment stands below the pinned ones. */
     COMMIT_COMMENT({ commentList }: CommentState, written: CommentRecord) {

@@ -44,6 +44,12 @@ export interface CommentBox {
   isCommit: boolean
 }
 
+/** What tells the comments of competitions and works from those of courses, which are asked for without it. */
+export interface Filed {
+  businessType?: Id
+  ext?: Id
+}
+
 /** The fields of a reply, and three that stay here. */
 export interface ReplyPayload {
   content: string
