@@ -29,13 +29,18 @@ test('a registration counts once, and the page shows what the back end holds', a
   await signIn(page, demo)
   const own = () => demo.state.match.registrations.filter((one) => one.competitionId === 'match-2')
   await page.goto('#/match/index')
-  await page.getByText('优秀项目案例评选').click()
+  const listed = page.locator('li', { hasText: '优秀项目案例评选' })
+  const [joined] = /\d+(?= 人参加)/.exec(await listed.innerText())!
+  await listed.click()
   demo.state.control.disturbances = [{ path: 'competition-regist', delay: 1500, times: 1 }]
   // Two taps in one place: the button stands still by then.
   await button(page, '我要报名').click({ trial: true })
   await button(page, '我要报名').dblclick({ force: true })
   await expect(button(page, '取消报名')).toBeVisible()
   expect(own()).toMatchObject([{ reviewStatus: 0 }])
+  await page.goBack()
+  await expect(listed).toContainText(`${Number(joined) + 1} 人参加`)
+  await listed.click()
 
   demo.state.control.disturbances = [{ path: 'competition-regist/cancel', lose: true, times: 1 }]
   await button(page, '取消报名').click()

@@ -1,4 +1,5 @@
 import { lazily } from '../lazily'
+import { sameId } from '../records'
 import { sets } from '../sets'
 import type { CompetitionBanner, CompetitionRecord, WorksRecord } from './types'
 
@@ -20,6 +21,14 @@ export const match = {
 
   mutations: {
     MATCH_SET_MATCH_INDEX_ALL: set('matchIndexDatas1'),
+    /** The list follows who has joined or left on the competition's own page. */
+    MATCH_SET_MEMBER_COUNT(
+      { matchIndexDatas1 }: MatchState,
+      { id, scjoinMemberCount }: CompetitionRecord,
+    ) {
+      const row = matchIndexDatas1.find((one) => sameId(one.id, id))
+      if (row && scjoinMemberCount !== undefined) row.scjoinMemberCount = scjoinMemberCount
+    },
     MATCH_SET_MATCH_INDEX_ALL_MORE(match: MatchState, more: CompetitionRecord[]) {
       match.matchIndexDatas1 = [...match.matchIndexDatas1, ...more]
     },

@@ -1,53 +1,32 @@
-import { computed, ref, shallowRef } from 'vue'
-import { type HttpFailure, SessionOver } from '@/commons/network/http'
-import { messageBox, toastFailure } from '@/commons/screen/feedback'
-import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { computed } from 'vue'
+import { messageBox } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
+import { useAside } from '@/components/status/useAside'
+import { useRecord } from '@/components/status/useRecord'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
-import { latest } from '@/store/latest'
-import type { CompetitionRecord, WorksRecord } from '@/store/match/types'
 import { type Id, listOf } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import { footerAction } from './registration'
 
-const NOT_FOR_MEMBER = 80100
 const SHOWN_WORKS = 4
 
 /** One competition, with what the member does about taking part. */
 export function useMatchDetail(id: Id) {
-  const matchDetail = shallowRef<CompetitionRecord>()
-  const statusLoad = ref<LoadStatus>('loadingDetail')
-  const matchWorks = shallowRef<WorksRecord[]>([])
-  const worksCount = ref(0)
+  async function read() {
+    const record = await store.dispatch('getMatchDetail', { id })
+    store.commit('MATCH_SET_MEMBER_COUNT', record)
+    return record
+  }
+  const { record: matchDetail, status: statusLoad, reason, load } = useRecord(read)
+
+  const { answer: works, load: loadWorks } = useAside(() =>
+    store.dispatch('getMatchDetailWorks', { competitionId: id, page: 1, pageSize: SHOWN_WORKS }),
+  )
+  const matchWorks = computed(() => listOf(works.value))
   const { isSending, send } = useSending()
-
-  async function load(): Promise<void> {
-    const isWanted = latest(matchDetail)
-    statusLoad.value = 'loadingDetail'
-    try {
-      const record = await store.dispatch('getMatchDetail', { id })
-      if (isWanted()) matchDetail.value = record
-    } catch (failure) {
-      if (!isWanted() || failure instanceof SessionOver) return
-      const isRefused = Number((failure as HttpFailure).body?.errorCode) === NOT_FOR_MEMBER
-      statusLoad.value = isRefused ? 'noPower' : statusAfter(failure)
-      if (!matchDetail.value && !isRefused) void toastFailure(failure)
-    }
-  }
-
-  async function loadWorks(): Promise<void> {
-    const wanted = { competitionId: id, page: 1, pageSize: SHOWN_WORKS }
-    const works = await store.dispatch('getMatchDetailWorks', wanted).catch(() => undefined)
-    if (!works) return
-    matchWorks.value = listOf(works)
-    worksCount.value = works.recordCount ?? matchWorks.value.length
-  }
-
-  const reload = () => Promise.all([load(), loadWorks()])
-  void reload()
-  onReturn(reload)
+  onReturn(() => Promise.all([load(), loadWorks()]))
 
   async function change(
     act: () => Promise<unknown>,
@@ -56,7 +35,7 @@ export function useMatchDetail(id: Id) {
   ): Promise<void> {
     await send(async () => {
       await settled(act, async () => {
-        await load()
+        matchDetail.value = await read()
         return isDone()
       })
       await load()
@@ -92,9 +71,14 @@ export function useMatchDetail(id: Id) {
   return {
     matchDetail,
     statusLoad,
-    load: reload,
+    reason,
+    load,
     matchWorks,
-    worksCount,
+    /** Nothing where the back end doesn't count them and there may be more. */
+    worksCount: computed(() => {
+      const { length } = matchWorks.value
+      return works.value?.recordCount ?? (length < SHOWN_WORKS ? length : undefined)
+    }),
     isSending,
     action: computed(() => matchDetail.value && footerAction(matchDetail.value)),
     /** A deadline may have passed since the button was drawn. */

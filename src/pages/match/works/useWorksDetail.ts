@@ -1,12 +1,10 @@
-import { computed, ref, shallowRef } from 'vue'
-import { SessionOver } from '@/commons/network/http'
-import { toast, toastFailure } from '@/commons/screen/feedback'
-import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { computed } from 'vue'
+import { toast } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { useSending } from '@/components/form/useSending'
-import { onReturn } from '@/components/view/onReturn'
+import { useAside } from '@/components/status/useAside'
+import { useRecord } from '@/components/status/useRecord'
 import { texts } from '@/i18n'
-import type { ProcessWorks, WorksDetail, WorksRecord } from '@/store/match/types'
 import { type Id, listOf, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -15,49 +13,22 @@ const RELATED = 10
 
 /** One works, with its way through the competition and what the member thinks of it. */
 export function useWorksDetail(id: Id, isJudging: boolean) {
-  const works = shallowRef<WorksDetail>()
-  const statusLoad = ref<LoadStatus>('loadingDetail')
-  const procInfo = shallowRef<ProcessWorks[]>([])
-  const RelevantWorkList = shallowRef<WorksRecord[]>([])
+  const read = () => store.dispatch('worksDeatil', id)
+  const { record: works, status: statusLoad, reason, load } = useRecord(read)
   const { send } = useSending()
 
-  /** Also quietly, after a change. */
-  async function refresh(): Promise<void> {
-    works.value = await store.dispatch('worksDeatil', id)
-  }
-
-  async function load(): Promise<void> {
-    statusLoad.value = 'loadingDetail'
-    try {
-      await refresh()
-      if (!isJudging) void loadAround()
-    } catch (failure) {
-      if (failure instanceof SessionOver) return
-      statusLoad.value = statusAfter(failure)
-      void toastFailure(failure)
-    }
-  }
-
-  async function loadAround(): Promise<void> {
-    const { competitionProcess, competitionType } = works.value!
-    const related = {
-      page: 1,
-      pageSize: RELATED,
-      processId: competitionProcess?.id,
-      typeId: competitionType?.id,
-      worksId: id,
-    }
-    const [stages, others] = await Promise.all([
-      store.dispatch('worksProgress', id).catch(() => []),
-      store.dispatch('relevantWork', related).catch(() => []),
-    ])
-    procInfo.value = listOf(stages)
-    RelevantWorkList.value = listOf<WorksRecord>(others)
-  }
-  void load()
-  const renew = () => refresh().catch(() => {})
-  // A mark may have arrived after its screen was left.
-  onReturn(() => (works.value ? renew() : load()))
+  // The jury sees the works alone.
+  const { answer: stages } = useAside(() => store.dispatch('worksProgress', id), {
+    of: () => (isJudging ? undefined : id),
+  })
+  const likeIt = computed(() => {
+    const { competitionProcess, competitionType } = works.value ?? {}
+    return { processId: competitionProcess?.id, typeId: competitionType?.id, worksId: id }
+  })
+  const { answer: others } = useAside(
+    () => store.dispatch('relevantWork', { page: 1, pageSize: RELATED, ...likeIt.value }),
+    { of: () => (isJudging || !works.value ? undefined : JSON.stringify(likeIt.value)) },
+  )
 
   const isOwn = computed(() => sameId(works.value?.member?.id, rootVm.global.currentUser?.id))
   /** Nobody rates their own works. */
@@ -75,7 +46,7 @@ export function useWorksDetail(id: Id, isJudging: boolean) {
       works.value = { ...before, haveClick: 1, praiseTotal: (before.praiseTotal ?? 0) + 1 }
     }
     const isPraised = async () => {
-      await refresh()
+      works.value = await read()
       return Boolean(works.value?.haveClick)
     }
     await send(() => settled(praise, isPraised), texts.componentsStrings.commitCommentFailed)
@@ -84,10 +55,10 @@ export function useWorksDetail(id: Id, isJudging: boolean) {
   return {
     works,
     statusLoad,
+    reason,
     load,
-    refresh: renew,
-    procInfo,
-    RelevantWorkList,
+    procInfo: computed(() => listOf(stages.value)),
+    RelevantWorkList: computed(() => listOf(others.value)),
     mayRate,
     canPraise,
   }
