@@ -66,11 +66,3 @@ export async function allPages<T extends { id: Id }>(
     if (isLast || rows.size === known) return [...rows.values()]
   }
 }
-
-/** Some back ends send numbers as texts; codes are compared as numbers. */
-export function numbered<T extends object>(record: T, ...fields: (keyof T)[]): T {
-  const texts = fields.filter((field) => typeof record[field] === 'string' && record[field])
-  return texts.length
-    ? { ...record, ...Object.fromEntries(texts.map((field) => [field, Number(record[field])])) }
-    : record
-}

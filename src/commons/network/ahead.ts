@@ -1,4 +1,5 @@
 import { detailsOf, leadsOn, listOf } from './aheadModules'
+import { parsed } from './reply'
 import { storedToken, tokenOfAddress } from '../session/session'
 
 /**
@@ -81,7 +82,8 @@ const bodyOf = (answer?: Response): Promise<Answer | undefined> =>
   answer?.ok
     ? answer
         .clone()
-        .json()
+        .text()
+        .then((text) => parsed(text) as Answer)
         .catch(() => undefined)
     : Promise.resolve(undefined)
 

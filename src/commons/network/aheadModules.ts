@@ -14,7 +14,7 @@ interface HomeModule {
 interface Entry {
   id: string
   dataId: string
-  dataType: number | string
+  dataType: number
 }
 
 /** Whose contents are shown. `root` is the signed-in member's own organisation. */
@@ -59,7 +59,7 @@ export function listOf(module: HomeModule, { organization, root }: Owner): strin
     case 'hottest': {
       const isHottest = moduleCode === 'hottest'
       return question('course-study/rank-study/cached', {
-        organizationId: (Number(module.companyType) === 1 && root) || organization,
+        organizationId: (module.companyType === 1 && root) || organization,
         page: 1,
         pageSize: isHottest ? 4 : 7,
         orderBy: Number(isHottest),
@@ -98,7 +98,7 @@ export function detailsOf({ moduleCode, regionCode }: HomeModule, list: Entry[])
   }
   if (moduleCode !== 'layout') return []
   return DETAILS.flatMap(([kind, path]) => {
-    const ids = list.flatMap(({ dataId, dataType }) => (Number(dataType) === kind ? dataId : []))
+    const ids = list.flatMap(({ dataId, dataType }) => (dataType === kind ? dataId : []))
     return ids.length ? question(path, { ids: ids.join(',') }) : []
   })
 }

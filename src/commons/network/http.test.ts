@@ -6,9 +6,22 @@ test.each([
   ['', {}],
   ['null', {}],
   ['files/a.pdf', 'files/a.pdf'],
+  // Codes and figures may come as texts, however deep they stand.
+  [
+    '{"items":[{"status":"0","score":"-8.5","order":"12"},null]}',
+    { items: [{ status: 0, score: -8.5, order: 12 }, null] },
+  ],
 ])('the answer %j', async (text, body) => {
   vi.stubGlobal('fetch', async () => new Response(text))
   expect(await http.post('thing')).toEqual(body)
+})
+
+test.each([
+  { id: '7', businessId: '7', name: '2026', phone: '13826000137', errorCode: '90104' },
+  { type: '007', status: '', score: 'A', certNum: '2026000000000000123' },
+])('ids, codes and what people write stay texts: %o', async (record) => {
+  vi.stubGlobal('fetch', async () => Response.json(record))
+  expect(await http.post('thing')).toEqual(record)
 })
 
 test("another server's page in place of the answer is a failure, whatever its status", async () => {

@@ -1,6 +1,7 @@
 /** The one HTTP client. Its rules for every request stand in `interceptor.ts`. */
 
 import { answerAhead } from './ahead'
+import { parsed } from './reply'
 import { joinPath } from '../addresses/addresses'
 
 export interface Reply<T = unknown> {
@@ -178,12 +179,3 @@ function waitNamed({ headers }: Response): number | undefined {
 /** A Wi-Fi portal or a maintenance page stands in for the back end, which never got the request. */
 const isPage = (answer: unknown) =>
   typeof answer === 'string' && /^\s*<(!doctype|html)/i.test(answer)
-
-function parsed(text: string): unknown {
-  if (!text || text === 'null') return {}
-  try {
-    return JSON.parse(text)
-  } catch {
-    return text
-  }
-}

@@ -5,10 +5,8 @@ import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
 import type { Time } from '@/commons/format/time'
 import { latest } from '../latest'
-import { codes } from '../codes'
 import type { Id } from '../records'
 import type { Context } from '../types'
-import { withFigures } from './examFigures'
 
 export interface ListedExam {
   id: Id
@@ -96,7 +94,7 @@ export async function getCourseClassListAction(
 }
 
 export const getExamDataListAction = (_: unknown, wanted: WantedPage): Promise<ListedExam[]> =>
-  pageOf<ListedExam>(api.exam, wanted, { clientType: 2 }).then(withFigures)
+  pageOf<ListedExam>(api.exam, wanted, { clientType: 2 })
 
 export interface ListedResearch {
   id: Id
@@ -126,14 +124,13 @@ export interface ListedAssessment {
 }
 
 const EVALUATION = 2
-const coded = codes('activityStatus finishStatus required')
 
 export async function getAssessDataListAction(
   { dispatch }: Context,
   asked: { classId: Id; memberId: Id },
 ): Promise<ListedAssessment[]> {
   const wanted = { ...asked, businessType: EVALUATION }
-  const list = coded(await askList<ListedAssessment>(api.tran.assessList, wanted))
+  const list = await askList<ListedAssessment>(api.tran.assessList, wanted)
   if (!list.length) return []
   const ids = list.map(({ businessId }) => businessId).join(',')
   return dispatch('getJoinNumAction', { ids, list })

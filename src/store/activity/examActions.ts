@@ -8,7 +8,6 @@ import { masked } from '../masked'
 import type { Id } from '../records'
 import type { Context } from '../types'
 import type { ExamState } from './exam'
-import { withFigures } from './examFigures'
 
 type ExamContext = Context<ExamState>
 
@@ -57,7 +56,7 @@ export interface ExamCodes {
 export async function check_exam_code(context: ExamContext, codes: ExamCodes): Promise<boolean> {
   try {
     const { type } = await masked(context, () =>
-      http.post<{ type: number }>(api.checkCode, { ...codes }).then(withFigures),
+      http.post<{ type: number }>(api.checkCode, { ...codes }),
     )
     if (type === 1) return true
     const refusals: Record<number, string> = texts.activityStrings.exam.storeExamChckCodeError

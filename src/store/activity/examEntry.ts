@@ -4,6 +4,7 @@ import { sayFailure } from '@/commons/screen/sayFailure'
 import { HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
+import { answered } from '../answered'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
@@ -15,7 +16,6 @@ import type { ExamState } from './exam'
 import type { ExamCodes } from './examActions'
 import { handelExam, withNotes, wordsFor } from './examBoxes'
 import { examHelp, hasAttemptsLeft } from './examHelp'
-import { toExam } from './examFigures'
 import type { ExamUserRecord, PaperLink } from './examTypes'
 
 export interface ExamEntryRequest {
@@ -90,7 +90,7 @@ export async function before_exam_for_activity(
 
   const isHere = staying()
   try {
-    const exam = toExam(existing(await http.get<object>(`${api.user_record}/${id}`)))
+    const exam = existing(await answered(http.get<ExamUserRecord>(`${api.user_record}/${id}`)))
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
     // A scanned code opens the home page at the same time.
     if (isLatest() && (isHere() || from === 'qrcode')) await enter(context, request, exam)

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { toExam } from './examFigures'
+import { parsed } from '@/commons/network/reply'
 import { examHelp } from './examHelp'
 import type { ExamUserRecord } from './examTypes'
 
@@ -91,7 +91,7 @@ describe('what a member may do with an exam', () => {
   ])('%i: %o', (code, own, isMyExams = false) => {
     expect(examHelp.getUserStatusOfExam(exam(own), isMyExams)).toBe(code)
     const written = JSON.stringify(exam(own)).replace(/:(-?\d+)/g, ':"$1"')
-    expect(examHelp.getUserStatusOfExam(toExam(JSON.parse(written)), isMyExams)).toBe(code)
+    expect(examHelp.getUserStatusOfExam(parsed(written) as ExamUserRecord, isMyExams)).toBe(code)
   })
 })
 

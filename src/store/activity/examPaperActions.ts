@@ -2,9 +2,9 @@ import api from '@/api/activity'
 import { HttpFailure, http } from '@/commons/network/http'
 import { startPlugin } from '@/commons/plugin/plugins'
 import kit from '@/commons/html/kit'
+import { answered } from '../answered'
 import type { Id } from '../records'
 import type { Answers } from './answers/attempt'
-import { toExam, withFigures } from './examFigures'
 import type { ExamPaperReply, ExamQuestionType, ExamUserRecord } from './examTypes'
 
 export type PaperRequest =
@@ -27,7 +27,7 @@ export const getExamPaper = (
 /** A paper without its record or its questions would look blank, and be handed in so. */
 function readable(reply: ExamPaperReply): ExamPaperReply {
   if (!reply.examRecord || !Array.isArray(reply.paper?.questions)) throw new HttpFailure(0)
-  return withFigures(reply)
+  return reply
 }
 
 interface ServerAnswer {
@@ -87,17 +87,21 @@ export function submit_answers(
   }
   // Browsers take up to 64 KB of such requests; a Chinese character travels as nine.
   const keepalive = answerRecords.length < 6000
-  return http.post<SubmitReply>(api.submitPape, form, { keepalive }).then(withFigures)
+  return http.post<SubmitReply>(api.submitPape, form, { keepalive })
 }
 
-export const getExamBasicAction = async (_context: unknown, examId: Id): Promise<ExamUserRecord> =>
-  toExam(await http.get(`${api.examInfo}${examId}`))
+/** What the back end knows of the member and an exam. */
+export async function getExamBasicAction(_context: unknown, examId: Id): Promise<ExamUserRecord> {
+  const exam = await answered(http.get<ExamUserRecord>(`${api.examInfo}${examId}`))
+  if (!Object.keys(exam).length) throw new HttpFailure(0)
+  return exam
+}
 
 export const checkOverExamTime = (
   _context: unknown,
   examId: Id,
 ): Promise<{ isOver?: boolean; currentTime?: number; endTime?: number }> =>
-  http.post<object>(api.checkOverExamTime, { examId }).then(withFigures)
+  http.post<object>(api.checkOverExamTime, { examId })
 
 /** Tells that the paper was left, and how often it still may be. */
 export const setSwitchScreen = (

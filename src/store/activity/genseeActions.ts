@@ -5,7 +5,7 @@ import { getQueryStringByUrl } from '@/commons/links/commonMethods'
 import { convertShareUrlURL } from '@/commons/addresses/globalMethods'
 import { type Fields, http } from '@/commons/network/http'
 import { kept } from '@/platform/storage'
-import { type Id, type Page, numbered } from '../records'
+import { type Id, type Page } from '../records'
 import type { Context } from '../types'
 import type { LiveJoinLinks, LiveRating } from './gensee'
 import type {
@@ -24,24 +24,18 @@ export const getScore = (_: Context, id: Id): Promise<{ score?: number | null } 
 export const submitScore = (_: Context, rating: LiveRating): Promise<unknown> =>
   http.post(courseAPI().submitScoreUrl, { ...rating })
 
-export async function getStudentBusiness(_: Context, id: Id): Promise<LiveResourceItem[]> {
-  const items = await askList<LiveResourceItem>(api.studentBusiness + id)
-  return items.map((item) => ({
-    ...numbered(item, 'finishStatus'),
-    genseeBusiness: numbered(item.genseeBusiness, 'businessType'),
-  }))
-}
+export const getStudentBusiness = (_: Context, id: Id): Promise<LiveResourceItem[]> =>
+  askList(api.studentBusiness + id)
 
 export const relativeGensees = (_: Context, genseeId: Id): Promise<LiveCard[]> =>
   askList(api.relativeGensees, { genseeId })
 
 export const genseeReview = (_: Context, id: Id): Promise<LiveCard[]> => askList(api.review + id)
 
-export const getSubStatus = async (
+export const getSubStatus = (
   _: Context,
   id: Id,
-): Promise<{ subStatus?: number | boolean | null }> =>
-  numbered(await http.get<{ subStatus?: number | boolean | null }>(api.subStatus + id), 'subStatus')
+): Promise<{ subStatus?: number | boolean | null }> => http.get(api.subStatus + id)
 
 const ofSession = (url: string, id: Id) => `${url}?genseeId=${encodeURIComponent(id)}`
 
@@ -119,7 +113,7 @@ export async function liveRtcInfo(
   const info = await http.get<LiveRoomInfo>(api.liveRtcInfo + id, { uid })
   // The messaging service knows its rooms by texts alone.
   const chatRoomId = String(info.chatRoomId ?? '')
-  return numbered({ ...info, chatRoomId }, 'status', 'isOpenCamera', 'banAll', 'banned')
+  return { ...info, chatRoomId }
 }
 
 export const getExamInfo = (_: Context, ids: string): Promise<(Fields & { id: Id })[]> =>

@@ -5,7 +5,7 @@ import classAPI from '@/api/class'
 import { indexApi } from '@/api/home'
 import { subjectAPI } from '@/api/subject'
 import { http } from '@/commons/network/http'
-import { type Id, type Page, numbered, sameId } from '../records'
+import { type Id, type Page, sameId } from '../records'
 import type { Context } from '../types'
 import type { Recommendation, RecommendationType } from './activityMain'
 import type { LiveSession } from './genseeTypes'
@@ -67,8 +67,7 @@ export async function getActivityBannerAction(
   { platform }: { platform?: string | number },
 ): Promise<Recommendation[]> {
   const isDesktop = platform === '1'
-  const found = await askList<Recommendation>(api.recommends, { clientType: 2 })
-  const all = found.map((one) => numbered(one, 'type'))
+  const all = await askList<Recommendation>(api.recommends, { clientType: 2 })
   const datalist = reactive(all.filter(({ type }) => type !== 6 || !isDesktop))
   const lookUps = [
     [1, 'getRecommendsCoverByClassIdAction'],

@@ -4,7 +4,7 @@ import { answered } from '../answered'
 import { askList } from '../askList'
 import { existing } from '../existing'
 import { masked } from '../masked'
-import { type Id, numbered } from '../records'
+import { type Id } from '../records'
 import type { Context } from '../types'
 import type { Lecturer } from './activityLists'
 import type { ResearchState } from './research'
@@ -26,9 +26,7 @@ const { res, tran } = api
 const ON_PHONE = { clientType: 1 }
 
 export const getResearchAction = (_: ResearchContext, id: Id): Promise<ResearchDetail> =>
-  answered(http.get<ResearchDetail>(res.simpleData + encodeURIComponent(id))).then((detail) =>
-    numbered(existing(detail), 'status'),
-  )
+  answered(http.get<ResearchDetail>(res.simpleData + encodeURIComponent(id))).then(existing)
 
 /** `path` names the topics: "ids?ids=1,2". */
 export const getResearchTagsAction = (
@@ -94,8 +92,7 @@ export async function getBusinessResearchAction(
   const lecturers = await dispatch('getLecturesByActId', businessId).catch((): Lecturer[] => [])
   const businessIds = lecturers.map((lecturer) => lecturer.id).join(',')
   const wanted = { researchId: id, businessId, businessIds, ...ON_PHONE }
-  const reply = await answered(http.get<ResearchBusinessRecord>(res.rStatus, wanted))
-  const record = numbered(reply, 'type', 'batch')
+  const record = await answered(http.get<ResearchBusinessRecord>(res.rStatus, wanted))
   const isBatch = record.batch === 1
   commit('SET_RESEARCH_DATA', {
     researchId: id,
@@ -112,9 +109,7 @@ export const getTranResearchAction = (
   _: ResearchContext,
   researchId: Id,
 ): Promise<TranResearchStatus> =>
-  answered(http.get<TranResearchStatus>(tran.researchStatus, { researchId })).then((record) =>
-    numbered(record, 'status'),
-  )
+  answered(http.get<TranResearchStatus>(tran.researchStatus, { researchId }))
 
 /** The questions, or the answers of a record. */
 export function getResearchPaperAction(

@@ -1,4 +1,4 @@
-import { type Id, listOf, numbered } from '../records'
+import { type Id, listOf } from '../records'
 import type { PaperQuestion, ResearchOption, ResearchPaper, ResearchRow } from './researchTypes'
 
 const textOf = (name: Id | null | undefined) =>
@@ -21,13 +21,13 @@ const rowOf = (row: ResearchRow): ResearchRow => ({
 })
 
 const questionOf = (question: PaperQuestion): PaperQuestion => ({
-  ...numbered(question, 'type', 'required', 'min', 'max', 'isRemark'),
+  ...question,
   questionAttrs: optionsOf(question),
   subs: listOf(question.subs).map(rowOf),
   answer: textOf(question.answer),
 })
 
 export const paperOf = (paper: ResearchPaper): ResearchPaper => ({
-  ...numbered(paper, 'answerPaperRule', 'permitViewCount'),
+  ...paper,
   questions: listOf(paper.questions).map(questionOf),
 })

@@ -8,7 +8,7 @@ import { answered } from '../answered'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
-import { type Id, type Listed, type Page, listOf, numbered, sameId } from '../records'
+import { type Id, type Listed, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 import type { FeedItem, Mark, Post, Topic } from './records'
 import { contentRow } from './rows'
@@ -42,7 +42,7 @@ export async function getTopicSquareMenuDatas(
 }
 
 const marked = (topic: Topic): Topic => ({
-  ...numbered(topic, 'watchedCount', 'expertCount', 'questionCount', 'articleCount'),
+  ...topic,
   isAttention: Boolean(topic.attention?.id),
 })
 

@@ -1,8 +1,7 @@
-import { listOf, numbered } from '../records'
+import { listOf } from '../records'
 import type { CommentRecord } from './types'
 
-/** Some servers write the figures as texts. */
 export const commentOf = (comment: CommentRecord): CommentRecord => ({
-  ...numbered(comment, 'topStatus', 'essenceStatus', 'commentCount', 'praiseCount'),
-  replies: listOf(comment.replies).map((reply) => numbered(reply, 'praiseCount')),
+  ...comment,
+  replies: listOf(comment.replies),
 })

@@ -131,15 +131,6 @@ test('a new comment without anyone to name as its author is not listed', async (
   expect(written).toMatchObject({ commentText: '', disabled: true, isCommit: false })
 })
 
-test('figures that come as texts are counted on', async () => {
-  const figures = { topStatus: '1', praiseCount: '7', commentCount: '0' } as object
-  answer = () => ({ items: [comment(1, figures)], recordCount: 1 })
-  await store.dispatch('getCommentList', { businessId: 'course-texts', reload: true })
-  const [pinned] = store.state.comment.commentList
-  store.commit('COMMENT_SET_PRAISE', { remark: pinned!, praiseId: 'praise-1' })
-  expect(pinned).toMatchObject({ topStatus: 1, praiseCount: 8 })
-})
-
 test('the same words to another member are another reply', async () => {
   Object.assign(rootVm, { $store: store })
   store.state.login.isLogin = true

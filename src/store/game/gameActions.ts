@@ -1,6 +1,6 @@
 import { gameAPI } from '@/api/game'
 import { type Fields, http } from '@/commons/network/http'
-import { type Listed, listOf, numbered } from '../records'
+import { type Listed, listOf } from '../records'
 import type { Context } from '../types'
 import type {
   GameLevel,
@@ -16,16 +16,12 @@ import type {
 export const getGameList = (_: Context, params: Fields): Promise<Listed<GameSummary>> =>
   http.get(gameAPI().gameList, params)
 
-/** How a play stands after an answer. */
-const result = <T extends object>(reply: T): T =>
-  numbered(reply as T & Partial<Marked>, 'isEnd', 'status', 'experience', 'integral')
-
 type Questioned = Partial<Record<'questions' | 'questionsList', Listed<GameQuestion>>>
 
 /** The questions have two names, or come alone. */
 const withQuestions = <T>(reply: Questioned | GameQuestion[]): T => {
   const all = Array.isArray(reply) ? reply : (reply.questions ?? reply.questionsList)
-  return { ...result(reply), questions: listOf(all) } as T
+  return { ...reply, questions: listOf(all) } as T
 }
 
 export const gameEnter = (_: Context, params: Fields): Promise<GamePlay> =>
@@ -34,17 +30,13 @@ export const gameEnter = (_: Context, params: Fields): Promise<GamePlay> =>
     .then(withQuestions<GamePlay>)
 
 export const gameSectionList = (_: Context, params: Fields): Promise<Listed<GameLevel>> =>
-  http
-    .get<Listed<GameLevel>>(gameAPI().gameSectionList, params)
-    .then((list) =>
-      listOf(list).map((one) => numbered(one, 'order', 'isPassed', 'integral', 'cur')),
-    )
+  http.get(gameAPI().gameSectionList, params)
 
 export const postQuestion = (_: Context, body: Fields): Promise<Marked> =>
-  http.post<Marked>(gameAPI().postQuestion, body).then(result)
+  http.post<Marked>(gameAPI().postQuestion, body)
 
 export const skipQuestion = (_: Context, body: Fields): Promise<Marked> =>
-  http.post<Marked>(gameAPI().skipQuestion, body).then(result)
+  http.post<Marked>(gameAPI().skipQuestion, body)
 
 export const gameReview = (_: Context, params: Fields): Promise<GameReview> =>
   http.get<Questioned>(gameAPI().gameReview, params).then(withQuestions<GameReview>)

@@ -3,7 +3,7 @@ import { askList } from '../askList'
 import { http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { logged } from '../logged'
-import { type Id, numbered } from '../records'
+import { type Id } from '../records'
 import type { Context } from '../types'
 import type { MallState, PickupStation, ReceivingAddress } from './state'
 
@@ -76,7 +76,7 @@ export async function getPickupStationList({ commit }: MallContext): Promise<unk
 
 export const submitOrder = async (_: MallContext, orderData: OrderData): Promise<CreatedOrder> => {
   const order = http.post<CreatedOrder>(orderApi.submitOrder, { ...orderData })
-  return numbered(await logged('提交订单失败', order), 'expressType')
+  return logged('提交订单失败', order)
 }
 
 export async function getIntegralInfo({

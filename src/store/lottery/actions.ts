@@ -3,7 +3,7 @@ import { type Fields, http } from '@/commons/network/http'
 import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import { existing } from '../existing'
-import { type Id, type Listed, type Page, listOf, numbered } from '../records'
+import { type Id, type Listed, type Page, listOf } from '../records'
 import type { Context } from '../types'
 
 export interface LotteryPrize {
@@ -62,24 +62,22 @@ export async function getLotteryInfo(_: Context, query: { id?: Id }): Promise<Lo
   const address = query.id ? addressOf(lotteryAPI.info, query.id) : lotteryAPI.info
   const info = await http.get<LotteryInfo>(address, query)
   if (query.id) existing(info)
-  return { ...info, prizeList: listOf(info.prizeList).map((prize) => numbered(prize, 'isPrize')) }
+  return { ...info, prizeList: listOf(info.prizeList) }
 }
 
 export const getLottery = async (_: Context, query: Fields): Promise<PriziInfo> =>
-  numbered(await answered(http.get<PriziInfo>(lotteryAPI.lottery, query)), 'isPrize', 'prizeType')
+  await answered(http.get<PriziInfo>(lotteryAPI.lottery, query))
 
 export const getRecords = (_: Context, query: Fields): Promise<Listed<LotteryRecord>> =>
   http.get(lotteryAPI.records, query)
 
-const coded = (record: LotteryRecord) => numbered(record, 'status', 'prizeType', 'source')
-
 export async function lotteryRecord(_: Context, query: Fields): Promise<Page<LotteryRecord>> {
   const page = await http.get<Page<LotteryRecord>>(lotteryAPI.record, query)
-  return { ...page, items: listOf(page).map(coded) }
+  return { ...page, items: listOf(page) }
 }
 
 export const lotteryDetail = async (_: Context, id: Id): Promise<LotteryRecord> =>
-  coded(existing(await answered(http.get<LotteryRecord>(addressOf(lotteryAPI.lotteryDetail, id)))))
+  existing(await answered(http.get<LotteryRecord>(addressOf(lotteryAPI.lotteryDetail, id))))
 
 export const lotteryExchange = (_: Context, body: Fields & { id: Id }): Promise<unknown> =>
   http.put(addressOf(lotteryAPI.lotteryExchange, body.id), body)

@@ -15,7 +15,6 @@ import { masked } from '../masked'
 import { type Id, type Page, listOf } from '../records'
 import { staying } from '../staying'
 import type { Context, MutationName } from '../types'
-import { coded } from './coded'
 import type { MatchState } from './store'
 import type { CompetitionBanner, CompetitionRecord, WorksRecord } from './types'
 
@@ -31,7 +30,7 @@ async function readList<T>(
   const isWanted = latest(list)
   const isFirst = Number(params.page) === 1
   try {
-    const page = coded(await http.get<Page<T>>(url, params))
+    const page = await http.get<Page<T>>(url, params)
     if (isWanted()) fill(listOf(page), isFirst)
     return page
   } catch (failure) {
@@ -65,13 +64,13 @@ export function matchIndexGetWorksAndEssence(
 }
 
 export async function matchIndexGetBanner({ commit }: MatchContext): Promise<CompetitionBanner[]> {
-  const banners = coded(await askList<CompetitionBanner>(matchAPI.matchIndexBanner))
+  const banners = await askList<CompetitionBanner>(matchAPI.matchIndexBanner)
   commit('MATCH_SET_MATCH_INDEX_BANNER', banners)
   return banners
 }
 
 const readMatch = async (id: Id) =>
-  coded(existing(await http.get<CompetitionRecord>(matchAPI.matchDetail + encodeURIComponent(id))))
+  existing(await http.get<CompetitionRecord>(matchAPI.matchDetail + encodeURIComponent(id)))
 
 export const getMatchDetail = (_: MatchContext, { id }: { id: Id }): Promise<CompetitionRecord> =>
   readMatch(id)
@@ -95,7 +94,7 @@ export async function checkoutMatchPower(context: MatchContext, id: Id): Promise
 }
 
 export const getMatchDetailWorks = (_: MatchContext, params: Fields): Promise<Page<WorksRecord>> =>
-  http.get<Page<WorksRecord>>(matchAPI.matchDetailWorks, params).then(coded)
+  http.get<Page<WorksRecord>>(matchAPI.matchDetailWorks, params)
 
 export const getWorksId = (_: MatchContext, processWorksId: Id): Promise<unknown> =>
   http.get(matchAPI.matchWorksId + encodeURIComponent(processWorksId))
@@ -116,7 +115,7 @@ export const postReply = (
   masked(context, () => logged('comment', http.post(matchAPI.matchReply, form)))
 
 export const getAwardWorks = (_: MatchContext, params: Fields): Promise<WorksRecord[]> =>
-  askList<WorksRecord>(matchAPI.matchAwardWorks, params).then(coded)
+  askList<WorksRecord>(matchAPI.matchAwardWorks, params)
 
 export const juryMarkScore = (_: MatchContext, params: Fields): Promise<unknown> =>
   http.get(matchAPI.juryMarkScore, params)

@@ -7,7 +7,7 @@ import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import { existing } from '../existing'
 import { listInParts } from '../inParts'
-import { type Id, type Listed, type Page, listOf, numbered, sameId } from '../records'
+import { type Id, type Listed, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 
 /** 0 rejected, 1 agreed, 2 revoked, 3 waits, 4 under way. */
@@ -100,9 +100,9 @@ export async function getApprovalDesc(_: Context, id: Id): Promise<ApprovalDetai
   const desc = existing(await http.get<ApprovalDetail>(address))
   const nodes = listOf(desc.nodes).map((step) => ({
     ...step,
-    userCurrent: listOf(step.userCurrent).map((one) => numbered(one, 'confirmResult')),
+    userCurrent: listOf(step.userCurrent),
   }))
-  return { ...numbered(desc, 'status', 'taskListLength'), nodes }
+  return { ...desc, nodes }
 }
 
 export const getApprovalCourseDesc = (_: Context, ids: string): Promise<Published[]> =>

@@ -1,7 +1,6 @@
 import { judgesAPI } from '@/api/profile/judges'
 import { askList } from '../askList'
 import { existing } from '../existing'
-import { coded } from '../match/coded'
 import { type Fields, http } from '@/commons/network/http'
 import type {
   CompetitionRecord,
@@ -26,15 +25,13 @@ interface Wanted {
 
 const api = () => judgesAPI().judges
 const at = (url: string, id: Id) => url + encodeURIComponent(id)
-const read = async <T extends object>(url: string, params?: Fields): Promise<T> =>
-  coded(await http.get<T>(url, params))
 
 export async function getJudgesList(
   _: Context,
   { page, pageSize, name = '', isScored = '' }: Wanted & { isScored?: Id },
 ): Promise<Page<JuryAssignment>> {
   const wanted = { page, pageSize, name, isScored }
-  const found = await read<Page<JuryAssignment>>(api().judgesList, wanted)
+  const found = await http.get<Page<JuryAssignment>>(api().judgesList, wanted)
   const rows = listOf(found)
   // A work can be deleted while it waits for its marks.
   return { ...found, items: rows.filter(({ worksInfo }) => worksInfo), sent: rows.length }
@@ -43,13 +40,14 @@ export async function getJudgesList(
 export const getWorksList = (
   _: Context,
   { page, pageSize, name = '', status = '' }: Wanted & { status?: Id },
-): Promise<Page<OwnWorks>> => read(api().worksList, { page, pageSize, name, status, mySelf: 'Y' })
+): Promise<Page<OwnWorks>> =>
+  http.get(api().worksList, { page, pageSize, name, status, mySelf: 'Y' })
 
 export const worksDeatil = (_: Context, id: Id): Promise<WorksDetail> =>
-  read<WorksDetail>(at(`${api().worksDeatil}/`, id)).then(existing)
+  http.get<WorksDetail>(at(`${api().worksDeatil}/`, id)).then(existing)
 
 export const worksProgress = (_: Context, id: Id): Promise<ProcessWorks[]> =>
-  askList<ProcessWorks>(at(api().worksProgress, id)).then(coded)
+  askList(at(api().worksProgress, id))
 
 export const relevantWork = (
   _: Context,
@@ -65,20 +63,19 @@ export const deleteWork = (_: Context, id: Id): Promise<unknown> =>
 export const matchList = (
   _: Context,
   { isScored = '' }: { isScored?: Id },
-): Promise<CompetitionRecord[]> =>
-  askList<CompetitionRecord>(api().personalCenter, { status: isScored }).then(coded)
+): Promise<CompetitionRecord[]> => askList(api().personalCenter, { status: isScored })
 
 export const matchWorks = (_: Context, competitionId: Id): Promise<OwnStage[]> =>
-  askList<OwnStage>(api().matchWorks, { competitionId }).then(coded)
+  askList(api().matchWorks, { competitionId })
 
 export const worksZan = (_: Context, id: Id): Promise<unknown> =>
   http.put(at(`${api().worksZan}/`, id))
 
 export const scoreTableInfo = (_: Context, params: Fields): Promise<ScoreSheet> =>
-  read(api().scoreTableInfo, params)
+  http.get(api().scoreTableInfo, params)
 
 export const editTableInfo = (_: Context, params: Fields): Promise<ScoreSheet> =>
-  read(api().editTableInfo, params)
+  http.get(api().editTableInfo, params)
 
 export const scoreSubmit = (_: Context, form: Fields): Promise<unknown> =>
   http.post(api().scoreSubmit, form)
@@ -91,4 +88,4 @@ export const submitFirst = (
   _: Context,
   params: Fields,
 ): Promise<{ researchRecord?: { id: Id; status: number } | null }> =>
-  read(api().submitFirst, params)
+  http.get(api().submitFirst, params)

@@ -5,7 +5,7 @@ import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { existing } from '../existing'
 import { latest } from '../latest'
-import { type Id, type Listed, type Page, listOf, numbered } from '../records'
+import { type Id, type Listed, type Page, listOf } from '../records'
 import type { Context } from '../types'
 import type { ProfileState } from './state'
 
@@ -117,8 +117,8 @@ export const getIntegralGrade = (_: ProfileContext): Promise<IntegralAspect[]> =
   http.get<Listed<IntegralAspect>>(ownPointsAPI().integralGrade).then(listOf)
 
 const orderLine = (item: MallOrderItem): MallOrderItem => ({
-  ...numbered(item, 'sureflag'),
-  mallOrder: numbered(item.mallOrder ?? {}, 'status', 'expressType'),
+  ...item,
+  mallOrder: item.mallOrder ?? {},
 })
 
 export async function loadOredrList(

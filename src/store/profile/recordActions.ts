@@ -2,7 +2,6 @@ import { recordsAPI } from '@/api/profile/records'
 import { askList } from '../askList'
 import { type Fields, http } from '@/commons/network/http'
 import { addressOf } from '../addressOf'
-import { withFigures } from '../activity/examFigures'
 import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 import { listInParts } from '../inParts'
@@ -58,7 +57,7 @@ export const cancelSingUp = (_: Context, form: Fields): Promise<unknown> =>
 
 /** The member's exams; the address holds the whole question. */
 export const getDataList = (_: Context, address: string): Promise<Page<OwnExam>> =>
-  http.get<Page<OwnExam>>(address).then(withFigures)
+  http.get<Page<OwnExam>>(address)
 
 export const getResearchList = (_: Context, query: Fields): Promise<Page<OwnResearch>> =>
   http.get(recordsAPI().research, query)

@@ -1,4 +1,4 @@
-import { type Id, numbered } from '../records'
+import { type Id } from '../records'
 import type { Context } from '../types'
 import type { CourseChapter, CourseSection, ExamBrief, ExamFigures, SectionProgress } from './types'
 
@@ -38,11 +38,7 @@ export function merging(progress: ProgressRecords, examData: ExamBrief[] | undef
   return (section: CourseSection): CourseSection => {
     const record = records.get(section.resourceId)
     if (!record) return section
-    const { finishStatus, examStatus, examScore, lessonLocation } = numbered(
-      record,
-      'finishStatus',
-      'examStatus',
-    )
+    const { finishStatus, examStatus, examScore, lessonLocation } = record
     const known = { finishStatus, examStatus, examScore, lessonLocation } as SectionProgress
     return { ...section, ...known, ...(exams && figuresOf(exams.get(section.resourceId))) }
   }

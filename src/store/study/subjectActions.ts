@@ -4,13 +4,13 @@ import { subjectAPI } from '@/api/subject'
 import { getModuleCoverUrl } from '@/commons/format/covers'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import { type HttpFailure, http } from '@/commons/network/http'
+import { parsed } from '@/commons/network/reply'
 import { loadTexts, texts } from '@/i18n'
-import { parsedJson } from '@/platform/json'
 import { latest } from '../latest'
 import { listInParts } from '../inParts'
 import { logged } from '../logged'
 import { masked } from '../masked'
-import { type Id, type Page, listOf, numbered, sameId } from '../records'
+import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 import { isNewest, noteCounted } from './chapters'
 import { staying } from '../staying'
@@ -105,14 +105,13 @@ async function showFailure(failure: unknown): Promise<void> {
 }
 
 function regionsOf(styles?: string): Map<string, SubjectRegion> {
-  const layout = parsedJson<{ regions?: { regionModule?: SubjectRegion }[] }>(styles || 'null')
-  const modules = (layout?.regions ?? []).flatMap(({ regionModule }) => regionModule ?? [])
-  return new Map(modules.map((module) => [module.code, numbered(module, 'display')]))
+  const layout = parsed(styles ?? '') as { regions?: { regionModule?: SubjectRegion }[] }
+  const modules = (layout.regions ?? []).flatMap(({ regionModule }) => regionModule ?? [])
+  return new Map(modules.map((module) => [module.code, module]))
 }
 
 /** Every field is set, so that nothing of the subject before stays. */
-function infoOf(answer: SubjectRegistration): SubjectInfo {
-  const reply = numbered(answer, 'avgScore', 'courseScore', 'credit', 'courseHour', 'learnSequence')
+function infoOf(reply: SubjectRegistration): SubjectInfo {
   const regions = regionsOf(reply.styles)
   const photos = listOf(reply.photos).map(({ path, name, createTime, attachmentId }) => ({
     w: 600,
@@ -212,7 +211,7 @@ function takeChapters(
     // What a post has been told since then is newer.
     if (before?.progress && !isNewest(subjectId, resourceId, asked)) return before.progress
     return progress
-      ? numbered({ ...progress, finishStatus: progress.finishStatus ?? 1 }, 'finishStatus')
+      ? { ...progress, finishStatus: progress.finishStatus ?? 1 }
       : { finishStatus: 0 }
   }
   // What was looked up before shows on until it has been looked up again.

@@ -22,16 +22,12 @@ import type {
   RankedClassmate,
 } from './types'
 import { listInParts } from '../inParts'
-import { coded } from './coded'
 import { withMembers } from './withMembers'
 
 type Topic = { id: Id; name: string; group?: number }
 type ActivityOf = { id: Id; uid: Id | undefined }
 
 const part = (id: Id) => encodeURIComponent(id)
-
-const askTasks = async <T>(url: string, query?: Fields): Promise<T[]> =>
-  coded(await askList<T>(url, query))
 
 // Entry and roles.
 
@@ -64,7 +60,7 @@ export const classSignupBasicAction = async (_: unknown, id: Id): Promise<ClassR
 export const classDetailsInitAction = classSignupBasicAction
 
 export const classSignupGetSignUpInfoAction = (_: unknown, id: Id): Promise<ClassFront> =>
-  http.get<ClassFront>(api.getSignUpInfo + part(id)).then(coded)
+  http.get<ClassFront>(api.getSignUpInfo + part(id))
 
 export const classSignupGetTopicsAction = (_: unknown, ids: Id[]): Promise<Topic[]> =>
   listInParts(ids.map(part), (some) => askList(`${sysAPI().topicIds}?ids=${some}`))
@@ -74,10 +70,10 @@ export const classSignupBusinessListAction = (
   _: unknown,
   { id, uid, time }: ActivityOf & { time?: number },
 ): Promise<ClassActivityItem[]> =>
-  askTasks(api.businessList, { classId: id, memberId: uid, ...(time && { time }) })
+  askList(api.businessList, { classId: id, memberId: uid, ...(time && { time }) })
 
 export const getBusinessList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  askTasks(api.businessList, query)
+  askList(api.businessList, query)
 
 export const classSignupPostDataAction = (_: unknown, form: Fields): Promise<unknown> =>
   http.post(api.classStudent, form)
@@ -101,7 +97,7 @@ export const signStatus = (
 export const activityForecast = (
   _: unknown,
   { id, uid }: ActivityOf,
-): Promise<ClassActivityItem[]> => askTasks(api.activityForecast, { classId: id, memberId: uid })
+): Promise<ClassActivityItem[]> => askList(api.activityForecast, { classId: id, memberId: uid })
 
 /** By kind of activity: whether something of it waits for the member. */
 export const getRedPointHintAction = (
@@ -133,12 +129,12 @@ export const getClassStatusFn = async (_: unknown, query: { id: Id }): Promise<b
 // Activities and tasks.
 
 export const getExamList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  askTasks(api.examList, query)
+  askList(api.examList, query)
 
 const byIds =
   <T>(url: () => string) =>
   (_: unknown, { ids }: { ids: string }): Promise<T[]> =>
-    listInParts(ids.split(','), (some) => askTasks<T>(`${url()}?ids=${some}`))
+    listInParts(ids.split(','), (some) => askList<T>(`${url()}?ids=${some}`))
 
 export interface BriefExam {
   id: Id
@@ -183,17 +179,17 @@ export const getClassTimeByIdFn = (
   http.get(`${api.getClassTimeById}${part(id)}?startTime=${startTime}&endTime=${endTime}`)
 
 export const getList = (_: unknown, query: Fields): Promise<ClassTodoItem[]> =>
-  askTasks(jobAPI().jobLists, query)
+  askList(jobAPI().jobLists, query)
 
 /** How many have handed in each of the tasks. */
 export const getNum = (_: unknown, { ids }: { ids: string }): Promise<{ id: Id; num: number }[]> =>
   listInParts(ids.split(','), (some) => askList(jobAPI().jobNum, { ids: some }))
 
 export const getClassCourse = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  askTasks(api.classCourse, query)
+  askList(api.classCourse, query)
 
 export const getClassZaixian = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
-  askTasks(api.classZaixian, query)
+  askList(api.classZaixian, query)
 
 export const getClassRankList = (_: unknown, query: Fields): Promise<Page<RankedClassmate>> =>
   withMembers(http.get(api.rankList, query))
@@ -201,17 +197,13 @@ export const getClassRankList = (_: unknown, query: Fields): Promise<Page<Ranked
 export const getNotFinishNum = (_: unknown, id: Id): Promise<number> =>
   http.get(`${api.classNotFinishNum}/${part(id)}`)
 
-export const getMyTasks = async (
-  _: unknown,
-  query: Fields & { id: Id },
-): Promise<Page<ClassTodoItem>> =>
-  coded(await http.get(`${api.classMyTasks}/${part(query.id)}`, query))
+export const getMyTasks = (_: unknown, query: Fields & { id: Id }): Promise<Page<ClassTodoItem>> =>
+  http.get(`${api.classMyTasks}/${part(query.id)}`, query)
 
-export const getMySectionTasks = async (
+export const getMySectionTasks = (
   _: unknown,
   query: Fields & { id: Id },
-): Promise<Page<ClassTodoItem>> =>
-  coded(await http.get(`${api.classMySectionTasks}/${part(query.id)}`, query))
+): Promise<Page<ClassTodoItem>> => http.get(`${api.classMySectionTasks}/${part(query.id)}`, query)
 
 // People, photos and files.
 
@@ -240,8 +232,8 @@ export const getFileUrl = (_: unknown, file: FileIds): Promise<unknown> => {
 
 // Sign-ins and leave.
 
-const firstOf = async (url: string, classId: Id) =>
-  coded(await http.get<Page<ClassSign>>(`${url}/?classId=${part(classId)}&pageSize=1&page=1`))
+const firstOf = (url: string, classId: Id) =>
+  http.get<Page<ClassSign>>(`${url}/?classId=${part(classId)}&pageSize=1&page=1`)
 
 export const getProcessingSign = (_: unknown, classId: Id): Promise<Page<ClassSign>> =>
   firstOf(api.sign.processingSign, classId)
@@ -253,10 +245,10 @@ export const getSignState = async (
   _: unknown,
   query: Fields & { signDetailId: Id },
 ): Promise<ClassSignDetail> =>
-  coded(existing(await http.get(`${api.sign.signState}/${part(query.signDetailId)}`, query)))
+  existing(await http.get(`${api.sign.signState}/${part(query.signDetailId)}`, query))
 
-export const getSignListFn = async (_: unknown, query: Fields): Promise<Page<ClassSign>> =>
-  coded(await http.get(classAdminAPI().train.newSigns, query))
+export const getSignListFn = (_: unknown, query: Fields): Promise<Page<ClassSign>> =>
+  http.get(classAdminAPI().train.newSigns, query)
 
 export const getSignLateTimeFn = (_: unknown, query: Fields & { id: Id }): Promise<unknown> =>
   http.get(classAdminAPI().train.signLaterTime + part(query.id), query)

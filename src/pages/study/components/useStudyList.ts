@@ -4,7 +4,7 @@ import type { Fields } from '@/commons/network/http'
 import { usePagedList } from '@/components/list/usePagedList'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
-import { type Id, type Page, numbered, listOf } from '@/store/records'
+import type { Id, Page } from '@/store/records'
 import { store } from '@/store/store'
 import type { CourseCard } from '@/store/study/types'
 
@@ -15,9 +15,6 @@ interface Options<Card> {
   update: (edit: { id: Id; next: (card: CourseCard) => void }) => void
   open: (card: Card) => unknown
 }
-
-const cardOf = <Card extends CourseCard>(card: Card): Card =>
-  numbered(card, 'avgScore', 'courseHour', 'credit', 'visits', 'finishStatus')
 
 /** What was published meanwhile moves the last ones of a page to the next. */
 function once<Card extends CourseCard>(cards: Card[]): Card[] {
@@ -34,10 +31,7 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
 
   const { items, status, isLoading, isLast, loadTop, loadMore, restart } = usePagedList<Card>({
     pageSize: 20,
-    async ask(wanted) {
-      const found = await ask({ ...wanted, ...filter })
-      return { ...found, items: listOf(found).map(cardOf) }
-    },
+    ask: (wanted) => ask({ ...wanted, ...filter }),
   })
 
   function shareOwn() {

@@ -2,7 +2,7 @@ import { voteAPI } from '@/api/vote'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import { existing } from '../../existing'
-import { type Id, type Page, listOf, numbered } from '../../records'
+import { type Id, type Page, listOf } from '../../records'
 
 export interface VoteRecord {
   id: Id
@@ -73,7 +73,7 @@ const formOf = ({ questions, ...rest }: WrittenVote & Fields): Fields => ({
 const readPaper = (paper: VotePaper): VotePaper => ({
   ...existing(paper),
   questions: listOf(paper.questions).map((question) => ({
-    ...numbered(question, 'type', 'maxChoice'),
+    ...question,
     questionAttrs: listOf(question.questionAttrs).map((option) => ({
       ...option,
       name: String(option.name),
@@ -100,8 +100,8 @@ export const createVote = (
 export async function getVoteDetail(_: unknown, id: Id): Promise<WrittenVote> {
   const vote = existing(await http.get<WrittenVote>(at(voteAPI().updateVote, id)))
   return {
-    ...numbered(vote, 'endTime'),
-    questions: listOf(vote.questions).map((question) => numbered(question, 'maxChoice')),
+    ...vote,
+    questions: listOf(vote.questions),
   }
 }
 
