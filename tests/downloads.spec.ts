@@ -423,11 +423,27 @@ test('a whole course is called downloaded once it is, and what failed goes on', 
   await expect(page.getByText('已经全部下载')).toBeVisible()
 })
 
-test('the start picture of the next run lies on the phone', async ({ phone }) => {
-  await phone.page.evaluate(() => window.appStore.dispatch('sysSaveStartImg'))
-  const path = await phone.page.evaluate(() => localStorage.getItem('start_img'))
+test('the start picture of the next run lies on the phone, also after a run that ended too soon', async ({
+  phone,
+}) => {
+  const { page, shell } = phone
+  const save = () => page.evaluate(() => window.appStore.dispatch('sysSaveStartImg'))
+  const picture = (path: string | null) => shell.files.get(decodeURI(path!))?.toString()
+  await save()
+  const path = await page.evaluate(() => localStorage.getItem('start_img'))
   expect(path).toContain(`start_imgs/${MEMBER}/`)
-  expect(phone.shell.files.get(decodeURI(path!))?.toString()).toContain('<svg')
+  const whole = picture(path)
+  expect(whole).toMatch(/^<svg[^]*<\/svg>\s*$/)
+
+  shell.files.take({ do: 'remove', path: decodeURI(path!) })
+  await shell.disturbTransfers({ after: 400, fault: 'stall' })
+  save().catch(() => {})
+  await expect.poll(() => picture(path)).toHaveLength(400)
+  await shell.disturbTransfers()
+  await page.reload()
+  await page.waitForFunction(() => window.appStore)
+  await save()
+  expect(picture(path)).toBe(whole)
 })
 
 test.describe('with a delivery network', () => {

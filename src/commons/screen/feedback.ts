@@ -181,8 +181,12 @@ export async function failureText(failure: unknown): Promise<string> {
 }
 
 /** The common road of a failure: its text as a toast, or `otherwise` where the code has none. */
-export async function toastFailure(failure: unknown, otherwise = ''): Promise<void> {
+export async function toastFailure(
+  failure: unknown,
+  otherwise = '',
+  duration?: number,
+): Promise<void> {
   if (failure instanceof SessionOver) return
   if (failure instanceof HeldBack) return toast(failure.message)
-  await toast((await failureText(failure)) || otherwise)
+  await toast((await failureText(failure)) || otherwise, duration)
 }

@@ -19,9 +19,9 @@ export async function goneText(failure: unknown): Promise<string> {
  * For a tap that nothing else answers. Only a code that has no text stays silent, never a server that failed
  * without any code.
  */
-export async function sayFailure(failure: unknown): Promise<void> {
+export async function sayFailure(failure: unknown, duration?: number): Promise<void> {
   const gone = await goneText(failure)
   await loadTexts().catch(() => {})
   const otherwise = isUncoded(failure) ? texts.errorCodeStrings['2'] : ''
-  await toastFailure(failure, gone || otherwise)
+  await toastFailure(failure, gone || otherwise, duration)
 }

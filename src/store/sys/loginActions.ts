@@ -2,7 +2,7 @@ import { del, set } from 'idb-keyval'
 import type { RouteLocationRaw } from 'vue-router'
 import { askList } from '../askList'
 import loginAPI from '@/api/login'
-import { failureText, toast } from '@/commons/screen/feedback'
+import { sayFailure } from '@/commons/screen/sayFailure'
 import { type Fields, http } from '@/commons/network/http'
 import { takeWaiting } from '@/commons/links/vouched'
 import { isSignIn, leaveSignIn, returnToProfile } from '@/commons/session/leaveSignIn'
@@ -97,7 +97,7 @@ export async function getSettingAction(
   keep('login-type', signedIn.login_method)
   const reply = await http.get<SettingReply>(loginAPI.settingUrl)
   try {
-    await takeSession(context, reply)
+    takeSession(context, reply)
   } catch (error) {
     console.warn('settings 出错：', (error as Error).message)
   }
@@ -105,7 +105,7 @@ export async function getSettingAction(
   return reply
 }
 
-async function takeSession({ state, commit }: LoginContext, reply: SettingReply): Promise<void> {
+function takeSession({ state, commit }: LoginContext, reply: SettingReply): void {
   const { currentUser, websiteTitle, organization, resourceConfigs, cdnPreviewAddress } = reply
   const session: SessionRecord = {
     currentUser,
@@ -120,8 +120,11 @@ async function takeSession({ state, commit }: LoginContext, reply: SettingReply)
   if (!isStored(state.authorization)) return
   keep('localStorage_cache_user_data', JSON.stringify(session))
   // A copy without the reactive wrapping, which the database can't store.
-  await set('init_global_key', JSON.parse(JSON.stringify(rootVm.global)))
+  set('init_global_key', JSON.parse(JSON.stringify(rootVm.global))).catch(noDatabase)
 }
+
+/** Some web views lose it without a word, and then it may never answer: nobody waits for it. */
+const noDatabase = (error: Error) => console.warn('init_global_key:', error.message)
 
 async function openFirstScreen(
   { state, commit, dispatch }: LoginContext,
@@ -180,7 +183,7 @@ export async function logout(
   try {
     await masked(context, () => http.post(address))
   } catch (failure) {
-    await toast(await failureText(failure), 3000)
+    await sayFailure(failure, 3000)
     return
   }
   if (!fromQrScan && isAnothers(context.state)) {
@@ -195,12 +198,7 @@ export async function logout(
   keep('user_logout_state', 'true')
   sessionStorage.removeItem('goBackPageLogger')
   mirrorSoon()
-  try {
-    await del('init_global_key')
-  } catch (error) {
-    console.warn('init_global_key:', (error as Error).message)
-    return
-  }
+  del('init_global_key').catch(noDatabase)
   if (!fromQrScan) await rootVm.$router.replace('/login')
   if (fromQrScan === 'login') {
     await rootVm.$router.replace({ path: '/login', query: { fromQrScan: 'true', organization } })
