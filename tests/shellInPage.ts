@@ -158,14 +158,19 @@ export function shellInPage({ platform, state }: { platform: Platform; state: Sh
     const aborter = new AbortController()
     const { signal } = aborter
 
-    async function run(handle: FileTransfer, source: string, path: string, headers: HeadersInit) {
+    async function run(
+      handle: FileTransfer,
+      source: string,
+      path: string,
+      headers: Record<string, string>,
+    ) {
       await disturbed(0, signal)
       const response = await fetch(source, { headers, signal }).catch(() => {
         throw signal.aborted ? 4 : 3
       })
       if (!response.ok || !response.body) throw 1
-      const range = /bytes (\d+)/.exec(response.headers.get('Content-Range') ?? '')
-      const start = response.status === 206 ? Number(range?.[1] ?? 0) : 0
+      // Whatever the server sends, it is written from there on.
+      const start = Number(/bytes=(\d+)/.exec(headers.Range ?? '')?.[1] ?? 0)
       const total = Number(response.headers.get('Content-Length'))
       await window.shellFile({ do: 'write', path, at: start, bytes: '' })
       const reader = response.body.getReader()

@@ -17,24 +17,28 @@ interface Source {
   /** Bytes of the file on the server; 0 when it doesn't say. */
   total: number
   version: string
+  /** The server sends the whole file, whatever part of it is asked for. */
+  isAlwaysWhole?: boolean
 }
 
 /** Where a transfer has to go on. */
-export interface Resumption extends Source {
+export interface Resumption extends Omit<Source, 'isAlwaysWhole'> {
   start: number
   isWhole: boolean
 }
 
 /** Goes on behind the bytes on the device, unless the server has another file by now. */
 export async function resume({ url, path, total, version }: Target): Promise<Resumption> {
-  const [onDevice, source] = await Promise.all([sizeAt(path), look(url)])
+  const [onDevice, { isAlwaysWhole, ...source }] = await Promise.all([sizeAt(path), look(url)])
   const isOther = Boolean(version && source.version && version !== source.version)
   const isTooLong = source.total > 0 && onDevice > source.total
-  if (onDevice && (isOther || isTooLong)) {
+  const isWhole = onDevice > 0 && onDevice === (source.total || total)
+  // The device would write the whole file behind the part that it has.
+  const isUseless = isAlwaysWhole && !isWhole
+  if (onDevice && (isOther || isTooLong || isUseless)) {
     await removeAt(path)
     return { ...source, start: 0, isWhole: false }
   }
-  const isWhole = onDevice > 0 && onDevice === (source.total || total)
   return {
     total: source.total,
     version: source.version || (version ?? ''),
@@ -54,7 +58,7 @@ async function look(url: string): Promise<Source> {
       cache: 'no-store',
       signal: abort.signal,
     })
-    if (status !== 206) return unknown
+    if (status !== 206) return { ...unknown, isAlwaysWhole: status === 200 }
     const total = Number(/\/(\d+)$/.exec(headers.get('Content-Range') ?? '')?.[1] ?? 0)
     const mark = headers.get('ETag') ?? headers.get('Last-Modified') ?? ''
     return { total, version: total || mark ? `${total} ${mark}` : '' }
