@@ -43,7 +43,8 @@ class Phone {
         resource = '',
       } = typeof one === 'string' ? { section: one } : one
       const url = `${this.demo.url}/files/${file}`
-      return { parentId: course, childId: section, url, resourceId: resource }
+      const names = { childId: section, childName: section }
+      return { parentId: course, ...names, url, resourceId: resource }
     })
     return this.page.evaluate(
       (all) =>
@@ -281,6 +282,25 @@ test('a silent transfer ends and lets the others through', async ({ phone }) => 
   await phone.page.clock.fastForward(31_000)
   // Behind the last one, the queue comes back to the first.
   await expect.poll(() => phone.queue()).toContain('b.pdf finished 90000')
+})
+
+test('a file that the server refuses lets the others through, and says so itself', async ({
+  phone,
+}) => {
+  const { page } = phone
+  phone.publish('b.pdf')
+  phone.publish('c.pdf')
+  await phone.download('a.pdf', 'b.pdf', 'c.pdf')
+  await expect
+    .poll(() => phone.queue())
+    .toEqual(['a.pdf waiting 0', `b.pdf finished ${SIZE}`, `c.pdf finished ${SIZE}`])
+  await page.goto('#/profile/myDownload')
+  const section = page.getByRole('listitem').filter({ hasText: 'a.pdf' })
+  await expect(section).toContainText('下载失败,请重试')
+
+  phone.publish('a.pdf')
+  await section.getByRole('button', { name: '继续下载' }).tap()
+  await expect.poll(() => phone.queue()).toContain(`a.pdf finished ${SIZE}`)
 })
 
 test('one answer about mobile data serves all files that were asked for', async ({ phone }) => {

@@ -1,5 +1,6 @@
 import { type UseStore, createStore } from 'idb-keyval'
 import { markRaw, watch } from 'vue'
+import type { TransferFailure } from '@/platform/shell'
 import {
   type DownloadInfo,
   goesOnUnasked,
@@ -8,9 +9,10 @@ import {
   ownerId,
   setUnasked,
   taskKey,
+  unfinished,
 } from './queue'
 import { deleteDownloadFile, getDownloadPath, hasFiles } from './files'
-import { Stalled, isBusy, resume, transfer } from './transfer'
+import { isBusy, resume, transfer } from './transfer'
 import { type BoxAnswer, messageBox, toast } from '../screen/feedback'
 import { mediaAddress } from './mediaAddress'
 import { downloadsOnMobileData } from '../storage/memberSettings'
@@ -168,18 +170,17 @@ async function run(key: string, wanted: DownloadInfo): Promise<void> {
     console.warn('download failed:', error)
     commit('REMOVE_DOWNLOADER', key)
     commit('DOWN_LOAD_FAILED', { key })
-    if (error instanceof Stalled) startBehind(key)
+    if (!CONCERNS_ALL.has((error as Partial<TransferFailure>).code ?? 0)) startNext()
   }
 }
 
-/** A file whose server is silent must not hold up the others. It stays where it is, to be resumed. */
-function startBehind(key: string): void {
-  const keys = Object.keys(queue().downloadListInfo)
-  const next = keys
-    .slice(keys.indexOf(key) + 1)
-    .map((one) => queue().downloadListInfo[one]!)
-    .find(({ status }) => status !== dl.finish)
-  if (next) void multiDownloader(next)
+/** Codes of failures that the next file would meet as well: no network, an end by hand, no room. */
+const CONCERNS_ALL = new Set([3, 4, 5])
+
+/** A file that the server refuses, or keeps silent about, must not hold up the others. */
+function startNext(): void {
+  const [next] = unfinished(queue().downloadListInfo)
+  if (next && !next.isFailed) void multiDownloader(next)
 }
 
 let removals: Promise<unknown> = Promise.resolve()

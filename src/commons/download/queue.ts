@@ -33,6 +33,8 @@ export interface DownloadInfo {
   index: number
   /** Tells the server's present file from the one that the first bytes came from. */
   version?: string
+  /** Its last transfer failed, and nobody has asked for it again. */
+  isFailed?: boolean
 }
 
 /** Whose files are downloaded from now on. */
@@ -49,6 +51,12 @@ export const taskKey = ({
 /** Whether a task holds what its section shows now: the organisation may have exchanged the file. */
 export const isFileOf = (task: DownloadInfo, resourceId: string | number | undefined): boolean =>
   !task.resourceId || !resourceId || task.resourceId === String(resourceId)
+
+/** In the order in which the queue takes them up: what has failed waits behind all others. */
+export function unfinished(queue: DownloadQueue): DownloadInfo[] {
+  const tasks = Object.values(queue).filter(({ status }) => status !== dl.finish)
+  return [...tasks.filter(({ isFailed }) => !isFailed), ...tasks.filter(({ isFailed }) => isFailed)]
+}
 
 /** "false" while the queue goes on by itself: then it doesn't ask about mobile data. */
 const AUTO_TIP = 'auto_data_tip'

@@ -95,6 +95,7 @@ export const download = {
       const key = taskKey(section)
       const known = download.downloadListInfo[key]
       if (!known || !isFileOf(known, section.resourceId)) download.downloadListInfo[key] = section
+      delete download.downloadListInfo[key]!.isFailed
       download.downloaderList[key] = fileTransfer
       if (download.failedkey && download.failedkey.key === key) download.failedkey = ''
       changed(download)
@@ -172,6 +173,10 @@ export const download = {
     },
     DOWN_LOAD_FAILED(download: DownloadState, failed: { key: string }) {
       download.failedkey = failed
+      const task = findTask(download, failed.key)
+      if (!task) return
+      task.isFailed = true
+      changed(download)
     },
     /** A reset of the whole store doesn't touch the files on the device. */
     REPLACE_STATE() {

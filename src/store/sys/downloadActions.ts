@@ -5,6 +5,7 @@ import {
   ownerId,
   setUnasked,
   taskKey,
+  unfinished,
 } from '@/commons/download/queue'
 import { downloader, startDownload as enqueue } from '@/commons/download/downloadManager'
 import { toast } from '@/commons/screen/feedback'
@@ -73,12 +74,11 @@ export async function pauseDownload(
   commit('REMOVE_DOWNLOADER', key)
 }
 
-const firstUnfinished = ({ downloadListInfo }: DownloadState): DownloadInfo | undefined =>
-  Object.values(downloadListInfo).find(({ status }) => status !== dl.finish)
-
-/** Starts the first unfinished task; the others follow one by one. */
-export async function startAllDownload({ state }: DownloadContext): Promise<void> {
-  const task = firstUnfinished(state)
+/** Starts the first unfinished task; the others follow one by one, also those that failed before. */
+export async function startAllDownload({ state, commit }: DownloadContext): Promise<void> {
+  for (const section of Object.values(state.downloadListInfo).filter(({ isFailed }) => isFailed))
+    commit('ADD_DOWNLOAD_INFO', { section, fileTransfer: null })
+  const [task] = unfinished(state.downloadListInfo)
   if (task) await downloader(task)
 }
 
@@ -92,7 +92,7 @@ export async function pauseAllDownload({ state, commit }: DownloadContext): Prom
 
 /** After a finished transfer. The member has agreed to the first of them, so this one doesn't ask. */
 export async function autoStartNextTask({ state }: DownloadContext): Promise<void> {
-  const task = firstUnfinished(state)
+  const [task] = unfinished(state.downloadListInfo)
   setUnasked(Boolean(task))
   if (task) await downloader(task)
 }
