@@ -112,7 +112,9 @@ export function useLogin() {
   async function refused(failure: HttpFailure): Promise<void> {
     const code = failure.body?.errorCode
     const text = await failureText(failure)
-    void toast(text || texts.sysStrings.loginErrorCode + (code ?? failure.status))
+    // In English the text holds a place for the code.
+    const failed = texts.sysStrings.loginErrorCode.replace('xxx', '')
+    void toast(text || `${failed}${code ?? failure.status}`)
     if (store.state.login.isLogin) return
     await countErrors()
     if (ASKS_CAPTCHA.includes(String(code)) && !needsCaptcha())
