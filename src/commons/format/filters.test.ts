@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { defaultPicture } from './defaultPictures'
-import { bytesToSize, filterHTMLTag, formatScore, getCoverUrl } from './filters'
+import { bytesToSize, filterHTMLTag, formatScore, getCoverUrl, plainSize } from './filters'
 
 test('a stored file is addressed with the whole access token', () => {
   localStorage.setItem('save_cookie', 'authorization=Bearer__ab__c=')
@@ -39,6 +39,9 @@ test.each([
   [123_456_789, '118 MB'],
   [1024 ** 5, '1.00 PB'],
 ])('%s bytes read %s', (count, text) => expect(bytesToSize(count)).toBe(text))
+
+test('screens show no powers of ten', () =>
+  expect([1_040_000, 1020, 500, 0].map(plainSize)).toEqual(['1020 KB', '1020 B', '500 B', '0 B']))
 
 test('scores and plain texts', () => {
   expect([45, '100', 7, 0, '', undefined, Number.NaN].map(formatScore)).toEqual([

@@ -31,6 +31,10 @@ export function bytesToSize(count?: number | string | null): string {
   return `${size.toPrecision(3)} ${UNITS[unit]}`
 }
 
+/** The same as a member reads it: without a power of ten. */
+export const plainSize = (count?: number | string | null): string =>
+  bytesToSize(count).replace(/^\S+e\S+/, (figure) => String(Number(figure)))
+
 /** Scores are kept in tenths. */
 export const formatScore = (tenths?: number | string | null): string =>
   (Number(tenths) / 10 || 0).toFixed(1)
