@@ -110,15 +110,11 @@ export const sys = {
       { commit, dispatch }: Context<State>,
       isLecturer: boolean,
     ): Promise<void> {
-      try {
-        const rule = await dispatch('getRule', { key: 'LIVE_BROADCASE' })
-        const { open, allLecturer } = JSON.parse(rule.value) as Record<string, boolean>
-        const { openLiveGrant } = await dispatch('getMemberInfo')
-        const granted = openLiveGrant === true || (allLecturer === true && isLecturer)
-        commit('GET_SHOW_CREATEGENSEE_RULE', open === true && granted)
-      } catch (failure) {
-        console.warn('LIVE_BROADCASE:', (failure as Error).message)
-      }
+      const rule = await dispatch('getRule', { key: 'LIVE_BROADCASE' })
+      const { open, allLecturer } = JSON.parse(rule.value || '{}') as Record<string, boolean>
+      const { openLiveGrant } = await dispatch('getMemberInfo')
+      const granted = openLiveGrant === true || (allLecturer === true && isLecturer)
+      commit('GET_SHOW_CREATEGENSEE_RULE', open === true && granted)
     },
   },
 }
