@@ -22,6 +22,10 @@ const say = (text: string, code: 2 | 3): Promise<void> =>
     }),
   )
 
+/** Ends whatever the phone plays of a session. */
+export const leaveNatively = () =>
+  startPlugin('genseeBusiness', { androidParams: [1], iosParams: [6] })
+
 function open(viewer: WebcastViewer, { chat, question }: WebcastListener): WebcastLine {
   const room = { ...viewer, domain: settings().global.genseeUrl }
   let isOver = false
@@ -46,7 +50,7 @@ function open(viewer: WebcastViewer, { chat, question }: WebcastListener): Webca
     sendQuestion: (text) => say(text, 3),
     close() {
       isOver = true
-      startPlugin('genseeBusiness', { androidParams: [1], iosParams: [6] })
+      leaveNatively()
     },
   }
 }
