@@ -1,5 +1,7 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
+import { HttpFailure } from '@/commons/network/http'
 import { toast, toastFailure } from '@/commons/screen/feedback'
+import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import type { Id } from '@/store/records'
@@ -9,32 +11,36 @@ const LIVE_SESSION = 5
 
 /** The member's favourite of a live session. */
 export function useLiveCollect(businessId: Id) {
-  /** Empty without a favourite, and nothing as long as that isn't known. */
-  const collectId = ref<Id>()
-  let isChanging = false
-
-  async function ask(): Promise<void> {
-    const isWanted = latest(collectId)
+  /** Empty without a favourite. */
+  const { answer: collectId, load } = useAside(async (): Promise<Id> => {
     // Courses have an action of the same name, which runs first and answers nothing.
     const answers: unknown = await store.dispatch('getCollect', businessId)
     const found = [answers].flat().at(-1) as { id?: Id } | undefined
-    if (isWanted()) collectId.value = found && (found.id ?? '')
+    if (!found) throw new HttpFailure(0)
+    return found.id ?? ''
+  })
+  let isChanging = false
+
+  function know(id: Id): void {
+    latest(collectId)
+    collectId.value = id
   }
 
   async function change(): Promise<void> {
     const { gensee } = texts.activityStrings
     if (collectId.value === undefined) {
       // The heart shows the truth now, which may be what the member wanted.
-      await ask()
+      await load()
       if (collectId.value === undefined) void toast(gensee.collectionError)
     } else if (collectId.value) {
       await store.dispatch('delCollect', collectId.value)
-      collectId.value = ''
+      know('')
       void toast(gensee.deleteCollectionSuccess)
     } else {
       const form = { businessId, businessType: LIVE_SESSION }
       const { id } = await store.dispatch('saveCollect', form)
-      collectId.value = id
+      if (id) know(id)
+      else await load()
       void toast(gensee.collectionSuccess)
     }
   }
@@ -49,12 +55,11 @@ export function useLiveCollect(businessId: Id) {
       await toastFailure(failure, collectId.value ? deleteCollectionError : collectionError)
       // An answer that got lost may hide a change.
       collectId.value = undefined
-      void ask()
+      void load()
     } finally {
       isChanging = false
     }
   }
 
-  void ask()
   return { hasCollect: computed(() => Boolean(collectId.value)), collect }
 }

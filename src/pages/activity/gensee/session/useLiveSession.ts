@@ -1,36 +1,50 @@
-import { onBeforeUnmount, reactive, watch } from 'vue'
+import { computed, onBeforeUnmount, reactive, ref, watch } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { askForMissing, useAside } from '@/components/status/useAside'
 import type { EnteredLive } from '@/store/activity/gensee'
-import type {
-  LiveCard,
-  LiveRecord,
-  LiveResourceItem,
-  LiveSessionDetail,
-  LiveSessionStatus,
-} from '@/store/activity/genseeTypes'
+import type { LiveSessionDetail, LiveSessionStatus } from '@/store/activity/genseeTypes'
 import { latest } from '@/store/latest'
-import { type Id, listOf } from '@/store/records'
+import { allPages } from '@/store/records'
 import { store } from '@/store/store'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
-
-/** Sessions are recorded in parts; nobody records more of them. */
-const ALL = 100
 
 const FIRST_PAUSE = 20_000
 const LONGEST_PAUSE = 20 * 60_000
 
 /** What a live room shows of its session. Outside viewers get what is open to everybody. */
 export function useLiveSession({ id, isSpectator }: EnteredLive) {
+  const gensee = ref<LiveSessionDetail>()
+  const status = () => gensee.value?.status
+  const isForMember = () => (gensee.value && !isSpectator) || undefined
+
+  /** A list that belongs to the session; none is shown as long as it isn't known. */
+  function listed<T>(ask: () => Promise<T[]>, of: () => unknown = isForMember) {
+    const { answer } = useAside(ask, { of })
+    return computed(() => answer.value ?? [])
+  }
+
+  const records = useAside(
+    () => allPages((wanted) => store.dispatch('getDemandDatas', { id, ...wanted })),
+    { of: status },
+  )
+  const { answer: hasScore } = useAside(
+    async () => Number((await store.dispatch('getScore', id))?.score) > 0,
+    { of: isForMember },
+  )
+
   const session = reactive({
-    gensee: undefined as LiveSessionDetail | undefined,
+    gensee,
     statusLoad: 'loadingDetail' as LoadStatus,
-    demand: [] as LiveRecord[],
-    studentBusiness: [] as LiveResourceItem[],
-    gReviews: [] as LiveCard[],
-    relGensees: [] as LiveCard[],
-    bTopics: [] as { id: Id; name: string }[],
-    hasScore: false,
+    demand: computed(() => records.answer.value ?? []),
+    studentBusiness: listed(() => store.dispatch('getStudentBusiness', id)),
+    gReviews: listed(() => store.dispatch('genseeReview', id)),
+    relGensees: listed(() => store.dispatch('relativeGensees', id)),
+    bTopics: listed(
+      () => store.dispatch('getTags', `ids?ids=${gensee.value!.topics}`),
+      () => (isForMember() && gensee.value!.topics) || undefined,
+    ),
+    hasScore,
     /** Asks anew how the session stands. */
     read,
     load,
@@ -39,56 +53,36 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
   async function read(): Promise<void> {
     const isWanted = latest(session)
     const detail = await store.dispatch('getGenseeDetailDatas', { id })
-    const status = Number(detail.status) as LiveSessionStatus
-    if (isWanted()) session.gensee = { ...detail, status }
+    if (!isWanted()) return
+    gensee.value = { ...detail, status: Number(detail.status) as LiveSessionStatus }
+    askForMissing()
   }
 
   async function load(): Promise<void> {
     session.statusLoad = 'loadingDetail'
     try {
       await read()
-      if (!isSpectator) readMore()
     } catch (failure) {
       session.statusLoad = statusAfter(failure)
       void toastFailure(failure)
     }
   }
 
-  /** Each shows itself when it arrives. One that doesn't come takes nothing else away. */
-  function fill<T>(asked: Promise<T>, show: (answer: T) => void): void {
-    asked.then(show).catch(() => {})
-  }
-  const fillList = <T>(asked: Promise<T[]>, show: (list: T[]) => void) =>
-    fill(asked, (list) => Array.isArray(list) && show(list))
-
-  function readMore(): void {
-    const { topics } = session.gensee!
-    fillList(store.dispatch('getStudentBusiness', id), (list) => (session.studentBusiness = list))
-    fillList(store.dispatch('genseeReview', id), (list) => (session.gReviews = list))
-    fillList(store.dispatch('relativeGensees', id), (list) => (session.relGensees = list))
-    fill(store.dispatch('getScore', id), (given) => (session.hasScore ||= Number(given?.score) > 0))
-    if (topics) {
-      fillList(store.dispatch('getTags', `ids?ids=${topics}`), (list) => (session.bTopics = list))
-    }
-  }
-
   let asking: ReturnType<typeof setTimeout> | undefined
   let isOver = false
 
-  async function readRecords(pause: number): Promise<void> {
+  /** Recordings are made ready some time after the end. */
+  function awaitRecords(pause = FIRST_PAUSE): void {
     clearTimeout(asking)
-    const page = store.dispatch('getDemandDatas', { id, page: 1, pageSize: ALL })
-    const found = await page.catch(() => undefined)
-    if (isOver) return
-    if (found) session.demand = listOf(found)
-    // They are made ready some time after the end.
-    if (session.gensee?.status !== 3 || session.demand.length || pause > LONGEST_PAUSE) return
-    asking = setTimeout(readRecords, pause * (1 + Math.random() / 2), pause * 2)
+    if (isOver || status() !== 3 || pause > LONGEST_PAUSE) return
+    const look = async () => {
+      if (records.answer.value?.length) return
+      await records.load()
+      awaitRecords(pause * 2)
+    }
+    asking = setTimeout(look, pause * (1 + Math.random() / 2))
   }
-  watch(
-    () => session.gensee?.status,
-    () => void readRecords(FIRST_PAUSE),
-  )
+  watch(status, () => awaitRecords())
   onBeforeUnmount(() => {
     isOver = true
     clearTimeout(asking)

@@ -1,7 +1,7 @@
-import { ref } from 'vue'
 import { timeText } from '@/commons/format/timeText'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
+import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import type { LiveSession } from '@/store/activity/genseeTypes'
 import { latest } from '@/store/latest'
@@ -12,20 +12,14 @@ import { store } from '@/store/store'
 
 /** Whether the member will be reminded of a session. */
 export function useReminder(id: Id) {
-  const isSubscribed = ref(false)
+  const isStored = async () => Boolean((await store.dispatch('getSubStatus', id)).subStatus)
+  const { answer: isSubscribed, load } = useAside(isStored)
   const { isSending, send } = useSending()
-
-  const ask = async () => {
-    const isWanted = latest(isSubscribed)
-    const { subStatus } = await store.dispatch('getSubStatus', id)
-    if (isWanted()) isSubscribed.value = Boolean(subStatus)
-  }
-  const askAgain = () => ask().catch(() => {})
 
   async function submitBtnClick(session: LiveSession): Promise<void> {
     const { gensee } = texts.activityStrings
     const { commitCommentFailed } = texts.componentsStrings
-    const wasSubscribed = isSubscribed.value
+    const wasSubscribed = Boolean(isSubscribed.value)
     const isHere = staying()
     // What was asked before says nothing any more.
     latest(isSubscribed)
@@ -33,9 +27,9 @@ export function useReminder(id: Id) {
     const change = () =>
       settled(
         () => store.dispatch(action, id),
-        async () => Boolean((await store.dispatch('getSubStatus', id)).subStatus) !== wasSubscribed,
+        async () => (await isStored()) !== wasSubscribed,
       )
-    if (!(await send(change, commitCommentFailed))) return askAgain()
+    if (!(await send(change, commitCommentFailed))) return load()
     isSubscribed.value = !wasSubscribed
     if (wasSubscribed) return toast(gensee.cancelSigupSucc)
     if (!isHere()) return undefined
@@ -45,6 +39,5 @@ export function useReminder(id: Id) {
     void messageBox({ title: gensee.mbPoint, message, confirm: gensee.mbConfirmBtn })
   }
 
-  void askAgain()
   return { isSubscribed, isSending, submitBtnClick }
 }
