@@ -182,15 +182,40 @@ test('on a phone its own rooms open, and close with the screen', async ({ page, 
   await expect(page.getByText('未审核')).toHaveCount(0)
 })
 
+test('a lecturer begins a session in the room of the phone, and is in it once it is live', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  const live = session(demo, 'live-12')
+  Object.assign(live, { startTime: Date.now() + 6000, fixedStatus: 1 })
+  await page.goto('#/activity/genseeQN/live-12')
+  await expect(page.getByText('倒计时')).toBeVisible()
+  const door = page.getByRole('button', { name: '进入直播' })
+  await expect(door).toBeHidden()
+  await door.tap()
+  await expect(page.getByRole('button', { name: '重新进入' })).toBeVisible()
+  expect((await shell.calls('startAppBusiness'))[0]!.args).toMatchObject([{ isLecturer: true }])
+
+  live.fixedStatus = undefined
+  await expect.poll(() => present(demo, 'live-12'), { timeout: 20_000 }).toEqual(['member-1'])
+  await expect(tab(page, '聊天')).toBeVisible()
+  expect(await shell.calls('QNrtcPlugin.leave')).toEqual([])
+})
+
 test("a phone's room that stayed closed can be opened once more", async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'ios' })
   await signIn(page, demo)
+  demo.state.control.disturbances = [{ path: 'business/live-1', status: 500, times: 1 }]
   await page.goto('#/activity/genseeQN/live-1')
   await page.getByRole('button', { name: '进入直播' }).tap()
   await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
   await page.getByRole('button', { name: '重新进入' }).tap()
   await expect.poll(() => shell.calls('loadLive')).toHaveLength(2)
   expect(present(demo, 'live-1')).toEqual(['member-1'])
+  // Its answer was lost at first.
+  await expect(page.getByRole('heading', { name: '直播资源' })).toBeVisible()
 })
 
 test("a phone's room that closes while it opens can be entered at once", async ({ page, demo }) => {

@@ -1,5 +1,5 @@
 import { type Ask, type Route, Fault, Refusal, open } from '../kernel/kernel'
-import { required } from '../kernel/refusals'
+import { refusal, required } from '../kernel/refusals'
 import { chatRoomOf, tell } from './line'
 import { type Session, sessionNamed, statusOf, viewerOf } from './sessions'
 
@@ -76,7 +76,10 @@ function join(ask: Ask) {
   const session = sessionNamed(ask, id)
   const { uid, name } = viewerOf(ask, session, ask.body.uid)
   const room = roomOf(ask, id)
-  if (statusOf(session, ask.now) !== 2) throw new Fault(`${uid} joins "${id}", which isn't live`)
+  if (statusOf(session, ask.now) !== 2) {
+    const isEarly = session.lecturerIds.includes(uid) && ask.now >= session.startTime
+    throw isEarly ? refusal('tryAgain') : new Fault(`${uid} joins "${id}", which isn't live`)
+  }
   if (room.removed.has(uid)) throw new Refusal(40309)
   room.present.set(uid, name)
   tell(ask.state, session.id, 'join', { userId: uid, name })

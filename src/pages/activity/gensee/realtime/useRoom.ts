@@ -1,5 +1,5 @@
-import { computed, nextTick, onBeforeUnmount, reactive } from 'vue'
-import type { HttpFailure } from '@/commons/network/http'
+import { computed, nextTick, onBeforeUnmount, reactive, watch } from 'vue'
+import { HttpFailure, isNotNow, isUnanswered } from '@/commons/network/http'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { type NativeRoomNews, nativeObject } from '@/platform/shell'
@@ -15,14 +15,22 @@ import { useRoomNews } from './useRoomNews'
 
 type Line = typeof import('@/commons/network/socket-io')
 
+/** The same may go through a little later. */
+const isPassing = (failure: unknown) =>
+  !(failure instanceof HttpFailure) || isUnanswered(failure) || isNotNow(failure)
+
 /** A viewer's visit to a real-time room. Whatever it has opened ends with it. */
 export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   const { id, isSpectator } = entered
   /** Members are known by their session. */
   const viewer = { id, uid: isSpectator ? entered.uid : undefined }
   const hasShell = !isSpectator && Boolean(nativeObject('NativeBridge'))
+  const isLecturer = computed(() => entered.isLecturer || Boolean(session.gensee?.isLecturer))
   const room = reactive({
-    /** "lost": the line is down, or the back end has forgotten the viewer, who is on the way back. */
+    /**
+     * "lost": the line is down, or the back end doesn't know the viewer any more, or a lecturer not yet. They
+     * are on the way in.
+     */
     stage: 'outside' as 'outside' | 'joining' | 'inside' | 'lost',
     /** Why the room didn't open. */
     problem: '',
@@ -31,7 +39,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     userBanned: 0,
   })
   const mayChat = computed(() => room.stage === 'inside' || room.stage === 'lost')
-  const comeBack = useReturn(goIn)
+  const comeBack = useReturn(() => (room.stage === 'outside' ? startAppBusi() : goIn()))
   const chat = useRoomChat(entered, hasShell, lost)
   const ask = () => line?.socketIo.onMessage({ type: 'whiteRoom' })
   const { news, whiteboard, apply } = useRoomNews({
@@ -85,6 +93,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
 
   async function startAppBusi(): Promise<void> {
     if (room.stage !== 'outside') return
+    comeBack.stop()
     visit++
     Object.assign(room, { stage: 'joining', problem: '' })
     if (hasShell) openNative()
@@ -94,7 +103,8 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   let openings = 0
   function openNative(): void {
     const own = ++openings
-    startAppBusiness(entered, session.gensee?.subject ?? '', (news) => {
+    const host = { ...entered, isLecturer: isLecturer.value }
+    startAppBusiness(host, session.gensee?.subject ?? '', (news) => {
       // That the room before has closed ends nothing.
       if (own === openings) hearNative(news)
     })
@@ -116,11 +126,19 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
       if (isHere()) await join(isHere)
     } catch (failure) {
       if (!isHere()) return
-      const isUnanswered = !((failure as HttpFailure).status > 0)
-      if (room.stage !== 'joining' && isUnanswered) comeBack.soon()
-      else await refused(failure)
+      const isAgain = isPassing(failure)
+      // The lecturer begins the session in the phone's room, and may be let in here only then.
+      const isEarly = session.gensee?.status === 1
+      const stays = isAgain ? hasShell || room.stage === 'lost' : hasShell && isEarly
+      if (!stays) return refused(failure)
+      room.stage = 'lost'
+      if (isAgain) comeBack.soon()
     }
   }
+  watch(
+    () => session.gensee?.status,
+    (status) => status === 2 && room.stage === 'lost' && comeBack.now(),
+  )
 
   function lost(): void {
     if (room.stage !== 'inside') return
@@ -129,14 +147,15 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   }
 
   async function refused(failure?: unknown): Promise<void> {
-    leave()
     const own = visit
     const { componentsStatusComponentsLoadError } = texts.componentsStrings
     const reason = (await failureText(failure)) || componentsStatusComponentsLoadError
     if (own !== visit) return
+    leave()
     room.problem = reason
     // The page's own room says it in place of its picture.
     if (hasShell) void messageBox({ title: texts.commonsStrings.notice, message: reason })
+    else if (isPassing(failure)) comeBack.soon()
   }
 
   function hearNative({ type, senderUserId, name, contentText }: NativeRoomNews): void {
@@ -171,7 +190,17 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     else if (room.problem) void startAppBusi()
   })
 
-  return { room, mayChat, chat, whiteboard, hasShell, startAppBusi, reopenNative, leave }
+  return {
+    room,
+    mayChat,
+    isLecturer,
+    chat,
+    whiteboard,
+    hasShell,
+    startAppBusi,
+    reopenNative,
+    leave,
+  }
 }
 
 export type LiveRoomVisit = ReturnType<typeof useRoom>

@@ -48,6 +48,7 @@ export function useFreshStatus(session: LiveSessionView, isTold: () => boolean) 
     if (!document.hidden) readAfter(pause())
   }
 
+  tick()
   const timer = setInterval(tick, 1000)
   const onVisibility = () => {
     if (!document.hidden) readAfter(RETURN)
