@@ -72,26 +72,50 @@ async function withTopicNames<T extends ListedClass>(
   return classes
 }
 
+/** As they come: lists that don't show the names of topics needn't wait for them. */
+export const getClassRows = (_: unknown, wanted: WantedPage): Promise<ListedClass[]> =>
+  pageOf(classAPI.classList, wanted)
+
 export const getClassDataListAction = async (
   context: Context,
   wanted: WantedPage,
-): Promise<ListedClass[]> => withTopicNames(context, await pageOf(classAPI.classList, wanted))
+): Promise<ListedClass[]> => withTopicNames(context, await context.dispatch('getClassRows', wanted))
+
+interface WantedLessonClasses {
+  ftwofId: Id
+  pageNum: number
+  size: number
+  filter?: string
+}
 
 /** The classes of a lesson that the member attends, or those that are open to join. */
-export async function getCourseClassListAction(
-  context: Context,
-  asked: { ftwofId: Id; pageNum: number; size: number; filter?: string },
+export async function getLessonClassRows(
+  _: unknown,
+  asked: WantedLessonClasses,
 ): Promise<LessonClass[]> {
   const { ftwofId, pageNum: page, size: pageSize, filter } = asked
   const url = filter === 'attend' ? classAPI.classInfoAttend : classAPI.relationClass
   const items = await askList<LessonClass>(url, { ftwofId, page, pageSize })
-  const classes = items.map((item) => {
+  return items.map((item) => {
     const { id, className, status, bannerPath, topics } = item.classInfo
     const { startTime } = item.classActivity ?? item
-    return { ...item, id, className, status, bannerPath, topics: topics ?? [], startTime }
+    return {
+      ...item,
+      id,
+      className,
+      status,
+      bannerPath,
+      topics: topics ?? [],
+      startTime,
+    } as LessonClass
   })
-  return withTopicNames(context, classes as LessonClass[])
 }
+
+export const getCourseClassListAction = async (
+  context: Context,
+  asked: WantedLessonClasses,
+): Promise<LessonClass[]> =>
+  withTopicNames(context, await context.dispatch('getLessonClassRows', asked))
 
 export const getExamDataListAction = (_: unknown, wanted: WantedPage): Promise<ListedExam[]> =>
   pageOf<ListedExam>(api.exam, wanted, { clientType: 2 })
@@ -125,12 +149,17 @@ export interface ListedAssessment {
 
 const EVALUATION = 2
 
+export const getAssessmentRows = (
+  _: unknown,
+  asked: { classId: Id; memberId: Id },
+): Promise<ListedAssessment[]> =>
+  askList(api.tran.assessList, { ...asked, businessType: EVALUATION })
+
 export async function getAssessDataListAction(
   { dispatch }: Context,
   asked: { classId: Id; memberId: Id },
 ): Promise<ListedAssessment[]> {
-  const wanted = { ...asked, businessType: EVALUATION }
-  const list = await askList<ListedAssessment>(api.tran.assessList, wanted)
+  const list = await dispatch('getAssessmentRows', asked)
   if (!list.length) return []
   const ids = list.map(({ businessId }) => businessId).join(',')
   return dispatch('getJoinNumAction', { ids, list })
