@@ -16,6 +16,7 @@ test('what is opened anew asks anew', async ({ page, demo }) => {
   await expect(page.getByRole('listitem').first()).toBeVisible()
   for (const [path, asked] of [
     ['activity', 'research-activity/processing-activity-list'],
+    ['activity-home', 'gensee/activity-list'],
     ['activity/exam/list', 'exam/front/activity-list'],
     ['activity/research/list', 'research-activity/activity-list'],
     ['dashList', 'dashboard/info'],

@@ -2,6 +2,8 @@ import { computed, reactive } from 'vue'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { ListedClass, ListedExam, ListedResearch } from '@/store/activity/activityLists'
 import type { LiveSession } from '@/store/activity/genseeTypes'
+import { askForMissing } from '@/components/status/useAside'
+import { onOutdated } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
 import { listOf } from '@/store/records'
 import { store } from '@/store/store'
@@ -34,6 +36,7 @@ export function useSections() {
   })
 
   async function load(status = reading.status): Promise<void> {
+    askForMissing()
     const isLatest = latest(sections)
     if (status !== reading.status) for (const one of all) one.items = []
     Object.assign(reading, { status, isLoading: true })
@@ -49,10 +52,7 @@ export function useSections() {
     const lives = store.dispatch('getGenseeAction', status).then(listOf)
     await Promise.all([
       fill(sections.live as Section<LiveSession>, lives),
-      fill(
-        sections.class as Section<ListedClass>,
-        store.dispatch('getClassDataListAction', wanted),
-      ),
+      fill(sections.class as Section<ListedClass>, store.dispatch('getClassRows', wanted)),
       fill(sections.exam as Section<ListedExam>, store.dispatch('getExamDataListAction', wanted)),
       fill(
         sections.questionnaire as Section<ListedResearch>,
@@ -61,6 +61,8 @@ export function useSections() {
     ])
     if (isLatest()) reading.isLoading = false
   }
+
+  onOutdated(() => load())
 
   return { sections, reading, actsDataSize, hasFailed, statusLoad, load }
 }
