@@ -26,7 +26,7 @@ export const getCourseList = (
 export const getCourseListProgress = (
   _: CourseContext,
   ids: Id[],
-): Promise<Pick<CourseCard, 'id' | 'finishStatus'>[]> =>
+): Promise<{ id?: Id; courseId?: Id; finishStatus?: number }[]> =>
   listInParts(ids, (part) => askList<never>(courseAPI().courseListProgress, { ids: part }))
 
 /** The organisations that the member belongs to. */

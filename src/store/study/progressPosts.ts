@@ -35,6 +35,7 @@ async function post(context: CourseContext, url: string, form: StudyForm): Promi
   const answer = await http.post<Counted | null>(url, { ...form, ...marks }, options)
   const counted = answer ?? {}
   try {
+    context.commit('SET_LAST_COUNTED', { courseId: form.courseId })
     if (isOpen()) await mergeCounted(context, form.courseId, counted)
     else await context.dispatch('countSubjectItem', { ...form, counted })
   } catch (error) {

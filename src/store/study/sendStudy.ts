@@ -224,9 +224,10 @@ async function post(sectionId: string, start: string, stretch: Stretch): Promise
 
 /** Brings what the screens show of a section up to date. */
 export async function showCounted(courseId: Id, sectionId: Id): Promise<void> {
-  const { dispatch, state } = rootVm.$store
-  if (sameCourse(courseId)()) return dispatch('updateCourseProgress', true)
+  const { commit, dispatch, state } = rootVm.$store
   const { subjectInfo } = state.study
+  commit('SET_LAST_COUNTED', { courseId })
+  if (sameCourse(courseId)()) return dispatch('updateCourseProgress', true)
   if (sameSubject(courseId)())
     await dispatch('updateSubjectChapters', { subjectInfo, subjectId: courseId })
   await dispatch('countSubjectItem', { courseId, sectionId, counted: {} })

@@ -290,7 +290,6 @@ export async function countSubjectItem(
   { state, commit }: StudyContext,
   { courseId, sectionId, counted }: CountedItem,
 ): Promise<void> {
-  commit('SET_LAST_COUNTED', { courseId })
   if (!sameSubject(courseId)()) return
   const { finishStatus, lessonLocation } = counted
   const news = {

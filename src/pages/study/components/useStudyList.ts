@@ -4,7 +4,8 @@ import type { Fields } from '@/commons/network/http'
 import { usePagedList } from '@/components/list/usePagedList'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
-import type { Id, Page } from '@/store/records'
+import { latest } from '@/store/latest'
+import { type Id, type Page, sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { CourseCard } from '@/store/study/types'
 
@@ -27,29 +28,49 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
   const { currentRoute } = useRouter()
   const route = useOwnRoute()
   let filter: Fields = {}
-  let opened: Id | undefined
+  /** Courses whose state may have changed since the list came. */
+  const outdated = new Set<string>()
 
   const { items, status, isLoading, isLast, loadTop, loadMore, restart } = usePagedList<Card>({
     pageSize: 20,
     ask: (wanted) => ask({ ...wanted, ...filter }),
   })
 
-  function shareOwn() {
-    if (route.value === currentRoute.value) share(items.value)
-  }
+  const isInFront = () => route.value === currentRoute.value
+  const shareOwn = () => isInFront() && share(items.value)
   watch(items, shareOwn, { flush: 'sync' })
 
-  async function refreshOpened(id: Id) {
-    const [progress] = await store.dispatch('getCourseListProgress', [id])
-    if (!progress) return
-    update({ id, next: (card) => void (card.finishStatus = Number(progress.finishStatus)) })
+  /** Of what was studied, and where the list doesn't tell it. */
+  async function readStates(): Promise<void> {
+    const isUnknown = ({ id, finishStatus }: Card) =>
+      typeof finishStatus !== 'number' || outdated.has(String(id))
+    const ids = items.value.filter(isUnknown).map(({ id }) => id)
+    if (!ids.length || !isInFront()) return
+    const isWanted = latest(outdated)
+    const records = await store.dispatch('getCourseListProgress', ids)
+    // The store holds the cards of the list in front; this one asks again once it is there.
+    if (!isWanted() || !isInFront()) return
+    for (const id of ids) {
+      const record = records.find((one) => sameId(one.courseId ?? one.id, id))
+      update({ id, next: (card) => void (card.finishStatus = record?.finishStatus ?? 0) })
+      outdated.delete(String(id))
+    }
   }
+  // The former state is no worse than none.
+  const showStates = () => void readStates().catch(() => {})
+  watch(items, showStates)
   onReturn(() => {
     shareOwn()
-    // The former state is no worse than none.
-    if (opened !== undefined) refreshOpened(opened).catch(() => {})
-    opened = undefined
+    showStates()
   })
+  // The last minutes of a course are counted after the member has come back from it.
+  watch(
+    () => store.state.study.lastCounted,
+    ({ courseId = '' }) => {
+      outdated.add(String(courseId))
+      showStates()
+    },
+  )
 
   restart()
 
@@ -66,7 +87,7 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
       restart()
     },
     toCard(card: Card) {
-      opened = card.id
+      outdated.add(String(card.id))
       void open(card)
     },
   }
