@@ -242,8 +242,11 @@ test('records of earlier versions and downloads become part of it', async () => 
   await OffCSDao.addStudyTime({ ...record, studyTime: 30 }, 'ada')
   await OffCSDao.addStudyTime({ ...record, studyTime: 45 }, 'ada')
   await OffCSDao.insertOffcsInfo({ ...record, id: own('s2') }, 'ada')
+  await OffCSDao.addStudyTime({ ...record, id: own('s3'), createTime: 0, studyTime: 5 }, 'ada')
   await Promise.all([store.dispatch('uploadOfflineInfo'), store.dispatch('uploadOfflineInfo')])
-  expect(counted()).toEqual(['s1 +75'])
+  expect(counted().toSorted()).toEqual(['s1 +75', 's3 +5'])
+  // Unset stays unset.
+  expect(posts.map(({ createTime }) => createTime).toSorted()).toEqual([0, record.createTime])
   expect((await OffCSDao.selectAllOffcsInfo('ada')).rows.map(({ id }) => id)).toEqual([own('s2')])
 })
 

@@ -252,7 +252,7 @@ async function adopt(): Promise<void> {
     const work = await openStudy(row.id)
     if (signedInMember()?.id !== member) return
     // The same key after a crash in between: then it is the same stretch.
-    const isKept = await work.put(String(row.createTime || 1), {
+    const isKept = await work.put(String(row.createTime || 0), {
       courseId: row.courseId,
       resourceId: row.resourceId,
       isRecording: false,
