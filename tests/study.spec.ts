@@ -183,14 +183,25 @@ test('a sound over the whole screen counts for the subject that it stands in', a
 
 test('a sound heard to its end over the whole screen has ended on the stage, too', async ({
   page,
+  context,
   demo,
 }) => {
   await signIn(page, demo)
   await page.goto('#/study/course/detail/course-3')
   await row(page, '倾听的三个层次').getByRole('button').first().tap()
+  await playedTo(page, 0)
+  const sound = page.locator('audio')
+  // Where that screen can't come, the sound stays on the stage.
+  await context.setOffline(true)
+  await page.route(/AudioSceen/, (route) => route.abort())
+  await page.getByRole('button', { name: '全屏' }).tap()
+  await expect(page.getByText('当前网络状态不佳，请稍后再试')).toBeVisible()
+  await expect(sound).toBeAttached()
+  await page.unroute(/AudioSceen/)
+  await context.setOffline(false)
+
   await page.getByRole('button', { name: '全屏' }).tap()
   await expect(page).toHaveURL(/AudioSceen/)
-  const sound = page.locator('audio')
   await playedTo(page, 0)
   await sound.evaluate((one: HTMLAudioElement) => (one.currentTime = 58))
   await expect.poll(() => sound.evaluate((one: HTMLAudioElement) => one.ended)).toBe(true)
