@@ -73,7 +73,7 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
   /** What broke off for want of a network goes on with it. */
   const isInFront = useInFront()
   onNetworkReturn(() => {
-    if (!state.isBroken || !isInFront.value || options.isFed?.() || asksFirst()) return
+    if (!state.isBroken || !isInFront.value || options.isFed?.() || asksFirst(options.src())) return
     state.isBroken = false
     goesOn = brokeOff
     reload()
