@@ -11,11 +11,15 @@ const extensions: Partial<Record<FileKind, string[]>> = {
 /** The back end shows them as PDF. */
 const OFFICE = ['doc', 'docx', 'xls', 'xlsx', 'ppt', 'pptx']
 
-const extensionOf = (name?: string | null) => (name ?? '').toLowerCase().split('.').at(-1)!
+/** The extension that a name ends in, if any: a version number, as in "V2.0", is none. */
+export const extensionOf = (name?: string | null): string | undefined =>
+  /\.([a-z]\w*|7z)$/i.exec(name ?? '')?.[1]?.toLowerCase()
+
+const lastPart = (name?: string | null) => (name ?? '').toLowerCase().split('.').at(-1)!
 
 /** What can show a file itself, by its extension or name. */
 export function fileKind(name?: string | null): FileKind {
-  const extension = extensionOf(name)
+  const extension = lastPart(name)
   const [kind = 'document'] =
     Object.entries(extensions).find(([, known]) => known.includes(extension)) ?? []
   return kind as FileKind
@@ -23,4 +27,4 @@ export function fileKind(name?: string | null): FileKind {
 
 /** Whether there is nothing but the phone's own readers to show it. */
 export const isForReader = (name?: string | null): boolean =>
-  fileKind(name) === 'document' && !OFFICE.includes(extensionOf(name))
+  fileKind(name) === 'document' && !OFFICE.includes(lastPart(name))

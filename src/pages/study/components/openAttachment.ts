@@ -1,7 +1,7 @@
 import type { RouteLocationRaw } from 'vue-router'
 import { toast } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
-import { fileKind, isForReader } from '@/components/documents/fileKind'
+import { extensionOf, fileKind, isForReader } from '@/components/documents/fileKind'
 import { texts } from '@/i18n'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
@@ -9,8 +9,6 @@ import type { Attachment } from '@/store/study/types'
 
 /** For files that nothing tells the type of. */
 const UNKNOWN = 'pdf'
-
-const extensionOf = (name?: string) => /\.(\w+)$/.exec(name ?? '')?.[1]?.toLowerCase()
 
 /** Opens a file of a course or subject: in the viewer, in the phone's own reader, or not at all. */
 export async function openAttachment(
