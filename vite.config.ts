@@ -54,6 +54,8 @@ export default defineConfig(({ mode }) => ({
     server: { deps: { inline: ['vant'] } },
     // Some tests load the whole store or a screen, which takes a busy machine a while.
     testTimeout: 120_000,
+    hookTimeout: 120_000,
+    expect: { poll: { timeout: 10_000 } },
     restoreMocks: true,
     clearMocks: true,
   },

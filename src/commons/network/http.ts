@@ -35,6 +35,13 @@ export const isNotNow = ({ status }: HttpFailure): boolean => [425, 429, 503].in
 export const isUnanswered = (failure: HttpFailure): boolean =>
   !isNotNow(failure) && (failure.status === 0 || failure.status === 408 || failure.status >= 500)
 
+/** "No", or "not there": asking again brings the same, unless somebody signs in first. */
+export const isRefusal = (failure: unknown): boolean =>
+  failure instanceof HttpFailure &&
+  !isUnanswered(failure) &&
+  !isNotNow(failure) &&
+  failure.status !== 401
+
 /** Nobody can say yet whether the back end has taken what was sent. */
 export class UnknownOutcome extends HttpFailure {
   constructor() {

@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowRef, watch } from 'vue'
-import { HttpFailure, isNotNow, isUnanswered } from '@/commons/network/http'
+import { isRefusal } from '@/commons/network/http'
 import { latest } from '@/store/latest'
 import { onNetworkReturn } from '../view/onNetworkReturn'
 import { onVisit } from '../view/onReturn'
@@ -18,13 +18,6 @@ interface Options {
   /** What it belongs to, where that may change or arrive later. Undefined as long as none is wanted. */
   of?: () => unknown
 }
-
-/** "Not there" is an answer. Who isn't signed in may get another one later. */
-const isRefusal = (failure: unknown) =>
-  failure instanceof HttpFailure &&
-  !isUnanswered(failure) &&
-  !isNotNow(failure) &&
-  failure.status !== 401
 
 /**
  * What stands beside a screen's main thing, and what its headings, figures and buttons are made of. It is

@@ -1,17 +1,17 @@
 import { computed, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { usePagedList } from '@/components/list/usePagedList'
+import { useAside } from '@/components/status/useAside'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import type { HomeNewsItem } from '@/store/home/types'
-import type { NewsCategory } from '@/store/news/actions'
 import { store } from '@/store/store'
 
 /** The news of the organisation, or of the business home, that the route names. */
 export function useNews(isBusiness: boolean) {
   const { currentRoute } = useRouter()
   const route = useOwnRoute()
-  const categories = ref<NewsCategory[]>([])
+  const { answer: categories } = useAside(() => store.dispatch('getNewsCategory'))
   const active = ref(0)
   let owner = ''
   const { items, status, isLoading, isLast, loadTop, loadMore, restart } =
@@ -22,7 +22,7 @@ export function useNews(isBusiness: boolean) {
           ...wanted,
           bool: isBusiness || String(route.value.query.bool ?? ''),
           id: owner,
-          activeId: categories.value[active.value - 1]?.id ?? '',
+          activeId: categories.value?.[active.value - 1]?.id ?? '',
         }),
     })
 
@@ -54,15 +54,9 @@ export function useNews(isBusiness: boolean) {
     { immediate: true },
   )
 
-  // Without its categories the list is still good to read.
-  store.dispatch('getNewsCategory').then(
-    (list) => (categories.value = list),
-    () => {},
-  )
-
   return {
     tabItem: computed(() =>
-      categories.value.length
+      categories.value?.length
         ? [texts.newsStrings.all, ...categories.value.map(({ name }) => name)]
         : [],
     ),

@@ -71,6 +71,22 @@ describe('a member opens the home page', () => {
     expect(home().homeSelectCompony).toBe('o1')
   })
 
+  test('what got lost is asked for again, and nothing else', async () => {
+    const page = configured([{ id: 'a', moduleCode: 'news' }])
+    answer({ ...page, 'system/home-news': refused(1, 502), 'system/home-footer': refused(1, 502) })
+    await store.dispatch('loadHome')
+    expect(home()).toMatchObject({ homeLostParts: 2, homeHasNav: false })
+
+    const asked = answer({ ...page, 'system/home-news': [{ id: 'n1' }] })
+    await store.dispatch('loadLostParts')
+    expect(home()).toMatchObject({
+      homeLostParts: 0,
+      homeHasNav: true,
+      homeNewDatas: [{ id: 'n1' }],
+    })
+    expect(asked).toHaveLength(2)
+  })
+
   test('who has changed departments since they signed in belongs to the new one', async () => {
     const of = (id: string) => ({ currentUser: { ...member, name: 'lin', organization: { id } } })
     rootVm.global = of('old')

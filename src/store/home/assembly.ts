@@ -3,7 +3,7 @@ import { listOf, sameId } from '@/store/records'
 import { indexApi } from '@/api/home'
 import { changeTiTle } from '@/commons/links/commonMethods'
 import { askAhead, forgetAhead } from '@/commons/network/ahead'
-import { backEndRoot, http } from '@/commons/network/http'
+import { backEndRoot, http, isRefusal } from '@/commons/network/http'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { isStored } from '@/commons/session/session'
 import { type SessionRecord, rootVm } from '@/commons/session/setVm'
@@ -112,6 +112,35 @@ function takeSession(reply: SessionRecord): void {
   mirrorSoon()
 }
 
+/** Parts of the page whose answers got lost, by how to ask for them again. */
+let lost: (() => Promise<unknown>)[] = []
+
+/** Asks for a part of the page that the others don't wait for. */
+function askPart({ commit }: HomeContext, assembly: number, ask: () => Promise<unknown>) {
+  const asked = ask()
+  asked.catch((failure) => {
+    if (isRefusal(failure) || !watched(assembly)()) return
+    lost.push(ask)
+    commit('HOME_LOST_PARTS', lost.length)
+  })
+  return asked
+}
+
+/** Brings what the page lacks. Rejects as long as some of it doesn't come. */
+export async function loadLostParts({ commit }: HomeContext): Promise<void> {
+  const wanted = lost
+  const answers = await Promise.allSettled(wanted.map((ask) => ask()))
+  // Another page has its own.
+  if (lost !== wanted) return
+  const still = answers.flatMap((answer, place) =>
+    answer.status === 'rejected' && !isRefusal(answer.reason) ? { ...answer, place } : [],
+  )
+  lost = still.map(({ place }) => wanted[place]!)
+  if (still.length < wanted.length) commit('HOME_ALL_FAILED', false)
+  if (still[0]) throw still[0].reason
+  commit('HOME_LOST_PARTS', 0)
+}
+
 const HOMES = ['home-index', 'business-home']
 
 /** The tabs and colours of the member's home page, where another screen of the frame is shown first. */
@@ -198,6 +227,8 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
     return
   }
   const assembly = ++assemblies
+  lost = []
+  commit('HOME_LOST_PARTS', 0)
   commit('HOME_BEGIN_ASSEMBLY', assembly)
   const isCurrent = watched(assembly)
   try {
@@ -213,10 +244,11 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
     // A page on the screen keeps its lists until the new ones are there.
     if (!state.homeLoadEnd) commit('HOME_CLEAR_HOME_HOT_NEW_COURSE_AND_SUBJECT')
 
-    dispatch('getSkinPeeler', { homeConfigId, assembly }).catch(log('skin-config'))
-    dispatch('setBottomNav', { homeConfigId, businessBool: businessType, assembly }).catch(
-      log('home-footer'),
+    const tabs = { homeConfigId, businessBool: businessType, assembly }
+    askPart(context, assembly, () => dispatch('getSkinPeeler', { homeConfigId, assembly })).catch(
+      log('skin-config'),
     )
+    askPart(context, assembly, () => dispatch('setBottomNav', tabs)).catch(log('home-footer'))
     if (isBusiness || isFrameOnly) return
     const record = state.homeUserFirstDatas
     const organization = id || (record === 1 ? '' : (record.organization?.id ?? ''))
@@ -278,12 +310,15 @@ export async function getHomeTemplate(context: HomeContext, page: HomePage): Pro
   const isRefreshed = state.homeLoadEnd && !state.homeAllFailed
   const loads = modules.flatMap((module, index) => {
     if (module.moduleCode !== 'layout') commit('HOME_CHECKOUT_LAYOUT_DATAS', index)
-    return startLoader(context, module, index, { ...page, assembly }) ?? []
+    const load = startLoader(context, module, index, { ...page, assembly })
+    return load ? askPart(context, assembly, load) : []
   })
   emptyMissing(context, modules)
   const memberId = rootState.sys.settingData?.currentUser?.id ?? ''
-  if (isLogin) loads.push(dispatch('getHomeGuessYouLikeDatas', { memberId, assembly }))
-  else commit('HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY', [])
+  if (isLogin) {
+    const guess = () => dispatch('getHomeGuessYouLikeDatas', { memberId, assembly })
+    loads.push(askPart(context, assembly, guess))
+  } else commit('HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY', [])
 
   let hasArrived = !loads.length
   for (const load of loads) {
@@ -311,13 +346,13 @@ function forgetPlaces({ state, commit }: HomeContext): void {
   }
 }
 
-/** Nothing for a module that needs no request. */
+/** How to load a module; nothing for one that needs no request. */
 function startLoader(
   { state, commit, dispatch }: HomeContext,
   module: HomeModule,
   index: number,
   { organization, assembly }: HomePage & { assembly: number },
-): Promise<unknown> | undefined {
+): (() => Promise<unknown>) | undefined {
   const { id: moduleHomeConfigId, name, type, companyType, dataSource } = module
   const { appStyle = '', regionCode = '' } = module
   const asked = { moduleHomeConfigId, clientType: CLIENT, assembly }
@@ -327,35 +362,36 @@ function startLoader(
 
   switch (module.moduleCode) {
     case 'big-banner':
-      return dispatch('getHomeAdvert', { ...asked, type: 'big' })
+      return () => dispatch('getHomeAdvert', { ...asked, type: 'big' })
     case 'small-banner':
-      return dispatch('getHomeAdvert', { ...asked, type: 'small' })
+      return () => dispatch('getHomeAdvert', { ...asked, type: 'small' })
     case 'layout':
-      return dispatch('getHomeLayoutDatas', { ...asked, index, name, appStyle, size: 6 })
+      return () => dispatch('getHomeLayoutDatas', { ...asked, index, name, appStyle, size: 6 })
     case 'rank':
-      return dispatch('getHomeRank', {
-        regionCode,
-        type: 'nowrap',
-        index,
-        organization,
-        dataSource,
-        dataRange: module.dataRange ?? 0,
-        assembly,
-      })
+      return () =>
+        dispatch('getHomeRank', {
+          regionCode,
+          type: 'nowrap',
+          index,
+          organization,
+          dataSource,
+          dataRange: module.dataRange ?? 0,
+          assembly,
+        })
     case 'lecturer':
       commit('HOME_TEACHER_MODULE_CONFIG_ID', moduleHomeConfigId)
-      return dispatch('getHomeTeacherBillBoard', { moduleHomeConfigId, size: 100, assembly })
+      return () => dispatch('getHomeTeacherBillBoard', { moduleHomeConfigId, size: 100, assembly })
     case 'news':
       state.homeNewModuleId = moduleHomeConfigId
       commit('HOME_SET_NEW_TYPE', module)
-      return dispatch('getNew', { organization, moduleHomeConfigId, size: 7, assembly })
+      return () => dispatch('getNew', { organization, moduleHomeConfigId, size: 7, assembly })
     case 'quick-nav':
       void dispatch('setNav', { ...module, assembly })
       return undefined
     case 'newest':
-      return dispatch('getNewestOrHottest', { ...studies, pageSize: 7, orderBy: 0 })
+      return () => dispatch('getNewestOrHottest', { ...studies, pageSize: 7, orderBy: 0 })
     case 'hottest':
-      return dispatch('getNewestOrHottest', { ...studies, pageSize: 4, orderBy: 1 })
+      return () => dispatch('getNewestOrHottest', { ...studies, pageSize: 4, orderBy: 1 })
     default:
       commit('HOME_SUB_HOME_AJAX_COUNT')
       return undefined

@@ -22,6 +22,13 @@ export const detailGroups = (items: HomeContentItem[]): DetailGroup[] =>
 export const filled = <T extends object>(record: T): T =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null)) as T
 
+/** Detail records name the same thing by different fields. */
+export const NAMES = ['name', 'subject', 'className', 'title']
+
+/** A content that is gone has no record any more, and nothing of its own that a card could show. */
+export const isNamed = (item: HomeContentItem): boolean =>
+  !KINDS.includes(Number(item.dataType)) || NAMES.some((field) => Boolean(item[field]))
+
 export function detailAddress(kind: number): string {
   const api = indexApi()
   const addresses: Record<number, string> = {

@@ -48,6 +48,8 @@ const noContents = () => ({
   homeLoadEnd: false,
   /** Not one of them brought anything: only what needs no request can show. */
   homeAllFailed: false,
+  /** So many parts of it are still missing. */
+  homeLostParts: 0,
   homeStatusLoad: 'loadingDetail',
 })
 
@@ -143,6 +145,7 @@ export const home = {
     HOME_TEACHER_MODULE_CONFIG_ID: set('homeTeacherModuleConfigId'),
     HOME_LOAD_END: set('homeLoadEnd'),
     HOME_ALL_FAILED: set('homeAllFailed'),
+    HOME_LOST_PARTS: set('homeLostParts'),
     HOME_LOAD_STATUE: set('homeStatusLoad'),
     HOME_MORE_LOAD_LAYOUT_DATAS_ENDING: set('moreLoadLayoutDatasEnding'),
     HOME_HOME_CONFIG: set('homeConfig'),

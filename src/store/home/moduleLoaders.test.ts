@@ -23,7 +23,9 @@ const details = {
   'course-study/course-info/front/find-by-ids': [
     { id: 'c1', name: 'Course', coverPath: 'c.png', imagePath: null },
   ],
-  'exam/exam/front/find-by-ids': [{ id: 'e1', coverIdPath: 'id.png', coverPath: 'e.png' }],
+  'exam/exam/front/find-by-ids': [
+    { id: 'e1', name: 'Exam', coverIdPath: 'id.png', coverPath: 'e.png' },
+  ],
 }
 const layout = { moduleHomeConfigId: 'm', clientType: 2, size: 6 }
 
@@ -57,13 +59,17 @@ test('contents of several kinds may have the same number', async () => {
   expect(home().homeLayoutDatas[0]!.map(({ name }) => name)).toEqual(['Course', 'Exam'])
 })
 
-test('contents without all their details are not shown, and count once', async () => {
+test('lost details take no others away, and count once; what is gone has no card', async () => {
   answer({ ...details, 'exam/exam/front/find-by-ids': refused(1, 500) })
   await expect(store.dispatch('getHomeLayoutDatas', { ...layout, index: 0 })).rejects.toThrow(
     'details',
   )
   expect(home()).toMatchObject({ homeAjaxCount: 0, moreLoadLayoutDatasEnding: false })
-  expect(home().homeLayoutDatas[0]).toEqual([])
+  expect(home().homeLayoutDatas[0]).toMatchObject([{ name: 'Course' }, { dataId: 'x1' }])
+
+  answer({ ...details, 'course-study/course-info/front/find-by-ids': [null] })
+  await store.dispatch('getHomeLayoutDatas', { ...layout, index: 0 })
+  expect(home().homeLayoutDatas[0]).toMatchObject([{ name: 'Exam' }, { dataId: 'x1' }])
 })
 
 test.each([

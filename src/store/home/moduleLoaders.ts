@@ -2,7 +2,7 @@ import { askList } from '../askList'
 import { indexApi } from '@/api/home'
 import { latest } from '../latest'
 import { logged } from '../logged'
-import { type DetailGroup, detailAddress, detailGroups, filled } from './details'
+import { type DetailGroup, detailAddress, detailGroups, filled, isNamed } from './details'
 import { sameId } from '../records'
 import { entriesOf, memberOf, watched } from './lists'
 import type {
@@ -117,7 +117,8 @@ export function getHomeLayoutDatas(
     const data = await askList<HomeContentItem>(indexApi().homeLayoutDatas, asked)
     const parentParams = { isWanted }
     const isFailed = await dispatch('getHomeLayoutTrueDatas', { data, index, parentParams })
-    if (isFailed) throw new Error('contents without details')
+    // What has arrived is shown; the home page asks for the rest once more.
+    if (isFailed && !isMore) throw new Error('contents without details')
     return state.homeLayoutDatas[index] ?? []
   }
   return isMore ? logged('more layout', loadAll()) : forPage(context, load, loadAll)
@@ -151,8 +152,10 @@ export async function getHomeLayoutTrueDatas(
     replies.flatMap((reply) => (reply.status === 'fulfilled' ? reply.value : [])),
   )
   const complete = index === 'moreDatas' ? underDetail : overDetail
-  const datas = data.map((item) => complete(item, details.get(`${item.dataType} ${item.dataId}`)))
-  commit('HOME_SET_LAYOUT_DATAS', { name: index, datas: isFailed ? [] : datas })
+  const datas = data
+    .map((item) => complete(item, details.get(`${item.dataType} ${item.dataId}`)))
+    .filter(isNamed)
+  commit('HOME_SET_LAYOUT_DATAS', { name: index, datas })
   commit('HOME_MORE_LOAD_LAYOUT_DATAS_ENDING', !isFailed)
   return isFailed
 }

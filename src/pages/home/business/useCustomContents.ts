@@ -1,5 +1,5 @@
 import { type Ref, ref, watch } from 'vue'
-import { detailGroups, filled } from '@/store/home/details'
+import { detailGroups, filled, isNamed } from '@/store/home/details'
 import type { ContentDetail, HomeContentItem } from '@/store/home/types'
 import { latest } from '@/store/latest'
 import { sameId } from '@/store/records'
@@ -12,10 +12,9 @@ export function useCustomContents(itemArr: () => HomeContentItem[]): Ref<HomeCon
   function merge(kind: number, details: ContentDetail[]) {
     const detailOf = ({ dataType, dataId }: HomeContentItem) =>
       Number(dataType) === kind && details.find(({ id }) => sameId(id, dataId))
-    customlist.value = customlist.value.map((item) => ({
-      ...item,
-      ...filled(detailOf(item) || {}),
-    }))
+    customlist.value = customlist.value
+      .map((item) => ({ ...item, ...filled(detailOf(item) || {}) }))
+      .filter((item) => Number(item.dataType) !== kind || isNamed(item))
   }
 
   function complete(items: HomeContentItem[]) {

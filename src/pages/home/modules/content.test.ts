@@ -15,7 +15,7 @@ test.each([
   [{ dataType: 6 }, undefined, 'cover_external'],
   [{ dataType: 77 }, undefined, 'course'],
 ])('the cover of %o', (fields, cover, coverKind) => {
-  expect(cardOf(item(fields))).toMatchObject({ cover, coverKind, count: 0 })
+  expect(cardOf(item(fields))).toMatchObject({ cover, coverKind, count: undefined })
 })
 
 test('a live session is named by its subject', async () => {

@@ -2,6 +2,7 @@ import { allScreens } from '@/commons/links/allScreens'
 import { businessKinds, openObject } from '@/commons/links/objectKinds'
 import { store } from '@/store/store'
 import { texts } from '@/i18n'
+import { NAMES } from '@/store/home/details'
 import type { HomeContentItem, RankStudyItem } from '@/store/home/types'
 
 type Label = 'SClass' | 'SGensee' | 'SExam' | 'SActivity' | 'Wbhuodong' | 'SCourse' | 'SSpecial'
@@ -24,8 +25,7 @@ const KINDS: Partial<Record<string, Kind>> = {
   10: { label: 'SSpecial', cover: 'subject', link: 2 },
 }
 
-/** Detail records name and count the same things by different fields. */
-const NAMES = ['name', 'subject', 'className', 'title']
+/** Detail records count the same things by different fields. */
 const COUNTS = ['visits', 'browseCount', 'joinNumber']
 
 const firstOf = (item: HomeContentItem, fields: string[]) =>
@@ -34,10 +34,12 @@ const firstOf = (item: HomeContentItem, fields: string[]) =>
 /** A content of any kind, as a card shows it. */
 export function cardOf(item: HomeContentItem) {
   const kind = KINDS[item.dataType]
+  const count = firstOf(item, COUNTS)
   const isAssessed = kind?.link === 3 || kind?.link === 4
   return {
     name: String(firstOf(item, NAMES) ?? ''),
-    count: Number(firstOf(item, COUNTS)) || 0,
+    /** Some kinds aren't counted. */
+    count: count === undefined ? undefined : Number(count) || 0,
     label: kind ? texts.homeStrings[kind.label] : '',
     cover: isAssessed ? item.coverIdPath || item.coverPath : item.coverPath || item.imagePath,
     coverKind: kind?.cover ?? 'course',
@@ -79,6 +81,13 @@ export const isCourse = ({ businessType }: RankStudyItem): boolean => String(bus
 export function openStudy(item: RankStudyItem): void {
   const { id, subjectType, url } = item
   openLink({ type: isCourse(item) ? 1 : 2, id, subjectType, url })
+}
+
+export function openKnowledge(id: string): void {
+  if (store.state.login.isLogin) {
+    return quietly(store.dispatch('validateKnowledgeInfo', { knowledgeId: id }))
+  }
+  void openObject('knowledge', id)
 }
 
 /** How the route of the question details calls a question. */

@@ -2,6 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { toastFailure } from '@/commons/screen/feedback'
 import { usePagedList } from '@/components/list/usePagedList'
+import { useAside } from '@/components/status/useAside'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import type { HomeContentItem, HomeNewsItem, HotItem } from '@/store/home/types'
@@ -36,11 +37,12 @@ export function useMoreList() {
   const type = ref('')
   const id = ref('')
   const isKnown = computed(() => type.value in titles())
-  const { items, status, isLoading, isLast, restart, loadTop, loadMore } = usePagedList<Entry>({
-    pageSize: 20,
-    ask,
-    failed: (failure) => toastFailure(failure, texts.homeStrings.homeLoadError),
-  })
+  const { items, status, isLoaded, isLoading, isLast, restart, loadTop, loadMore } =
+    usePagedList<Entry>({
+      pageSize: 20,
+      ask,
+      failed: (failure) => toastFailure(failure, texts.homeStrings.homeLoadError),
+    })
 
   // Opened by its address, the list isn't the one that the last module named.
   if (!useRouter().options.history.state.back) commit('HOME_SET_MORE_TITLE', '')
@@ -74,6 +76,19 @@ export function useMoreList() {
     const asked = { regionCode: type.value, size: WHOLE, dataRange: rankRange() }
     return { items: await dispatch('getHomeRankMore', asked) }
   }
+
+  // Contents show as soon as they come; their details may still be missing.
+  useAside(
+    async () => {
+      await loadTop()
+      if (!home.value.moreLoadLayoutDatasEnding) throw new Error('contents without details')
+    },
+    {
+      of: () =>
+        (type.value === 'layout' && !home.value.moreLoadLayoutDatasEnding && isLoaded.value) ||
+        undefined,
+    },
+  )
 
   watch([isLoading, isLast], () => {
     commit('HOME_SET_MORE_LOAD_END', !isLoading.value && status.value !== 'loadError')

@@ -1,5 +1,5 @@
 import { readonly, ref } from 'vue'
-import { HttpFailure, isNotNow, isUnanswered } from '@/commons/network/http'
+import { HttpFailure, isNotNow, isRefusal } from '@/commons/network/http'
 import { pauseAfter } from '@/commons/keeping/pauses'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
 import type { Id } from '../../records'
@@ -469,10 +469,3 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
 
 const isOutOfReach = (failure: unknown): boolean =>
   failure instanceof HttpFailure && (isNotNow(failure) || [0, 401, 408].includes(failure.status))
-
-/** An answer that says no. 401 only ends the session, and says nothing about the attempt. */
-export const isRefusal = (failure: unknown): boolean =>
-  failure instanceof HttpFailure &&
-  failure.status !== 401 &&
-  !isNotNow(failure) &&
-  !isUnanswered(failure)

@@ -1,0 +1,30 @@
+import { useAside } from '@/components/status/useAside'
+import { onVisit } from '@/components/view/onReturn'
+import { rootVm } from '@/commons/session/setVm'
+import { store } from '@/store/store'
+
+/** What the frame asks for once the home page is there: nothing that the first screen waits for. Draws nothing. */
+export default {
+  setup() {
+    const member = () => (store.state.login.isLogin ? store.state.login.authorization : undefined)
+
+    async function countMessages() {
+      const { count } = await store.dispatch('messageAllMessageNumber')
+      store.commit('HOME_SET_RED_NUMBER', Number(count) || 0)
+    }
+    const messages = useAside(countMessages, { of: member })
+    // They may have been read on the screen behind.
+    onVisit((way) => ['back', 'within'].includes(way) && messages.load())
+
+    async function listBusinessHomes() {
+      // A business home asks for itself.
+      if (rootVm.$router.currentRoute.value.name === 'business-home') return
+      await store.dispatch('getHomebusinessApi', 1)
+    }
+    useAside(listBusinessHomes, { of: member })
+    useAside(() => store.dispatch('loadLostParts'), {
+      of: () => store.state.home.homeLostParts || undefined,
+    })
+    return () => null
+  },
+}
