@@ -128,19 +128,23 @@ test('a live session of which nobody has heard is found after a reload; an old c
   await page.getByLabel('名称').fill('写了一半的名称')
   await page.goto('#/activity/gensee/create/0')
   await expect(page.getByLabel('名称')).toHaveValue('')
-  live.subject = '同事改过的名称'
+  // Some back ends keep such codes as numbers.
+  Object.assign(live, { subject: '同事改过的名称', viewPersonExternal: 1 })
   await page.goto(edit)
   await expect(page.getByText('同事改过的名称')).toBeVisible()
   await button(page, '使用已提交的内容').tap()
   await expect(page.getByLabel('名称')).toHaveValue('同事改过的名称')
+  await expect(page.getByRole('checkbox', { name: '外部人员' })).toBeChecked()
 })
 
 test('a live session is created once, and its link and key let an outsider in', async ({
   page,
+  context,
   demo,
   browser,
   baseURL,
 }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   const { sessions } = demo.state.live
   const count = sessions.length
   await signIn(page, demo)
@@ -163,7 +167,7 @@ test('a live session is created once, and its link and key let an outsider in', 
 
   demo.state.control.disturbances = [
     { path: 'student/establish-gensee', delay: 600 },
-    { path: 'front/attendee-join-url', status: 500, times: 1 },
+    { path: 'front/attendee-join-url', status: 400, errorCode: 2, times: 1 },
   ]
   await create.tap()
   await create.tap({ force: true })
@@ -174,6 +178,10 @@ test('a live session is created once, and its link and key let an outsider in', 
   await expect(page.getByText(live.attendeeToken)).toBeVisible()
   const invitation = await page.locator('.invitation__copy').last().inputValue()
   expect(invitation).toMatch(new RegExp(`^${baseURL}.* 密钥：${live.attendeeToken}$`))
+
+  await button(page, '分享').last().tap()
+  await page.getByText('复制链接').tap()
+  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe(invitation)
 
   await test.step('the outsider needs the right key', async () => {
     live.readyAt = 0

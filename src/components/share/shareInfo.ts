@@ -14,6 +14,8 @@ export interface ShareItem {
   description?: string
   /** The page that the share leads to. */
   media?: { webpageUrl?: string; [field: string]: unknown }
+  /** What is copied, where that is more than the page's address. */
+  copyVal?: string
   businessType: number
 }
 

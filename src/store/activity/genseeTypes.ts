@@ -33,8 +33,8 @@ export interface LiveSessionDetail extends LiveSession {
   /** What a browser can play of a webcast while it is live. */
   streamUrl?: string | null
   /** Who may watch, inside and outside the organisation, and whether lists show it. */
-  viewPerson?: string | null
-  viewPersonExternal?: string | null
+  viewPerson?: string | number | null
+  viewPersonExternal?: string | number | null
   isDisplaySystem?: number | null
 }
 

@@ -34,8 +34,9 @@ const empty = (): LiveSessionForm => ({
   isDisplaySystem: true,
 })
 
-/** Absent fields of a record come as null from some back ends. */
-const known = <T>(value: T | null | undefined): T | undefined => value ?? undefined
+/** Some back ends send null for what is absent, and numbers for these texts. */
+const known = (value: string | number | null | undefined): string | undefined =>
+  value == null ? undefined : String(value)
 
 const formOf = (live: LiveSessionDetail): LiveSessionForm => ({
   subject: live.subject,
