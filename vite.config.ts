@@ -33,8 +33,7 @@ export default defineConfig(({ mode }) => ({
   build: {
     // Browser tests have a client of their own, with a gallery of the shared components.
     outDir: mode === 'gallery' ? 'dist-tests' : 'dist',
-    // Runs from Chrome 87 on. For anything below 91 the build would spell out every `?.`.
-    target: ['chrome91', 'safari14'],
+    target: ['chrome80', 'safari14'],
     assetsInlineLimit: 2048,
     reportCompressedSize: false,
     // The PDF reader's worker; it loads with the first document.

@@ -35,7 +35,7 @@ async function start(): Promise<void> {
   }
   window.deployment = { ...NOTHING_SET, ...window.deployment }
   ensureStorage()
-  if (!('toSorted' in Array.prototype)) (await import('./start/olderWebViews')).completeLanguage()
+  if (!('toSorted' in Array.prototype)) await import('./start/olderWebViews')
   await new Promise<void>(getBlackBoxData)
   if (window.klvCustomModules) await window.customRequire('app').catch(() => {})
   const { setup } = await import('./start/enter')

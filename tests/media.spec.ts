@@ -238,13 +238,21 @@ test.describe('documents', () => {
       return (all as HTMLCanvasElement[]).filter(isDrawn).length
     })
 
-  test('a document that failed is there again after a retry', async ({
+  test('a document is there again after a retry when it failed, or its reader', async ({
     page,
     demo,
     pageErrors,
   }) => {
     demo.state.control.disturbances = [{ path: 'file/download', status: 500, times: 1 }]
+    let isLost = false
+    await page.route('**/pdfWorker-*.js', (route) => {
+      // The module that starts the worker has nearly the same name, but is asked for by its origin.
+      if (isLost || route.request().headers().origin) return route.continue()
+      isLost = true
+      return route.fulfill({ status: 404 })
+    })
     await page.goto('#/gallery/Documents')
+    await page.getByRole('button', { name: '重新加载' }).click()
     await page.getByRole('button', { name: '重新加载' }).click()
     await page.getByText('知道了').click(opening)
     await expect(reader(page).getByText('1 /5')).toBeVisible()

@@ -37,7 +37,7 @@ export const clientAddress = (qrswitch: string, companyId: string): string =>
 /** "company" or "company,module path", in whose path an at sign stands for "&". */
 export function entryState(): { companyId: string; path: string } {
   const [companyId = '', path] = GetQueryString('state').split(',')
-  return { companyId, path: path?.replaceAll('@', '&') ?? '/home' }
+  return { companyId, path: path?.replace(/@/g, '&') ?? '/home' }
 }
 
 /** Asks the security centre for a session. Nothing comes back where it gives none. */

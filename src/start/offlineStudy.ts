@@ -17,10 +17,9 @@ async function fetchOfflineStudy(): Promise<void> {
     () => import('../components/pdf/CPdfPage.vue'),
     () => import('../components/pdf/CPdfScroll.vue'),
     () => import('pdfjs-dist/legacy/build/pdf.mjs'),
-    () => import('pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'),
+    () => import('../components/pdf/pdfWorker?worker'),
     async () => {
-      const { default: script } =
-        await import('pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker&url')
+      const { default: script } = await import('../components/pdf/pdfWorker?worker&url')
       await (await fetch(script)).blob()
     },
     ...CHARACTERS.map((name) => () => fetch(new URL(`pdf/cmaps/${name}.bcmap`, document.baseURI))),

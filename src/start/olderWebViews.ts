@@ -1,4 +1,7 @@
-/** What the oldest web views that the build is made for lack. Only they load this. */
+/**
+ * Gives the oldest engines that the build is made for what they lack, as soon as it is imported. Pages
+ * import it only there; a worker does so before all else.
+ */
 
 type List = ArrayLike<unknown>
 type Test = (value: unknown, place: number, list: List) => unknown
@@ -40,6 +43,28 @@ const ofLists = {
   },
 }
 
+const ofTexts = {
+  at,
+  replaceAll(this: string, wanted: string | RegExp, by: string) {
+    const signs = /[\\^$.*+?()[\]{}|]/g
+    const all =
+      typeof wanted === 'string' ? new RegExp(wanted.replace(signs, String.raw`\$&`), 'g') : wanted
+    return this.replace(all, by)
+  },
+}
+
+/** Fails where the other succeeds. */
+const opposite = (promise: unknown) =>
+  new Promise((resolve, reject) => void Promise.resolve(promise).then(reject, resolve))
+
+const ofPromises = {
+  any: (promises: Iterable<unknown>) => opposite(Promise.all([...promises].map(opposite))),
+}
+
+const ofObjects = {
+  hasOwn: (owner: object, name: string) => Object.prototype.hasOwnProperty.call(owner, name),
+}
+
 function complete(owner: object, missing: object): void {
   for (const [name, value] of Object.entries(missing)) {
     if (!(name in owner))
@@ -47,10 +72,29 @@ function complete(owner: object, missing: object): void {
   }
 }
 
-export function completeLanguage(): void {
-  complete(Array.prototype, ofLists)
-  complete(String.prototype, { at })
-  complete(Object, {
-    hasOwn: (owner: object, name: string) => Object.prototype.hasOwnProperty.call(owner, name),
+complete(Array.prototype, ofLists)
+complete(String.prototype, ofTexts)
+complete(Promise, ofPromises)
+complete(Object, ofObjects)
+if ('document' in globalThis) completePage()
+
+function completePage(): void {
+  complete(Element.prototype, {
+    replaceChildren(this: Element, ...content: (Node | string)[]) {
+      this.textContent = ''
+      this.append(...content)
+    },
+  })
+  if ('inert' in HTMLElement.prototype) return
+  // Without the property Vue writes inert="false", and whatever is styled by it looks switched off.
+  Object.defineProperty(HTMLElement.prototype, 'inert', {
+    get(this: HTMLElement) {
+      return this.hasAttribute('inert')
+    },
+    set(this: HTMLElement, isInert: unknown) {
+      this.toggleAttribute('inert', Boolean(isInert))
+      const focused = document.activeElement as HTMLElement | null
+      if (isInert && this.contains(focused)) focused?.blur()
+    },
   })
 }

@@ -16,7 +16,7 @@ export async function openPdf(
 ): Promise<OpenPdf> {
   const [{ PDFWorker, getDocument }, { default: Worker }] = await Promise.all([
     import('pdfjs-dist/legacy/build/pdf.mjs'),
-    import('pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'),
+    import('./pdfWorker?worker'),
   ])
   const port = new Worker()
   const loading = getDocument({
@@ -31,8 +31,12 @@ export async function openPdf(
     iccUrl: folder('iccs'),
   })
   loading.onPassword = askPassword
+  // The library waits for ever for a worker that didn't arrive, or can't run here.
+  const failure = new Promise<never>((_, reject) => {
+    port.addEventListener('error', ({ message }) => reject(new Error(message || 'no worker')))
+  })
   const close = () => void loading.destroy().finally(() => port.terminate())
-  return { document: loading.promise, close }
+  return { document: Promise.race([loading.promise, failure]), close }
 }
 
 /** Older phones draw nothing at all on a larger canvas. */

@@ -1,0 +1,2 @@
+import '@/start/olderWebViews'
+import 'pdfjs-dist/legacy/build/pdf.worker.min.mjs'
