@@ -10,7 +10,9 @@ const first = (value: LocationQuery[string] | undefined) => String([value].flat(
 export function linkTarget(query: LocationQuery, router: Pick<Router, 'resolve'>): string {
   const { autoPath, path1, path2 } = query
   const written = [autoPath, path2, path1].map((value) => first(value).replace(/^routerPath=/, ''))
-  const path = written.find((one) => /^\/(?!\/)/.test(one)) ?? '/home'
+  const found = written.find((one) => /^\/(?!\/)/.test(one)) ?? '/home'
+  // Messengers put "&" behind an id, also where no query has begun.
+  const path = found.replace(/^([^?&]*)&/, '$1?')
   const [screen] = router.resolve(path).matched.slice(-1)
   return screen && screen.name !== 'qrScan' ? path : '/home'
 }

@@ -8,7 +8,8 @@ await allScreens()
 
 test.each([
   ['autoPath=%2Fstudy%2Fcourse%2Fdetail%2F7', '/study/course/detail/7'],
-  ['path1=%2FtopicDetails%2F3%3Fa%3D1', '/topicDetails/3?a=1'],
+  ['autoPath=%2Fstudy%2Fcourse%2Fdetail%2F7%26from%3Ddd', '/study/course/detail/7?from=dd'],
+  ['path1=%2FtopicDetails%2F3%3Fa%3D1%26b%3D2', '/topicDetails/3?a=1&b=2'],
   ['path1=company_id%3D7&path2=%2FtopicDetails%2F3', '/topicDetails/3'],
   ['path1=routerPath%3D%2FtopicDetails%2F3&path2=1', '/topicDetails/3'],
   ['autoPath=https%3A%2F%2Fevil.example%2Fhome', '/home'],
