@@ -21,11 +21,11 @@ const GONE = [404, 410]
 /**
  * Whoever is no expert, or no longer; posts, discussions and their reviews; goods that left the mall; classes
  * with their nominations and sign-ins; exams and practice papers; draws that were called off; draws and
- * competitions that aren't for this member.
+ * competitions that aren't for this member; faces to sign in with.
  */
 const GONE_CODES = [
   30135, 38002, 70304, 70307, 70111, 70206, 70503, 60104, 64104, 60121, 62101, 33013, 33023, 85003,
-  85007, 86001, 86012, 86015, 86017, 80100,
+  85007, 86001, 86012, 86015, 86017, 80100, 20151, 90138,
 ]
 
 /** What a screen shows after its object couldn't be loaded: one that is gone won't come by trying again. */
