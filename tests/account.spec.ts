@@ -169,6 +169,8 @@ test('a WeChat identity without an account is bound to one, and signs in', async
     loginTypeSwitch: '0',
     isShowWeChatLoginBtn: '1',
   })
+  // The start may come before the network.
+  demo.state.control.disturbances = [{ path: 'rule-config/key', status: 503, times: 1 }]
   await visit(page)
   const answers = { authorise: { success: { code: 'someone.1' } } }
   await installShell(page, { platform: 'android', answers })

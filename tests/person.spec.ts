@@ -313,24 +313,28 @@ test('what was only opened can be cleared from the phone', async ({ page, demo }
   await expect(page.getByText('暂无可清理内容')).toBeVisible()
 })
 
-test('a WeChat account is given up and bound again; leaving WeChat is no failure', async ({
-  page,
-  demo,
-}) => {
-  demo.state.system.rules.set('APP_CONFIG_MSG', { logo: '1', isShowWeChatLoginBtn: true })
-  const shell = await installShell(page, { platform: 'android' })
-  await signIn(page, demo)
-  await page.goto('#/profile/center/member-1')
-  const binding = row(page, /^绑定微信/)
-  await binding.click()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-  await expect(binding).toContainText('去绑定')
-  await shell.answer({ authorise: { failure: '用户点击取消并返回' } })
-  await binding.click()
-  await expect.poll(() => shell.calls('authorise')).toHaveLength(1)
-  await expect(page.getByText('设置失败')).toHaveCount(0)
-  await shell.answer({ authorise: { success: { code: 'someone.1' } } })
-  await binding.click()
-  await expect(binding).toContainText('解绑')
-  expect(demo.state.account.weChats.get('member-1')).toBe('someone')
+test.describe('where a deployment serves many organisations', () => {
+  test.use({ pageSettings: { companyId: '', companyName: '' } })
+
+  test('a WeChat account is given up and bound again; leaving WeChat is no failure', async ({
+    page,
+    demo,
+  }) => {
+    demo.state.system.rules.set('APP_CONFIG_MSG', { logo: '1', isShowWeChatLoginBtn: true })
+    const shell = await installShell(page, { platform: 'android' })
+    await signIn(page, demo)
+    await page.goto('#/profile/center/member-1')
+    const binding = row(page, /^绑定微信/)
+    await binding.click()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    await expect(binding).toContainText('去绑定')
+    await shell.answer({ authorise: { failure: '用户点击取消并返回' } })
+    await binding.click()
+    await expect.poll(() => shell.calls('authorise')).toHaveLength(1)
+    await expect(page.getByText('设置失败')).toHaveCount(0)
+    await shell.answer({ authorise: { success: { code: 'someone.1' } } })
+    await binding.click()
+    await expect(binding).toContainText('解绑')
+    expect(demo.state.account.weChats.get('member-1')).toBe('someone')
+  })
 })

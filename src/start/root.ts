@@ -1,9 +1,9 @@
 import loginAPI from '../api/login'
-import { type AppConfigInfo, keepAppConfig } from '../commons/session/appConfig'
+import { keepAppConfig } from '../commons/session/appConfig'
+import { readAppConfig } from '../commons/session/signInRule'
 import { changeTiTle } from '../commons/links/commonMethods'
 import { deviceNames } from '../commons/device/device'
 import { pauseAfter } from '../commons/keeping/pauses'
-import { mirrorSoon } from '../commons/storage/mirror'
 import { storedToken, tokenOfAddress } from '../commons/session/session'
 import { type SessionRecord, rootVm } from '../commons/session/setVm'
 import { settings } from '../commons/session/settings'
@@ -16,7 +16,7 @@ const SESSION_KEY = 'localStorage_cache_user_data'
 export function createRoot(): void {
   rootVm.global = settings().global
   void restoreSession()
-  void readAppConfig()
+  prepareSignIn()
 }
 
 async function restoreSession(): Promise<void> {
@@ -37,8 +37,8 @@ async function restoreSession(): Promise<void> {
 }
 
 /** The sign-in page's logo and texts, as the organisation configured them. */
-async function readAppConfig(): Promise<void> {
-  const { companyId, companyName } = window
+function prepareSignIn(): void {
+  const { companyId } = window
   if (!companyId) {
     const title = localStorage.getItem('wechat-page-title')
     if (title && !document.title) changeTiTle(title)
@@ -48,19 +48,8 @@ async function readAppConfig(): Promise<void> {
   // Where a sign-in by WeChat looks for its company.
   if (!localStorage.getItem('app_organization_id'))
     localStorage.setItem('app_organization_id', companyId)
-  try {
-    const rule = await rootVm.$store.dispatch('getRuleConfig', {
-      key: 'APP_CONFIG_MSG',
-      organizationId: companyId,
-    })
-    const info = JSON.parse(rule.value) as AppConfigInfo
-    if (rule.companyName) changeTiTle(rule.companyName)
-    const own = info.logo && { info, ...(rule.companyName && { companyName: rule.companyName }) }
-    keepAppConfig({ companyId, companyName, ...own })
-    mirrorSoon()
-  } catch {
-    // The last start's texts stand.
-  }
+  // Whoever needs it asks again.
+  readAppConfig().catch(() => {})
 }
 
 /** Tells the OAuth service of a start by a signed-in member: once for each web view, reloads aside. */

@@ -49,8 +49,9 @@ const { thirdPartyLoginSwitch: _, ...FLAGS } = SWITCHES
 /** An organisation's rule may say no in three ways. */
 const isOff = (value: unknown) => !value || value === '0' || value === 'false'
 
-function infoOf(own?: AppConfigInfo) {
-  const info = { ...SWITCHES, ...own }
+/** A rule without a logo changes nothing. */
+export function infoOf(own?: AppConfigInfo) {
+  const info = { ...SWITCHES, ...(own?.logo && own) }
   for (const name of Object.keys(FLAGS) as (keyof typeof FLAGS)[]) info[name] = !isOff(info[name])
   return info
 }

@@ -33,8 +33,10 @@ interface ScreenRule {
 
 /** The native side keeps screenshots off and draws the watermark. */
 function guardScreen(value: string): void {
-  keep('COURSE_WATERMAKING', value)
-  const rule = JSON.parse(value) as ScreenRule
+  // An organisation may have withdrawn it.
+  const text = value || '{}'
+  keep('COURSE_WATERMAKING', text)
+  const rule = JSON.parse(text) as ScreenRule
   const member = kept<SessionRecord>('localStorage_cache_user_data')?.currentUser
   if (!member) return
   const mark = {
