@@ -160,17 +160,26 @@ const visits = () =>
     ([name, options]) => (name === 'visitUrl' ? [options!.iosParams] : []),
   )
 
-test.each(['javascript:alert(1)//link-pc', 'data:text/html,x', 'file:///etc/hosts', 'no address'])(
-  '%s stays closed',
-  async (url) => {
-    void jumpToUrl(url)
-    device.isBrowser = true
-    void jumpToUrl(url)
-    await settled()
-    expect([opened, visits()]).toEqual([[], []])
-    expect(refusals()).toEqual(['错误的链接地址', '错误的链接地址'])
-  },
-)
+test('the address of a screen alone opens it', () => {
+  void jumpToUrl('#/rank')
+  void jumpToUrl('#/match/detail/match-1')
+  expect(opened).toEqual(['/rank', '/match/detail/match-1'])
+})
+
+test.each([
+  '#/nowhere',
+  'javascript:alert(1)//link-pc',
+  'data:text/html,x',
+  'file:///etc/hosts',
+  'no address',
+])('%s stays closed', async (url) => {
+  void jumpToUrl(url)
+  device.isBrowser = true
+  void jumpToUrl(url)
+  await settled()
+  expect([opened, visits()]).toEqual([[], []])
+  expect(refusals()).toEqual(['错误的链接地址', '错误的链接地址'])
+})
 
 describe('an outside page', () => {
   test('reports the subject when the member is back, and where to go next', async () => {

@@ -136,14 +136,20 @@ function screenOf(url: string, courseId = ''): (() => Promise<unknown>) | undefi
 
 const pageOf = (address: string) => address.replace(/(index\.html)?([?#].*)?$/s, '')
 
-/** A link to the client itself opens its screen, not a second client within the first. */
-function ownScreen(url: string, route: string): (() => Promise<unknown>) | undefined {
+/** Where a link leads within the client. Organisations may leave out the page's own address. */
+function ownPath(url: string, route: string): string | undefined {
+  if (url.startsWith('#')) return route
   const address = webAddress(url)
   const isOwn = [window.location.href, pcDefaultCover('')].map(pageOf).includes(pageOf(url))
   if (!address || !isOwn) return undefined
-  const path = qrScanAddress(address).split('#')[1] ?? (route || '/home')
+  return qrScanAddress(address).split('#')[1] ?? (route || '/home')
+}
+
+/** A link to the client itself opens its screen, not a second client within the first. */
+function ownScreen(url: string, route: string): (() => Promise<unknown>) | undefined {
+  const path = ownPath(url, route)
   const { $router } = rootVm
-  if (!path.startsWith('/') || !$router.resolve(path).matched.length) return undefined
+  if (!path?.startsWith('/') || !$router.resolve(path).matched.length) return undefined
   // It would stay in the page's address, for the next start without a session.
   if (tokenOfAddress(path)) return undefined
   return async () => $router.push(path)
