@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { HttpFailure, LateAnswer, UnknownOutcome } from '@/commons/network/http'
+import { HttpFailure, LateAnswer, NotArrived, UnknownOutcome } from '@/commons/network/http'
 import { settled } from './settled'
 
 const REFUSED = new HttpFailure(400)
@@ -12,15 +12,10 @@ test.each<[string, HttpFailure | undefined, (boolean | HttpFailure)[], unknown]>
   ['refused because an earlier try has arrived', REFUSED, [true], 'settled'],
   ['refused', REFUSED, [false], REFUSED],
   ['refused, and nobody can look', REFUSED, [new HttpFailure(0)], REFUSED],
-  ['lost', new HttpFailure(0), [false, false], expect.any(UnknownOutcome)],
-  [
-    'lost, and nobody can look',
-    new HttpFailure(0),
-    [new HttpFailure(0)],
-    expect.any(UnknownOutcome),
-  ],
+  ['lost', new HttpFailure(0), [false, false], NotArrived],
+  ['lost, and nobody can look', new HttpFailure(0), [new HttpFailure(0)], UnknownOutcome],
   ['not now', BUSY, [], BUSY],
-  ['after the end of the session', new LateAnswer(), [], expect.any(LateAnswer)],
+  ['after the end of the session', new LateAnswer(), [], LateAnswer],
 ])('%s', async (_, failure, looks, result) => {
   vi.useFakeTimers()
   const post = vi.fn(async () => {
@@ -33,7 +28,7 @@ test.each<[string, HttpFailure | undefined, (boolean | HttpFailure)[], unknown]>
   })
   const outcome = settled(post, isThere).then(
     () => 'settled',
-    (reason: unknown) => reason,
+    (reason: HttpFailure) => (reason.constructor === HttpFailure ? reason : reason.constructor),
   )
   await vi.advanceTimersByTimeAsync(2000)
   expect(await outcome).toEqual(result)

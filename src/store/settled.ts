@@ -2,15 +2,15 @@ import {
   HttpFailure,
   isNotNow,
   isUnanswered,
+  NotArrived,
   SessionOver,
-  UnknownOutcome,
 } from '@/commons/network/http'
 import { looking } from './looking'
 
 /**
  * Sends a change that does no harm when it goes twice: a decision, an edit, a deletion. Resolves once it holds:
  * `isThere` looks for it where its answer got lost, or where it is refused because an earlier try has arrived.
- * After a refusal only what can't be somebody else's doing may count.
+ * After a refusal only what can't be somebody else's doing may count. It rejects where it can't tell.
  */
 export async function settled(
   post: () => Promise<unknown>,
@@ -28,6 +28,6 @@ export async function settled(
     if (isNotNow(failure)) throw failure
     const isUnclear = isUnanswered(failure)
     const there = await (isUnclear ? lookTwice(failure) : look(failure).catch(() => false))
-    if (!there) throw isUnclear ? new UnknownOutcome() : failure
+    if (!there) throw isUnclear ? new NotArrived() : failure
   }
 }

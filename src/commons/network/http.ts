@@ -49,6 +49,9 @@ export class UnknownOutcome extends HttpFailure {
   }
 }
 
+/** It got lost on its way: the back end was asked, and doesn't have it. */
+export class NotArrived extends UnknownOutcome {}
+
 /** The session ended, and the member knows: whoever asked has nothing more to say. */
 export class SessionOver extends HttpFailure {
   constructor() {

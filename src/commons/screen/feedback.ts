@@ -1,6 +1,6 @@
 import { type VNode, h } from 'vue'
 import { loadTexts, texts } from '@/i18n'
-import { HttpFailure, SessionOver, UnknownOutcome, isNotNow } from '../network/http'
+import { HttpFailure, NotArrived, SessionOver, UnknownOutcome, isNotNow } from '../network/http'
 import { layOver } from './layers'
 import { isSecondTap } from './secondTap'
 
@@ -175,6 +175,7 @@ export async function failureText(failure: unknown): Promise<string> {
   } catch {
     return texts.commonsStrings.wifiSlowSpeed
   }
+  if (failure instanceof NotArrived) return texts.sharedStrings.notArrived
   if (isUnknown) return texts.sharedStrings.outcomeUnknown
   if (isBusy && Number(code) === FAILED) return texts.sharedStrings.busyNow
   return texts.errorCodeStrings[String(code)] ?? (isBusy ? texts.sharedStrings.busyNow : '')

@@ -21,6 +21,7 @@ const en: typeof zh = {
   onAir: 'Live',
   unnamed: 'Untitled',
   rowActions: 'More actions',
+  notArrived: 'This hasn’t gone through yet. Please tap again.',
   outcomeUnknown:
     'We can’t tell yet whether this went through. Tap again in a moment: we’ll check first',
   priceChanged: 'The price is now {0} points. Continue?',

@@ -279,7 +279,7 @@ async function remove(
 
   /** New ones may have pushed it down by any number of pages. */
   async function isGone(): Promise<boolean> {
-    if (businessId === undefined || !isListed) return false
+    if (businessId === undefined || !isListed) throw new UnknownOutcome()
     const comments = await masked(context, () =>
       allPages<CommentRecord>((wanted) =>
         http.get(commentAPI.commentListUrl, { businessId, ...filed, ...wanted }),

@@ -49,7 +49,7 @@ export function useApproval() {
     return { type: '', businessId: '' }
   }
 
-  const { record, status, reason, load } = useRecord(async () => {
+  async function read() {
     const placing = findPlace()
     const [desc, place, published] = await Promise.all([
       store.dispatch('getApprovalDesc', id.value),
@@ -57,7 +57,8 @@ export function useApproval() {
       placing.then(({ businessId }) => store.dispatch('getPublished', [businessId])),
     ])
     return { ...place, desc, approvalInfo: published[0] }
-  })
+  }
+  const { record, status, reason, load } = useRecord(read)
   onReturn(load)
   const desc = computed(() => record.value?.desc)
   const approvalInfo = computed(() => record.value?.approvalInfo)
@@ -101,7 +102,7 @@ export function useApproval() {
       await settled(
         () => store.dispatch('approvalOperate', decision),
         async () => {
-          await load()
+          record.value = await read()
           return isDecided(taskId, given)
         },
       )
@@ -139,7 +140,7 @@ export function useApproval() {
         await settled(
           () => store.dispatch('approvalRevoke', id.value),
           async () => {
-            await load()
+            record.value = await read()
             return desc.value?.status === REVOKED
           },
         )

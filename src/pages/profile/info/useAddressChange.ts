@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { toast } from '@/commons/screen/feedback'
-import type { HttpFailure } from '@/commons/network/http'
+import { type HttpFailure, UnknownOutcome } from '@/commons/network/http'
 import { useProof } from '@/components/form/useProof'
 import { useSending } from '@/components/form/useSending'
 import validators from '@/components/form/validators'
@@ -67,7 +67,9 @@ export function useAddressChange(way: 'phone' | 'email') {
       await settled(
         () => store.dispatch('pdateMemberInfo', { ...fields, ...changed }),
         async () => {
+          const before = myself.value
           await load()
+          if (myself.value === before) throw new UnknownOutcome()
           return current() === address
         },
       )
