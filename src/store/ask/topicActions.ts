@@ -9,6 +9,7 @@ import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import { type Id, type Listed, type Page, listOf, sameId } from '../records'
+import { sentOnce } from '../sentOnce'
 import type { Context } from '../types'
 import type { FeedItem, Mark, Post, Topic } from './records'
 import { contentRow } from './rows'
@@ -150,7 +151,12 @@ export async function addArticleTag(
   { state, commit }: AskContext,
   form: { name: string },
 ): Promise<Topic> {
-  const tag = await answered(http.post<Topic>(questionAPI().articleTagAdd, form))
+  const tag = (await sentOnce({
+    about: ['tag'],
+    content: form,
+    post: (requestId) =>
+      answered(http.post<Topic>(questionAPI().articleTagAdd, { ...form, requestId })),
+  }))!
   if (state.tabelItems.some(({ id }) => sameId(id, tag.id))) commit('DELETE_TABEL_ITMES', tag)
   commit('SET_TABEL_ITEMS', tag)
   void toast(texts.profileStrings.tagAdded)
