@@ -40,6 +40,7 @@ export function useAside<T>(ask: () => Promise<T>, { of }: Options = {}) {
       if (isWanted()) answer.value = found ?? null
     } catch (failure) {
       if (!isWanted()) return
+      // "Not there" is an answer.
       if (isRefusal(failure)) answer.value = null
       else if (answer.value === undefined) remember()
     }

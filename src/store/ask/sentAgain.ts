@@ -1,4 +1,4 @@
-import { HttpFailure, isNotNow, isUnanswered } from '@/commons/network/http'
+import { type HttpFailure, isRefusal, isUnanswered } from '@/commons/network/http'
 import { settled } from '../settled'
 
 /**
@@ -10,10 +10,8 @@ export async function sentAgain<T>(request: () => Promise<T>, codes?: number[]):
   const send = async () => void (reply = await request())
 
   function isDone(refusal: unknown): true {
-    const isRefused =
-      refusal instanceof HttpFailure &&
-      !(refusal.status === 401 || isUnanswered(refusal) || isNotNow(refusal))
-    if (isRefused && (codes?.includes(Number(refusal.body.errorCode)) ?? true)) return true
+    const { errorCode } = (refusal as HttpFailure).body ?? {}
+    if (isRefusal(refusal) && (codes?.includes(Number(errorCode)) ?? true)) return true
     throw refusal
   }
   await settled(send, async (failure) => isUnanswered(failure) && send().then(() => true, isDone))

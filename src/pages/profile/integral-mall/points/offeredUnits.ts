@@ -1,13 +1,23 @@
+import { isRefusal } from '@/commons/network/http'
 import type { Unit } from '@/store/profile/pointsActions'
 import { store } from '@/store/store'
 
-/** What this member may exchange into points: a unit that is offered has a rate. */
+/** A unit that is offered has a rate. Back ends refuse the others, or have no record of them. */
+async function rateOf(type: Unit): Promise<{ type: Unit; rate: number }> {
+  const rule = await store.dispatch('exchangeRule', type).catch((failure: unknown) => {
+    if (isRefusal(failure)) return undefined
+    throw failure
+  })
+  return { type, rate: Number(rule?.integral) || 0 }
+}
+
+/** What this member may exchange into points. Rejects only where nothing can be offered for want of an answer. */
 export async function offeredUnits(): Promise<{ type: Unit; rate: number }[]> {
-  const rates = await Promise.all(
-    ([0, 1] as const).map(async (type) => {
-      const { integral } = await store.dispatch('exchangeRule', type)
-      return { type, rate: Number(integral) || 0 }
-    }),
+  const rates = await Promise.allSettled([rateOf(0), rateOf(1)])
+  const offered = rates.flatMap((one) =>
+    one.status === 'fulfilled' && one.value.rate > 0 ? [one.value] : [],
   )
-  return rates.filter(({ rate }) => rate > 0)
+  const failed = rates.find((one) => one.status === 'rejected')
+  if (failed && !offered.length) throw failed.reason
+  return offered
 }
