@@ -92,6 +92,7 @@ const en: Omit<typeof zh, 'oderplace'> = {
   address: 'Shipping',
   fewer: 'Less',
   more: 'More',
+  noStations: 'There are no pick-up points. Please choose courier service',
   allCategories: 'Categories',
   lottery: 'Lucky draw',
   lotteryHint: 'Try your luck and win a prize',

@@ -90,6 +90,7 @@ export default {
   address: '收货地址',
   fewer: '减少',
   more: '增加',
+  noStations: '暂无提货点，请选择快递',
   allCategories: '全部分类',
   lottery: '积分抽奖',
   lotteryHint: '试试手气，赢取好礼',
