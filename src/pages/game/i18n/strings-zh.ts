@@ -32,7 +32,7 @@ export default {
     practice: '练习模式',
     practiceHint: '不限次数，边学边练',
     challenge: '闯关模式',
-    challengeHint: '三颗星星，层层闯关',
+    challengeHint: '层层闯关，赢取积分',
     ranking: '排行榜',
     levels: '选择关卡',
     experienceRank: '经验排行',
