@@ -29,7 +29,7 @@ test('the rule is asked for until it has come, and once in a run', async () => {
   expect(rule).toHaveBeenCalledTimes(2)
 })
 
-test.each([
+test.each<[string, { companyName?: string; value?: string | null } | undefined, boolean]>([
   ['{}', {}, false],
   ['an empty value', { companyName: '青澜学院', value: '' }, false],
   ['no value', { companyName: '青澜学院', value: null }, false],
