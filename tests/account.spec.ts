@@ -2,9 +2,11 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
+import { tapAgain } from './touch'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true })
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const press = (page: Page, name: string) => button(page, name).click()
 
 async function solveCaptcha(page: Page, demo: Demo, name: string) {
   const picture = page.locator('.captcha img')
@@ -59,7 +61,7 @@ test('a forgotten password is set anew with a code by SMS', async ({ page, demo 
   demo.state.control.disturbances = [{ path: 'reset-password', lose: true, times: 1 }]
   await press(page, '确认')
   await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
-  await press(page, '确认')
+  await tapAgain(button(page, '确认'))
   await expect(page.getByText('恭喜您！')).toBeVisible()
   expect(memberNamed(demo, 'learner').password).toBe('Autumn-Leaf-7')
   await press(page, '返回登录')
@@ -138,9 +140,9 @@ test('an application for an account needs a fresh code, and is taken once', asyn
 
   demo.state.control.ahead = 0
   demo.state.control.disturbances = [{ path: 'app-register', lose: true, times: 1 }]
-  await press(page, '立刻注册')
+  await tapAgain(button(page, '立刻注册'))
   await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
-  await press(page, '立刻注册')
+  await tapAgain(button(page, '立刻注册'))
   await expect(page.getByText('注册申请已提交，请耐心等待。')).toBeVisible()
   expect(demo.state.account.applications).toMatchObject([{ name: 'lihua2026', fullName: '李华' }])
 })
@@ -209,12 +211,12 @@ test('a scanned code lets a desktop in, once and in time', async ({ page, demo }
   await press(page, '确认登录')
   await expect(page.getByText('二维码已过期')).toBeVisible()
   await shell.answer(scans('https://example.com/menu'))
-  await press(page, '重新扫码')
+  await tapAgain(button(page, '重新扫码'))
   await expect(page.getByText('请扫码正确的二维码')).toBeVisible()
   const second = await desktop()
   await shell.answer(scans(second.code))
-  await press(page, '重新扫码')
-  await press(page, '确认登录')
+  await tapAgain(button(page, '重新扫码'))
+  await tapAgain(button(page, '确认登录'))
   await expect(page).toHaveURL(/#\/home$/)
   expect(demo.state.account.desktops.get(second.id)!.confirmedBy).toBe('member-1')
 })

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test, visit } from './fixtures'
+import { tapAgain } from './touch'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const scrolled = (page: Page) =>
@@ -166,11 +167,11 @@ test('a live session is created once, and its link and key let an outsider in', 
   await expect(page.getByLabel('名称')).toHaveValue('新品发布会')
 
   demo.state.control.disturbances = [
-    { path: 'student/establish-gensee', delay: 600 },
+    { path: 'student/establish-gensee', delay: 1500 },
     { path: 'front/attendee-join-url', status: 400, errorCode: 2, times: 1 },
   ]
   await create.tap()
-  await create.tap({ force: true })
+  await tapAgain(create, { force: true })
   await expect(page.getByText('~创建成功~')).toBeVisible()
   expect(sessions).toHaveLength(count + 1)
   await button(page, '点此重试').tap()

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { changeBalance } from '../demo/engagement'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signOut, test } from './fixtures'
-import { tapTwice } from './touch'
+import { tapAgain, tapTwice } from './touch'
 
 /** The points mall: what is paid, where it goes, and what happens when the line breaks in between. */
 
@@ -92,7 +92,7 @@ test('an order in doubt is looked for before it is sent again', async ({ page, d
   expect(orders(demo).length).toBe(before + 1)
   await expect(submit).toBeEnabled()
   await page.unroute('**/my-order-list*')
-  await submit.tap()
+  await tapAgain(submit)
   await expect(page.getByText('商品兑换成功')).toBeVisible()
   expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
 })
@@ -117,7 +117,7 @@ test('an order in doubt is found after the app was closed', async ({ page, demo 
   await expect(page.getByText('商品兑换成功')).toBeVisible()
   await page.goBack()
   // Whoever wants another one gets the form.
-  await tap(page, '立即兑换')
+  await tapAgain(page.getByRole('button', { name: '立即兑换' }))
   await expect(page.getByRole('heading', { name: '确认订单' })).toBeVisible()
   await expect(page.getByRole('button', { name: '确认并提交订单' })).toBeEnabled()
   expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])

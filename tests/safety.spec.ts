@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { group } from '../demo/company/members'
 import { expect, signIn, test } from './fixtures'
+import { tapAgain } from './touch'
 
 /**
  * Texts in which somebody wants more than to be read, in every place that draws them. The policy of the
@@ -148,6 +149,6 @@ test('a desktop is let in by a scan, not by a link', async ({ page, demo }) => {
   }, `${demo.url}/app/wechat/#/pclogin?id=${id}`)
   await page.goto(`#/pclogin?id=${id}`)
   await page.getByRole('button', { name: '重新扫码' }).click()
-  await page.getByRole('button', { name: '确认登录' }).click()
+  await tapAgain(page.getByRole('button', { name: '确认登录' }))
   await expect(page.getByText('登录成功')).toBeVisible()
 })

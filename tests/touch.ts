@@ -1,4 +1,4 @@
-import { type Page, expect } from '@playwright/test'
+import { type Locator, type Page, expect } from '@playwright/test'
 
 interface Point {
   x: number
@@ -18,6 +18,12 @@ export async function swipe(page: Page, from: Point, by: Point): Promise<void> {
   for (let step = 1; step <= 10; step++) await touch('touchMove', step / 10)
   await touch('touchEnd')
   await session.detach()
+}
+
+/** Taps in the place of the last tap, late enough for one of its own: not the second half of a double tap. */
+export async function tapAgain(button: Locator, options: { force?: boolean } = {}): Promise<void> {
+  await button.page().waitForTimeout(500)
+  await button.tap(options)
 }
 
 /** What a swipe has set in motion, once it stands still. */

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { activitiesOf } from '../demo/train/program'
 import { expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
+import { tapAgain } from './touch'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
@@ -18,8 +19,9 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await expect(page).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
   await button(page, '立即报名').click()
   await page.getByRole('textbox', { name: '输入报名理由' }).fill('想带好新班组')
-  demo.state.control.disturbances = [{ path: 'class-student/register', delay: 600 }]
-  await button(page, '提交申请').dblclick()
+  demo.state.control.disturbances = [{ path: 'class-student/register', delay: 1500 }]
+  await button(page, '提交申请').click()
+  await tapAgain(button(page, '提交申请'), { force: true })
   await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
   expect(own()).toMatchObject([{ status: 1, registerReason: '想带好新班组' }])
 
@@ -29,7 +31,7 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await expect(page.getByRole('dialog')).toContainText('拒绝原因：本期名额已满')
   await page.getByRole('dialog').getByRole('button').click()
   await button(page, '重新报名').click()
-  await button(page, '提交申请').click()
+  await tapAgain(button(page, '提交申请'))
   await expect(page.getByRole('textbox', { name: '输入报名理由' })).toBeVisible()
   await page.getByRole('textbox', { name: '输入报名理由' }).fill('再试一次')
   // It arrives, and then nobody can tell how it stands.

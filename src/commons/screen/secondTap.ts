@@ -16,5 +16,8 @@ document.addEventListener(
   true,
 )
 
+// Who has written something since means the next tap for itself.
+document.addEventListener('input', () => (last.at = -Infinity), true)
+
 /** Whether the last tap belongs to the one before it, and was meant for what lay there then. */
 export const isSecondTap = (): boolean => isSecond
