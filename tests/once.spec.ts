@@ -121,16 +121,19 @@ const deeds: Record<string, Deed> = {
 }
 
 const faults: Record<string, Disturbance> = {
-  'comes late': { path: '', delay: 1500 },
+  'comes after more taps': { path: '', delay: 1500 },
+  'is a 504 while the server works on': { path: '', givenUp: true, hold: 6000 },
+}
+/** All deeds are sent in the same way: for these one of them speaks for all. */
+const faultsOfAny: Record<string, Disturbance> = {
   'is lost after its first byte': { path: '', lose: true },
   'is lost before it began': { path: '', close: true },
-  'comes after a double tap': { path: '', delay: 600 },
   'is "not now"': { path: '', status: 429, retryAfter: 1 },
-  'is a 504 while the server works on': { path: '', givenUp: true, hold: 6000 },
 }
 
 for (const [name, deed] of Object.entries(deeds)) {
-  for (const [fault, disturbance] of Object.entries(faults)) {
+  const own = deed === deeds.order ? { ...faults, ...faultsOfAny } : faults
+  for (const [fault, disturbance] of Object.entries(own)) {
     test(`one ${name} whose answer ${fault}`, async ({ page, demo }) => {
       demo.state.ranks.lottery.drawn = 2
       const former = deed.count(demo)
@@ -141,7 +144,12 @@ for (const [name, deed] of Object.entries(deeds)) {
       await deed.open(page)
       demo.state.control.disturbances = [{ ...disturbance, path: deed.address, times: 1 }]
       await deed.send(page)
-      if (fault === 'comes after a double tap') await tapThereAgain(page)
+      if (fault === 'comes after more taps') {
+        await tapThereAgain(page)
+        // No double tap any more: only the sending itself stands in its way.
+        await page.waitForTimeout(500)
+        await tapThereAgain(page)
+      }
       if (disturbance.givenUp) {
         await expect(page.getByText('暂时无法确认是否已成功').last()).toBeVisible()
         await deed.send(page)
