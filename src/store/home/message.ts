@@ -115,6 +115,7 @@ export const message = {
       getMessageMarkPapers: 0,
       getMessageAuditWorks: 0,
       getMessageReport: 0,
+      getApprovalRows: 0,
       getMessageApproval: 0,
       messageMarkPaper: 0,
       messageAgencyMark: 0,

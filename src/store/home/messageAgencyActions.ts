@@ -54,15 +54,23 @@ export const getMessageReport = (
   { page, pageSize }: WantedPage,
 ): Promise<Page<ReportToFill>> => list(messageApi().homeMessageReport_URL, { page, pageSize })
 
-/** What waits for the member's approval, with the names of what is to be published, which come separately. */
-export async function getMessageApproval(
-  { dispatch }: MessageContext,
+/** What waits for the member's approval. The names of what is to be published come separately. */
+export async function getApprovalRows(
+  _: MessageContext,
   { page, pageSize }: WantedPage,
 ): Promise<Page<ApprovalToGive>> {
   await memberKnown()
   const userId = signedInMember()?.id ?? localStorage.getItem('userid-for-home')
   const wanted = { page, pageSize, userId, type: 'unApproved' }
-  const reply = await list<ApprovalToGive>(messageApi().homeApproval_URL, wanted)
+  return list(messageApi().homeApproval_URL, wanted)
+}
+
+/** The same with the names. */
+export async function getMessageApproval(
+  { dispatch }: MessageContext,
+  wanted: WantedPage,
+): Promise<Page<ApprovalToGive>> {
+  const reply = await dispatch('getApprovalRows', wanted)
   const rows = listOf(reply)
   if (!rows.length) return reply
 

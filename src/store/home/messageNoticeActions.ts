@@ -25,8 +25,10 @@ async function lowering<T>({ commit }: MessageContext, request: Promise<T>): Pro
 }
 
 /** The number of unread notices, in digits. */
-export const messageNoticeMessageNumber = async (_: MessageContext): Promise<string> =>
-  String(await http.get(`${messageApi().homeNoticeMessageNumber}?readStatus=0`))
+export async function messageNoticeMessageNumber(_: MessageContext): Promise<string> {
+  const reply = await http.get(`${messageApi().homeNoticeMessageNumber}?readStatus=0`)
+  return String((Object(reply) as { count?: number }).count ?? reply)
+}
 
 export const messageAtMyMessageNumber = (_: MessageContext): Promise<{ count?: number }> =>
   http.get(indexApi().my.count)

@@ -1,5 +1,9 @@
 import { lazily } from '../lazily'
 
+/** 1: a course is to be published; 2: a class. */
+export const approvalTypeOf = ({ businessId }: { businessId?: string }): string =>
+  String(businessId ?? '').split('_')[1] ?? ''
+
 /** What waits for a member's yes or no before it is published, and what the member has put forward. */
 export const approval = {
   /** Breaks off the request for the list that is still under way. */

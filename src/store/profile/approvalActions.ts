@@ -7,6 +7,7 @@ import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import { existing } from '../existing'
 import { listInParts } from '../inParts'
+import { approvalTypeOf } from './approval'
 import { type Id, type Listed, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 
@@ -151,7 +152,7 @@ export async function nameApprovals(
     const found = published[place]
     return {
       ...row,
-      approvalType: String(row.businessId ?? '').split('_')[1] ?? '',
+      approvalType: approvalTypeOf(row),
       ...(found && {
         approvalContent: found.name ?? '',
         organizationName: found.organization?.name ?? '',

@@ -7,6 +7,8 @@ import type {
   SatisfiedResearch,
   WorkToAudit,
 } from '@/store/home/messageTypes'
+import { approvalTypeOf } from '@/store/profile/approval'
+import type { Published } from '@/store/profile/approvalActions'
 import type { Time } from '@/commons/format/time'
 
 export type Colour = 'red' | 'green' | 'orange' | 'grey' | 'accent'
@@ -152,17 +154,19 @@ export function reportCard(report: ReportToFill): Card {
   }
 }
 
-export function approvalCard(approval: ApprovalToGive): Card {
+/** `published` is undefined until it is known what the approval is about. */
+export function approvalCard(approval: ApprovalToGive, published?: Published | null): Card {
   const { myApproval } = texts.profileStrings
   const kinds: Partial<Record<string, string>> = myApproval.approvalType
+  const known = (name?: string) => (published === undefined ? '-' : (name ?? ''))
   return {
-    title: `${texts.homeStrings.homeComeFrom}【${kinds[approval.approvalType ?? ''] ?? ''}】`,
+    title: `${texts.homeStrings.homeComeFrom}【${kinds[approvalTypeOf(approval)] ?? ''}】`,
     isNamed: true,
     badge: badge([myApproval.handle, 'accent']),
     lines: [
-      [myApproval.content, approval.approvalContent ?? ''],
+      [myApproval.content, known(published?.name)],
       [myApproval.submitter, approval.originator ?? ''],
-      [myApproval.departments, approval.organizationName ?? ''],
+      [myApproval.departments, known(published?.organization?.name)],
       [myApproval.submitTime, dateMinute(approval.startTime)],
     ],
     operation: { text: texts.homeStrings.homeLookDetails },

@@ -4,6 +4,7 @@ import type { Time } from '@/commons/format/time'
 import type { AgencyEnd, AgencyList, MessageState } from '@/store/home/message'
 import type { Id, Page } from '@/store/records'
 import { store } from '@/store/store'
+import { useDetails } from '@/components/list/useDetails'
 import { useStoreList } from '@/components/list/useStoreList'
 import { type Card, approvalCard, evaluationCard, paperCard, reportCard, workCard } from './cards'
 import {
@@ -63,6 +64,11 @@ const WORKS = 2
 export function useAgency() {
   const { commit, dispatch } = store
   commit('MESSAGE_SET_AGENCY_EMPTY_DATAS')
+  const publishedBy = useDetails(
+    () => store.state.message.messageApproval,
+    ({ businessId }) => businessId,
+    (ids) => dispatch('getPublished', ids),
+  )
   const kinds: ReturnType<typeof useKind>[] = [
     useKind({
       list: 'messageSatisfiedResearchs',
@@ -105,10 +111,10 @@ export function useAgency() {
     useKind({
       list: 'messageApproval',
       end: 'messageAgenctApprovalDatasNot',
-      ask: (wanted) => dispatch('getMessageApproval', wanted),
+      ask: (wanted) => dispatch('getApprovalRows', wanted),
       fill: (rows) => commit('MESSAGE_SET_AGENCY_DATAS5', rows),
       time: ({ createTime }) => createTime,
-      card: approvalCard,
+      card: (row) => approvalCard(row, publishedBy(row)),
       open: goApprovalDeatils,
     }),
   ]
