@@ -136,13 +136,21 @@ test('a sign-out revokes the token; a failed one keeps the member signed in', as
   demo,
 }) => {
   await signIn(page, demo)
-  demo.state.control.disturbances = [{ path: 'token/999/*', status: 500, errorCode: 3, times: 1 }]
+  await page.goto('')
+  demo.state.control.disturbances = [{ path: 'token/999/*', status: 502, times: 1 }]
   await signOut(page)
-  await expect(page.getByText('操作失败, 请稍后重试')).toBeVisible()
+  await expect(page.getByText('操作失败, 请重试')).toBeVisible()
   await expect(page).toHaveURL(/profile/)
   await signOut(page)
   await expect(page).toHaveURL(/#\/login$/)
   expect(demo.state.account.sessions.size).toBe(0)
+
+  // The same address, typed once more, stands twice in the history.
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Page.navigate', { url: page.url(), transitionType: 'typed' })
+  await fill(page, 'learner', 'Learner-2026')
+  await submit(page).click()
+  await expect(page).toHaveURL(/#\/home$/)
 })
 
 test('whoever has signed in in another tab stays so when this one signs out', async ({

@@ -10,7 +10,11 @@ const beneath = () => String(rootVm.$router.options?.history.state.back ?? '')
 const stepBack = (): Promise<boolean> =>
   new Promise((resolve) => {
     const { $router } = rootVm
-    const stop = $router.afterEach(() => end(true))
+    const stop = $router.afterEach((to, from, failure) => {
+      // An address that was opened once more has left a copy of its entry.
+      if (!failure && to.fullPath === from.fullPath) $router.back()
+      else end(true)
+    })
     const timer = setTimeout(() => end(false), 1000)
     function end(isBack: boolean) {
       stop()
