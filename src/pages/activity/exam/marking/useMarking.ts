@@ -21,6 +21,8 @@ export function useMarking(recordId: Id) {
   let work: Work<Record<string, string>>
   const { isSending, send } = useSending()
   const problem = ref<{ id: Id; text: string }>()
+  /** The last mark that was checked can't stand. */
+  const isRefused = ref(false)
 
   const paper = usePaper(
     { mode: 'mark', examRecordId: recordId },
@@ -46,13 +48,17 @@ export function useMarking(recordId: Id) {
   /** While it is typed a mark may be unfinished; only a whole one is kept. */
   function type({ id, answerRecord, score }: PaperQuestion, mark: string): void {
     answerRecord.markpaper = mark
-    if (problem.value?.id === id) problem.value = undefined
+    if (problem.value?.id === id) {
+      problem.value = undefined
+      isRefused.value = false
+    }
     void work.put(String(id), markProblem(mark, score) ? '' : mark)
   }
 
   /** When the field is left: a mark that can't stand is taken out, and the marker told why. */
   function verify({ id, answerRecord, score }: PaperQuestion): void {
     const wrong = answerRecord.markpaper && markProblem(answerRecord.markpaper, score)
+    isRefused.value = Boolean(wrong)
     if (!wrong) return
     answerRecord.markpaper = ''
     problem.value = { id, text: problemText(wrong, score) }
@@ -106,7 +112,17 @@ export function useMarking(recordId: Id) {
     return areMine
   }
 
-  return { ...paper, markedNum, unMarkNum, isSending, problem, type, verify, submitMarkPaper }
+  return {
+    ...paper,
+    markedNum,
+    unMarkNum,
+    isSending,
+    isRefused,
+    problem,
+    type,
+    verify,
+    submitMarkPaper,
+  }
 }
 
 function problemText(problem: MarkProblem, score: number): string {
