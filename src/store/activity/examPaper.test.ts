@@ -144,6 +144,8 @@ describe('counts', () => {
     expect(countResults(lists(questions), exam)).toMatchObject({ correctNum: 2, score: 3 })
     const hidden = countResults(lists(questions), { ...exam, showAnswerRule: 10 })
     expect([hidden.correctNum, hidden.score, hidden.answerNum]).toEqual(['-', '-', 2])
+    const withoutAnswers = countResults(lists(questions), exam, -1)
+    expect([withoutAnswers.correctNum, withoutAnswers.score]).toEqual(['-', 3])
   })
 
   test('only what needs no marker tells that the server is still at it', () => {

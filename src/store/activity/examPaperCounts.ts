@@ -48,23 +48,29 @@ export interface ResultCounts {
   score: number | '-'
 }
 
-export function countResults(lists: PaperTypeLists, exam: ExamPaperReply): ResultCounts {
+/** `rule`: how much may be seen of the answers. The score stays hidden only by the exam's own rule. */
+export function countResults(
+  lists: PaperTypeLists,
+  exam: ExamPaperReply,
+  rule = exam.showAnswerRule,
+): ResultCounts {
   const questions = questionsOf(lists)
   const by = (wanted: Judgement) => questions.filter((question) => judge(question) === wanted)
-  const { score } = exam.examRecord
+  const { score = null } = exam.examRecord
+  const isHidden = (one: number) => one === -1 || one === 10
   const counts = {
     questionNum: questions.length,
     answerNum: questions.filter(isAnswered).length,
+    score: isHidden(exam.showAnswerRule)
+      ? ('-' as const)
+      : (score ?? objectiveScore(by('right'))) / 100,
   }
-  if ([-1, 10].includes(exam.showAnswerRule)) {
-    return { ...counts, correctNum: '-', errorNum: '-', unAnswerNum: '-', score: '-' }
-  }
+  if (isHidden(rule)) return { ...counts, correctNum: '-', errorNum: '-', unAnswerNum: '-' }
   return {
     ...counts,
     correctNum: by('right').length,
     errorNum: by('wrong').length,
     unAnswerNum: by('unanswered').length,
-    score: (score ?? objectiveScore(by('right'))) / 100,
   }
 }
 
