@@ -126,7 +126,8 @@ async function enter(
     return
   }
   closeMessageBox()
-  if (code > 0) {
+  // Before an exam that may begin it only shows the notes.
+  if (code > 0 && (code !== 5 || exam.examNotes)) {
     const message = box.message || wordsFor(exam, code)
     void messageBox(withNotes(exam, { ...box, message })).then((answer) =>
       answerExamBox(context, { ...choice, answer }),
