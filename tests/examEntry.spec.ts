@@ -129,4 +129,21 @@ test('earlier attempts stand behind the list and the box, each with its score', 
   await page.locator('.van-dialog').getByRole('button', { name: '查看考试记录' }).click()
   await expect(attempts.filter({ hasText: '信息安全知识考试' })).toContainText('87')
   await expect(page.locator('.van-dialog')).toBeHidden()
+
+  await test.step('in a course they open no sooner, and lead on', async () => {
+    const { plans, standings } = demo.state.exam
+    Object.assign(
+      plans.find(({ id }) => id === 'exam-course')!,
+      { paperViewRule: 0 },
+    )
+    const passed = [...standings.values()].find((one) => one.attempts.at(-1)?.status === 6)!
+    standings.set('member-1 exam-course', structuredClone(passed))
+    await page.goto('#/study/course/detail/course-1')
+    await page.getByRole('button', { name: '第三章　课后测验' }).tap()
+    await page.locator('.section-row__score').tap()
+    const own = page.locator('.records--half')
+    await expect(own).toContainText('及格')
+    await expect(own.locator('button.attempt')).toHaveCount(0)
+    await expect(own.getByRole('button', { name: '重新考试' })).toBeVisible()
+  })
 })

@@ -1,19 +1,27 @@
 import { examHelp } from '@/store/activity/examHelp'
+import type { ExamUserRecord } from '@/store/activity/examTypes'
 import { masked } from '@/store/masked'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import type { OpenedExam } from './ExamRecords.vue'
 
-/** What the sheet with the attempts has to know of an exam that the member has taken. */
+/** What the sheet with the attempts has to know of an exam, by the member's record of it. */
+export function attemptsOf(
+  exam: ExamUserRecord,
+  code = examHelp.getUserStatusOfExam(exam),
+): Omit<OpenedExam, 'id'> {
+  const isClosed = exam.clientType === 1 || examHelp.isNotAllowRepeat(exam, code)
+  return {
+    duration: exam.duration ?? 0,
+    examUserState: isClosed ? 0 : code,
+    canViewDetail: examHelp.canShowViewDetailButton(exam),
+  }
+}
+
+/** The same where only its id is known. The attempts show also without. */
 export async function passedExam(id: Id): Promise<OpenedExam> {
   const exam = await masked(store, () => store.dispatch('getExamBasicAction', id)).catch(
     () => undefined,
   )
-  const code = exam ? examHelp.getUserStatusOfExam(exam) : 0
-  return {
-    id,
-    duration: exam?.duration ?? 0,
-    examUserState: exam && examHelp.isNotAllowRepeat(exam, code) ? 0 : code,
-    canViewDetail: Boolean(exam && examHelp.canShowViewDetailButton(exam)),
-  }
+  return { id, ...(exam && attemptsOf(exam)) }
 }

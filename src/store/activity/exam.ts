@@ -19,7 +19,8 @@ const state = {
   /** The exam that the preview flag speaks of. */
   previewedExam: localStorage.getItem(PREVIEWED_KEY) ?? '',
   /** The exam whose attempts were last asked for. */
-  attemptsOf: undefined as { id: Id; name?: string | null | undefined } | undefined,
+  attemptsOf: undefined as
+    { id: Id; name?: string | null | undefined; sectionId?: Id | undefined } | undefined,
 
   // The loaded paper.
   questionTitle: {} as QuestionTitleMap,

@@ -2,6 +2,7 @@ import type { MessageBox } from '@/commons/screen/feedback'
 import { xssFilter } from '@/commons/html/xssFilter'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
+import type { Id } from '../records'
 import { examHelp } from './examHelp'
 import type { ExamUserRecord } from './examTypes'
 
@@ -89,15 +90,19 @@ export function wordsFor(exam: ExamUserRecord, code: number): string {
   return examHelp.isExamDetail(code) ? subject.msg2 : ''
 }
 
-/** Beneath the notes that the organisers wrote, and with the way to earlier attempts. */
-export function withNotes(exam: ExamUserRecord, box: MessageBox): MessageBox {
+/**
+ * Beneath the notes that the organisers wrote, and with the way to earlier attempts. `sectionId`: of a course,
+ * where the exam is taken for one.
+ */
+export function withNotes(exam: ExamUserRecord, box: MessageBox, sectionId?: Id): MessageBox {
   const { id, name, examNotes } = exam
   const titled: MessageBox = { ...box, title: texts.activityStrings.exam.notes }
   if (id && examHelp.hasExamed(exam)) {
-    const open = () => rootVm.$store.commit('SHOW_ATTEMPTS', { id, name })
+    const open = () => rootVm.$store.commit('SHOW_ATTEMPTS', { id, name, sectionId })
     titled.more = { text: texts.engagementStrings.exam.seeRecords, open }
   }
-  if (!examNotes) return titled
+  // A box without a word would be empty.
+  if (!examNotes) return { ...titled, message: box.message || (name ?? '') }
   const message = [xssFilter(examNotes, 'msg'), box.message].filter(Boolean).join(' \n ')
   return { ...titled, message, html: true }
 }

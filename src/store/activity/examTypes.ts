@@ -44,8 +44,8 @@ export type ExamUserRecord = Known<{
   needFillOutInfo: number
   /** Status 1: waits for approval. 3: rejected. 4: withdrawn. */
   signUp: Known<{ id: Id; status: number }>
-  /** Pass status 0: passed. */
-  examRegist: Known<{ passStatus: number; status: number }>
+  /** Pass status 0: passed. The score is the best one, in hundredths. */
+  examRegist: Known<{ passStatus: number; status: number; topScore: number }>
   examRecord: ExamRecord
   examedTimes: number
   /** 0: as often as one likes. */

@@ -15,7 +15,7 @@ export async function enterSectionExam(
   context: Context<ExamState>,
   request: ExamEntryRequest,
 ): Promise<void> {
-  const { id } = request
+  const { id, sectionId } = request
   const isLatest = latest('exam entry')
   const isHere = staying()
   let exam: ExamUserRecord
@@ -26,7 +26,7 @@ export async function enterSectionExam(
   }
   if (!isLatest() || !isHere()) return undefined
   const question = questionFor(exam)
-  const answer = question ? await messageBox(withNotes(exam, question.box)) : 'confirm'
+  const answer = question ? await messageBox(withNotes(exam, question.box, sectionId)) : 'confirm'
   const next = question ? nextOf(question, answer) : 'paper'
   if (next === 'paper') return context.dispatch('before_exam', request)
   if (next !== 'result') return undefined

@@ -1,3 +1,4 @@
+import { attemptsOf } from '@/components/exam/passedExam'
 import { examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
 import type { OwnExam } from '@/store/profile/recordTypes'
@@ -36,14 +37,13 @@ const SIGNED_UP = [2, 3, 30]
 export function choicesFor(exam: OwnExam): ('cancel' | 'again')[] {
   const code = codeOf(exam)
   if (SIGNED_UP.includes(code)) return ['cancel']
-  return examHelp.isReExam(code) ? ['again'] : []
+  const mayRepeat = examHelp.isReExam(code) && !examHelp.isNotAllowRepeat(asRecord(exam), code)
+  return mayRepeat ? ['again'] : []
 }
 
 export const isShowExamRecordBtn = (exam: OwnExam): boolean => examHelp.hasExamed(asRecord(exam))
 
 export const sheetOf = (exam: OwnExam) => ({
   id: exam.id,
-  examUserState: codeOf(exam),
-  canViewDetail: examHelp.canShowViewDetailButton(asRecord(exam)),
-  ...(asRecord(exam).duration && { duration: asRecord(exam).duration! }),
+  ...attemptsOf(asRecord(exam), codeOf(exam)),
 })

@@ -1,19 +1,20 @@
 import { type Ref, ref } from 'vue'
 import type ExamRecords from '@/components/exam/ExamRecords.vue'
+import { passedExam } from '@/components/exam/passedExam'
 import type { LiveResourceItem } from '@/store/activity/genseeTypes'
-
-const FINISHED = [2, 4]
+import { staying } from '@/store/staying'
 
 /** The sheet with the member's attempts at an exam of the session. */
 export function useExamRecords(sheet: Ref<InstanceType<typeof ExamRecords> | null>) {
   const selectedSection = ref('')
-  const userPassStatus = ref<number>()
 
-  function showRecords({ genseeBusiness, finishStatus }: LiveResourceItem): void {
+  async function showRecords({ genseeBusiness }: LiveResourceItem): Promise<void> {
+    const isHere = staying()
+    const exam = await passedExam(genseeBusiness.businessId)
+    if (!isHere()) return
     selectedSection.value = genseeBusiness.businessName
-    userPassStatus.value = FINISHED.includes(finishStatus ?? 0) ? 0 : 1
-    sheet.value?.open({ id: genseeBusiness.businessId })
+    sheet.value?.open(exam)
   }
 
-  return { selectedSection, userPassStatus, showRecords }
+  return { selectedSection, showRecords }
 }

@@ -16,7 +16,7 @@ export function usePassedExam(openER: Readonly<Ref<Sheet>>) {
   async function showRecords(item: SubjectItem): Promise<void> {
     selectedSection.value = item
     const [exam] = await Promise.all([passedExam(item.resourceId), nextTick()])
-    openER.value?.open(exam)
+    openER.value?.open({ ...exam, sectionId: item.id })
   }
 
   return { selectedSection, isPassedExam, showRecords }
