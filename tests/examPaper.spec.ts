@@ -119,8 +119,7 @@ test('every kind of question, one to a page, from the first tap to the result', 
   })
 
   await page.locator('.view footer').getByText('继续考试').tap()
-  await page.getByText('我知道了').tap()
-  // It goes on at the question that was left.
+  // It goes on at the question that was left, and tells nobody again how to turn the pages.
   await expect(shown.getByPlaceholder('请输入答案')).toHaveValue('只给必要的权限')
   await button(page, '答题卡 9/10').tap()
   await page.getByRole('button', { name: /^10 / }).tap()

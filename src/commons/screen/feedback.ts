@@ -31,6 +31,8 @@ export interface MessageBox {
   confirm?: string | false
   /** Offers a way out beside the confirm button. */
   cancel?: string
+  /** The button that stands out, where it isn't the confirm button. */
+  main?: 'cancel'
   /** Leads elsewhere from beneath the message, and closes the box. */
   more?: { text: string; open: () => void }
   /** A tap beside the box closes it. */
@@ -118,6 +120,7 @@ async function showNext(): Promise<void> {
     confirmButtonText: box.confirm || texts.componentsStrings.componentsResult,
     showCancelButton: box.cancel !== undefined,
     cancelButtonText: box.cancel,
+    ...(box.main && { cancelButtonColor: 'var(--c-accent)', confirmButtonColor: 'var(--c-text)' }),
     closeOnClickOverlay: box.closesOutside ?? false,
     closeOnPopstate: false,
     // It appears in its place: a button that still moves slips away from under the finger.

@@ -59,6 +59,7 @@ export function handelExam(
   const box: MessageBox = { message: messageOf(exam, code) }
   if (confirm) box.confirm = own[confirm]
   if (cancel !== undefined) box.cancel = own[cancel || 'cancel']
+  if (code === 14 || code === 25) box.main = 'cancel'
   if (code === 26 && !examHelp.canShowViewDetailButton(exam)) box.confirm = false
   return { code, box }
 }
