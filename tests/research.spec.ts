@@ -107,7 +107,20 @@ test('impatient steps back ask once more, and lead to the screen before', async 
 
 test('each lecturer gets the opinion that is meant for them', async ({ page, demo }) => {
   await signIn(page, demo)
-  await page.goto('#/activity/research/list?pushType=assess&classId=class-2')
+  const list = /get-activity-section-business-list/
+  const address = '#/activity/research/list?pushType=assess&classId=class-2'
+  await page.route(list, async (route) => {
+    const reply = await route.fetch()
+    const rows = ((await reply.json()) as object[]).map((row) => {
+      return { ...row, startTime: Date.now() + 86_400_000, endTime: Date.now() + 172_800_000 }
+    })
+    await route.fulfill({ response: reply, json: rows })
+  })
+  await page.goto(address)
+  await page.getByText('结构化思维与表达').tap()
+  await expect(page.getByText('现在不在活动的时间范围内哦')).toBeVisible()
+  await page.unroute(list)
+  await page.reload()
   await page.getByText('结构化思维与表达').tap()
 
   await answer(page, '掌握程度', '非常满意')
