@@ -21,6 +21,8 @@ test.each([
     '<u>&nbsp; &nbsp;</u>和<span style="text-decoration: underline;">   </span>，<u>not this</u>',
     2,
   ],
+  ['＿＿＿、＿＿＿', 2],
+  ['【】和【 】', 2],
   ['nothing drawn', 1],
 ])('blanks of %s', (content, count) => expect(blankCount(question({ content }))).toBe(count))
 
@@ -42,4 +44,6 @@ test('right answers go by the letters of this attempt', () => {
   ]
   expect(standardAnswers(question({ type: 2, questionAttrCopys }))).toEqual(['B'])
   expect(standardAnswers(question({ type: 8, questionAttrCopys }))).toEqual(['BAC'])
+  const unsorted = questionAttrCopys.map((option) => ({ ...option, type: '0' }))
+  expect(standardAnswers(question({ type: 8, questionAttrCopys: unsorted }))).toEqual([])
 })

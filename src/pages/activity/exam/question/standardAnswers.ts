@@ -8,14 +8,14 @@ const letters = (options: QuestionOption[]) =>
 /** The right answer as markup: letters, a word, or the reference texts. */
 export function standardAnswers({ type, questionAttrCopys: options }: PaperQuestion): string[] {
   if (type === 3) return [texts.activityStrings.exam.check[Number(options[0]?.value)] ?? '']
-  if (type === 8) return [letters(inRightOrder(options))]
+  if (type === 8) return inRightOrder(options).map(letters)
   if (type < 3) return [letters(options.filter((option) => option.type === '0'))]
   return options.map(({ value }) => value)
 }
 
-/** The type of an item to be sorted is its place in the right order. */
-function inRightOrder(options: QuestionOption[]): QuestionOption[] {
-  const sorted = [...options]
-  sorted.sort((one, other) => Number(one.type) - Number(other.type))
-  return sorted
+/** The type of an item to be sorted is its place in the right order. Where it isn't, nobody can tell the order. */
+function inRightOrder(options: QuestionOption[]): QuestionOption[][] {
+  const isTold = new Set(options.map(({ type }) => type)).size === options.length
+  const sorted = options.toSorted((one, other) => Number(one.type) - Number(other.type))
+  return isTold ? [sorted] : []
 }
