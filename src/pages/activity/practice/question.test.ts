@@ -61,6 +61,14 @@ test('a wrong answer is collected, a right one leaves the collection only when r
   expect(isCollected([0], true, true)).toBe(false)
 })
 
+test('a true/false question can be answered wrongly, also where only the right option comes', () => {
+  const only = { id: 'o', name: 0, value: '0', type: '0' }
+  const question = practiceQuestion(asked(3, [], { questionAttrCopys: [only] }))
+  expect(question.questionAttrCopys.map(({ value }) => value)).toEqual(['1', '0'])
+  expect(answered(question, [0])).toMatchObject({ answer: '1', isCorrect: false })
+  expect(answered(question, [1])).toMatchObject({ answer: '0', isCorrect: true })
+})
+
 test('an empty row among the options is none', () => {
   const { questionAttrCopys: rows } = asked(0, [0])
   const question = practiceQuestion(asked(0, [0], { questionAttrCopys: [null, ...rows] as never }))

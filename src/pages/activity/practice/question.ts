@@ -45,10 +45,22 @@ const letters = (question: PaperQuestion, stands: (option: PracticeOption) => bo
     .map((option, position) => (stands(option) ? optionLetter(position) : ''))
     .join('')
 
+const TRUE_FALSE = 3
+
+/** Some back ends send only the right one of "true" and "false", as in exams. */
+function optionsOf({ type, questionAttrCopys }: PaperQuestion): PracticeOption[] {
+  const options = listOf(questionAttrCopys)
+  const [right] = options
+  if (Number(type) !== TRUE_FALSE || !right || options.length > 1) return options
+  return ['1', '0'].map((value) => {
+    return { id: value, name: value, value, isRight: Number(value === String(right.value)) }
+  })
+}
+
 export function practiceQuestion(asked: PaperQuestion, before?: Attempt): PracticeQuestion {
   const question: PracticeQuestion = {
     ...asked,
-    questionAttrCopys: listOf(asked.questionAttrCopys),
+    questionAttrCopys: optionsOf(asked),
     choose: before?.choose ?? [],
     isConfirm: false,
     isFavorite: before?.isFavorite ?? Boolean(Number(asked.isFavorite)),

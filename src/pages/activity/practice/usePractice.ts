@@ -110,9 +110,11 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
     const { parts } = opened
     practiceName.value = paper.name
     recordId = parts.sent || paper.recordId
-    questionsList.value = paper.questions.map((question) =>
-      practiceQuestion(question, parts[partOf(question)]),
-    )
+    questionsList.value = paper.questions.map((question) => {
+      // Among the wrong ones each is marked, whether the back end says so or not.
+      const isFavorite = question.isFavorite ?? isFromWrong
+      return practiceQuestion({ ...question, isFavorite }, parts[partOf(question)])
+    })
     active.value = Math.min(parts.active ?? 0, paper.questions.length - 1)
     work.value = opened
     clock.start(parts.seconds)
