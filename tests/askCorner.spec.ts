@@ -187,4 +187,13 @@ test('an expert and a topic show everywhere whether they are followed', async ({
   await page.goBack()
   await followed.click()
   await expect(page.locator('.expert-strip')).toContainText('Emma Clarke')
+
+  await page.goto('#/home')
+  const hot = page.locator('article.topic', { hasText: '客户服务' })
+  await expect(hot.locator('.follow')).toHaveText('已关注')
+  await hot.getByRole('heading').click()
+  await page.locator('.topic header').getByRole('button').click()
+  await expect(page.locator('.topic header').getByRole('button')).toHaveText('关注')
+  await page.goBack()
+  await expect(hot.locator('.follow')).toHaveText('关注')
 })

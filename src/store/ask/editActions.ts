@@ -135,11 +135,12 @@ function count(row: FeedItem | Post | Discussion, by: 1 | -1): void {
 
 /** Of a topic, also where the home lists or recommends it; `id` is that of the new follow record. */
 export async function setAskTopicFollowStatus(
-  { state }: AskContext,
+  { state, commit }: AskContext,
   { topic, edit, id = null }: { topic: Topic; edit: 'add' | 'sub'; id?: Id | null },
 ): Promise<void> {
   // Without its id nobody could take it away again.
   if (edit === 'add' && !id) return
+  commit('HOME_SET_TOPIC_FOLLOW', { id: topic.id, followId: id })
   const recommended = state.askMessageDatasAll.flatMap((row) => (isTopicCard(row) ? row.items : []))
   const listed = [...state.topicList, ...recommended].filter((one) => sameId(one.id, topic.id))
   for (const one of new Set([topic, ...listed].map((known) => toRaw(known)))) {

@@ -23,7 +23,7 @@ import type {
   RankStudyItem,
   RecommendItem,
 } from './types'
-import type { Page } from '../records'
+import { type Id, type Page, sameId } from '../records'
 
 /** What the native voice service reports: recognised speech ("asr") or the wake phrase ("wp"). */
 export interface VoiceAnswer {
@@ -204,6 +204,14 @@ export const home = {
     },
     HOME_SET_HOT_DATAS(home: State, { index, datas }: { index: number; datas: HotItem[] }) {
       home.homeHotDatas[index] = datas
+    },
+    /** A hot topic was followed, or is no more: here or on any other screen. */
+    HOME_SET_TOPIC_FOLLOW(home: State, { id, followId }: { id: Id; followId: Id | null }) {
+      for (const topic of home.homeHotDatas.flat()) {
+        if (!topic || !('followId' in topic) || !sameId(topic.id, id)) continue
+        topic.followId = followId
+        topic.watchedCount = Math.max((Number(topic.watchedCount) || 0) + (followId ? 1 : -1), 0)
+      }
     },
     HOME_HOT_NEW_COURSE_AND_SUBJECT(
       home: State,
