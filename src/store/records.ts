@@ -56,10 +56,11 @@ const PART = 50
 /** A whole list, for what can't be judged by a part of it. Rows that moved to the next page count once. */
 export async function allPages<T extends { id: Id }>(
   ask: (wanted: { page: number; pageSize: number }) => Promise<Listed<T>>,
+  pageSize = PART,
 ): Promise<T[]> {
   const rows = new Map<string, T>()
   for (let page = 1; ; page += 1) {
-    const wanted = { page, pageSize: PART }
+    const wanted = { page, pageSize }
     const { items, isLast } = readPage(await ask(wanted), wanted)
     const known = rows.size
     for (const row of items) rows.set(String(row.id), row)

@@ -1,6 +1,8 @@
 import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
+import { signedInMember } from '@/commons/session/signedInMember'
 import { texts } from '@/i18n'
 import { type Expert, followed } from '@/store/ask/records'
+import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { oneAtATime } from '../form/overtaking'
 
@@ -24,6 +26,9 @@ async function change(expert: Expert): Promise<void> {
     await toastFailure(failure, followId ? strings.askCancelfollowError : strings.askFollowError)
   }
 }
+
+/** Nobody follows themselves, or pays for what they write. */
+export const isSelf = ({ member }: Expert): boolean => sameId(member?.id, signedInMember()?.id)
 
 /** Follows an expert, or ends that after a question. */
 export function useExpertFollow() {

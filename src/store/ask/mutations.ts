@@ -45,7 +45,6 @@ export const mutations = {
   SET_ARTICLE_TAG_TYPES: set('articleTagTypes'),
   SET_ARTICLE_TAG_LIST: set('articleTagList'),
   SET_ARTICLE_TAG_TYPES_SEL: set('articleTagTypeSel'),
-  SET_EXPERT_MENU_LIST: set('expertMenuList'),
   SET_EXPERT_MENU_SELECTED: set('expertMenuSelected'),
   ASK_SET_EXPERT_LIST: set('expertList'),
   SET_MYEXPERT_LIST: set('myexpertList'),
@@ -53,7 +52,6 @@ export const mutations = {
   SET_MY_EXPERT_LIST_MORE: set('myexpertListMore'),
   SET_DETAILS_LIST: set('expertDetailsList'),
   SET_EXPERT_TAG: set('selectTags'),
-  SET_TOPIC_MENU_LIST: set('topicMenuList'),
   SET_TOPIC_MENU_SELECTED: set('topicMenuSelected'),
 
   SET_MESSAGE_ME_LIST_DATAS: appends('askMessageDatasMe'),

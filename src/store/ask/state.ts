@@ -42,7 +42,6 @@ export const createAsk = () => ({
   topicSquareList: [] as Topic[],
   selTopicType: firstTab(),
   topicList: [] as Topic[],
-  topicMenuList: [] as TopicType[],
   topicMenuSelected: '',
 
   /** The tags of the draft that was opened last. */
@@ -55,7 +54,6 @@ export const createAsk = () => ({
   articleTagList: [] as Topic[],
 
   expertList: [] as Expert[],
-  expertMenuList: [] as TopicType[],
   expertMenuSelected: '',
   myexpertList: [] as Expert[],
   myexpertListMore: false,

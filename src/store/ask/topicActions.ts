@@ -8,7 +8,7 @@ import { answered } from '../answered'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
-import { type Id, type Listed, type Page, listOf, sameId } from '../records'
+import { type Id, type Listed, type Page, allPages, listOf, sameId } from '../records'
 import { sentOnce } from '../sentOnce'
 import type { Context } from '../types'
 import type { FeedItem, Mark, Post, Topic } from './records'
@@ -25,8 +25,12 @@ interface TypesWanted {
   pageSize: number
 }
 
-const typesOf = (wanted: TypesWanted): Promise<TopicType[]> =>
-  answered(http.get<Page<TopicType>>(topicSquare().topicSquareTypeUrl, { ...wanted })).then(listOf)
+/** All of them, in pages of the wanted size. */
+const typesOf = ({ status, pageSize }: TypesWanted): Promise<TopicType[]> =>
+  allPages<TopicType>(
+    (wanted) => answered(http.get(topicSquare().topicSquareTypeUrl, { status, ...wanted })),
+    pageSize,
+  )
 
 export async function getTopicSquareType(
   { commit }: AskContext,
@@ -127,17 +131,21 @@ export const getGroomTopicNumberUrl = (
 ): Promise<Page<Topic>> =>
   topics(indexApi().groomTopicNumberUrl, { page, pageSize, random: random || undefined })
 
-export async function getHotTags({ commit }: AskContext): Promise<void> {
+/** Resolves with whether they came. */
+export async function getHotTags({ commit }: AskContext): Promise<boolean> {
   const wanted = { type: 8, limit: 10, group: '' }
   const found = await askList<Topic>(questionAPI().articleHotTags, wanted).catch(() => undefined)
   if (found) commit('SET_ARTICLE_TAGS', listOf(found))
+  return Boolean(found)
 }
 
-export async function getTagType({ commit }: AskContext): Promise<void> {
+/** Resolves with whether they came. */
+export async function getTagType({ commit }: AskContext): Promise<boolean> {
   const found = await http
     .get<TopicType[]>(questionAPI().articleTagTypes, { status: 1 })
     .catch(() => undefined)
   if (found) commit('SET_ARTICLE_TAG_TYPES', listOf(found))
+  return Boolean(found)
 }
 
 export const getTotalTags = async (

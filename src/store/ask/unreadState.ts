@@ -1,6 +1,7 @@
 import { sets } from '../sets'
 import type { Id } from '../records'
 import type { Discussion, FeedItem, Post, Topic } from './records'
+import type { TopicType } from './state'
 
 /** What is written, as the platform's own modules know it. */
 interface Draft {
@@ -58,6 +59,7 @@ export const createUnread = () => ({
   previousRequest: null as unknown,
   topicSquareDetail: { attachmentId: '', description: '', id: '', name: '' } as Topic,
   topicListMore: false,
+  topicMenuList: [] as TopicType[],
   topicTrend: [] as FeedItem[],
   topicArticleShare: [] as FeedItem[],
   topicWaitReply: [] as FeedItem[],
@@ -71,6 +73,7 @@ export const createUnread = () => ({
   selectParams: {},
 
   expertListMore: false,
+  expertMenuList: [] as TopicType[],
   expertDetailsListMore: false,
   myManageTopic: [] as Topic[],
   verifyList: [] as unknown[],
@@ -100,6 +103,8 @@ export const unreadMutations = {
   ASK_SET_EXPERT_LIST_MORE: set('expertListMore'),
   SET_DETAILS_LIST_MORE: set('expertDetailsListMore'),
   SET_TOPIC_LIST_MORE: set('topicListMore'),
+  SET_TOPIC_MENU_LIST: set('topicMenuList'),
+  SET_EXPERT_MENU_LIST: set('expertMenuList'),
   SET_ARTICLE_ITEM: set('articleItem'),
   CLEAR_ARTICLE_ITEM: (state: Unread): void => void (state.articleItem = emptyDraft()),
   SET_ARTICLE_ITEMS_ASK(state: Unread, given: Partial<Draft>): void {

@@ -47,8 +47,8 @@ function feed(
 }
 
 function createLists(state: AskState) {
-  const typeOf = (types: AskState['topicMenuList'], name: string) =>
-    types.find((type) => type.name === name)?.id ?? ''
+  const typeOf = (name: string) =>
+    state.topicSquareTypes.find((type) => type.name === name)?.id ?? ''
   return {
     recommended: feed(state, 'askMessageDatasAll', 'allDynamic'),
     followed: feed(state, 'askMessageDatasMe', 'relateToMe'),
@@ -56,7 +56,7 @@ function createLists(state: AskState) {
       rows: () => state.expertList,
       ask: ({ pageSize }, start) =>
         store.dispatch('getExpertList', {
-          topicType: typeOf(state.expertMenuList, state.expertMenuSelected),
+          topicType: typeOf(state.expertMenuSelected),
           start,
           pageSize,
         }),
@@ -67,7 +67,7 @@ function createLists(state: AskState) {
       rows: () => state.topicList,
       ask: ({ pageSize }, start) =>
         store.dispatch('getTopicSquareListDatas', {
-          id: typeOf(state.topicMenuList, state.topicMenuSelected),
+          id: typeOf(state.topicMenuSelected),
           start,
           pageSize,
         }),

@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
+import { useTopicTypes } from '@/components/ask/useTopicTypes'
 import { usePages } from '@/components/list/usePages'
 import { texts } from '@/i18n'
 import { type Topic, isFollowed } from '@/store/ask/records'
@@ -10,7 +11,7 @@ const SIZE = 10
 /** The topics of the chosen type. All topics open on the type that was chosen last. */
 export function useTopicSquare(isMine: boolean) {
   const ask = store.state.ask
-  const types = computed(() => ask.topicSquareTypes)
+  const types = useTopicTypes()
   const own = ref(0)
   const selected = computed(() => (isMine ? own.value : ask.selTopicType.index))
   const typeId = () => types.value[selected.value - 1]?.id ?? ''
@@ -31,13 +32,7 @@ export function useTopicSquare(isMine: boolean) {
       toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
   })
 
-  async function load(): Promise<void> {
-    const wanted = { status: 1, page: 1, pageSize: 20 }
-    // Without its types the list still shows all topics.
-    if (!types.value.length) await store.dispatch('getTopicSquareType', wanted).catch(() => {})
-    await pages.loadTop()
-  }
-  void load()
+  void pages.loadTop()
 
   function select(index: number): void {
     const id = index ? (types.value[index - 1]?.id ?? '') : ''
