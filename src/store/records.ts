@@ -67,3 +67,7 @@ export async function allPages<T extends { id: Id }>(
     if (isLast || rows.size === known) return [...rows.values()]
   }
 }
+
+/** What a record says, to lay it over another one: some back ends write `null` for all else. */
+export const filled = <T extends object>(record: T): T =>
+  Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null)) as T

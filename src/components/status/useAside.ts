@@ -17,6 +17,8 @@ export const askForMissing = (): void => missing.forEach((ask) => ask())
 interface Options {
   /** What it belongs to, where that may change or arrive later. Undefined as long as none is wanted. */
   of?: () => unknown
+  /** Also asked anew after a step back: what the member does on the screens behind changes it. */
+  afterBack?: boolean
 }
 
 /**
@@ -24,7 +26,7 @@ interface Options {
  * asked for until it is there: `answer` is undefined as long as nobody knows, and null where there is none.
  * Only the second may be shown as none, 0 or "over".
  */
-export function useAside<T>(ask: () => Promise<T>, { of }: Options = {}) {
+export function useAside<T>(ask: () => Promise<T>, { of, afterBack }: Options = {}) {
   const answer = shallowRef<T | null>()
   const isInFront = useInFront()
   let tries = 0
@@ -70,7 +72,8 @@ export function useAside<T>(ask: () => Promise<T>, { of }: Options = {}) {
     })
   }
   onVisit((way) => {
-    if (missing.has(askAgain) || !['back', 'within'].includes(way)) askAgain()
+    const isOutdated = afterBack || !['back', 'within'].includes(way)
+    if (isOutdated || missing.has(askAgain)) askAgain()
   })
   onNetworkReturn(() => missing.has(askAgain) && askAgain())
   onScopeDispose(() => {

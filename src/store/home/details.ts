@@ -18,10 +18,6 @@ export const detailGroups = (items: HomeContentItem[]): DetailGroup[] =>
     ids: items.filter(({ dataType }) => Number(dataType) === kind).flatMap((item) => item.dataId),
   })).filter(({ ids }) => ids.length > 0)
 
-/** What a record says, to lay it over another one: some back ends write `null` for all else. */
-export const filled = <T extends object>(record: T): T =>
-  Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null)) as T
-
 /** Detail records name the same thing by different fields. */
 export const NAMES = ['name', 'subject', 'className', 'title']
 

@@ -2,8 +2,8 @@ import { askList } from '../askList'
 import { indexApi } from '@/api/home'
 import { latest } from '../latest'
 import { logged } from '../logged'
-import { type DetailGroup, detailAddress, detailGroups, filled, isNamed } from './details'
-import { sameId } from '../records'
+import { type DetailGroup, detailAddress, detailGroups, isNamed } from './details'
+import { filled, sameId } from '../records'
 import { entriesOf, memberOf, watched } from './lists'
 import type {
   Advert,

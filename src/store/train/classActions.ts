@@ -20,6 +20,7 @@ import type {
   ClassTodoItem,
   Classmate,
   RankedClassmate,
+  ReportData,
 } from './types'
 import { listInParts } from '../inParts'
 import { withMembers } from './withMembers'
@@ -78,21 +79,18 @@ export const getBusinessList = (_: unknown, query: Fields): Promise<ClassActivit
 export const classSignupPostDataAction = (_: unknown, form: Fields): Promise<unknown> =>
   http.post(api.classStudent, form)
 
-/** The member's own place in a class, if there is one. It comes by itself or as a part of another record. */
-export async function getReportDataFn(
-  _: unknown,
-  query: Fields,
-): Promise<ClassStudent | undefined> {
-  type Own = Partial<ClassStudent> & { classStudent?: ClassStudent | null }
-  const own = await http.get<Own>(api.studentSignupStatus, query)
-  return own.classStudent ?? (own.status === undefined ? undefined : (own as ClassStudent))
+/** The member's own place in a class, if there is one; it may be a part of what the class says of reporting in. */
+export async function getReportDataFn(_: unknown, query: Fields): Promise<ReportData> {
+  const own = await http.get<ReportData>(api.studentSignupStatus, query)
+  if (own.classStudent) return own
+  return { classStudent: own.status === undefined ? undefined : (own as ClassStudent) }
 }
 
-export const signStatus = (
+export const signStatus = async (
   _: unknown,
   { classId, value }: { classId: Id; value: { currentUser?: { id?: Id } | null } },
 ): Promise<ClassStudent | undefined> =>
-  getReportDataFn(_, { classId, memberId: value.currentUser?.id })
+  (await getReportDataFn(_, { classId, memberId: value.currentUser?.id })).classStudent
 
 export const activityForecast = (
   _: unknown,

@@ -1,8 +1,8 @@
 import { type Ref, ref, watch } from 'vue'
-import { detailGroups, filled, isNamed } from '@/store/home/details'
+import { detailGroups, isNamed } from '@/store/home/details'
 import type { ContentDetail, HomeContentItem } from '@/store/home/types'
 import { latest } from '@/store/latest'
-import { sameId } from '@/store/records'
+import { filled, sameId } from '@/store/records'
 import { store } from '@/store/store'
 
 /** A business home's own contents, completed by their detail records as these arrive. */

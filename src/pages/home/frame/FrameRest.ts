@@ -1,5 +1,4 @@
 import { useAside } from '@/components/status/useAside'
-import { onVisit } from '@/components/view/onReturn'
 import { rootVm } from '@/commons/session/setVm'
 import { store } from '@/store/store'
 
@@ -12,9 +11,7 @@ export default {
       const { count } = await store.dispatch('messageAllMessageNumber')
       store.commit('HOME_SET_RED_NUMBER', Number(count) || 0)
     }
-    const messages = useAside(countMessages, { of: member })
-    // They may have been read on the screen behind.
-    onVisit((way) => ['back', 'within'].includes(way) && messages.load())
+    useAside(countMessages, { of: member, afterBack: true })
 
     async function listBusinessHomes() {
       // A business home asks for itself.

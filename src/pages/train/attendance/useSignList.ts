@@ -1,9 +1,10 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, ref } from 'vue'
 import { date } from '@/commons/format/time'
 import { rootVm } from '@/commons/session/setVm'
 import { usePagedList } from '@/components/list/usePagedList'
+import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
-import type { Id } from '@/store/records'
+import { type Id, filled } from '@/store/records'
 import { store } from '@/store/store'
 import type { ClassSign, ReportData } from '@/store/train/types'
 import { useClass } from '../class/useClass'
@@ -13,52 +14,59 @@ const STATES = [0, 1, 2, 4, 3]
 
 /** The sign-ins of a class by day, and its report-in. */
 export function useSignList(id: Id) {
-  const { isClosed, load: loadClass } = useClass(() => id)
-  const reportData = shallowRef<ReportData>()
+  const { data, isClosed, load: loadClass } = useClass(() => id)
+  const { dispatch } = store
   const tabItemSelected = ref(0)
-  // Their names may arrive after the screen.
-  const numbers = reactive(STATES.map(() => ({ name: '', num: 0 })))
-  const tabItems = computed(() =>
-    texts.trainStrings.signup.tabItems.map((name, index) => ({ name, num: numbers[index]!.num })),
-  )
 
-  async function loadAround(): Promise<void> {
-    const memberId = rootVm.global.currentUser?.id
-    const [classStudent, found] = await Promise.all([
-      store.dispatch('getReportDataFn', { classId: id, memberId }),
-      loadClass(),
-    ])
-    reportData.value = { ...found, classStudent }
-    // The tabs keep their numbers where the counts fail.
-    const { isOpenSign } = found
-    await store.dispatch('getSignCountDatas', { id, isOpenSign, tabItems: numbers }).catch(() => {})
-  }
+  const around = { afterBack: true }
+  useAside(loadClass, around)
+  const { answer: own } = useAside(
+    () => dispatch('getReportDataFn', { classId: id, memberId: rootVm.global.currentUser?.id }),
+    around,
+  )
+  const { answer: role } = useAside(() => dispatch('readClassRoles', id), around)
+  /** Others may look, and have no part in it. Nothing until it is known. */
+  const isStudent = computed(() => role.value ?? undefined)
+  /** The class's own record or the member's says when to report in. */
+  const reportData = computed<ReportData>(() => ({ ...data.value, ...filled(own.value ?? {}) }))
+
+  const isOpenSign = computed(() => reportData.value.isOpenSign)
+  const { answer: counted } = useAside(
+    () =>
+      dispatch('getSignCountDatas', {
+        id,
+        isOpenSign: isOpenSign.value,
+        tabItems: STATES.map(() => ({ name: '', num: 0 })),
+      }),
+    { ...around, of: () => (data.value.id ? String(isOpenSign.value) : undefined) },
+  )
+  const tabItems = computed(() =>
+    texts.trainStrings.signup.tabItems.map((name, index) => ({
+      name,
+      num: counted.value?.[index]?.num,
+    })),
+  )
 
   const list = usePagedList<ClassSign>({
     pageSize: 20,
-    async ask(wanted) {
+    ask(wanted) {
       const signStatus = STATES[tabItemSelected.value]
-      const query = { classId: id, ...wanted, ...(signStatus && { signStatus }) }
-      const [page] = await Promise.all([
-        store.dispatch('getSignListFn', query),
-        wanted.page === 1 ? loadAround() : undefined,
-      ])
-      return page
+      return dispatch('getSignListFn', {
+        classId: id,
+        ...wanted,
+        ...(signStatus && { signStatus }),
+      })
     },
   })
 
   const isShowReport = computed(
-    () => tabItemSelected.value === 0 && Number(reportData.value?.isReport) === 2,
-  )
-  /** Others may look, and have no part in it. */
-  const isStudent = computed(
-    () => !reportData.value || Number(reportData.value.classStudent?.status) === 2,
+    () => tabItemSelected.value === 0 && Number(reportData.value.isReport) === 2,
   )
 
   /** The report-in stands with the sign-ins of its day; one whose day isn't listed yet comes first. */
   const days = computed(() => {
     const found = new Map<string, ClassSign[]>()
-    const reportDay = isShowReport.value ? date(reportData.value?.reportStartTime) : undefined
+    const reportDay = isShowReport.value ? date(reportData.value.reportStartTime) : undefined
     if (
       reportDay !== undefined &&
       !list.items.value.some((one) => date(one.startTime) === reportDay)

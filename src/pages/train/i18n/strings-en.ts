@@ -285,6 +285,7 @@ const en: typeof zh = {
     next: 'Coming up',
     scan: 'Scan',
     signElsewhere: 'Scan the code in the app or in WeChat to sign in',
+    signInApp: 'Scan the code in the app to sign in',
     call: 'Call',
     unsent: 'Not sent. Please try again',
     most: 'Choose up to {0}',

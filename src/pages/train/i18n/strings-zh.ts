@@ -315,6 +315,7 @@ export default {
     next: '即将开始',
     scan: '扫一扫',
     signElsewhere: '请在 App 或微信中扫码签到',
+    signInApp: '请在 App 中扫码签到',
     call: '拨打电话',
     unsent: '未能提交，请重试',
     most: '最多选 {0} 项',
