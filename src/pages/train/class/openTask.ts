@@ -101,15 +101,17 @@ export async function openTask(task: AnyTask, entry: TaskEntry): Promise<void> {
   if (is_lecturer(rolesIn(store.state.class_store, classId))) return
   if (task.importType === 1) return toast(texts.trainStrings.assignmentAct)
   if (isExam(task) && isFinished(task)) return void entry.showAttempts(task)
-  if (isClosedClass(data)) {
+  // What was handed in can be read, and so can its mark.
+  const isReadable = isFinished(task) && isHomework(task)
+  if (isClosedClass(data) && !isReadable) {
     if (isSection(task) && !(await store.dispatch('beforeTranGoToSubAct', { key: task }))) return
     const { msgs, sure: confirm } = texts.trainStrings.classCalendar
     void messageBox({ message: msgs.classFinished, confirm })
     return
   }
-  const isHandedIn = !isExam(task) && isFinished(task)
-  // What was handed in can be read, and so can its mark.
-  if (!isInTime(task) && !(isHandedIn && isHomework(task))) {
+  // A questionnaire's own gate says when it opens.
+  const isTimedLater = !isSection(task) && task.businessType === INVESTIGATE
+  if (!isInTime(task) && !isReadable && !isTimedLater) {
     return toast(texts.trainStrings.activityNoInTime)
   }
   await (isSection(task) ? gotoSessionTask(task, data) : gotoTask(task, classId))

@@ -30,7 +30,7 @@ export function useRoster(classId: Id) {
     try {
       const [groups, others] = await Promise.all([
         store.dispatch('getClassBookGroup', { classId }),
-        store.dispatch('getClassBookUngroup', { classId }),
+        store.dispatch('getClassBookUngroup', { classId, page: 1, pageSize: ALL }),
       ])
       traineeGroup.value = listOf(groups)
       otherGroup.value = listOf(others)

@@ -1,30 +1,51 @@
+import { computed, watch } from 'vue'
 import { useRoute } from 'vue-router'
+import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { usePagedList } from '@/components/list/usePagedList'
-import { type Listed, listOf } from '@/store/records'
+import { type Id, type Listed, allPages, listOf } from '@/store/records'
 import { useClass } from '../class/useClass'
 
-/** A list of the class that the route names, and the class itself. All of it comes in one answer. */
-export function useTaskList<T>(ask: (classId: string) => Promise<Listed<T>>) {
+type Wanted = { page: number; pageSize: number }
+
+/** A list of the class that the route names, whole, and the class itself. */
+export function useTaskList<T extends { id: Id }>(
+  ask: (wanted: Wanted & { classId: string }) => Promise<Listed<T>>,
+) {
   const classId = String(useRoute().params.id)
   const { data, load } = useClass(() => classId)
+  // Whether it is closed decides what the rows open.
+  useAside(load, { afterBack: true })
   const list = usePagedList<T>({
     pageSize: Infinity,
-    // Whether the class is closed decides what its rows open.
-    ask: async () => (await Promise.all([ask(classId), load()]))[0],
+    ask: () => allPages((wanted) => ask({ classId, ...wanted })),
   })
   void list.loadTop()
   onReturn(list.loadTop)
   return { classId, data, list }
 }
 
-/** Adds to each row what its object's own record says; without an answer the rows stand alone. */
-export async function joined<T extends { businessId: string | number }, B extends { id: unknown }>(
-  rows: T[],
+/**
+ * What the objects of a list's rows say of themselves. It comes after the rows: undefined is unknown, null is
+ * none.
+ */
+export function useBriefs<B extends { id: Id }>(
+  rows: () => readonly { businessId: Id }[],
   read: (ids: string) => Promise<B[]>,
-): Promise<(T & { brief?: B | undefined })[]> {
-  const ids = [...new Set(rows.map(({ businessId }) => encodeURIComponent(businessId)))].join(',')
-  const found = listOf(ids ? await read(ids).catch(() => []) : [])
-  const briefs = new Map(found.map((one) => [String(one.id), one]))
-  return rows.map((row) => ({ ...row, brief: briefs.get(String(row.businessId)) }))
+) {
+  const ids = computed(() =>
+    [...new Set(rows().map(({ businessId }) => encodeURIComponent(businessId)))].join(','),
+  )
+  let asked = ''
+  const { answer, load } = useAside(
+    async () => {
+      asked = ids.value
+      return new Map(listOf(await read(asked)).map((one) => [String(one.id), one]))
+    },
+    { of: () => ids.value || undefined },
+  )
+  // The same rows, asked for anew.
+  watch(rows, () => ids.value === asked && load())
+  return ({ businessId }: { businessId: Id }): B | null | undefined =>
+    answer.value === undefined ? undefined : (answer.value?.get(String(businessId)) ?? null)
 }

@@ -1,8 +1,9 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { date, instantOf } from '@/commons/format/time'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { rootVm } from '@/commons/session/setVm'
+import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
@@ -31,7 +32,27 @@ const noon = (name: string) => new Date(`${name.replaceAll('-', '/')} 12:00`).ge
 /** The days of a class, and what is on at the chosen one. */
 export function useTimetable(classId: Id) {
   const { data: cdata, load: loadClass } = useClass(() => classId)
-  const timeline = shallowRef<TimetableDay[]>([])
+  /** The days of the class from its start to its end. */
+  const span = shallowRef<[number, number]>()
+  const days = computed(() => (span.value ? daysBetween(...span.value) : []))
+  // Without the dots the days can be turned all the same.
+  const { answer: busy } = useAside(
+    async () => {
+      const [startTime, endTime] = span.value!
+      return listOf(await store.dispatch('getClassTimeByIdFn', { id: classId, startTime, endTime }))
+    },
+    { of: () => span.value?.join(), afterBack: true },
+  )
+  const timeline = computed<TimetableDay[]>(() =>
+    days.value.map((name) => ({
+      name,
+      on: (busy.value ?? []).some(
+        (one) =>
+          date(one.startTime) <= name &&
+          name <= date((instantOf(one.endTime) ?? span.value![1]) - 1),
+      ),
+    })),
+  )
   const isActive = ref(0)
   /** Nothing until the day's answer has come. */
   const datalist = shallowRef<ClassActivityItem[]>()
@@ -53,22 +74,11 @@ export function useTimetable(classId: Id) {
     status.value = 'loading'
     datalist.value = undefined
     try {
-      const [startTime, endTime] = spanOf(await loadClass())
-      const days = daysBetween(startTime, endTime)
-      const span = { id: classId, startTime, endTime }
-      // Without the dots the days can be turned all the same.
-      const busy = listOf(await store.dispatch('getClassTimeByIdFn', span).catch(() => []))
-      timeline.value = days.map((name) => ({
-        name,
-        on: busy.some(
-          (one) =>
-            date(one.startTime) <= name && name <= date((instantOf(one.endTime) ?? endTime) - 1),
-        ),
-      }))
+      span.value = spanOf(await loadClass())
       const today = date(Date.now())
       openedOn = today
-      const place = days.findIndex((name) => name >= today)
-      isActive.value = place < 0 ? days.length - 1 : place
+      const place = days.value.findIndex((name) => name >= today)
+      isActive.value = place < 0 ? days.value.length - 1 : place
       await loadDay()
     } catch (failure) {
       status.value = statusAfter(failure)
@@ -78,7 +88,7 @@ export function useTimetable(classId: Id) {
   async function loadDay(): Promise<void> {
     const day = timeline.value[isActive.value]
     if (!day) return
-    const isLatest = latest(timeline)
+    const isLatest = latest(datalist)
     isLoading.value = true
     if (!datalist.value) status.value = 'loading'
     const wanted = { id: classId, uid: rootVm.global.currentUser?.id, time: noon(day.name) }

@@ -34,6 +34,8 @@ export interface VoteQuestion {
   type: number
   /** How many options may be chosen; 0 is any number. */
   maxChoice?: number
+  /** A hint that says the same in words. */
+  selectText?: string | null
   content: string
   questionAttrs: VoteOption[]
   /** What the member chose: keys joined by commas. */
