@@ -42,7 +42,7 @@ test('a head teacher decides about enrolments, several at once and one with a re
   await page.getByRole('textbox').fill('名额已满')
   demo.state.control.disturbances = [{ path: 'class-student/audit', drop: true }]
   await page.getByRole('button', { name: '确认' }).tap()
-  await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
+  await expect(page.getByText('尚未成功，请再点一次')).toBeVisible()
   await expect(page.getByRole('textbox')).toHaveValue('名额已满')
   expect(stateOf(refused.memberId)!.auditReason).toBe('请先参加下一期')
 })

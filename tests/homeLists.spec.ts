@@ -50,7 +50,7 @@ test('a failed list can be loaded again, and stands in the way of no other', asy
   demo,
 }) => {
   await signIn(page, demo)
-  demo.state.control.disturbances = [{ path: 'exam/exam/front/find-by-ids', status: 500 }]
+  demo.state.control.disturbances = [{ path: 'system/home-content', status: 500 }]
   await page.goto('#/home/more/layout/m-picks')
   await expect(page.getByText('加载失败')).toBeVisible()
 
@@ -61,8 +61,10 @@ test('a failed list can be loaded again, and stands in the way of no other', asy
 
   await page.goto('#/home/more/layout/m-picks')
   await expect(page.getByText('加载失败')).toBeVisible()
-  demo.state.control.disturbances = []
+  // Details that get lost take no other content away, and come by themselves.
+  demo.state.control.disturbances = [{ path: 'exam/exam/front/find-by-ids', status: 500, times: 1 }]
   await page.getByText('重新加载').click()
+  await expect(page.locator('.study-card').first()).toBeVisible()
   await expect(page.getByText('2026 年信息安全知识考试')).toBeVisible()
 })
 
