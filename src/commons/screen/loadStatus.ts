@@ -20,12 +20,14 @@ export type LoadStatus =
 const GONE = [404, 410]
 /**
  * Whoever is no expert, or no longer; posts, discussions and their reviews; goods that left the mall; classes
- * with their nominations and sign-ins; exams and practice papers; draws that were called off; draws and
- * competitions that aren't for this member; faces to sign in with.
+ * with their trainees, nominations and sign-ins; courses and documents; exams with their papers and attempts,
+ * practice papers; games with their levels; draws that were called off; draws, games and competitions that
+ * aren't for this member; lecturers; faces to sign in with.
  */
 const GONE_CODES = [
   30135, 38002, 70304, 70307, 70111, 70206, 70503, 60104, 64104, 60121, 62101, 33013, 33023, 85003,
-  85007, 86001, 86012, 86015, 86017, 80100, 20151, 90138,
+  85007, 86001, 86012, 86015, 86017, 80100, 20151, 90138, 30123, 30136, 30148, 39101, 39102, 39103,
+  39104, 40205, 40206, 60201, 63101,
 ]
 
 /** What a screen shows after its object couldn't be loaded: one that is gone won't come by trying again. */

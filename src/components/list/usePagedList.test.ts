@@ -40,6 +40,13 @@ test('pages join up to the last one; one that fails leaves the others and can be
   expect(list.isLast.value).toBe(true)
 })
 
+test('what a list belongs to may be gone: nobody is told to try again', async () => {
+  const gone = new HttpFailure(400, { errorCode: 60104 })
+  const list = usePagedList({ pageSize: 2, ask: () => Promise.reject(gone) })
+  await list.loadTop()
+  expect(list.status.value).toBe('gone')
+})
+
 test('a late answer to the former question is dropped', async () => {
   const answers: ((page: Page<string>) => void)[] = []
   const ask = () => new Promise<Page<string>>((resolve) => answers.push(resolve))

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { HttpFailure, isUnanswered } from '@/commons/network/http'
 import { toastFailure } from '@/commons/screen/feedback'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
 import { type Listed, readPage } from '@/store/records'
 import { askForMissing } from '../status/useAside'
@@ -94,7 +94,7 @@ export function createPages<T>({
       isLoaded.value = true
     } catch (failure) {
       if (!isWanted()) return
-      status.value = 'loadError'
+      status.value = statusAfter(failure)
       // A list that is empty now begins at its beginning.
       if (!rows().length) page = 0
       if (isLoaded.value) failed(failure)
@@ -135,7 +135,7 @@ export function createPages<T>({
     /** Brings it up to date: from its top, or where the member is reading. */
     renew(fromTop: boolean): void {
       const isFirstUnderWay = isLoading.value && !isLoaded.value
-      const wasAsked = page || status.value === 'loadError'
+      const wasAsked = status.value !== 'loading'
       if (wasAsked && !isFirstUnderWay) void (fromTop ? pages.loadTop() : pages.refresh())
     },
   }

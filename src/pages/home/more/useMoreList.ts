@@ -91,7 +91,7 @@ export function useMoreList() {
   )
 
   watch([isLoading, isLast], () => {
-    commit('HOME_SET_MORE_LOAD_END', !isLoading.value && status.value !== 'loadError')
+    commit('HOME_SET_MORE_LOAD_END', !isLoading.value && status.value === 'notDatas')
     commit('HOME_SET_MORE_LOAD_MORE_NOT', type.value !== 'new' || isLast.value)
   })
 
