@@ -28,8 +28,8 @@ export interface LiveSessionDetail extends LiveSession {
   lecturers?: Lecturer[] | string | null
   lecturerDesc?: string | null
   isLecturer?: boolean
-  /** Ids of its topics, joined by commas. */
-  topics?: string | null
+  /** Ids joined by commas, or records. */
+  topics?: string | { id?: Id; topicId?: Id }[] | null
   /** What a browser can play of a webcast while it is live. */
   streamUrl?: string | null
   /** Who may watch, inside and outside the organisation, and whether lists show it. */

@@ -52,7 +52,7 @@ export interface PaperToMark {
 export interface WorkToAudit {
   /** Of the member's progress. */
   id: Id
-  taskId: Id
+  taskId?: Id | null
   memberId?: Id | null
   createTime?: Time
   commitTime?: Time
@@ -60,7 +60,7 @@ export interface WorkToAudit {
   /** In tenths. */
   score?: number | null
   finishStatus?: number | null
-  studyTask?: { businessType?: number; name?: string } | null
+  studyTask?: { id?: Id; businessType?: number; name?: string } | null
   member?: { fullName?: string; organization?: Named } | null
   taskName?: string
   submitName?: string

@@ -230,6 +230,7 @@ export const search = {
       getHotTopicSubjectDatas: 0,
       getHotTopicKnowledgeDatas: 0,
       getHotTopicTrueDatas: 0,
+      getPopularTopics: 0,
     }),
     ...lazily(() => import('./searchAssistant'), {
       voicerequset: 0,

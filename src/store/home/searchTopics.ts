@@ -20,24 +20,40 @@ export async function getHotTopicDatas(
   return topics
 }
 
-type Source =
-  'homeHotTopicCourseDatas_URL' | 'homeHotTopicSubjectDatas_URL' | 'homeHotTopicKnowledgeDatas_URL'
+const SOURCES = {
+  course: 'homeHotTopicCourseDatas_URL',
+  subject: 'homeHotTopicSubjectDatas_URL',
+  knowledge: 'homeHotTopicKnowledgeDatas_URL',
+} as const
+export type PopularKind = keyof typeof SOURCES
 
-/** The topics of what is popular of one kind. */
+const popular = (kind: PopularKind) => askList<{ id: string }>(indexApi()[SOURCES[kind]])
+
+/** The topics of what is popular of one kind, once they have their names. */
+export const getPopularTopics = async (
+  { dispatch }: SearchContext,
+  kind: PopularKind,
+): Promise<HotTopic[]> =>
+  dispatch(
+    'getHotTopicTrueDatas',
+    (await popular(kind)).map(({ id }) => id),
+  )
+
+/** The same, without waiting for the names. */
 const topicsOf =
-  (source: Source) =>
+  (kind: PopularKind) =>
   async ({ dispatch }: SearchContext): Promise<{ id: string }[]> => {
     const isLatest = latest(LIST)
-    const popular = await askList<{ id: string }>(indexApi()[source])
-    const ids = popular.map(({ id }) => id)
+    const found = await popular(kind)
+    const ids = found.map(({ id }) => id)
     // Without them, the topics shown before stay.
     if (isLatest()) dispatch('getHotTopicTrueDatas', ids).catch(() => {})
-    return popular
+    return found
   }
 
-export const getHotTopicCourseDatas = topicsOf('homeHotTopicCourseDatas_URL')
-export const getHotTopicSubjectDatas = topicsOf('homeHotTopicSubjectDatas_URL')
-export const getHotTopicKnowledgeDatas = topicsOf('homeHotTopicKnowledgeDatas_URL')
+export const getHotTopicCourseDatas = topicsOf('course')
+export const getHotTopicSubjectDatas = topicsOf('subject')
+export const getHotTopicKnowledgeDatas = topicsOf('knowledge')
 
 export async function getHotTopicTrueDatas(
   { commit }: SearchContext,

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { isRefusal } from '@/commons/network/http'
 import { instantOf } from '@/commons/format/time'
 import { usePagedList } from '@/components/list/usePagedList'
 import type { ActivityItem, ActivityList, WantedActivities } from '@/store/activity/home'
@@ -65,7 +66,9 @@ export function useActivityPages(sources: [Source, (item: ActivityItem) => numbe
       before = page - 1
     }
     if (failures.length && !found.length) throw failures[0]
-    isPartial.value = failures.length > 0 || (page > 1 && isPartial.value)
+    // Who refuses has none of its kind for this member.
+    const isMissing = failures.some((failure) => !isRefusal(failure))
+    isPartial.value = isMissing || (page > 1 && isPartial.value)
     return { items: found }
   }
 

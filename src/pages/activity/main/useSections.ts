@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { isRefusal } from '@/commons/network/http'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { ListedClass, ListedExam, ListedResearch } from '@/store/activity/activityLists'
 import type { LiveSession } from '@/store/activity/genseeTypes'
@@ -42,7 +43,8 @@ export function useSections() {
     Object.assign(reading, { status, isLoading: true })
 
     async function fill<T>(place: Section<T>, asked: Promise<T[]>): Promise<void> {
-      const found = await asked.catch(() => undefined)
+      // Who refuses has none of its kind for this member.
+      const found = await asked.catch((failure) => (isRefusal(failure) ? [] : undefined))
       if (!isLatest()) return
       // What is shown outlives a failed refresh.
       if (found) place.items = found

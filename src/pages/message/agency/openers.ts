@@ -54,7 +54,7 @@ export async function markPaper({ examRecord, submitTime }: PaperToMark): Promis
 export async function goWorkDetails(row: WorkToAudit): Promise<void> {
   await rootVm.$router.push({
     name: 'workDetails',
-    params: { id: row.id, taskId: row.taskId },
+    params: { id: row.id, taskId: row.taskId ?? row.studyTask?.id },
     query: {
       memberId: row.memberId ?? undefined,
       review: row.studyTask ? 'study' : 'class',

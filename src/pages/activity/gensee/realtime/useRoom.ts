@@ -1,5 +1,5 @@
 import { computed, nextTick, onBeforeUnmount, reactive, watch } from 'vue'
-import { HttpFailure, isNotNow, isUnanswered } from '@/commons/network/http'
+import { isRefusal } from '@/commons/network/http'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { type NativeRoomNews, nativeObject } from '@/platform/shell'
@@ -14,10 +14,6 @@ import { useRoomChat } from './useRoomChat'
 import { useRoomNews } from './useRoomNews'
 
 type Line = typeof import('@/commons/network/socket-io')
-
-/** The same may go through a little later. */
-const isPassing = (failure: unknown) =>
-  !(failure instanceof HttpFailure) || isUnanswered(failure) || isNotNow(failure)
 
 /** A viewer's visit to a real-time room. Whatever it has opened ends with it. */
 export function useRoom(entered: EnteredLive, session: LiveSessionView) {
@@ -126,7 +122,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
       if (isHere()) await join(isHere)
     } catch (failure) {
       if (!isHere()) return
-      const isAgain = isPassing(failure)
+      const isAgain = !isRefusal(failure)
       // The lecturer begins the session in the phone's room, and may be let in here only then.
       const isEarly = session.gensee?.status === 1
       const stays = isAgain ? hasShell || room.stage === 'lost' : hasShell && isEarly
@@ -155,7 +151,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     room.problem = reason
     // The page's own room says it in place of its picture.
     if (hasShell) void messageBox({ title: texts.commonsStrings.notice, message: reason })
-    else if (isPassing(failure)) comeBack.soon()
+    else if (!isRefusal(failure)) comeBack.soon()
   }
 
   function hearNative({ type, senderUserId, name, contentText }: NativeRoomNews): void {

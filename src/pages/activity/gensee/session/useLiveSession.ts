@@ -18,6 +18,11 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
   const status = () => gensee.value?.status
   const isForMember = () => (gensee.value && !isSpectator) || undefined
 
+  function topicIds(): string {
+    const topics = gensee.value?.topics ?? ''
+    return typeof topics === 'string' ? topics : topics.map((one) => one.topicId ?? one.id).join()
+  }
+
   /** A list that belongs to the session; none is shown as long as it isn't known. */
   function listed<T>(ask: () => Promise<T[]>, of: () => unknown = isForMember) {
     const { answer } = useAside(ask, { of })
@@ -41,8 +46,8 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
     gReviews: listed(() => store.dispatch('genseeReview', id)),
     relGensees: listed(() => store.dispatch('relativeGensees', id)),
     bTopics: listed(
-      () => store.dispatch('getTags', `ids?ids=${gensee.value!.topics}`),
-      () => (isForMember() && gensee.value!.topics) || undefined,
+      () => store.dispatch('getTags', `ids?ids=${topicIds()}`),
+      () => (isForMember() && topicIds()) || undefined,
     ),
     hasScore,
     /** Asks anew how the session stands. */
