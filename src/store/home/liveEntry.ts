@@ -50,14 +50,15 @@ async function toastLoadFailure(failure: unknown): Promise<void> {
 export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
   const checkStay = staysFor()
   const url = `${activityAPI.genseeCreateDetail}/${entry.id}`
-  const asked = masked(context, () => http.get<{ genseeStatus: number }>(url).then(existing))
+  const asked = masked(context, () => http.get<{ genseeStatus?: number }>(url).then(existing))
   const detail = await asked.catch((failure) => {
     checkStay()
     void toastLoadFailure(failure)
     throw failure
   })
   checkStay()
-  const genseeStatus = Number(detail.genseeStatus)
+  // Where it isn't told, the leave to enter decides.
+  const genseeStatus = Number(detail.genseeStatus ?? 3)
   if (genseeStatus === 3) return enterLive(context, entry, checkStay)
   await loadTexts()
   const { title, creating, failed, confirm } = texts.liveStrings.notReady

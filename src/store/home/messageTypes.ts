@@ -19,7 +19,7 @@ type Named = { name?: string } | null
 export interface SatisfiedResearch {
   id: Id
   /** 0 not taken part, 1 submitted, others expired. */
-  finishStatus: number
+  finishStatus?: number | null
   classActivity?: {
     /** What is evaluated: an activity of the class, or the class itself. */
     id: Id
@@ -76,7 +76,7 @@ export interface ReportToFill {
   endTime?: Time
   classInfo?: { className?: string } | null
   /** 0 not begun, 1 begun, others expired. */
-  status: number
+  status?: number | null
   reportNum?: number
   reportNumFinish?: number
 }

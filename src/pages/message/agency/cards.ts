@@ -30,8 +30,10 @@ const badge = ([text, colour]: Look) => ({ text, colour })
 const leading = (text: string) => ({ text, leads: true })
 const isEmpty = (value: unknown) => value === undefined || value === null || value === ''
 
-export function evaluationCard({ finishStatus, classActivity }: SatisfiedResearch): Card {
+export function evaluationCard({ classActivity, ...row }: SatisfiedResearch): Card {
   const t = texts.homeStrings
+  // Some back ends leave out what is 0.
+  const finishStatus = row.finishStatus ?? 0
   const { classInfo, businessName = '', endTime } = classActivity ?? {}
   const looks: Look[] = [
     [t.homeNotInvolved, 'red'],
@@ -136,7 +138,8 @@ export function workCard(work: WorkToAudit): Card {
 
 export function reportCard(report: ReportToFill): Card {
   const t = texts.homeStrings
-  const { status, classInfo, reportNum = 0, reportNumFinish = 0, endTime } = report
+  const { classInfo, reportNum, reportNumFinish, endTime } = report
+  const status = report.status ?? 0
   const looks: Look[] = [
     [t.homeNotReported, 'red'],
     [t.homeInTheReport, 'green'],
@@ -146,8 +149,8 @@ export function reportCard(report: ReportToFill): Card {
     title: classInfo?.className ?? '',
     badge: badge(look ?? [t.homeExpired, 'grey']),
     lines: [
-      [t.homeAllocationQuotas, reportNum],
-      [t.homeSubmittedReport, reportNumFinish],
+      [t.homeAllocationQuotas, reportNum ?? '-'],
+      [t.homeSubmittedReport, reportNumFinish ?? 0],
       [t.homeDeadline, dateMinute(endTime)],
     ],
     ...(look && { operation: leading(t.homeEnterReport) }),

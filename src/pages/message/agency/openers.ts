@@ -16,10 +16,11 @@ const CLASS_CLOSED = 7
 const MARKED_BY_ANOTHER = 2
 
 export async function satisfiedResearch(row: SatisfiedResearch): Promise<void> {
-  const { finishStatus, classActivity } = row
+  const { classActivity } = row
+  const finishStatus = row.finishStatus ?? 0
   if (!classActivity || finishStatus > 1) return
   const { id: businessId, businessId: id, classInfo } = classActivity
-  if (Number(finishStatus) === 0 && Number(classInfo?.status) === CLASS_CLOSED) {
+  if (finishStatus === 0 && Number(classInfo?.status) === CLASS_CLOSED) {
     return toast(texts.homeStrings.homeAgencyClassTips1)
   }
   await rootVm.$store.dispatch('before_research', { id, businessId })
