@@ -1,5 +1,6 @@
 import { keep } from '@/platform/storage'
 import { DATABASE_PATIENCE, inTime } from './inTime'
+import { noteTurn } from './pauses'
 import { inRows } from './rows'
 
 /** No request lasts longer: a time further ahead was written under another clock. */
@@ -21,13 +22,15 @@ export async function takeTurn(object: string, limit: number): Promise<boolean> 
   own.set(object, until)
   const key = keyFor(object)
   let isFree = true
+  let other = 0
   const asking = inRows(key, (rows) => {
-    const other = Number(rows.get(key)?.mine ?? 0)
+    other = Number(rows.get(key)?.mine ?? 0)
     const rest = other - Date.now()
     isFree = rest <= 0 || rest > LONGEST || String(other) === localStorage.getItem(key)
     if (isFree) rows.set(key, { mine: until, version: 1, there: [], at: Date.now() })
   })
   await inTime(asking, DATABASE_PATIENCE)
+  noteTurn(object, isFree ? 0 : other)
   if (!isFree) own.delete(object)
   return isFree
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { rootVm, setVm } from '../session/setVm'
 import { type Sender, createLine } from './outbox'
+import { noteTurn } from './pauses'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -24,6 +25,14 @@ test('what waits is tried after growing pauses, and at once when asked', async (
   void line()
   await vi.advanceTimersByTimeAsync(3_600_000)
   expect(sender).toHaveBeenCalledTimes(tries + 1)
+})
+
+test('behind the request of a killed page it is tried as soon as that must be over', async () => {
+  const sender = vi.fn<Sender>(async () => true)
+  noteTurn('a section', Date.now() + 2000)
+  void createLine(async () => sender)()
+  await vi.advanceTimersByTimeAsync(2001)
+  expect(sender).toHaveBeenCalledTimes(2)
 })
 
 test('a call during a sending is followed by another one, never beside it', async () => {

@@ -1,5 +1,5 @@
 import { signedInMember } from '../session/signedInMember'
-import { pauseAfter } from './pauses'
+import { pauseAfter, turnsEndIn } from './pauses'
 
 export interface Next {
   isWaiting: boolean
@@ -60,7 +60,9 @@ export function createLine(load: () => Promise<Sender>): () => Promise<boolean> 
     } while (isAskedAgain && signedInMember())
     going = undefined
     const isWaiting = typeof next === 'boolean' ? next : next.isWaiting
-    const after = typeof next === 'boolean' ? next && pauseAfter(failures++) : next.after
+    // What a killed page had begun holds the rest up no longer than it must.
+    const pause = () => Math.min(pauseAfter(failures++), turnsEndIn())
+    const after = typeof next === 'boolean' ? next && pause() : next.after
     if (after !== false) timer = setTimeout(() => void send(), Math.min(after, LONGEST_TIMER))
     return isWaiting
   }

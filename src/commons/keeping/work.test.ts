@@ -91,8 +91,10 @@ test('one request at a time, and a killed one holds up the others only as long a
   await vi.waitFor(() => expect(one.waiting).toEqual(['q1']))
   await other.refresh()
   expect(await other.send(async () => 'taken')).toBe('busy')
-  vi.setSystemTime(Date.now() + 21_000)
+  const { turnsEndIn } = await import('./pauses')
+  vi.setSystemTime(Date.now() + turnsEndIn())
   expect(await other.send(async () => 'taken')).toBe('taken')
+  expect(turnsEndIn()).toBe(Infinity)
 })
 
 test('an older version without an answer makes the newer one go out again', async () => {
