@@ -3,6 +3,7 @@ import { askList } from '../askList'
 import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
+import { parsedJson } from '@/platform/json'
 import { latest } from '../latest'
 import { logged } from '../logged'
 import { type Id, type Page, listOf } from '../records'
@@ -80,22 +81,19 @@ export const getCourseScorm = (_: CourseContext, params: Fields): Promise<Fields
 
 /** Reads what counts as done. Without a readable rule the last one stays. */
 export async function getCourseRule({ commit }: CourseContext): Promise<void> {
-  const read = async <T>(key: string): Promise<T> => {
-    const { value } = await http.get<{ value: string }>(`${courseAPI().getCourseRule}?key=${key}`)
-    return JSON.parse(value) as T
+  const read = async <T>(key: string): Promise<T | undefined> => {
+    const url = `${courseAPI().getCourseRule}?key=${key}`
+    const rule = await http.get<{ value?: string } | null>(url)
+    return parsedJson<T>(rule?.value ?? '')
   }
-  try {
-    const [processRule, courseTime] = await logged(
-      'course rule',
-      Promise.all([
-        read<CourseRule['processRule']>('COURSE_COMPLETE_RULE'),
-        read<CourseRule['courseTime']>('COURSE_STUDY_TIME_STATISTICS_RULE'),
-      ]),
-    )
-    commit('SET_COURSE_RULE', { processRule, courseTime })
-  } catch {
-    // The screens do without.
-  }
+  const [processRule, courseTime] = await logged(
+    'course rule',
+    Promise.all([
+      read<CourseRule['processRule']>('COURSE_COMPLETE_RULE'),
+      read<CourseRule['courseTime']>('COURSE_STUDY_TIME_STATISTICS_RULE'),
+    ]),
+  )
+  if (processRule && courseTime) commit('SET_COURSE_RULE', { processRule, courseTime })
 }
 
 /** A page of courses on the same topics. */

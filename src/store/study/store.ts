@@ -45,7 +45,8 @@ const state = {
   subjectContentItems: [] as SubjectItem[][],
   subjectTopics: [] as Topic[],
   subjectCategory: [] as CourseCategory[],
-  subjectRelated: [] as SubjectCard[],
+  /** Undefined while they could not be read. */
+  subjectRelated: [] as SubjectCard[] | undefined,
   subjectRankList: [] as RankedLearner[],
   hotSubjectList: [] as SubjectCard[],
   /** Where progress has been counted last; a new record each time. */

@@ -86,7 +86,7 @@ export async function registerSubject(
   commit('SET_SUBJECT_RELATED', [])
   commit('SET_SUBJECT_CHAPTERS', subjectInfo)
   const topicId = subjectInfo.businessTopics.map((topic) => topic.topicId).join(',')
-  if (topicId) void dispatch('getSubjectRelated', { topicId, subjectId })
+  if (topicId) dispatch('getSubjectRelated', { topicId, subjectId }).catch(() => {})
   void dispatch('getSubjectChapters', { subjectInfo, subjectId, vm })
   return reply
 }
@@ -315,6 +315,7 @@ interface CountedItem {
   counted: Partial<SectionProgress>
 }
 
+/** Where they can't be read, they are unknown: the screen asks again. */
 export async function getSubjectRelated(
   { commit }: StudyContext,
   { topicId: topicIds = '', subjectId: courseId }: { topicId?: string; subjectId: Id },
@@ -327,8 +328,9 @@ export async function getSubjectRelated(
       http.get<Partial<Page<SubjectCard>>>(subjectAPI().subjectDetailRelated, query),
     )
     if (isOpen()) commit('SET_SUBJECT_RELATED', listOf(related))
-  } catch {
-    // The subject stands without them.
+  } catch (failure) {
+    if (isOpen()) commit('SET_SUBJECT_RELATED', undefined)
+    throw failure
   }
 }
 
@@ -339,16 +341,12 @@ export async function getSubjectRankList(
 ): Promise<void> {
   const isOpen = sameSubject(subjectId)
   commit('SET_SUBJECT_RANKLIST', [])
-  try {
-    const query = { limitCount: 11, businessId: subjectId }
-    const learners = await logged(
-      'subject ranking',
-      askList<RankedLearner>(subjectAPI().subjectRank, query),
-    )
-    if (!isOpen()) return
-    commit('SET_SUBJECT_RANKLIST', listOf(learners))
-    if (vm && studyPerson <= 10) vm.footBarBool = true
-  } catch {
-    // The ranking stays empty.
-  }
+  const query = { limitCount: 11, businessId: subjectId }
+  const learners = await logged(
+    'subject ranking',
+    askList<RankedLearner>(subjectAPI().subjectRank, query),
+  )
+  if (!isOpen()) return
+  commit('SET_SUBJECT_RANKLIST', learners)
+  if (vm && studyPerson <= 10) vm.footBarBool = true
 }

@@ -1,12 +1,14 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { courseRequest } from '@/store/study/courseRoute'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { KnownCourse } from '@/store/study/openActions'
 import type { StudyState } from '@/store/study/store'
+import { useCourseRule } from '../../components/useCourseRule'
 
 type OpenCourse = KnownCourse & Pick<StudyState, 'courseInfo' | 'courseAttachments'>
 
@@ -49,16 +51,10 @@ export function useCourse({ isPerview = false } = {}) {
   }
   if (!isOpen.value || isPerview) void load()
 
-  if (!study.course.courseRule) void store.dispatch('getCourseRule')
-
+  useCourseRule()
   /** Each opening has a mark of its own. */
-  watch(
-    () => isOpen.value && study.course.uuid,
-    (isNew) => {
-      if (isNew) store.dispatch('getStudyTopics', courseId).catch(() => {})
-    },
-    { immediate: true },
-  )
+  const mark = () => (isOpen.value && study.course.uuid) || undefined
+  useAside(() => store.dispatch('getStudyTopics', courseId), { of: mark })
 
   onReturn(() => {
     if (isOpen.value) void store.dispatch('updateCourseProgress', !isPerview)

@@ -1,14 +1,13 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
+import { useAside } from '@/components/status/useAside'
 import { store } from '@/store/store'
 import type { Id } from '@/store/records'
 
 /** Whether the member has rated the course, and the dialog to do so. */
 export function useCourseScore(courseId: Id) {
-  const hasScore = ref(false)
+  const isScored = ref(false)
   const scoreVisible = ref(false)
-  store
-    .dispatch('getCourseScore', courseId)
-    .then(({ score }) => (hasScore.value ||= Boolean(Number(score))))
-    .catch(() => {})
-  return { hasScore, scoreVisible, changeScore: () => void (hasScore.value = true) }
+  const { answer } = useAside(() => store.dispatch('getCourseScore', courseId))
+  const hasScore = computed(() => isScored.value || Boolean(Number(answer.value?.score)))
+  return { hasScore, scoreVisible, changeScore: () => void (isScored.value = true) }
 }

@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
+import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import { type Id, readPage } from '@/store/records'
@@ -8,50 +9,53 @@ import type { CourseCard, Topic } from '@/store/study/types'
 
 const BATCH = 3
 
-/** Courses on the same topics, a batch at a time; after the last one comes the first. */
-export function useRelatedCourses(course: () => { courseId: Id | undefined; topics: Topic[] }) {
-  const courseRelateds = shallowRef<CourseCard[]>([])
-  const isLoading = ref(false)
-  let next = 1
+interface Batch {
+  items: CourseCard[]
+  /** Of the one that follows; after the last one comes the first. */
+  next: number
+}
 
+/** Courses on the same topics, a batch at a time. */
+export function useRelatedCourses(course: () => { courseId: Id | undefined; topics: Topic[] }) {
   const question = computed(() => {
     const { courseId, topics } = course()
     const topicIds = topics.map(({ id }) => id).join(',')
     return courseId !== undefined && topicIds ? { courseId, topicIds } : undefined
   })
+  const key = computed(() => question.value && JSON.stringify(question.value))
+
+  async function ask(page: number): Promise<Batch> {
+    const asked = { ...question.value!, page, pageSize: BATCH }
+    const { items, isLast } = readPage(await store.dispatch('getCourseRelated', asked), asked)
+    return { items, next: isLast ? 1 : page + 1 }
+  }
+  const { answer: first } = useAside(() => ask(1), { of: () => key.value })
+
+  /** What the member has turned to. */
+  const turned = shallowRef<Batch>()
+  const isLoading = ref(false)
+  watch(key, () => {
+    latest(turned)
+    turned.value = undefined
+    isLoading.value = false
+  })
+  const shown = computed(() => turned.value ?? first.value)
 
   async function getRelated(): Promise<void> {
-    if (!question.value || isLoading.value) return
-    const isWanted = latest(courseRelateds)
-    const page = next
+    const before = shown.value
+    if (!before || isLoading.value) return
+    const isWanted = latest(turned)
     isLoading.value = true
     try {
-      const asked = { ...question.value, page, pageSize: BATCH }
-      const related = await store.dispatch('getCourseRelated', asked)
-      if (!isWanted()) return
-      const { items, isLast } = readPage(related, asked)
-      next = isLast ? 1 : page + 1
-      if (items.length || page === 1) courseRelateds.value = items
+      const { items, next } = await ask(before.next)
+      if (isWanted()) turned.value = { items: items.length ? items : before.items, next }
     } catch (failure) {
-      if (isWanted() && courseRelateds.value.length) {
+      if (isWanted())
         void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
-      }
     } finally {
       if (isWanted()) isLoading.value = false
     }
   }
 
-  watch(
-    () => JSON.stringify(question.value),
-    () => {
-      latest(courseRelateds)
-      next = 1
-      isLoading.value = false
-      courseRelateds.value = []
-      void getRelated()
-    },
-    { immediate: true },
-  )
-
-  return { courseRelateds, isLoading, getRelated }
+  return { courseRelateds: computed(() => shown.value?.items ?? []), isLoading, getRelated }
 }

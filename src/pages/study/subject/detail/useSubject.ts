@@ -3,16 +3,20 @@ import { failureText } from '@/commons/screen/feedback'
 import { statusAfter } from '@/commons/screen/loadStatus'
 import type { HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
+import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { StudyState } from '@/store/study/store'
-import type { SubjectInfo, SubjectView } from '@/store/study/types'
+import type { SubjectCard, SubjectInfo, SubjectView } from '@/store/study/types'
 
-export interface OpenSubject extends Pick<StudyState, 'subjectRelated' | 'subjectRankList'> {
+import { useCourseRule } from '../../components/useCourseRule'
+
+export interface OpenSubject extends Pick<StudyState, 'subjectRankList'> {
   subjectInfo: SubjectInfo
+  subjectRelated: SubjectCard[]
 }
 
 const LEVEL_MAP = 2
@@ -39,16 +43,16 @@ export function useSubject() {
   )
   const subject = computed<OpenSubject | undefined>((before) => {
     if (!isThere.value || !isOpen.value) return before
-    const { subjectRelated, subjectRankList } = study
     const subjectInfo = study.subjectInfo as SubjectInfo
-    // Opened anew, it has no chapters for a moment.
+    // Opened anew, it has nothing of all this for a moment.
+    const { subjectRelated = [], subjectRankList } = study
     const { subjectChapters } = subjectInfo
     const known = before?.subjectInfo.subjectChapters
     const isEmptied = !subjectChapters.length && known?.length
     return {
       subjectInfo: isEmptied ? { ...subjectInfo, subjectChapters: known } : subjectInfo,
-      subjectRelated,
-      subjectRankList,
+      subjectRelated: subjectRelated.length ? subjectRelated : (before?.subjectRelated ?? []),
+      subjectRankList: subjectRankList.length ? subjectRankList : (before?.subjectRankList ?? []),
     }
   })
 
@@ -74,12 +78,14 @@ export function useSubject() {
     }
   }
 
-  /** Links name a subject without its kind. */
+  /** Links name a subject without its kind. Until that is known, it is a page. */
+  const { answer: kind } = useAside(() => store.dispatch('getSubjectType', subjectId))
+  watch(kind, () => void toOwnPage())
   async function toOwnPage(): Promise<void> {
-    const { subjectType, url } = await store.dispatch('getSubjectType', subjectId)
+    const { subjectType, url } = kind.value ?? {}
     if (!isHere()) return
-    outside = Number(subjectType) === OTHER_SYSTEM ? url : undefined
-    const isLevelMap = Number(subjectType) === LEVEL_MAP
+    outside = subjectType === OTHER_SYSTEM ? url : undefined
+    const isLevelMap = subjectType === LEVEL_MAP
     isElsewhere.value = isLevelMap || Boolean(outside)
     if (!isLevelMap) return toOtherSystem()
     await rootVm.$router.replace({ name: 'subject-detail-game', params: { id: subjectId } })
@@ -99,18 +105,25 @@ export function useSubject() {
   const refresh = () =>
     store.dispatch('updateSubjectChapters', { subjectInfo: study.subjectInfo, subjectId })
 
-  watch(
-    () => isOpen.value && Boolean(study.subjectInfo.styleRank?.display),
-    (isRanked) => {
+  const ownId = (isWanted: unknown) => (isOpen.value && isWanted ? subjectId : undefined)
+  useAside(
+    () => {
       const { studyPerson = 0 } = study.subjectInfo
-      if (isRanked) void store.dispatch('getSubjectRankList', { subjectId, studyPerson, vm: view })
+      return store.dispatch('getSubjectRankList', { subjectId, studyPerson, vm: view })
     },
+    { of: () => ownId(study.subjectInfo.styleRank?.display) },
   )
-  // It tells how long a document has to stay open.
-  if (!study.course.courseRule) void store.dispatch('getCourseRule')
+  // They are asked for with the subject itself, which doesn't fail with them.
+  useAside(
+    () => {
+      const { businessTopics = [] } = study.subjectInfo
+      const topicId = businessTopics.map((topic) => topic.topicId).join(',')
+      return store.dispatch('getSubjectRelated', { topicId, subjectId })
+    },
+    { of: () => ownId(study.subjectRelated === undefined) },
+  )
+  useCourseRule()
 
-  // Without an answer it stays a page.
-  toOwnPage().catch(() => {})
   void load()
   onReturn(() => void (isOpen.value && !view.statusShow ? refresh() : load()))
 

@@ -1,0 +1,9 @@
+import { useAside } from '@/components/status/useAside'
+import { store } from '@/store/store'
+
+/** When an item counts as done, and whether videos play at other speeds. */
+export function useCourseRule(): void {
+  useAside(async () => {
+    if (!store.state.study.course.courseRule) await store.dispatch('getCourseRule')
+  })
+}
