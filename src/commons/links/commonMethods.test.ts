@@ -22,6 +22,7 @@ describe('a link after sign-in', () => {
 
   test.each([
     ['/study/course/detail/c1?from=x/y', 'validateCourseInfo', { courseId: 'c1' }],
+    ['/study/course/detail/c1&from=dd', 'validateCourseInfo', { courseId: 'c1' }],
     ['/study/course/detail/c1/0/1', 'validateCourseInfo', { courseId: 'c1', isRequired: 1 }],
     [
       '/activity/research/r1/0',

@@ -54,8 +54,8 @@ const entries: [part: string | RegExp, open: (id: string, url: string) => Promis
   ],
 ]
 
-/** The route within an address, without the queries around it. */
-const pathOf = (url: string) => url.split('#').pop()!.split('?')[0]!
+/** The route within an address, without the queries around it. Messengers begin theirs with "&", too. */
+const pathOf = (url: string) => url.split('#').pop()!.split(/[?&]/)[0]!
 
 /** What the address of a course says behind the id: its type, and whether it is compulsory. */
 function marksOf(url: string): { type?: number; isRequired?: number } {
