@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import {
   addAccLitener,
   checkConnectNetwork,
+  coverRecorded,
   listenAppStateToggle,
   listenCaptureHandle,
   removeAccLitener,
@@ -37,7 +38,7 @@ test('the shield follows the recording and the rule of that moment', () => {
   recording(true)
   expect(shown()).toBe('none')
   localStorage.setItem('enablePrevent', 'true')
-  recording(true)
+  coverRecorded()
   expect(shown()).toBe('block')
   recording(false)
   expect(shown()).toBe('none')

@@ -22,18 +22,25 @@ export function checkConnectNetwork(): void {
   rootVm.isWifiNetwork = network.type === 'wifi'
 }
 
+let isRecorded = false
+
 /** Covers the page on iOS while the screen is recorded, unless the organisation allows recording. */
 export function listenCaptureHandle(): void {
   startPlugin('iosCaptureListnener', {
-    iosSuc: (isRecorded) => {
-      const isForbidden = localStorage.getItem('enablePrevent') !== 'false'
-      const isCovered = isRecorded === true && isForbidden
-      shield().style.display = isCovered ? 'block' : 'none'
-      // Nothing lies above what the browser itself has made as large as the screen.
-      if (isCovered && document.fullscreenElement) void document.exitFullscreen()
+    iosSuc: (answer) => {
+      isRecorded = answer === true
+      coverRecorded()
     },
     iosFailed: () => console.warn('系统版本低于ios11，不支持录屏监听'),
   })
+}
+
+/** To be called when the organisation's rule has come, too: a recording may run already. */
+export function coverRecorded(): void {
+  const isCovered = isRecorded && localStorage.getItem('enablePrevent') !== 'false'
+  shield().style.display = isCovered ? 'block' : 'none'
+  // Nothing lies above what the browser itself has made as large as the screen.
+  if (isCovered && document.fullscreenElement) void document.exitFullscreen()
 }
 
 function shield(): HTMLElement {

@@ -1,6 +1,7 @@
 import { getLocalBackendUrl } from '@/commons/addresses/globalMethods'
 import { startPlugin } from '@/commons/plugin/plugins'
 import type { SessionRecord } from '@/commons/session/setVm'
+import { isIOS } from '@/platform/env'
 import { keep, kept } from '@/platform/storage'
 import { logged } from '../logged'
 import type { HomeContext } from './types'
@@ -49,6 +50,8 @@ function guardScreen(value: string): void {
   const isGuarded = Number(rule.enablePrevent) === 1 && Number(rule.appscreen) === 1
   keep('enablePrevent', String(isGuarded))
   startPlugin('enablePrevent', { androidParams: [isGuarded] })
+  if (isIOS)
+    void import('@/commons/device/instanceManager').then((device) => device.coverRecorded())
   const params: [string, string] = [JSON.stringify(mark), getLocalBackendUrl()]
   startPlugin('setWaterMask', { androidParams: params, iosParams: params })
 }
