@@ -1,9 +1,10 @@
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { type HttpFailure, isUnanswered } from '@/commons/network/http'
 import { toastFailure } from '@/commons/screen/feedback'
 import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { useAside } from '@/components/status/useAside'
 import type { Id } from '@/store/records'
 import type { RankType } from '@/store/rank/store'
 import { store } from '@/store/store'
@@ -18,6 +19,10 @@ export function useBoards() {
   const statusLoad = ref<LoadStatus>('loading')
   const loading = ref(false)
 
+  /** The board that is shown, for the member's own row. */
+  const board = shallowRef<{ type: RankType; organizationId: Id; dataRange: number }>()
+  useAside(() => store.dispatch('getCurrentRank', board.value!), { of: () => board.value })
+
   async function learnScope(): Promise<void> {
     await memberKnown()
     const organization = rootVm.global.currentUser?.rootOrganization as { id?: Id } | undefined
@@ -31,11 +36,10 @@ export function useBoards() {
     if (!store.state.rank.rankList[type]?.length) statusLoad.value = 'loading'
     loading.value = true
     await learnScope()
-    const board = { type, organizationId, dataRange: RANGE }
-    // Without it only the member's own row is missing.
-    void store.dispatch('getCurrentRank', board).catch(() => {})
+    const asked = { type, organizationId, dataRange: RANGE }
+    board.value = asked
     try {
-      await store.dispatch('getRankList', { ...board, refresh })
+      await store.dispatch('getRankList', { ...asked, refresh })
       if (type === currentType.value) statusLoad.value = 'notDatas'
     } catch (failure) {
       if (type !== currentType.value) return

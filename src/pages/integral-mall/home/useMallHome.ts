@@ -1,5 +1,7 @@
 import { computed, reactive, ref } from 'vue'
+import { isRefusal } from '@/commons/network/http'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { useAside } from '@/components/status/useAside'
 import { latest } from '@/store/latest'
 import { type Listed, listOf } from '@/store/records'
 import type {
@@ -34,7 +36,7 @@ export function useMallHome() {
   const isLoading = ref(false)
   const isLoaded = ref(false)
 
-  async function init(): Promise<void> {
+  async function loadAll(): Promise<void> {
     const isWanted = latest(shown)
     isLoading.value = true
     status.value = 'loading'
@@ -68,7 +70,10 @@ export function useMallHome() {
     isLoading.value = false
     isLoaded.value ||= hasGoods
     status.value = 'loadError'
+    const lost = (await all).find((one) => one.status === 'rejected' && !isRefusal(one.reason))
+    if (lost?.status === 'rejected') throw lost.reason
   }
+  const { load: init } = useAside(loadAll)
 
   /** The ranking stands even when nothing has been exchanged. */
   const rows = computed(() =>
