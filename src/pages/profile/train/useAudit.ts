@@ -25,7 +25,7 @@ export function useAudit({ classId, decided, failed }: Audit) {
 
   /** A single one is found by its name, as a class may be large. */
   async function read(rows: ClassStudentRecord[]): Promise<ClassStudentRecord[]> {
-    const fullName = rows.length === 1 ? rows[0]!.member.fullName : ''
+    const fullName = rows.length === 1 ? rows[0]!.member.fullName : undefined
     const all = await allPages<ClassStudentRecord>((wanted) =>
       store.dispatch('getProfileTrainEnlists', { ...wanted, classId, fullName }),
     )

@@ -6,13 +6,13 @@ import type { Page } from '@/store/records'
 
 /** Trainees that can be looked for by name: `typed` stands in the field, `onSearch` asks for it. */
 export function useNameList(
-  ask: (wanted: Wanted & { fullName: string }) => Promise<Page<ClassStudentRecord>>,
+  ask: (wanted: Wanted & { fullName: string | undefined }) => Promise<Page<ClassStudentRecord>>,
 ) {
   const typed = ref('')
   const fullName = ref('')
   const list = usePagedList<ClassStudentRecord>({
     pageSize: 20,
-    ask: (wanted) => ask({ ...wanted, fullName: fullName.value }),
+    ask: (wanted) => ask({ ...wanted, fullName: fullName.value || undefined }),
   })
   void list.loadTop()
 

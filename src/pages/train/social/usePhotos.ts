@@ -3,10 +3,8 @@ import { getModuleCoverUrl } from '@/commons/format/covers'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
-import { type Id, listOf, sameId } from '@/store/records'
+import { type Id, allPages, listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
-
-const ALL = 500
 
 /** The photos of a class, which its album and its viewer share. */
 export function usePhotos(classId: Id) {
@@ -23,9 +21,12 @@ export function usePhotos(classId: Id) {
     isLoading.value = true
     status.value = 'loading'
     try {
-      const page = await store.dispatch('getClassPhotoData', { classId, page: 1, pageSize: ALL })
+      const found = await allPages(async (wanted) => {
+        const page = await store.dispatch('getClassPhotoData', { classId, ...wanted })
+        return listOf(page).map((one) => ({ ...one, id: one.id ?? one.src }))
+      })
       if (!isLatest() || !sameId(own.value.openClass, classId)) return
-      const photos = listOf(page).map((one) => ({
+      const photos = found.map((one) => ({
         ...one,
         src: getModuleCoverUrl(one.src, 'class'),
       }))

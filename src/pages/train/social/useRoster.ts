@@ -2,12 +2,9 @@ import { computed, onBeforeUnmount, reactive, ref, shallowRef } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { usePagedList } from '@/components/list/usePagedList'
-import { type Id, listOf } from '@/store/records'
+import { type Id, allPages } from '@/store/records'
 import { store } from '@/store/store'
 import type { ClassGroup, Classmate } from '@/store/train/types'
-
-/** A class has room for that many; a group comes in one answer. */
-const ALL = 500
 
 type Members = { people?: Classmate[]; failed?: boolean }
 
@@ -29,11 +26,11 @@ export function useRoster(classId: Id) {
     status.value = 'loading'
     try {
       const [groups, others] = await Promise.all([
-        store.dispatch('getClassBookGroup', { classId }),
-        store.dispatch('getClassBookUngroup', { classId, page: 1, pageSize: ALL }),
+        allPages((wanted) => store.dispatch('getClassBookGroup', { classId, ...wanted })),
+        allPages((wanted) => store.dispatch('getClassBookUngroup', { classId, ...wanted })),
       ])
-      traineeGroup.value = listOf(groups)
-      otherGroup.value = listOf(others)
+      traineeGroup.value = groups
+      otherGroup.value = others
       status.value = 'notDatas'
       const open = traineeGroup.value[(isItemActive.value ?? 0) - 1]
       if (open) void loadGroup(open.id)
@@ -48,9 +45,10 @@ export function useRoster(classId: Id) {
   async function loadGroup(groupId: Id): Promise<void> {
     const known = members.get(String(groupId))
     if (!known?.people) members.set(String(groupId), {})
-    const wanted = { classId, groupId, page: 1, pageSize: ALL }
-    const found = await store.dispatch('getClassBook', wanted).catch(() => undefined)
-    if (found) members.set(String(groupId), { people: listOf(found) })
+    const people = await allPages((wanted) =>
+      store.dispatch('getClassBook', { classId, groupId, ...wanted }),
+    ).catch(() => undefined)
+    if (people) members.set(String(groupId), { people })
     else if (!known?.people) members.set(String(groupId), { failed: true })
   }
 
