@@ -39,7 +39,7 @@ test('homework survives a lost answer, a killed app and the end of the session',
     await write(page, '九十天计划', '第一个月先听，第二个月再改。')
     demo.state.control.disturbances = [{ path: 'study-task/submit', drop: true }]
     await submit(page).click()
-    await said(page, '暂时无法确认是否已成功')
+    await said(page, '尚未成功，请再点一次')
     await expect(text(page)).toHaveText('第一个月先听，第二个月再改。')
   })
 
@@ -89,7 +89,7 @@ test("what was refused, sent again and changed is nobody else's", async ({ page,
   demo.state.control.disturbances = [{ path: 'study-task/submit', givenUp: true, hold: 3000 }]
   await expect(submit(page)).toBeEnabled()
   await submit(page).tap()
-  await said(page, '暂时无法确认是否已成功')
+  await said(page, '尚未成功，请再点一次')
   await expect.poll(() => worksOf(demo, 'task-1')).toHaveLength(1)
   demo.state.control.disturbances = []
   await text(page).fill('第二稿')

@@ -4,6 +4,7 @@ import {
   isUnanswered,
   NotArrived,
   SessionOver,
+  UnknownOutcome,
 } from '@/commons/network/http'
 import { looking } from './looking'
 
@@ -25,7 +26,8 @@ export async function settled(
     await post()
   } catch (failure) {
     if (!(failure instanceof HttpFailure) || failure instanceof SessionOver) throw failure
-    if (isNotNow(failure)) throw failure
+    // It may have been looked for already.
+    if (isNotNow(failure) || failure instanceof UnknownOutcome) throw failure
     const isUnclear = isUnanswered(failure)
     const there = await (isUnclear ? lookTwice(failure) : look(failure).catch(() => false))
     if (!there) throw isUnclear ? new NotArrived() : failure

@@ -7,6 +7,8 @@ export interface Layer {
   close(): unknown
   /** It concerns the member, not the screen. */
   lasts?: boolean | undefined
+  /** Its place among the others, as long as it is open: their screen may be put aside meanwhile. */
+  place?: number | undefined
 }
 
 const layers = shallowReactive<Layer[]>([])
@@ -72,9 +74,13 @@ function stayInside(event: KeyboardEvent): void {
   ;(event.shiftKey ? last : first).focus()
 }
 
+let opened = 0
+
 /** Puts a layer on top, and the focus into it. The returned function takes it off again. */
 export function layOver(layer: Layer): () => void {
-  layers.push(layer)
+  const place = (layer.place ??= ++opened)
+  const above = layers.findIndex((one) => one.place! > place)
+  layers.splice(above < 0 ? layers.length : above, 0, layer)
   const giveBack = takeFocus(layer)
   return () => {
     const index = layers.indexOf(layer)

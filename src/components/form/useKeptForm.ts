@@ -6,6 +6,7 @@ import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import { createPatience } from '@/store/patience'
 import type { Id } from '@/store/records'
+import { settled } from '@/store/settled'
 import { useSending } from './useSending'
 
 interface Source<T> {
@@ -146,9 +147,14 @@ export function useKeptForm<T extends object>(
       let failure: unknown
       const isWanted = () => !isGone && own === work.value && isSame(form, written)
       const isWorthWaiting = createPatience(isWanted)
+      /** Where the answer got lost, the server may hold what was written all the same. */
+      const isHeld = async (why: HttpFailure) =>
+        isUnanswered(why) && names.every(holdsIn(await read!(written)))
+      const holdsIn = (found: T) => (name: keyof T) => isSame(found[name], written[name])
       async function posted(): Promise<unknown> {
+        const once = () => post(written, isWanted)
         try {
-          return await post(written, isWanted)
+          return await (read ? settled(once, isHeld) : once())
         } catch (error) {
           if (await isWorthWaiting(error as HttpFailure)) return posted()
           throw error

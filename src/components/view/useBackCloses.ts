@@ -35,6 +35,7 @@ export function useBackCloses(
     (isOver) => {
       takeOff()
       takeOff = isOver ? layOver(layer) : () => {}
+      if (!isOpen()) layer.place = undefined
     },
     { immediate: true, flush: 'sync' },
   )

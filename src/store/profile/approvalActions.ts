@@ -41,7 +41,7 @@ export interface ApprovalStep {
   /** 0 any one approver decides, 1 every approver signs. */
   type?: number
   nodeOrganizationName?: string
-  candidateList?: Listed<Id>
+  candidateList?: Listed<Id | { id: Id }>
   candidateListNames?: string
   /** Once the step has been reached. */
   taskId?: Id | null

@@ -60,7 +60,8 @@ export function useProfile() {
     if (isWanted()) store.commit('PROFILE_SET_PROFILE_LEARN_OTHER', learned)
   }
 
-  const unread = ref(new Set<string>())
+  /** No figure is no zero. */
+  const unread = ref(new Set(['grade', 'time', 'learned']))
   const figure = (name: string, reading: Promise<unknown>) => {
     const isWanted = stillLatest(LOAD)
     return reading.then(

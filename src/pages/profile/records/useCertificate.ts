@@ -1,12 +1,13 @@
 import { onBeforeUnmount, onDeactivated, shallowRef } from 'vue'
 import { date } from '@/commons/format/time'
 import { toast } from '@/commons/screen/feedback'
+import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import { masked } from '@/store/masked'
 import type { Certificate, CertificateData, CertificateTemplate } from '@/store/profile/recordTypes'
 import { store } from '@/store/store'
-import { filled } from './certificateText'
+import { filled, missingIn } from './certificateText'
 
 export interface ShownCertificate {
   name: string
@@ -39,6 +40,10 @@ const readable = (certificate: Certificate, data: CertificateData) => {
     code === undefined || code === null ? undefined : words[Number(code)]
   const { effectiveTime, issueTime, certificateTime } = certificate
   return {
+    // Some sources have no details: the row and the member themselves say what they can.
+    memberName: rootVm.global.currentUser?.fullName,
+    businessName: certificate.name || certificate.className,
+    ...certificate,
     name: certificate.name || certificate.className,
     issueTime: date(issueTime || certificateTime),
     effectiveTime: date(effectiveTime) || certCertValidDate[0],
@@ -74,12 +79,17 @@ export function useCertificate() {
     try {
       const [data, template] = await masked(store, () => read(certificate))
       if (!isWanted()) return
+      const content = template?.content ?? ''
+      const values = readable(certificate, data)
+      // A certificate without its holder is none.
+      if (!DETAILS[Number(certificate.certtype)] && missingIn(content, values).length)
+        throw new Error(texts.profileStrings.myCert.getInfoFail)
       opened.value = {
         name: certificate.name || certificate.className || '',
         type: Number(template?.type ?? 1),
         imgPath: data.imgPath,
         background: template?.imgPath,
-        html: filled(template?.content ?? '', readable(certificate, data)),
+        html: filled(content, values),
       }
     } catch (failure) {
       if (isWanted()) void toast((failure as Error).message)

@@ -3,6 +3,7 @@ import { listOf } from '@/store/records'
 import { date, minuteTransformHourNotNumber } from '@/commons/format/time'
 import { toastFailure } from '@/commons/screen/feedback'
 import { useStoreList } from '@/components/list/useStoreList'
+import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import type { StudiedCourse, StudyTotals } from '@/store/profile/recordTypes'
@@ -44,7 +45,7 @@ export function useLearnTime() {
       if (wanted.page === 1) void readTotals()
       const query = { ...wanted, businessType: COURSES, ...range.value }
       const page = await store.dispatch('getLearnCourseAjaxTimeSelect', query)
-      count = page.recordCount === undefined ? undefined : Number(page.recordCount) || 0
+      count = page.recordCount == null ? undefined : Number(page.recordCount) || 0
       return {
         ...page,
         items: listOf(page).map((row) => ({ ...row, id: row.courseId })),
@@ -78,9 +79,9 @@ export function useLearnTime() {
     }
   }
 
+  /** Whether the member has chosen the period. */
   let isChosen = false
   function show(period: Period, startTime: number, endTime: number): void {
-    isChosen = true
     totals.value = undefined
     isUnknown.value = false
     const { toYear, prevYear, ownPeriod } = texts.profileStrings.myLearnTime
@@ -93,10 +94,15 @@ export function useLearnTime() {
     list.restart()
   }
 
+  function choose(period: Period, startTime: number, endTime: number): void {
+    isChosen = true
+    show(period, startTime, endTime)
+  }
+
   const thisYear = () => Number(profile.profileServiceTime) || new Date().getFullYear()
   function selectTime(period: 0 | 1): void {
     const { startTime, endTime } = yearOf(thisYear() - period)
-    show(period, startTime, endTime)
+    choose(period, startTime, endTime)
   }
 
   /** The last moment of a day, which counts as a whole. */
@@ -107,23 +113,33 @@ export function useLearnTime() {
   function selectStart(day: Date): void {
     const { endTime } = range.value
     const start = day.getTime()
-    show(2, start, endTime > start ? endTime : Math.max(endOf(new Date()), endOf(day)))
+    choose(2, start, endTime > start ? endTime : Math.max(endOf(new Date()), endOf(day)))
   }
 
   /** A start that lies behind the new end moves to the beginning of its year. */
   function selectEnd(day: Date): void {
     const { startTime } = range.value
     const end = endOf(day)
-    show(2, startTime < end ? startTime : yearOf(day.getFullYear()).startTime, end)
+    choose(2, startTime < end ? startTime : yearOf(day.getFullYear()).startTime, end)
   }
 
-  /** The phone's clock may be wrong, and its year with it. */
-  async function begin(): Promise<void> {
-    const now = await store.dispatch('getServiceTime').catch(() => undefined)
-    if (now) set({ profileServiceTime: new Date(now).getFullYear() })
-    // The member may have chosen meanwhile.
-    if (!isChosen) selectTime(0)
+  /** Of what the list shows, as long as the member hasn't chosen. */
+  let shownYear: number | undefined
+  function showThisYear(): void {
+    if (isChosen || shownYear === thisYear()) return
+    shownYear = thisYear()
+    const { startTime, endTime } = yearOf(shownYear)
+    show(0, startTime, endTime)
   }
+  /** The phone's clock may be wrong, and its year with it. */
+  useAside(async () => {
+    try {
+      const now = await store.dispatch('getServiceTime')
+      set({ profileServiceTime: new Date(now).getFullYear() })
+    } finally {
+      showThisYear()
+    }
+  })
 
   function hours(...seconds: (number | undefined)[]): string {
     if (isUnknown.value) return '--'
@@ -135,5 +151,5 @@ export function useLearnTime() {
     return { allTime: hours(pc, app), pcTime: hours(pc), appTime: hours(app) }
   })
 
-  return { list, figures, range, begin, selectTime, selectStart, selectEnd }
+  return { list, figures, range, selectTime, selectStart, selectEnd }
 }

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { HeldBack, toast, toastFailure } from '@/commons/screen/feedback'
 import { HttpFailure, isUnanswered } from '@/commons/network/http'
 import { firstMistake } from '@/components/form/firstMistake'
@@ -29,7 +29,8 @@ export function usePasswordChange() {
   const goBack = useGoBack()
   const { isSending, send } = useSending()
   const password = ref('')
-  const phonenumberTips = ref('')
+  /** Where a code went, by the way that it took. */
+  const sentTo = reactive<Partial<Record<CodeWay, string>>>({})
 
   const myself = () => store.state.profile.profileMySelfMessage
   const addressOf = (way: CodeWay) => () =>
@@ -43,7 +44,7 @@ export function usePasswordChange() {
       say,
       async send() {
         await store.dispatch('sendPhoneCode', { purpose: 'password', way })
-        phonenumberTips.value = texts.profileStrings.codeSent + addressOf(way)()
+        sentTo[way] = addressOf(way)()
       },
     })
   const ways = {
@@ -58,6 +59,11 @@ export function usePasswordChange() {
       return chosen.value ?? (hasEmailAlone ? 'email' : 'phoneNumber')
     },
     set: (way) => (chosen.value = way),
+  })
+
+  const phonenumberTips = computed(() => {
+    const address = sentTo[ways[checkType.value].way]
+    return address ? texts.profileStrings.codeSent + address : ''
   })
 
   async function modifyPwd(): Promise<void> {

@@ -44,7 +44,7 @@ export function useStudyBill() {
         store.dispatch('setProfileCenterDatas').catch(() => {}),
       ])
       store.commit('SET_STUDY_bILL_DATA', bill ?? {})
-      isChangedata.value = Boolean(bill?.personInfo)
+      isChangedata.value = Object.values(bill ?? {}).some(Boolean)
       statusLoad.value = 'notDatas'
     } catch {
       statusLoad.value = 'loadError'

@@ -12,6 +12,7 @@ const en: typeof zh = {
   summarySetPersonMessageRequi: 'Please enter a text. It must not be empty.',
   passwordUnsure:
     'No answer came: the new password may be in force. To try again, get a new verification code',
+  appUnshared: "The app can't be shared right now. Please try again later.",
   codeSent: 'A verification code was sent to ',
   center: {
     infoPageTitle: 'Personal information',

@@ -10,6 +10,7 @@ export default {
   summarySetPersonMessage: '设置成功',
   summarySetPersonMessageRequi: '请输入内容，并且不能为空',
   passwordUnsure: '没有收到结果，新密码可能已生效。如需再试，请重新获取验证码',
+  appUnshared: '暂时无法分享，请稍后再试',
   codeSent: '验证码已发送至 ',
   center: {
     infoPageTitle: '个人信息',
