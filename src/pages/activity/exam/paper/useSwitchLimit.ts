@@ -10,7 +10,8 @@ import { store } from '@/store/store'
  * here, and not on another device.
  */
 export function useSwitchLimit(examId: Id, isOpen: () => boolean, onFull: () => void) {
-  let left = 0
+  /** Unknown where only the server counts. */
+  let left: number | null | undefined
   let isAway = false
 
   const leave = () => (isAway = true)
@@ -20,6 +21,7 @@ export function useSwitchLimit(examId: Id, isOpen: () => boolean, onFull: () => 
     isAway = false
     if (!isOpen()) return
     store.dispatch('setSwitchScreen', { examId }).catch(() => {})
+    if (left == null) return
     if (left === 0) return onFull()
     left -= 1
     void toast(texts.activityStrings.exam.examAllowSwitchTimes.replace('{0}', String(left)))
@@ -35,7 +37,7 @@ export function useSwitchLimit(examId: Id, isOpen: () => boolean, onFull: () => 
 
   return function start({ isAllowSwitch, allowSwitchTimes }: ExamPaperReply): void {
     if (isAllowSwitch !== 1) return
-    left = allowSwitchTimes ?? 0
+    left = allowSwitchTimes
     document.addEventListener('visibilitychange', change)
     document.addEventListener('pause', leave)
     document.addEventListener('resume', comeBack)
