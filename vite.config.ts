@@ -48,6 +48,8 @@ export default defineConfig(({ mode }) => ({
   },
   test: {
     environment: 'happy-dom',
+    // A world of its own for each file, in workers that stay: their starts took most of the time.
+    pool: 'vmThreads',
     include: ['{src,custom,build,demo}/**/*.test.ts'],
     setupFiles: ['tests/page.ts'],
     server: { deps: { inline: ['vant'] } },

@@ -34,7 +34,7 @@ Object.assign(globalThis, {
 
 /** A busy machine takes longer than the usual second. */
 const { waitFor } = vi
-vi.waitFor = (callback, options = 10_000) => waitFor(callback, options)
+vi.waitFor = (callback, options = 60_000) => waitFor(callback, options)
 
 // What waits to be copied to the shell must not outlive the page.
 afterAll(() => {

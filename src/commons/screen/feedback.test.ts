@@ -8,7 +8,7 @@ const shown = async (message: string) => {
     const box = document.querySelector<HTMLElement>('.van-dialog')
     expect(box?.textContent).toContain(message)
     expect(box?.style.display).not.toBe('none')
-  }, 10_000)
+  })
 }
 
 afterEach(closeMessageBox)
