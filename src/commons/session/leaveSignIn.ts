@@ -10,11 +10,7 @@ const beneath = () => String(rootVm.$router.options?.history.state.back ?? '')
 const stepBack = (): Promise<boolean> =>
   new Promise((resolve) => {
     const { $router } = rootVm
-    const stop = $router.afterEach((to, from, failure) => {
-      // An address that was opened once more has left a copy of its entry.
-      if (!failure && to.fullPath === from.fullPath) $router.back()
-      else end(true)
-    })
+    const stop = $router.afterEach(() => end(true))
     const timer = setTimeout(() => end(false), 1000)
     function end(isBack: boolean) {
       stop()
@@ -37,7 +33,10 @@ export async function leaveSignIn(path: '/home' | '/login'): Promise<void> {
     if (!(await stepBack())) break
     if (isThere) return
   }
-  // Another one on top of it would take a Back that shows nothing.
-  if (beneath() === path && (await stepBack())) return
-  await rootVm.$router.replace(path)
+  const { $router } = rootVm
+  // Another one on top of it would take a Back that shows nothing. An address that was opened once more has
+  // left a copy of its entry on the way.
+  while (beneath() === path && (await stepBack()))
+    if ($router.currentRoute.value.path === path) return
+  await $router.replace(path)
 }
