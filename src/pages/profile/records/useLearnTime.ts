@@ -135,7 +135,7 @@ export function useLearnTime() {
   useAside(async () => {
     try {
       const now = await store.dispatch('getServiceTime')
-      set({ profileServiceTime: new Date(now).getFullYear() })
+      if (now) set({ profileServiceTime: new Date(now).getFullYear() })
     } finally {
       showThisYear()
     }
