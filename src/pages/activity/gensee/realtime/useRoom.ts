@@ -38,7 +38,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   const comeBack = useReturn(() => (room.stage === 'outside' ? startAppBusi() : goIn()))
   const chat = useRoomChat(entered, hasShell, lost)
   const ask = () => line?.socketIo.onMessage({ type: 'whiteRoom' })
-  const { news, whiteboard, apply } = useRoomNews({
+  const { news, whiteboard, apply, changeTest } = useRoomNews({
     entered,
     room,
     session,
@@ -60,8 +60,12 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
 
   async function refresh(): Promise<void> {
     const own = visit
+    const hasChanged = changeTest()
     const info = await store.dispatch('liveRtcInfo', viewer)
-    if (own === visit) apply(info)
+    if (own !== visit) return
+    // What was told meanwhile is newer than the answer.
+    if (hasChanged()) await refresh()
+    else apply(info)
   }
 
   async function join(isHere: () => boolean): Promise<void> {

@@ -27,6 +27,9 @@ interface Host {
   lost: () => void
 }
 
+/** Events that change what `LiveRoomInfo` tells. */
+const CHANGES = ['socket-status', 'socket-camera', 'socket-global', 'socket-single']
+
 type Ban = { userId?: Id; name?: string; banned?: number }
 
 /** Makes of what the back end tells what the room shows. */
@@ -89,9 +92,22 @@ export function useRoomNews({ entered, room, session, chat, ask, refresh, found,
     'socket-white': (board: Board) => whiteboard.replace(board),
     'socket-white-control': whiteboard.control,
   }
+  let changes = 0
   const news: LiveReceiver = {
-    $emit: (event, payload = {}) => handlers[event]?.(payload as never),
+    $emit(event, payload = {}) {
+      if (CHANGES.includes(event)) changes++
+      handlers[event]?.(payload as never)
+    },
   }
 
-  return { news, whiteboard, apply }
+  return {
+    news,
+    whiteboard,
+    apply,
+    /** The returned test is true once the room has changed. */
+    changeTest() {
+      const before = changes
+      return () => changes !== before
+    },
+  }
 }
