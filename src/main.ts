@@ -27,10 +27,10 @@ const NOTHING_SET: Deployment = {
 /** Start-up: the organisation's own modules run before any module of the application is evaluated. */
 async function start(): Promise<void> {
   if (!/^https?:\/\/[^/]+\//.test(window._domain_ ?? '')) {
-    showTrouble(
+    window.showTrouble([
       '尚未配置站点地址，请联系管理员。',
       'The site address is not configured (_domain_).',
-    )
+    ])
     return
   }
   window.deployment = { ...NOTHING_SET, ...window.deployment }
@@ -42,19 +42,7 @@ async function start(): Promise<void> {
   await setup()
 }
 
-/** In place of a white page: texts of two languages, since none has been chosen yet. */
-function showTrouble(...lines: string[]): void {
-  const screen = document.querySelector('.init-loading')!
-  screen.replaceChildren(
-    ...lines.map((line) => Object.assign(document.createElement('p'), { textContent: line })),
-  )
-  screen.setAttribute('role', 'alert')
-}
-
 start().catch((error: Error) => {
   console.error(error)
-  showTrouble('页面加载失败，请检查网络后重试。', 'The page could not be loaded. Please try again.')
-  const again = Object.assign(document.createElement('button'), { textContent: '重试 / Retry' })
-  again.addEventListener('click', () => window.location.reload())
-  document.querySelector('.init-loading')!.append(again)
+  window.startFailed(error)
 })

@@ -87,14 +87,25 @@ test('a screen that got lost on the way opens once the network is back', async (
   await expect(page.getByPlaceholder('请输入新密码')).toBeVisible()
 })
 
-test('without its first screen the client offers another try', async ({ page }) => {
+test('a start that lacks a script offers another try', async ({ page }) => {
   await visit(page)
-  await page.route('**/LoginScreen-*.js', (route) => route.abort())
-  await page.goto('#/login')
-  await expect(page.getByText('页面加载失败')).toBeVisible()
-  await page.unroute('**/LoginScreen-*.js')
-  await page.getByRole('button', { name: '重试' }).click()
-  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+  for (const script of ['index', 'first', 'start', 'LoginScreen']) {
+    await page.route(`**/${script}-*.js`, (route) => route.abort())
+    await page.goto(`?${script}#/login`)
+    await expect(page.getByText('页面加载失败')).toBeVisible()
+    await page.unroute(`**/${script}-*.js`)
+    await page.getByRole('button', { name: '重试' }).click()
+    await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+  }
+})
+
+test('whoever has too old a browser reads what to update', async ({ page, pageErrors }) => {
+  await page.route('**/index-*.js', (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: 'what no browser reads yet' }),
+  )
+  await page.goto('')
+  await expect(page.getByText('请更新系统浏览器组件（WebView）或 App。')).toBeVisible()
+  pageErrors.length = 0
 })
 
 test('a tab of home opens on its own address, however late the rest of the client comes', async ({

@@ -61,6 +61,11 @@ interface Window {
   _app_url_temp_root: string
   deployment: Deployment
 
+  /** In place of the loading screen: texts of two languages, as none has been chosen yet. */
+  showTrouble: (lines: string[]) => void
+  /** Says what the member can do about a start that has failed. */
+  startFailed: (error: Error) => void
+
   klvBlackBoxVersion: string
   klvCustomModules: CustomModules | null
   customRequire: (moduleName: string) => Promise<void>

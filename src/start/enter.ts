@@ -14,7 +14,7 @@ import { setVm } from '../commons/session/setVm'
 import { signedInMember } from '../commons/session/signedInMember'
 import { isWechat } from '../platform/env'
 import { whenIdle } from './whenIdle'
-import { firstScreen, followAddress, refreshForScreens } from './freshPage'
+import { firstScreen, followAddress, renewPage } from './freshPage'
 import { guard } from './guard'
 import { loadTexts, setLocale } from '../i18n'
 import { followDevice } from './lifecycle'
@@ -61,7 +61,7 @@ export async function setup(): Promise<void> {
   recordStart()
   followDevice()
   await shown
-  refreshForScreens(router)
+  renewPage(router)
   removeLoadingScreen()
   void homeShown().then(() => {
     allScreens().catch(() => {})
@@ -71,7 +71,7 @@ export async function setup(): Promise<void> {
       void prepareRest()
         .then(() => {
           void import('./offlineStudy').then((m) => m.followDownloads()).catch(() => {})
-          if (isFromHome) return import('./likelyNext').then((m) => m.fetchLikelyNext())
+          return import('./likelyNext').then((m) => m.fetchLikelyNext(isFromHome))
         })
         .catch(() => {})
     })

@@ -1,3 +1,6 @@
+import { allScreens } from '../commons/links/allScreens'
+import { fetchActions } from '../store/lazily'
+
 /**
  * What members open most from home, in the order in which they need it. Keep it short: each start fetches
  * it that has no cached copy, on the member's own data.
@@ -20,8 +23,10 @@ const LIKELY = [
 ]
 
 /** In steps, so that whatever the member taps meanwhile finds room on the network. */
-export async function fetchLikelyNext(): Promise<void> {
+export async function fetchLikelyNext(isAtHome: boolean): Promise<void> {
   const { connection } = navigator as { connection?: { saveData?: boolean } }
   if (connection?.saveData) return
-  for (const files of LIKELY) await Promise.all(files.map((load) => load()))
+  for (const files of isAtHome ? LIKELY : []) await Promise.all(files.map((load) => load()))
+  await Promise.all([allScreens(), import('../commons/network/crypto')])
+  await fetchActions()
 }

@@ -1,7 +1,18 @@
-import { HttpFailure } from '@/commons/network/http'
+import { needsFreshPage } from '@/commons/network/freshPage'
+import { HttpFailure, PageOver } from '@/commons/network/http'
 import { loadCommonTexts } from '@/i18n'
 
 type Action = (context: never, ...payload: never[]) => Promise<unknown>
+
+const loads: (() => Promise<unknown>)[] = []
+
+/**
+ * Brings the code of all actions before anybody taps. What is being written, answered or signed in with can
+ * then be sent, even if a new version of the client has taken the scripts of this one away meanwhile.
+ */
+export async function fetchActions(): Promise<void> {
+  for (const load of loads) await load()
+}
 
 /**
  * Actions whose code arrives with their first dispatch. `names` lists every export of the file once:
@@ -21,14 +32,15 @@ export function lazily<M extends Record<keyof M, Action>>(
         await said
         return actions
       })
-      .catch((error: Error) => {
+      .catch(async (error: Error) => {
         console.warn(error.message)
         arriving = undefined
         // Whoever dispatched it can tell the member as if the request itself had got lost.
-        throw new HttpFailure(0)
+        throw (await needsFreshPage(error)) ? new PageOver() : new HttpFailure(0)
       })
     return arriving
   }
+  loads.push(loadOnce)
   const later = (name: string) => async (context: never, payload: never) => {
     const actions = (await loadOnce()) as Record<string, Action>
     return actions[name]!(context, payload)

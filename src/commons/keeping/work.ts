@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { uncut } from '../network/http'
 import { memberKnown } from '../session/memberKnown'
 import { rootVm } from '../session/setVm'
 import { signedInMember } from '../session/signedInMember'
@@ -176,7 +177,9 @@ function createWork(prefix: string, owner: string) {
     })
     const sent = Object.fromEntries(due.map(([key, { mine }]) => [partOf(key), mine]))
     const isOurs = due.length > 0 && isOwner()
-    const verdict = isOurs ? await post(sent).catch((): Verdict => 'unclear') : 'unsent'
+    const verdict = isOurs
+      ? await uncut(() => post(sent)).catch((): Verdict => 'unclear')
+      : 'unsent'
     // Before the rows, as a closing page may get no further: whoever is next sees them changed all the same.
     endTurn(prefix)
     await changeRows((next) => {

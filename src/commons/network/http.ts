@@ -52,6 +52,13 @@ export class UnknownOutcome extends HttpFailure {
 /** It got lost on its way: the back end was asked, and doesn't have it. */
 export class NotArrived extends UnknownOutcome {}
 
+/** It was never sent: only a fresh page can do that, and the member is asked about it. */
+export class PageOver extends HttpFailure {
+  constructor() {
+    super(0)
+  }
+}
+
 /** The session ended, and the member knows: whoever asked has nothing more to say. */
 export class SessionOver extends HttpFailure {
   constructor() {
@@ -108,8 +115,22 @@ export function configureHttp(options: Partial<typeof client>): void {
 /** What relative addresses are completed with. */
 export const backEndRoot = (): string => client.root
 
+let sendings = 0
+/** Whether something is being sent of which nobody would know what became, if the page closed now. */
+export const isSending = (): boolean => sendings > 0
+
+export async function uncut<T>(work: () => Promise<T>): Promise<T> {
+  sendings++
+  try {
+    return await work()
+  } finally {
+    sendings--
+  }
+}
+
 function send<T>(request: HttpRequest): Promise<Reply<T>> {
-  return client.intercept(request, transmit) as Promise<Reply<T>>
+  const sent = () => client.intercept(request, transmit) as Promise<Reply<T>>
+  return request.method === 'GET' ? sent() : uncut(sent)
 }
 
 const bodyOf = <T>(reply: Promise<Reply<T>>): Promise<T> => reply.then(({ body }) => body)

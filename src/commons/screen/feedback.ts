@@ -1,6 +1,13 @@
 import { type VNode, h } from 'vue'
 import { loadTexts, texts } from '@/i18n'
-import { HttpFailure, NotArrived, SessionOver, UnknownOutcome, isNotNow } from '../network/http'
+import {
+  HttpFailure,
+  NotArrived,
+  PageOver,
+  SessionOver,
+  UnknownOutcome,
+  isNotNow,
+} from '../network/http'
 import { layOver } from './layers'
 import { isSecondTap } from './secondTap'
 
@@ -167,7 +174,7 @@ const FAILED = 2
 
 /** What a failed request says in the member's language; nothing for a code without a text. */
 export async function failureText(failure: unknown): Promise<string> {
-  if (!(failure instanceof HttpFailure)) return ''
+  if (!(failure instanceof HttpFailure) || failure instanceof PageOver) return ''
   const isUnknown = failure instanceof UnknownOutcome
   if (failure.status === 0 && !isUnknown) return texts.commonsStrings.wifiSlowSpeed
   const code = failure.body.errorCode
@@ -190,7 +197,7 @@ export async function toastFailure(
   otherwise = '',
   duration?: number,
 ): Promise<void> {
-  if (failure instanceof SessionOver) return
+  if (failure instanceof SessionOver || failure instanceof PageOver) return
   if (failure instanceof HeldBack) return toast(failure.message)
   await toast((await failureText(failure)) || otherwise, duration)
 }

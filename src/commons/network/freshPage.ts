@@ -1,0 +1,43 @@
+/** The script that a page begins with. */
+const FIRST_SCRIPT = /<script type="module"[^>]* src="([^"]+)"/
+const ownScript = document.querySelector('script[type=module]')?.getAttribute('src')
+
+const PATIENCE = 10_000
+
+/**
+ * What a fresh page would begin with; nothing where it couldn't start: without a network, behind a Wi-Fi's own
+ * page, or while the files of a new version are still being copied.
+ */
+export async function freshScript(): Promise<string | undefined> {
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), PATIENCE)
+  const { signal } = abort
+  try {
+    // Without its query, where a code may stand that works once.
+    const page = await fetch(window.location.pathname, { cache: 'no-store', signal })
+    const [, script] = FIRST_SCRIPT.exec(await page.text()) ?? []
+    return script && (await fetch(script, { signal })).ok ? script : undefined
+  } catch {
+    return undefined
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+const judged = new WeakMap<Error, Promise<boolean>>()
+const failures = new Set<string>()
+
+/**
+ * Whether a script that didn't arrive will never do so on this page. A new version of the client takes the
+ * scripts of the old one away, and older browsers never ask again for one that got lost.
+ */
+export function needsFreshPage(error: Error): Promise<boolean> {
+  let verdict = judged.get(error)
+  if (!verdict) {
+    const isSecond = failures.has(error.message)
+    failures.add(error.message)
+    verdict = freshScript().then((script) => Boolean(script) && (isSecond || script !== ownScript))
+    judged.set(error, verdict)
+  }
+  return verdict
+}
