@@ -6,7 +6,7 @@ import { type PageSettings, base, builtClient, liveClient } from './client'
 import * as control from './control'
 import { disturbance } from './kernel/disturbances'
 import { inEnglish } from './english'
-import { inSecondForm } from './kernel/secondForm'
+import { inSecondForm, refusedOtherwise } from './kernel/secondForm'
 import { createState, features } from './index'
 import { CHANNEL, openChannel } from './live/channel'
 import {
@@ -244,13 +244,15 @@ export async function startDemo({
       }
       const first = await working
       const isOther = secondForm && !(first instanceof Reply) && !path.startsWith('/demo/')
-      const result = isOther ? inSecondForm(method, path, first) : first
+      const result = isOther ? inSecondForm(ask, first) : first
       if (met?.lose) return breakOff(response)
       if (met?.close) return response.destroy()
       const isForeign = state.home.readers.has(ask.token)
       send(request, response, result, isForeign ? inEnglish : undefined)
     } catch (error) {
-      sendFailure(ask, response, error, secondForm)
+      const failure = secondForm ? refusedOtherwise(error) : error
+      if (method === 'GET' && failure === null) send(request, response, null)
+      else sendFailure(ask, response, failure ?? error, secondForm)
     }
   }
 

@@ -1,12 +1,58 @@
+import { type Ask, Refusal } from './kernel'
+
 /**
  * Back ends differ in how they write the same answer. This is the other way: lists stand by themselves
- * instead of in a page, `null` stands for what is empty, figures are texts, and what has two names or places
- * stands under its second one.
+ * instead of in a page, and end after the first one where nobody asked for a size; filters are exact; `null`
+ * stands for what is empty or gone, and no record has a field without a value; figures are texts, codes that
+ * were texts are numbers; what has two names or places stands under its second one, and what another request
+ * tells stands there alone.
  */
-export function inSecondForm(method: string, path: string, answer: unknown): unknown {
+export function inSecondForm({ method, path, query }: Ask, answer: unknown): unknown {
   const address = `${method} ${path}`
   const rewrite = others.find(([wanted]) => wanted.test(address))?.[1]
-  return rewrite && answer ? bare(rewrite(bare(answer) as Fields)) : bare(answer)
+  const asked = method === 'GET' ? onlyAsked(bare(answer), address, query) : bare(answer)
+  const plain = otherwise(asked)
+  if (!plain && NEVER_EMPTY.test(address)) throw new Refusal(NO_SUCH_THING, 'there is none')
+  return rewrite && plain ? bare(rewrite(plain as Fields)) : plain
+}
+
+/** Refused where there is none, though one may just as well answer nothing. */
+const NEVER_EMPTY = /\/integral-exchange-rule$/
+const NO_SUCH_THING = 33012
+
+const PAGE = 10
+const SIZES = ['pageSize', 'size', 'limit', 'limitCount', 'start', 'ids']
+/** Lists for which nobody can ask by pages. */
+const WHOLE =
+  /\/(home-module|competition-banner\/find|topic\/select|new-get-activity-business-list|weekall\/.*|dashboard\/.*)$/
+
+/** Only what was asked for, and no more than a page of it. */
+function onlyAsked(answer: unknown, address: string, query: Ask['query']): unknown {
+  if (!Array.isArray(answer)) return answer
+  const filters = Object.entries(query).filter(
+    ([name, value]) => /([sS]tatus|^is[A-Z]\w*|required)$/.test(name) && /^\d$/.test(value),
+  )
+  const found = answer.filter((row) =>
+    filters.every(([name, value]) => !isRecord(row) || `${row[name] ?? value}` === value),
+  )
+  const isWhole = WHOLE.test(address) || SIZES.some((name) => name in query)
+  return isWhole ? found : found.slice(0, PAGE)
+}
+
+const isCode = (name: string) => /([sS]tatus|[tT]ype|^is[A-Z]\w*|required)$/.test(name)
+
+const otherwise = (answer: unknown): unknown =>
+  JSON.parse(JSON.stringify(answer ?? null), (name, value: unknown) => {
+    if (typeof value === 'number') return `${value}`
+    if (typeof value === 'string' && isCode(name) && /^\d$/.test(value)) return Number(value)
+    const isInList = /^\d*$/.test(name)
+    return value === null && !isInList ? undefined : value
+  })
+
+/** What is gone is told by its code alone, and where it has none by an empty answer. */
+export function refusedOtherwise(error: unknown): unknown {
+  if (!(error instanceof Refusal) || error.status !== 404) return error
+  return error.errorCode === 404 ? null : new Refusal(error.errorCode, error.message)
 }
 
 type Fields = Record<string, unknown>
@@ -43,37 +89,31 @@ const expertAlone = eachRecord((one) => {
 })
 
 const markedByType = eachRecord(({ isRight, ...one }) =>
-  isRight === undefined ? one : { ...one, type: isRight ? '0' : '1' },
+  isRight === undefined ? one : { ...one, type: Number(isRight) ? '0' : '1' },
 )
 
 const namedByMember = eachRecord(({ memberId, ...one }) =>
   isRecord(one.member) ? { ...one, member: { ...one.member, id: memberId } } : { ...one, memberId },
 )
 
+/** Told by their own request. */
+const without = (...names: string[]): Rewrite =>
+  eachRecord((one) =>
+    Object.fromEntries(Object.entries(one).filter(([name]) => !names.includes(name))),
+  )
+
 const SINGLE_CHOICE = 1
-const withTextFigures = eachRecord((one) =>
-  Object.fromEntries(
-    Object.entries(one).map(([name, value]) => [
-      name,
-      typeof value === 'number' ? String(value) : value,
-    ]),
-  ),
-)
-const CODES = ['status', 'source', 'prizeType', 'sureflag', 'expressType']
-const withTextCodes = eachRecord((one) =>
-  Object.fromEntries(
-    Object.entries(one).map(([name, value]) => [name, CODES.includes(name) ? `${value}` : value]),
-  ),
-)
 const withNumberedChoices = eachRecord((one) =>
-  (one.questionCopy as Fields | undefined)?.type === SINGLE_CHOICE && one.answer !== ''
+  Number((one.questionCopy as Fields | undefined)?.type) === SINGLE_CHOICE && one.answer !== ''
     ? { ...one, answer: Number(one.answer) }
     : one,
 )
 
 /** The time is left to the client's own clock. */
-const withoutClock: Rewrite = ({ examRecord, ...exam }) =>
-  withTextFigures({ ...exam, examRecord: { ...(examRecord as Fields), currentTime: undefined } })
+const withoutClock: Rewrite = ({ examRecord, ...exam }) => ({
+  ...exam,
+  examRecord: { ...(examRecord as Fields), currentTime: undefined },
+})
 
 /** What was done can only be seen by asking. */
 const nothing = () => null
@@ -89,12 +129,16 @@ const others: [address: RegExp, rewrite: Rewrite][] = [
   ],
   [/\/game-section\/front\/review$/, ({ questions }) => questions],
   [/\/(finish-count-my|study-time-my|getIntegralRank|my-rank)$/, (own) => [own]],
+  [
+    /\/practice\/front\/enter-error$/,
+    (paper) => without('isFavorite')(markedByType(paper) as Fields),
+  ],
   [/\/practice\/front\/enter/, markedByType],
   [/\/exam\/front\/answer-record$/, withNumberedChoices],
   [/\/exam\/front\/user-record\//, withoutClock],
   [/\/exam\/front\/over-exam-time$/, nothing],
-  [/^GET .*\/exam\/exam\/front\//, withTextFigures],
-  [/^GET .*\/(order-front|lottery-record)\//, withTextCodes],
+  [/\/aggregate-list$/, without('inventory')],
+  [/^GET .*\/course-front$/, without('finishStatus')],
   [/\/ask-bar\/(expert|attention|topic)\//, expertAlone],
   [/^GET .*\/student\/class-student$/, namedByMember],
 ]
