@@ -128,7 +128,7 @@ async function openPage(
     return
   }
   fill(context, request, detail)
-  void context.dispatch('registerStudy', { courseId: request.courseId })
+  context.dispatch('registerStudy', { courseId: request.courseId }).catch(() => {})
   await rootVm.$router[way]({
     name: 'CourseUrl',
     state: vouchFor(section.url ?? ''),
@@ -184,6 +184,7 @@ function fill(
   commit('SET_COURSE_ATTACHMENTS', detail.courseAttachments ?? [])
   commit('SET_COURSE_ENTRANCE', entrance ?? null)
   commit('SET_COURSE_UUID', newMark())
+  commit('SET_UNREGISTERED_STUDY', undefined)
   commit('SET_CURRENT_RESOURCEID', known?.currentResourceId ?? '')
 }
 
@@ -264,28 +265,39 @@ export async function courseProgress(
   }: CourseRequest & { chapters: CourseChapter[]; isPerview?: boolean | undefined },
 ): Promise<void> {
   if (!sectionsOf(chapters).length || !sameId(state.courseInfo.id, request.courseId)) return
-  if (!isPerview) void dispatch('registerStudy', request)
+  if (!isPerview) dispatch('registerStudy', request).catch(() => {})
   await dispatch('updateCourseProgress', !isPerview)
 }
 
 /** Registers the study of a course; the answer names the section to go on with. */
 export async function registerStudy(
   { state, commit }: StudyContext,
-  { courseId, type, isRequired }: CourseRequest,
+  request: CourseRequest,
 ): Promise<void> {
+  const { courseId, type, isRequired } = request
   const isOpen = sameCourse(courseId)
   const form = { courseId, type: type || undefined, isRequired: isRequired || undefined }
   // The back end may not have it yet. Read now: it may be sent before the answer comes.
   const studied = latestOf(courseId).catch(() => undefined)
-  const registered = logged(
+  const registering = logged(
     'registerStudy',
-    http.post<{ currentResourceId?: Id }>(courseAPI().registerStudyUrl, form),
+    http.post<{ currentResourceId?: Id } | null>(courseAPI().registerStudyUrl, form),
   )
-    .then((answer) => answer.currentResourceId)
-    // The course opens all the same, at its beginning.
-    .catch(() => undefined)
-  const current = (await studied) ?? (await registered)
-  if (!isOpen() || !current) return
-  commit('SET_CURRENT_RESOURCEID', current)
-  askAhead(sectionsOf(state.courseChapters).find(({ resourceId }) => sameId(resourceId, current)))
+  registering.catch(() => {})
+  const goOnWith = (current: Id | undefined) => {
+    if (!isOpen() || !current) return
+    commit('SET_CURRENT_RESOURCEID', current)
+    askAhead(sectionsOf(state.courseChapters).find(({ resourceId }) => sameId(resourceId, current)))
+  }
+  const own = await studied
+  goOnWith(own)
+  try {
+    const answer = await registering
+    if (isOpen()) commit('SET_UNREGISTERED_STUDY', undefined)
+    if (!own) goOnWith(answer?.currentResourceId)
+  } catch (failure) {
+    // The course opens all the same, and its screen registers it once more.
+    if (isOpen()) commit('SET_UNREGISTERED_STUDY', request)
+    throw failure
+  }
 }

@@ -3,6 +3,7 @@ import { lazily } from '../lazily'
 import type { Id } from '../records'
 import { twoLevels } from './categories'
 import { sets } from '../sets'
+import type { CourseRequest } from './openActions'
 import type {
   Attachment,
   CourseCategory,
@@ -38,6 +39,8 @@ const state = {
   courseAttachments: [] as Attachment[],
   courseTopics: [] as Topic[],
   coursePosId: '' as Id,
+  /** How the open course was to be registered, where the back end didn't answer. */
+  unregisteredStudy: undefined as CourseRequest | undefined,
 
   /** The open subject. */
   subjectInfo: {} as Partial<SubjectInfo>,
@@ -131,6 +134,7 @@ export const study = {
     SET_SUBJECT_RANKLIST: set('subjectRankList'),
     SET_HOT_SUBJECT_LIST: set('hotSubjectList'),
     SET_LAST_COUNTED: set('lastCounted'),
+    SET_UNREGISTERED_STUDY: set('unregisteredStudy'),
 
     SET_STUDY_COLLECT_ID: set('collectId'),
     SET_COLLECT_BUSINESS_ID: set('collectBusinessId'),

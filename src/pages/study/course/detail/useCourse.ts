@@ -9,6 +9,7 @@ import { store } from '@/store/store'
 import type { KnownCourse } from '@/store/study/openActions'
 import type { StudyState } from '@/store/study/store'
 import { useCourseRule } from '../../components/useCourseRule'
+import { useRegistration } from '../../components/useRegistration'
 
 type OpenCourse = KnownCourse & Pick<StudyState, 'courseInfo' | 'courseAttachments'>
 
@@ -52,6 +53,7 @@ export function useCourse({ isPerview = false } = {}) {
   if (!isOpen.value || isPerview) void load()
 
   useCourseRule()
+  if (!isPerview) useRegistration()
   /** Each opening has a mark of its own. */
   const mark = () => (isOpen.value && study.course.uuid) || undefined
   useAside(() => store.dispatch('getStudyTopics', courseId), { of: mark })
