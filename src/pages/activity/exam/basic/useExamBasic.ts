@@ -2,8 +2,8 @@ import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { messageBox, toastFailure } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { offlineReady } from '@/commons/network/offlineReady'
-import kit, { type Topic } from '@/commons/html/kit'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
@@ -23,7 +23,11 @@ export function useExamBasic() {
   const route = useOwnRoute()
   const id = computed(() => String(route.value.params.id))
   const data = shallowRef<ExamUserRecord>()
-  const topicList = shallowRef<Topic[]>([])
+  const topicIds = () => data.value?.topicIds || undefined
+  const { answer: topics } = useAside(
+    () => store.dispatch('getTopicsAction', topicIds()!.split(',')),
+    { of: topicIds },
+  )
   const statusLoad = ref<LoadStatus>('loadingDetail')
   const offer = computed(() => data.value && offerOf(data.value))
   const alarm = useAlarm(load)
@@ -40,7 +44,6 @@ export function useExamBasic() {
       store.commit('SET_IS_NEEDAUDIT', exam.applicantNeedAudit)
       data.value = exam
       alarm.set(exam)
-      showTopics(exam)
       void fetchPaper().catch(() => {})
     } catch (failure) {
       if (!isLatest() || !isHere) return
@@ -50,19 +53,10 @@ export function useExamBasic() {
     }
   }
 
-  function showTopics({ topicIds }: ExamUserRecord): void {
-    if (!topicIds) return
-    // The exam can be taken without them.
-    kit.getTopics(topicIds, (failed, topics) => {
-      if (!failed && data.value?.topicIds === topicIds) topicList.value = topics as Topic[]
-    })
-  }
-
   watch(
     id,
     () => {
       data.value = undefined
-      topicList.value = []
       void load()
     },
     { immediate: true },
@@ -118,6 +112,7 @@ export function useExamBasic() {
     return (await messageBox(withNotes({}, { message, confirm, cancel }))) === 'confirm'
   }
 
+  const topicList = computed(() => topics.value ?? [])
   return { id, data, topicList, statusLoad, offer, load, gotoExam }
 }
 

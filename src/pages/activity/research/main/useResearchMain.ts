@@ -4,6 +4,7 @@ import { toastFailure } from '@/commons/screen/feedback'
 import { settings } from '@/commons/session/settings'
 import api from '@/api/activity'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import {
   type RelativeResearch,
@@ -25,7 +26,11 @@ export function useResearchMain() {
   const { sectionId } = useRouter().options.history.state as { sectionId?: string }
   const research = shallowRef<ResearchDetail>()
   const record = shallowRef<ResearchRecord>({})
-  const bTopics = shallowRef<{ id: string; name: string }[]>([])
+  const topicIds = () => research.value?.topicIds || undefined
+  const { answer: topics } = useAside(
+    () => store.dispatch('getResearchTagsAction', `ids?ids=${encodeURIComponent(topicIds()!)}`),
+    { of: topicIds },
+  )
   const relativeResearchs = shallowRef<RelativeResearch[]>([])
   const showPop = ref(false)
   const statusLoad = ref<LoadStatus>('loadingDetail')
@@ -41,20 +46,12 @@ export function useResearchMain() {
       ])
       record.value = own
       research.value = detail
-      void showTopics(detail)
       void showRelated()
     } catch (failure) {
       if (isLeft) return
       statusLoad.value = statusAfter(failure)
       void toastFailure(failure)
     }
-  }
-
-  async function showTopics({ topicIds }: ResearchDetail): Promise<void> {
-    if (!topicIds) return
-    // The questionnaire can be answered without them.
-    const path = `ids?ids=${encodeURIComponent(topicIds)}`
-    bTopics.value = await store.dispatch('getResearchTagsAction', path).catch(() => [])
   }
 
   /** Whoever has just answered may like to go on with another one. */
@@ -98,7 +95,7 @@ export function useResearchMain() {
 
   return {
     research,
-    bTopics,
+    bTopics: computed(() => topics.value ?? []),
     relativeResearchs,
     showPop,
     statusLoad,
