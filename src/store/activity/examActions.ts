@@ -6,8 +6,10 @@ import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import { masked } from '../masked'
 import type { Id } from '../records'
+import { settled } from '../settled'
 import type { Context } from '../types'
 import type { ExamState } from './exam'
+import { examHelp } from './examHelp'
 
 type ExamContext = Context<ExamState>
 
@@ -17,11 +19,19 @@ interface SigningUp {
   handler?: (() => void) | undefined
 }
 
+const REJECTED = 3
+
+async function isSignedUp({ dispatch }: ExamContext, examId: Id): Promise<boolean> {
+  const exam = await dispatch('getExamBasicAction', examId)
+  return !examHelp.needSignUp(exam) && exam.signUp?.status !== REJECTED
+}
+
 /** Signs the member up for the exam `id`. */
 export async function exam_sigUp(context: ExamContext, { id, handler }: SigningUp): Promise<void> {
   const organizationId = rootVm.global.currentUser?.organization?.id
   try {
-    await masked(context, () => http.post(api.exam_signUp, { examId: id, organizationId }))
+    const send = () => http.post(api.exam_signUp, { examId: id, organizationId })
+    await masked(context, () => settled(send, () => isSignedUp(context, id)))
   } catch (failure) {
     return sayFailure(failure)
   }
@@ -30,13 +40,15 @@ export async function exam_sigUp(context: ExamContext, { id, handler }: SigningU
   handler?.()
 }
 
-/** Withdraws the sign-up `id`. */
+/** Withdraws the sign-up `id` for an exam. */
 export async function cancel_exam_sigUp(
   context: ExamContext,
-  { id, handler }: SigningUp,
+  { id, examId, handler }: SigningUp & { examId: Id },
 ): Promise<void> {
   try {
-    await masked(context, () => http.put(`${api.cancelSign}/${id}`))
+    const send = () => http.put(`${api.cancelSign}/${id}`)
+    const isWithdrawn = async () => !(await isSignedUp(context, examId))
+    await masked(context, () => settled(send, isWithdrawn))
   } catch (failure) {
     return sayFailure(failure)
   }

@@ -171,7 +171,7 @@ export async function answerExamBox(
   if (answer === 'confirm') {
     if (code === 1) return signUp(context, choice)
     if ([2, 3, 30].includes(code)) {
-      return dispatch('cancel_exam_sigUp', { id: exam.signUp?.id ?? '', handler })
+      return dispatch('cancel_exam_sigUp', { id: exam.signUp?.id ?? '', examId: id, handler })
     }
     if (!examHelp.isExamDetail(code)) return undefined
     const best = exam.examRecord?.topScoreRecordId
