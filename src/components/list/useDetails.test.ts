@@ -1,0 +1,47 @@
+import { createApp, shallowRef } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { HttpFailure } from '@/commons/network/http'
+import { useDetails } from './useDetails'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const names = async (keys: string[]) =>
+  keys.map((key) => (key === 'gone' ? undefined : { name: `name of ${key}` }))
+
+function open(ask: typeof names) {
+  const rows = shallowRef<string[]>([])
+  let details!: (row: string) => { name: string } | null | undefined
+  const setup = () => {
+    details = useDetails(
+      () => rows.value,
+      (row) => row,
+      ask,
+    )
+    return () => undefined
+  }
+  createApp({ setup }).mount(document.createElement('div'))
+  return { rows, shown: () => rows.value.map((row) => details(row)?.name ?? details(row)) }
+}
+
+test('details come though an answer got lost, and only of rows that lack them', async () => {
+  const ask = vi.fn(names).mockRejectedValueOnce(new HttpFailure(502))
+  const { rows, shown } = open(ask)
+  rows.value = ['a', 'gone']
+  await vi.advanceTimersByTimeAsync(0)
+  expect(shown()).toEqual([undefined, undefined])
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(shown()).toEqual(['name of a', null])
+
+  rows.value = ['a', 'gone', 'b']
+  await vi.advanceTimersByTimeAsync(0)
+  expect(shown()).toEqual(['name of a', null, 'name of b'])
+  expect(ask).toHaveBeenLastCalledWith(['b'])
+})
+
+test('refused details are none', async () => {
+  const { rows, shown } = open(() => Promise.reject(new HttpFailure(403)))
+  rows.value = ['a']
+  await vi.advanceTimersByTimeAsync(0)
+  expect(shown()).toEqual([null])
+})
