@@ -5,7 +5,7 @@ const ROOT_PX = (20 * 375) / 320
 
 /**
  * Turns lengths written in px for a screen 375 wide into rem, so that they scale with the screen.
- * Hairlines of 1px stay; a length that must not scale is written in PX.
+ * Hairlines of 1px stay; a length that must not scale is written as so many times 1px.
  */
 export function remLengths(): Plugin {
   return {

@@ -1,4 +1,4 @@
-import type { Ref } from 'vue'
+import { type Ref, nextTick } from 'vue'
 
 /** A wheel that is still running down sends many events. */
 const PAUSE = 60
@@ -16,9 +16,16 @@ export function useColumnSteps<Value extends string | number, Chosen extends Val
     const place = [...column.parentElement!.querySelectorAll('.van-picker-column')].indexOf(column)
     const options = columns()[place] ?? []
     const next = options[options.findIndex(({ value }) => value === chosen.value[place]) + by]
-    if (next)
-      chosen.value = chosen.value.map((one, at) => (at === place ? next.value : one)) as Chosen
+    if (!next) return
+    chosen.value = chosen.value.map((one, at) => (at === place ? next.value : one)) as Chosen
+    if (event.type === 'keydown') void nextTick(() => focusChosen(column))
   }
+
+  /** Who hears the screen is told the row that has the focus. */
+  const focusChosen = (column: Element) =>
+    column
+      .querySelector<HTMLElement>('.van-picker-column__item--selected')
+      ?.focus({ preventScroll: true })
 
   let turnedAt = 0
   return {
