@@ -1,9 +1,9 @@
-import { createHash } from 'node:crypto'
 import { readFile, stat } from 'node:fs/promises'
 import type { IncomingMessage, Server, ServerResponse } from 'node:http'
 import { extname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
+import { policy } from '../build/policy'
 import { partnerSite } from './activity/externals'
 import { fieldKey } from './kernel/cipher'
 import { Refusal, Reply } from './kernel/kernel'
@@ -80,26 +80,6 @@ function withSettings(html: string, origin: string, own: PageSettings): string {
   return html.replace(block, (_, start, end) => `${start}\n${lines.join('\n')}\n${end}`)
 }
 
-/** What the README asks of a deployment, by the main page as it is served: its settings have a hash too. */
-function policy(mainPage: string, origin: string): string {
-  const inline = [...mainPage.matchAll(/<script>([\s\S]*?)<\/script>/g)].map(
-    ([, script]) => `'sha256-${createHash('sha256').update(script!).digest('base64')}'`,
-  )
-  return [
-    "default-src 'self'",
-    `script-src 'self' 'wasm-unsafe-eval' ${inline.join(' ')}`,
-    "style-src 'self' 'unsafe-inline'",
-    "img-src 'self' data: blob:",
-    "media-src 'self' blob:",
-    "worker-src 'self' blob:",
-    "font-src 'self' data:",
-    `connect-src 'self' blob: ${origin.replace('http', 'ws')}`,
-    "frame-src 'self' http: https: blob:",
-    "object-src 'none'",
-    "base-uri 'none'",
-  ].join('; ')
-}
-
 export interface Client {
   /** Serves a file of the client, or answers false when there is none. */
   serve: (
@@ -135,7 +115,7 @@ export function builtClient(own: PageSettings): Client {
           'utf8',
         )
         const headers = {
-          'cache-control': 'no-cache',
+          'cache-control': 'no-store',
           'content-security-policy': policy(withSettings(mainPage, origin, set), origin),
         }
         return isPacked

@@ -1,0 +1,33 @@
+import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
+import { pathToFileURL } from 'node:url'
+
+/**
+ * The content policy of a deployment, by its main page as it is served: the settings written there have a hash,
+ * too, and may name a back end on another host.
+ */
+export function policy(mainPage: string, ownSite: string): string {
+  const hashes = [...mainPage.matchAll(/<script>([\s\S]*?)<\/script>/g)].map(
+    ([, script]) => `'sha256-${createHash('sha256').update(script!).digest('base64')}'`,
+  )
+  const [, site = ownSite] = /_domain_ = ['"](https?:\/\/[^/'"]+)/.exec(mainPage) ?? []
+  const backEnd = site === ownSite ? '' : ` ${site}`
+  return [
+    "default-src 'self'",
+    `script-src 'self' 'wasm-unsafe-eval' ${hashes.join(' ')}`,
+    "style-src 'self' 'unsafe-inline'",
+    `img-src 'self' data: blob:${backEnd}`,
+    `media-src 'self' blob:${backEnd}`,
+    "worker-src 'self' blob:",
+    "font-src 'self' data:",
+    `connect-src 'self' blob:${backEnd} ${site.replace('http', 'ws')}`,
+    "frame-src 'self' http: https: blob:",
+    "object-src 'none'",
+    "base-uri 'none'",
+  ].join('; ')
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
+  const page = readFileSync(process.argv[2] ?? 'dist/index.html', 'utf8')
+  console.log(`Content-Security-Policy: ${policy(page, 'https://<host>')}`)
+}
