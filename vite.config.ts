@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { askFirst } from './build/askFirst.ts'
+import { entryTrouble } from './build/entryTrouble.ts'
 import { iconFont } from './build/iconFont.ts'
 import { kitFocus } from './build/kitFocus.ts'
 import { kitOrder } from './build/kitOrder.ts'
@@ -25,6 +26,7 @@ export default defineConfig(({ mode }) => ({
     wholeFiles(),
     preloadClient(),
     askFirst(),
+    entryTrouble(),
     pdfFiles(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

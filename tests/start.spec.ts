@@ -97,6 +97,9 @@ test('a start that lacks a script offers another try', async ({ page }) => {
     await page.getByRole('button', { name: '重试' }).click()
     await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
   }
+  await page.route('**/dingtalk-auth-*.js', (route) => route.abort())
+  await page.goto('dingtalk-auth.html')
+  await expect(page.getByRole('button', { name: '重试' })).toBeVisible()
 })
 
 test('whoever has too old a browser reads what to update', async ({ page, pageErrors }) => {
