@@ -27,38 +27,45 @@ export function useLiveCollect(businessId: Id) {
   }
 
   async function change(): Promise<void> {
+    if (collectId.value) {
+      await store.dispatch('delCollect', collectId.value)
+      return know('')
+    }
+    const form = { businessId, businessType: LIVE_SESSION }
+    const { id } = await store.dispatch('saveCollect', form)
+    if (id) know(id)
+    else await load()
+  }
+
+  async function turn(): Promise<void> {
     const { gensee } = texts.activityStrings
     if (collectId.value === undefined) {
       // The heart shows the truth now, which may be what the member wanted.
       await load()
       if (collectId.value === undefined) void toast(gensee.collectionError)
-    } else if (collectId.value) {
-      await store.dispatch('delCollect', collectId.value)
-      know('')
-      void toast(gensee.deleteCollectionSuccess)
-    } else {
-      const form = { businessId, businessType: LIVE_SESSION }
-      const { id } = await store.dispatch('saveCollect', form)
-      if (id) know(id)
-      else await load()
-      void toast(gensee.collectionSuccess)
+      return
+    }
+    const wasCollected = Boolean(collectId.value)
+    const [done, failed] = wasCollected
+      ? [gensee.deleteCollectionSuccess, gensee.deleteCollectionError]
+      : [gensee.collectionSuccess, gensee.collectionError]
+    try {
+      await change()
+      void toast(done)
+    } catch (failure) {
+      // An answer that got lost may hide a change, and another device may have made it.
+      collectId.value = undefined
+      await load()
+      const isDone = collectId.value !== undefined && Boolean(collectId.value) !== wasCollected
+      void (isDone ? toast(done) : toastFailure(failure, failed))
     }
   }
 
   async function collect(): Promise<void> {
     if (isChanging) return
     isChanging = true
-    const { deleteCollectionError, collectionError } = texts.activityStrings.gensee
-    try {
-      await change()
-    } catch (failure) {
-      await toastFailure(failure, collectId.value ? deleteCollectionError : collectionError)
-      // An answer that got lost may hide a change.
-      collectId.value = undefined
-      void load()
-    } finally {
-      isChanging = false
-    }
+    await turn()
+    isChanging = false
   }
 
   return { hasCollect: computed(() => Boolean(collectId.value)), collect }
