@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { HttpFailure } from '@/commons/network/http'
 import { setVm } from '@/commons/session/setVm'
+import { ifAny } from './existing'
 import './screenModules'
 import { store } from './store'
 
@@ -49,4 +51,10 @@ test.each([
   said.length = 0
   await open().catch(() => {})
   await expect.poll(() => said).toEqual(['内容已下架或不存在'])
+})
+
+test('a refusal says that there is none, a lost answer says nothing', async () => {
+  const refused = Promise.reject(new HttpFailure(400, { errorCode: 33012 }))
+  expect(await ifAny(refused)).toBeUndefined()
+  await expect(ifAny(Promise.reject(new HttpFailure(0)))).rejects.toMatchObject({ status: 0 })
 })

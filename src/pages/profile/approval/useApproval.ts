@@ -11,6 +11,7 @@ import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import type { ApprovalStatus } from '@/store/profile/approvalActions'
+import { ifAny } from '@/store/existing'
 import { type Id, allPages, listOf, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -54,9 +55,10 @@ export function useApproval() {
     const [desc, place, published] = await Promise.all([
       store.dispatch('getApprovalDesc', id.value),
       placing,
-      placing.then(({ businessId }) => store.dispatch('getPublished', [businessId])),
+      // It may have been withdrawn meanwhile, and still waits for a decision.
+      placing.then(({ businessId }) => ifAny(store.dispatch('getPublished', [businessId]))),
     ])
-    return { ...place, desc, approvalInfo: published[0] }
+    return { ...place, desc, approvalInfo: published?.[0] }
   }
   const { record, status, reason, load } = useRecord(read)
   onReturn(load)

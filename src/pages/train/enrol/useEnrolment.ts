@@ -7,6 +7,7 @@ import { useNow } from '@/commons/screen/useNow'
 import { rootVm } from '@/commons/session/setVm'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
+import { ifAny } from '@/store/existing'
 import { type Id, listOf } from '@/store/records'
 import { settled } from '@/store/settled'
 import { staying } from '@/store/staying'
@@ -57,7 +58,7 @@ export function useEnrolment(classId: Id) {
   async function readState(): Promise<void> {
     const [found, own] = await Promise.all([
       store.dispatch('classSignupGetSignUpInfoAction', classId),
-      store.dispatch('signStatus', { classId, value: rootVm.global }),
+      ifAny(store.dispatch('signStatus', { classId, value: rootVm.global })),
     ])
     clockError = found.currentTime ? found.currentTime - Date.now() : 0
     front.value = found

@@ -5,6 +5,7 @@ import { usePagedList } from '@/components/list/usePagedList'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
+import { ifAny } from '@/store/existing'
 import { type Id, listOf, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -40,7 +41,7 @@ export function usePicker(id: Id) {
       const query = { organizationId: current.value.id, fullName: fullName.value, ...wanted }
       const [people] = await Promise.all([
         store.dispatch('getReportAddPerson', query),
-        wanted.page === 1 ? loadLevel() : undefined,
+        wanted.page === 1 ? ifAny(loadLevel()) : undefined,
       ])
       return people
     },

@@ -2,6 +2,7 @@ import { computed, onBeforeUnmount, reactive, ref, shallowRef } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { usePagedList } from '@/components/list/usePagedList'
+import { ifAny } from '@/store/existing'
 import { type Id, allPages } from '@/store/records'
 import { store } from '@/store/store'
 import type { ClassGroup, Classmate } from '@/store/train/types'
@@ -26,10 +27,10 @@ export function useRoster(classId: Id) {
     status.value = 'loading'
     try {
       const [groups, others] = await Promise.all([
-        allPages((wanted) => store.dispatch('getClassBookGroup', { classId, ...wanted })),
+        ifAny(allPages((wanted) => store.dispatch('getClassBookGroup', { classId, ...wanted }))),
         allPages((wanted) => store.dispatch('getClassBookUngroup', { classId, ...wanted })),
       ])
-      traineeGroup.value = groups
+      traineeGroup.value = groups ?? []
       otherGroup.value = others
       status.value = 'notDatas'
       const open = traineeGroup.value[(isItemActive.value ?? 0) - 1]

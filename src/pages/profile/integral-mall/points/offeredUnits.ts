@@ -1,13 +1,10 @@
-import { isRefusal } from '@/commons/network/http'
 import type { Unit } from '@/store/profile/pointsActions'
+import { ifAny } from '@/store/existing'
 import { store } from '@/store/store'
 
 /** A unit that is offered has a rate. Back ends refuse the others, or have no record of them. */
 async function rateOf(type: Unit): Promise<{ type: Unit; rate: number }> {
-  const rule = await store.dispatch('exchangeRule', type).catch((failure: unknown) => {
-    if (isRefusal(failure)) return undefined
-    throw failure
-  })
+  const rule = await ifAny(store.dispatch('exchangeRule', type))
   return { type, rate: Number(rule?.integral) || 0 }
 }
 
