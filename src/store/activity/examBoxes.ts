@@ -1,4 +1,4 @@
-import type { MessageBox } from '@/commons/screen/feedback'
+import { type MessageBox, messageBox } from '@/commons/screen/feedback'
 import { xssFilter } from '@/commons/html/xssFilter'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
@@ -76,11 +76,20 @@ function messageOf(exam: ExamUserRecord, code: number): string {
 }
 
 /** Before another attempt, which can't be taken back. */
-export function retakeQuestion(exam: ExamUserRecord): string {
+function retakeQuestion(exam: ExamUserRecord): string {
   const { exam: own, examPrompt } = texts.activityStrings
   if (examHelp.isReset(exam)) return own.msg18
   const hasSeenFailure = examHelp.canShowViewDetailButton(exam) && !examHelp.checkExamScores(exam)
   return hasSeenFailure && exam.examRecord?.status === 7 ? examPrompt.msg4 : examPrompt.msg3
+}
+
+/** Whether the member wants another attempt indeed. */
+export async function isSureToRetake(exam: ExamUserRecord): Promise<boolean> {
+  const { reExam: confirm, cancel } = texts.activityStrings.exam
+  return (
+    (await messageBox(withNotes({}, { message: retakeQuestion(exam), confirm, cancel }))) ===
+    'confirm'
+  )
 }
 
 /** What the buttons of a status do whose box has no words of its own. */

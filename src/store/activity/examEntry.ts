@@ -14,7 +14,7 @@ import type { Context } from '../types'
 import { forgetAnswers } from './answers/examSender'
 import type { ExamState } from './exam'
 import type { ExamCodes } from './examActions'
-import { handelExam, withNotes, wordsFor } from './examBoxes'
+import { handelExam, isSureToRetake, withNotes, wordsFor } from './examBoxes'
 import { examHelp, hasAttemptsLeft } from './examHelp'
 import type { ExamUserRecord, PaperLink } from './examTypes'
 
@@ -26,6 +26,8 @@ export interface ExamEntryRequest {
   toBasic?: boolean
   /** Takes the exam again without asking first. */
   isImmediate?: boolean
+  /** Chosen beneath the member's attempts: no box offers to show them once more. */
+  fromRecords?: boolean
   /** The section of a course that the exam is taken for. */
   sectionId?: Id
   /** Called when the member has withdrawn from the exam. */
@@ -126,6 +128,10 @@ async function enter(
     return
   }
   closeMessageBox()
+  if (request.fromRecords && (code === 14 || code === 25 || examHelp.isReExam(code))) {
+    void goOn(context, choice)
+    return
+  }
   // Before an exam that may begin it only shows the notes.
   if (code > 0 && (code !== 5 || exam.examNotes)) {
     const message = box.message || wordsFor(exam, code)
@@ -134,6 +140,11 @@ async function enter(
     )
   }
   if (code === 0 || code === 5) void openStartBox(context, choice)
+}
+
+async function goOn(context: ExamContext, choice: ExamChoice): Promise<void> {
+  if (examHelp.isReExam(choice.code) && !(await isSureToRetake(choice.exam))) return
+  await answerExamBox(context, { ...choice, answer: 'cancel' })
 }
 
 /** Exams of courses and classes open at once; the screens of courses have asked the member before. */

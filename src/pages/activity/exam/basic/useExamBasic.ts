@@ -6,8 +6,7 @@ import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
-import { texts } from '@/i18n'
-import { handelExam, retakeQuestion, withNotes } from '@/store/activity/examBoxes'
+import { handelExam, isSureToRetake, withNotes } from '@/store/activity/examBoxes'
 import { examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
 import { latest } from '@/store/latest'
@@ -106,10 +105,7 @@ export function useExamBasic() {
       const { box } = handelExam(exam, false)
       return (await messageBox(withNotes({}, box))) === 'confirm'
     }
-    if (answer === 'confirm' || !examHelp.isReExam(code)) return true
-    const { reExam: confirm, cancel } = texts.activityStrings.exam
-    const message = retakeQuestion(exam)
-    return (await messageBox(withNotes({}, { message, confirm, cancel }))) === 'confirm'
+    return answer === 'confirm' || !examHelp.isReExam(code) || isSureToRetake(exam)
   }
 
   const topicList = computed(() => topics.value ?? [])
