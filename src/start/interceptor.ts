@@ -13,6 +13,7 @@ import {
   LateAnswer,
   SessionOver,
 } from '@/commons/network/http'
+import { lost } from '@/commons/network/freshPage'
 import { rootVm } from '@/commons/session/setVm'
 import { isTrustedSite } from '@/commons/addresses/trustedSites'
 import { webAddress } from '@/commons/addresses/addresses'
@@ -77,7 +78,7 @@ function beginAnew(): void {
 /** The cipher arrives with the first body that asks for it. The caller's record stays as it was. */
 async function enciphered(body: HttpRequest['body']): Promise<HttpRequest['body']> {
   if (!body || body instanceof FormData || !body.encrypt) return body
-  const { encrypt } = await import('@/commons/network/crypto')
+  const { encrypt } = await import('@/commons/network/crypto').catch(lost)
   const fields: Fields = {}
   for (const [name, value] of Object.entries(body)) {
     if (name !== 'encrypt') fields[name] = encrypt(value)

@@ -1,5 +1,4 @@
-import { needsFreshPage } from '@/commons/network/freshPage'
-import { HttpFailure, PageOver } from '@/commons/network/http'
+import { lost } from '@/commons/network/freshPage'
 import { loadCommonTexts } from '@/i18n'
 
 type Action = (context: never, ...payload: never[]) => Promise<unknown>
@@ -32,11 +31,9 @@ export function lazily<M extends Record<keyof M, Action>>(
         await said
         return actions
       })
-      .catch(async (error: Error) => {
-        console.warn(error.message)
+      .catch((error: Error) => {
         arriving = undefined
-        // Whoever dispatched it can tell the member as if the request itself had got lost.
-        throw (await needsFreshPage(error)) ? new PageOver() : new HttpFailure(0)
+        return lost(error)
       })
     return arriving
   }

@@ -1,3 +1,5 @@
+import { HttpFailure, PageOver } from './http'
+
 /** The script that a page begins with. */
 const FIRST_SCRIPT = /<script type="module"[^>]* src="([^"]+)"/
 const ownScript = document.querySelector('script[type=module]')?.getAttribute('src')
@@ -40,4 +42,10 @@ export function needsFreshPage(error: Error): Promise<boolean> {
     judged.set(error, verdict)
   }
   return verdict
+}
+
+/** For whoever sends something with code that didn't arrive: as if the request itself had got lost. */
+export async function lost(error: Error): Promise<never> {
+  console.warn(error.message)
+  throw (await needsFreshPage(error)) ? new PageOver() : new HttpFailure(0)
 }

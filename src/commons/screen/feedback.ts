@@ -174,7 +174,8 @@ const FAILED = 2
 
 /** What a failed request says in the member's language; nothing for a code without a text. */
 export async function failureText(failure: unknown): Promise<string> {
-  if (!(failure instanceof HttpFailure) || failure instanceof PageOver) return ''
+  if (!(failure instanceof HttpFailure)) return ''
+  if (failure instanceof PageOver) return texts.commonsStrings.needsFreshPage
   const isUnknown = failure instanceof UnknownOutcome
   if (failure.status === 0 && !isUnknown) return texts.commonsStrings.wifiSlowSpeed
   const code = failure.body.errorCode
