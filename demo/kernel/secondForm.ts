@@ -140,5 +140,6 @@ const others: [address: RegExp, rewrite: Rewrite][] = [
   [/\/aggregate-list$/, without('inventory')],
   [/^GET .*\/course-front$/, without('finishStatus')],
   [/\/ask-bar\/(expert|attention|topic)\//, expertAlone],
+  [/\/ask-bar\/question\/new\//, ({ expert: _, ...post }) => post],
   [/^GET .*\/student\/class-student$/, namedByMember],
 ]
