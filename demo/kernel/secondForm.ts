@@ -24,7 +24,7 @@ const PAGE = 10
 const SIZES = ['pageSize', 'size', 'limit', 'limitCount', 'start', 'ids']
 /** Lists for which nobody can ask by pages. */
 const WHOLE =
-  /\/(home-module|competition-banner\/find|topic\/select|new-get-activity-business-list|weekall\/.*|dashboard\/.*)$/
+  /\/(home-module|course-category\/.*|competition-banner\/find|topic\/select|new-get-activity-business-list|weekall\/.*|dashboard\/.*)$/
 
 /** Only what was asked for, and no more than a page of it. */
 function onlyAsked(answer: unknown, address: string, query: Ask['query']): unknown {
