@@ -6,7 +6,7 @@ import { useAside } from '../status/useAside'
 export function useTopicTypes() {
   const types = computed(() => store.state.ask.topicSquareTypes)
   useAside(async () => {
-    const wanted = { status: 1, page: 1, pageSize: 50 }
+    const wanted = { status: 1, page: 1, pageSize: 20 }
     if (!types.value.length) await store.dispatch('getTopicSquareType', wanted)
   })
   return types
