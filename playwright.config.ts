@@ -1,15 +1,14 @@
 import { execFileSync } from 'node:child_process'
 import { defineConfig } from '@playwright/test'
 
-/** Chromium by setting, or the one on the path: no browser of Playwright's own is installed. */
+/**
+ * Chromium by setting, or the one on the path: no browser of Playwright's own is installed. The one that never
+ * has a window takes half the processor time.
+ */
 function chromium(): string {
-  const set = process.env.CHROMIUM
-  return (
-    set ||
-    execFileSync('sh', ['-c', 'command -v chromium chromium-browser google-chrome | head -n 1'], {
-      encoding: 'utf8',
-    }).trim()
-  )
+  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
+  const search = names.map((name) => `command -v ${name}`).join(' || ')
+  return process.env.CHROMIUM || execFileSync('sh', ['-c', search], { encoding: 'utf8' }).trim()
 }
 
 // The demo back end serves this build of the client.

@@ -9,24 +9,36 @@ if (!existsSync(installed) || statSync(installed).mtimeMs < statSync('package-lo
   run('npm ci --no-audit --no-fund --loglevel=error')
 }
 
-if (process.argv.includes('--browser') && !findsChromium()) {
-  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) {
-    console.error('Browser tests need Chromium: install it, or set CHROMIUM to its path.')
-    process.exit(1)
+if (process.argv.includes('--browser')) {
+  if (!finds('chromium-headless-shell')) install('chromium-headless-shell')
+  if (!finds('chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome')) {
+    install('chromium')
+    if (!finds('chromium')) {
+      console.error('Browser tests need Chromium: install it, or set CHROMIUM to its path.')
+      process.exit(1)
+    }
   }
-  run('apt-get update -qq')
-  run('DEBIAN_FRONTEND=noninteractive apt-get install -y -qq chromium fonts-noto-cjk > /dev/null')
 }
 
-function findsChromium() {
-  if (process.env.CHROMIUM) return existsSync(process.env.CHROMIUM)
+/** Only where nobody is asked for a password. Whoever needs the package looks whether it's there. */
+function install(name) {
+  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return
+  const get = 'DEBIAN_FRONTEND=noninteractive apt-get -qq -o Acquire::http::Timeout=10'
   try {
-    execFileSync('sh', [
-      '-c',
-      'command -v chromium || command -v chromium-browser || command -v google-chrome',
-    ])
-    return true
+    run(`${get} update && ${get} install -y ${name} fonts-noto-cjk > /dev/null`)
   } catch {
-    return false
+    console.warn(`${name} could not be installed.`)
   }
+}
+
+function finds(...names) {
+  if (process.env.CHROMIUM) return existsSync(process.env.CHROMIUM)
+  return names.some((name) => {
+    try {
+      execFileSync('sh', ['-c', `command -v ${name}`])
+      return true
+    } catch {
+      return false
+    }
+  })
 }

@@ -14,6 +14,10 @@ test('what is opened anew asks anew', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/message')
   await expect(page.getByRole('listitem').first()).toBeVisible()
+  let underWay = 0
+  page.on('request', () => underWay++)
+  page.on('requestfinished', () => underWay--)
+  page.on('requestfailed', () => underWay--)
   for (const [path, asked] of [
     ['activity', 'research-activity/processing-activity-list'],
     ['activity-home', 'gensee/activity-list'],
@@ -36,6 +40,8 @@ test('what is opened anew asks anew', async ({ page, demo }) => {
         const isAnswered = page.waitForResponse((reply) => reply.url().includes(asked))
         await page.goto(`#/${path}`)
         await isAnswered
+        // What is still on its way is new enough for who comes back meanwhile.
+        await expect.poll(() => underWay).toBeLessThan(1)
         await page.goBack()
         await expect(page).toHaveURL(/#\/message$/)
       })

@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, readlinkSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { type BrowserContext, type Page, chromium } from '@playwright/test'
@@ -27,8 +27,10 @@ export function phoneOf(
   async function kill(): Promise<void> {
     if (!context) return
     const closed = context.waitForEvent('close', { timeout: 0 })
-    // The browser's lock names its process, which has a group of its own with its helpers.
-    const id = readlinkSync(join(folder, 'SingletonLock')).split('-').at(-1)
+    const browser = await context.browser()!.newBrowserCDPSession()
+    const { processInfo } = await browser.send('SystemInfo.getProcessInfo')
+    const { id } = processInfo.find(({ type }) => type === 'browser')!
+    // It has a group of its own with its helpers.
     const [, group] = /\) \S+ \d+ (\d+)/.exec(readFileSync(`/proc/${id}/stat`, 'utf8'))!
     process.kill(-Number(group), 'SIGKILL')
     await closed
