@@ -24,18 +24,26 @@ function storedFiles(answer: unknown): StoredFile[] {
   return value ? ([value].flat() as StoredFile[]) : []
 }
 
-/** Lets the browser ask for pictures. It says nothing about a cancelled choice. */
+let asking: HTMLInputElement | undefined
+
+/** Lets the browser ask for files. It says nothing about a cancelled choice. */
 export function choose(
+  kind: 'image' | 'video',
   source: PictureSource,
   areSeveral: boolean,
   chosen: (files: File[]) => void,
 ): void {
   const input = Object.assign(document.createElement('input'), {
     type: 'file',
-    accept: 'image/*',
+    accept: `${kind}/*`,
     multiple: areSeveral && source === 'album',
+    hidden: true,
   })
   if (source === 'camera') input.setAttribute('capture', 'environment')
   input.addEventListener('change', () => chosen([...(input.files ?? [])]))
+  // While the member chooses, iOS clears away an input that isn't in the page, and the file gets lost.
+  asking?.remove()
+  asking = input
+  document.body.append(input)
   input.click()
 }

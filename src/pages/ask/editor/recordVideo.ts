@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { askPlugin } from '@/commons/plugin/askPlugin'
 import { toastFailure } from '@/commons/screen/feedback'
-import { hasNativeCamera } from '@/components/pictures/capture'
+import { choose, hasNativeCamera } from '@/components/pictures/capture'
 import { texts } from '@/i18n'
 
 /** A video that the back end has. */
@@ -40,8 +40,5 @@ export function recordVideo(taken: () => void): void {
       .catch((failure: unknown) => toastFailure(failure, texts.askStrings.askUploadError))
     return
   }
-  const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'video/*' })
-  input.setAttribute('capture', 'environment')
-  input.addEventListener('change', () => take(input.files?.[0]))
-  input.click()
+  choose('video', 'camera', false, ([file]) => take(file))
 }
