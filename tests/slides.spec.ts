@@ -60,6 +60,26 @@ test('swipes turn the pages, and nothing else does', async ({ page }) => {
 test.describe('with a mouse', () => {
   test.use({ hasTouch: false, isMobile: false })
 
+  test('the guide lets whoever has a mouse or keys in', async ({ page }) => {
+    await page.route('**/advertisement-config-image*', (route) =>
+      route.fulfill({
+        json: ['files/rocket-1.jpg', 'files/coins-1.jpg', 'files/chart-1.jpg'].map((imagePath) => ({
+          imagePath,
+        })),
+      }),
+    )
+    await page.goto('')
+    await expect(page.locator('.guide__own').first()).toBeVisible()
+    await page.mouse.move(300, 400)
+    await page.mouse.down()
+    await page.mouse.move(50, 400, { steps: 8 })
+    await page.mouse.up()
+    await expect(page.locator('.van-swipe__indicator').nth(1)).toHaveClass(/active/)
+    await page.keyboard.press('ArrowRight')
+    await page.getByRole('button', { name: '立即体验' }).click()
+    await expect(page.locator('.guide')).toHaveCount(0)
+  })
+
   test('a drag over an option turns the page and chooses nothing', async ({ page }) => {
     await visit(page)
     await page.goto('#/gallery/Slides')
