@@ -59,7 +59,8 @@ function openedBy(
   source: Parameters<OpenDatabase>,
 ): WebDatabase | undefined {
   try {
-    return open?.apply(window, source)
+    // WebKit has something else by this name.
+    return typeof open === 'function' ? open.apply(window, source) : undefined
   } catch (error) {
     console.warn('e:', error)
     return undefined
