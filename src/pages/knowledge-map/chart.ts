@@ -47,6 +47,8 @@ export function createChart(box: HTMLElement) {
   // It would look for what lies under the finger at every move.
   const { handler } = chart.getZr()
   handler.dispose()
+  // The chart does so once more at its end, and would break off there.
+  handler.dispose = () => {}
   // It would hold the page's listeners, and through them every map that was ever shown.
   ;(handler as { proxy?: { dispose?(): void } }).proxy?.dispose?.()
   let camera: Camera = { x: 0, y: 0, zoom: 1 }
