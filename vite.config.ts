@@ -7,6 +7,7 @@ import { iconFont } from './build/iconFont.ts'
 import { kitFocus } from './build/kitFocus.ts'
 import { kitOrder } from './build/kitOrder.ts'
 import { kitStyles } from './build/kitStyles.ts'
+import { olderStyles } from './build/olderStyles.ts'
 import { ownFonts } from './build/ownFonts.ts'
 import { noDevtools } from './build/noDevtools.ts'
 import { ownIcons } from './build/ownIcons.ts'
@@ -30,7 +31,7 @@ export default defineConfig(({ mode }) => ({
     pdfFiles(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [kitFocus(), kitOrder(), ownFonts(), remLengths()] } },
+  css: { postcss: { plugins: [kitFocus(), kitOrder(), ownFonts(), remLengths(), olderStyles()] } },
   define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'false' },
   build: {
     // Browser tests have a client of their own, with a gallery of the shared components.

@@ -33,7 +33,14 @@ export async function openPdf(
   loading.onPassword = askPassword
   // The library waits for ever for a worker that didn't arrive, or can't run here.
   const failure = new Promise<never>((_, reject) => {
-    port.addEventListener('error', ({ message }) => reject(new Error(message || 'no worker')))
+    port.addEventListener('error', ({ message }) => {
+      const error = new Error(message || 'The worker did not arrive')
+      reject(error)
+      // A new version may have taken it away, as it does with scripts, which say so by this event.
+      if (message) return
+      const event = new Event('vite:preloadError')
+      window.dispatchEvent(Object.assign(event, { payload: error }))
+    })
   })
   const close = () => void loading.destroy().finally(() => port.terminate())
   return { document: Promise.race([loading.promise, failure]), close }

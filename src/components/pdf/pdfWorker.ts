@@ -1,2 +1,2 @@
-import '@/start/olderWebViews'
+import '@/start/olderLanguage'
 import 'pdfjs-dist/legacy/build/pdf.worker.min.mjs'
