@@ -134,7 +134,7 @@ const SHOWN: Record<string, string> = {
 
 const sections = readdirSync('src/pages/gallery/sections').map((file) => file.replace('.vue', ''))
 
-function addresses(path: string, site: string): string[] {
+export function addresses(path: string, site: string): string[] {
   if (PASSING.has(path)) return []
   if (path.startsWith('/gallery')) return sections.map((section) => `/gallery/${section}`)
   const outside = encodeURIComponent(`${site}/demo/outbox`)

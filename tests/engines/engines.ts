@@ -1,0 +1,88 @@
+import { expect, test } from '@playwright/test'
+import { type Demo, startDemo } from '../../demo/server'
+import { openChromium } from './chromium'
+import type { Engine } from './engine'
+import { memberAt } from './member'
+import { tour } from './tour'
+import { openWebKit } from './webkit'
+
+/**
+ * The client in the oldest engines that it is built for, and in that of iPhones. With `TOUR=1` it opens
+ * every screen there, or with `SCREEN` some of them.
+ */
+const ENGINES = {
+  'Chromium 80': () => openChromium(80),
+  'Chromium 87': () => openChromium(87),
+  WebKit: openWebKit,
+}
+
+for (const [name, start] of Object.entries(ENGINES)) {
+  test(name, async () => {
+    const demo = await startDemo({ port: 0 })
+    const engine = await start()
+    try {
+      await signIn(engine, `${demo.url}/app/wechat/`)
+      if (process.env.TOUR) expect(await tour(engine, demo.url, `tests/shots/${name}`)).toEqual([])
+      else await study(engine, demo)
+      expect(await engine.errors(), 'errors on the page').toEqual([])
+    } finally {
+      await engine.picture(`tests/shots/${name}.png`)
+      await engine.close()
+      await demo.close()
+    }
+  })
+}
+
+async function signIn(engine: Engine, site: string): Promise<void> {
+  const { reads, press, write } = memberAt(engine)
+  await engine.open(site)
+  await engine.run(() => {
+    sessionStorage.setItem('prestart', 'true')
+    localStorage.setItem('guided', 'true')
+  })
+  await engine.open(`${site}?again#/login`)
+  await write('账号/邮箱', 'learner')
+  await write('密码', 'Learner-2026')
+  await press('登录')
+  await reads('推荐学习')
+  await press('我的')
+  await reads('林晓')
+}
+
+async function study(engine: Engine, demo: Demo): Promise<void> {
+  const { goTo, reads, press, write } = memberAt(engine)
+  const hasTouch = await engine.run(() => 'ontouchstart' in window)
+
+  await test.step('reads a document', async () => {
+    await goTo('/profile/manual/handbook.pdf')
+    if (hasTouch) await press('知道了')
+    await reads('1 /5')
+  })
+
+  await test.step('sits an exam', async () => {
+    await goTo('/activity/basic/exam/exam-a')
+    await press('开始考试')
+    await reads('下次再考')
+    await press('开始考试')
+    await press('我知道了')
+    await press('tomato-7river-Lamp!')
+    await press('交卷')
+    await press('确认')
+    await reads('交卷成功')
+  })
+
+  await test.step('asks a question with a picture', async () => {
+    await goTo('/writeArticl/add/question')
+    await write('填写你的标题（必填）', 'Which gloves?')
+    await write('填写详细描述问题，便于解答', 'For the cold store.')
+    await press('添加图片')
+    if (hasTouch) await press('手机相册选择')
+    await engine.give('demo/media/square.jpg')
+    const pictures = () => document.querySelectorAll('[role=textbox] img:not([class])').length
+    await expect.poll(() => engine.run(pictures), 'the picture has arrived').toBe(1)
+    await press('发布')
+    await reads('发布成功')
+    const asked = demo.state.ask.posts.find(({ title }) => title === 'Which gloves?')
+    expect(asked?.content).toMatch(/^<p>For the cold store\..*<img/)
+  })
+}
