@@ -95,8 +95,10 @@ const pageFile = (path: string) => (path === base ? 'index.html' : path.slice(ba
 
 const packing = { 'content-encoding': 'gzip' }
 
+/** For every back end of this process: tests start one after the other. */
+const packed = new Map<string, Buffer>()
+
 export function builtClient(own: PageSettings): Client {
-  const packed = new Map<string, Buffer>()
   return {
     close: async () => {},
     serve: async (request, _response, path, origin) => {
