@@ -297,9 +297,17 @@ test('a screen that is left too often hands in, but not one that has made way', 
   await expect(dialog(page)).toContainText('切屏次数已满，已被强制交卷')
 })
 
-test('a hand-in is told of although its result can not be shown yet', async ({ page, demo }) => {
+test('a running paper, and the news of its end, outlast a failed answer', async ({
+  page,
+  demo,
+}) => {
   await signIn(page, demo)
   await open(page, 'exam-4')
+  demo.state.control.disturbances = [{ path: 'exam-paper', lose: true, times: 1 }]
+  await page.reload()
+  await page.getByText('重新加载').tap()
+  await expect(page.locator('article').first()).toBeVisible()
+
   demo.state.control.disturbances = [{ path: 'score-detail', status: 400, errorCode: 30148 }]
   await expect.poll(() => demo.state.exam.channels.size).toBe(1)
   const form = { username: 'learner', examId: 'exam-4', message: 'submitPaper' }

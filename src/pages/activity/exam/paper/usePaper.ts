@@ -1,6 +1,6 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
 import { failureText, toast } from '@/commons/screen/feedback'
-import type { HttpFailure } from '@/commons/network/http'
+import { type HttpFailure, isRefusal } from '@/commons/network/http'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
@@ -71,7 +71,8 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
       ? `请求失败状态码：${errorCode}`
       : texts.activityStrings.exam.serviceErr
     void toast((await failureText(failure)) || otherwise)
-    goBack()
+    // An answer that got lost refuses nothing, and the attempt may be running: it can be asked for again here.
+    if (isRefusal(failure)) goBack()
   }
 
   void load()
