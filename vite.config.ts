@@ -4,6 +4,7 @@ import { defineConfig } from 'vitest/config'
 import { askFirst } from './build/askFirst.ts'
 import { entryTrouble } from './build/entryTrouble.ts'
 import { iconFont } from './build/iconFont.ts'
+import { linkedFiles } from './build/linkedFiles.ts'
 import { kitFocus } from './build/kitFocus.ts'
 import { kitOrder } from './build/kitOrder.ts'
 import { kitStyles } from './build/kitStyles.ts'
@@ -26,6 +27,7 @@ export default defineConfig(({ mode }) => ({
     noDevtools(),
     wholeFiles(),
     preloadClient(),
+    linkedFiles(),
     askFirst(),
     entryTrouble(),
     pdfFiles(),

@@ -1,0 +1,77 @@
+import type { Plugin } from 'vite'
+
+/**
+ * What a screen needs that a link may open first: a notification, a shared card. Its address says so before any
+ * script has arrived, and the page's own script then fetches all of it at once (`src/start/fetchLinked.ts`).
+ */
+const SCREENS: Record<string, string[]> = {
+  '/study/course/detail/': [
+    'pages/study/course/detail/CourseDetailScreen.vue',
+    'store/study/openActions.ts',
+    'store/study/courseActions.ts',
+    'store/study/objectActions.ts',
+    'store/study/progressActions.ts',
+    'components/study/StudiedSection.vue',
+    'components/video/CVideo.vue',
+    'components/video/WebVideo.vue',
+  ],
+  '/activity/basic/exam/': [
+    'pages/activity/exam/ExamBasicScreen.vue',
+    'store/activity/examActions.ts',
+    'store/activity/examEntry.ts',
+  ],
+  '/classdetails/': [
+    'pages/train/home/ClassDetailsScreen.vue',
+    'store/train/classActions.ts',
+    'store/train/classEntry.ts',
+  ],
+  '/activity/gensee/': [
+    'pages/activity/gensee/GenseeScreen.vue',
+    'store/activity/genseeActions.ts',
+  ],
+}
+/** Of all screens but home. */
+const ALWAYS = ['start/screens.ts', 'store/screenModules.ts', 'i18n/rest-zh.ts']
+
+export function linkedFiles(): Plugin {
+  return {
+    name: 'linked-files',
+    apply: 'build',
+    transformIndexHtml: {
+      order: 'post',
+      handler(html, { bundle = {}, path }) {
+        if (!path.endsWith('/index.html')) return []
+        const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
+        const fileOf = (module: string) => {
+          const chunk = chunks.find(({ moduleIds }) =>
+            moduleIds.some((id) => id.split('?')[0]!.endsWith(`/src/${module}`)),
+          )
+          if (!chunk) throw new Error(`The build has no file for ${module}`)
+          return chunk.fileName
+        }
+        /** With the imports of imports. */
+        const filesOf = (modules: string[]) => {
+          const files = new Set(modules.map(fileOf))
+          for (const name of files) {
+            const chunk = chunks.find(({ fileName }) => fileName === name)
+            for (const next of chunk?.imports ?? []) files.add(next)
+            for (const style of chunk?.viteMetadata?.importedCss ?? []) files.add(style)
+          }
+          return [...files].filter((name) => !html.includes(name))
+        }
+        const screens = Object.entries(SCREENS).map(
+          ([address, modules]) => [address, filesOf([...ALWAYS, ...modules])] as const,
+        )
+        const files = [...new Set(screens.flatMap(([, own]) => own))]
+        const content = JSON.stringify({
+          files,
+          screens: screens.map(([address, own]) => [
+            address,
+            own.map((name) => files.indexOf(name)),
+          ]),
+        })
+        return [{ tag: 'meta', attrs: { name: 'linked-files', content }, injectTo: 'head-prepend' }]
+      },
+    },
+  }
+}
