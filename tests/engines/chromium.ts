@@ -23,6 +23,8 @@ export async function openChromium(version: number): Promise<Engine> {
     ],
     { stdio: ['ignore', 'ignore', 'pipe'] },
   )
+  // Also where a test fails before it could close it.
+  process.once('exit', () => program.kill())
   const ended = new Promise<never>((_, reject) => {
     program.once('error', reject)
     program.once('exit', (code) => reject(new Error(`Chromium ${version} ended: ${code}`)))

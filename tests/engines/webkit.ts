@@ -24,6 +24,12 @@ export async function openWebKit(): Promise<Engine> {
     ['-a', '-s', '-screen 0 375x812x24', 'WebKitWebDriver', `--port=${port}`],
     { stdio: 'ignore', detached: true },
   )
+  const end = () => {
+    // It may have ended by itself.
+    if (driver.exitCode === null) process.kill(-driver.pid!)
+  }
+  // Also where a test fails before it could close it.
+  process.once('exit', end)
   const ask = async <Answer>(method: string, path: string, body?: object): Promise<Answer> => {
     const text = body && JSON.stringify(body)
     const reply = await fetch(`http://127.0.0.1:${port}${path}`, { method, body: text ?? null })
@@ -80,7 +86,8 @@ export async function openWebKit(): Promise<Engine> {
     errors: () => run(() => window.thrown ?? []),
     async close() {
       await ask('DELETE', `/session/${sessionId}`).catch(() => {})
-      process.kill(-driver.pid!)
+      process.off('exit', end)
+      end()
     },
   }
 }
