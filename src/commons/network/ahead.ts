@@ -75,6 +75,13 @@ export async function askAhead(root: string, choice?: string): Promise<void> {
   }
 }
 
+/** Asks what a screen that a link opens will ask first; its answers wait for that. */
+export function askForLink(root: string, paths: string[]): void {
+  const token = storedToken()
+  if (!token || localStorage.getItem('_app_url_temp_root')) return
+  for (const path of paths) void send(`${root.replace(/\/+$/, '')}/api/v1/${path}`, token)
+}
+
 const listed = (body: unknown) => (Array.isArray(body) ? body.filter(Boolean) : []) as never[]
 
 /** Read from a copy: the answer itself waits for the one who will ask. */
