@@ -181,6 +181,7 @@ test('a paper that was handed in meanwhile begins no other attempt', async ({ pa
     await button(page, '确认').tap()
     await expect(page.getByText('尚未交卷，联网后将自动提交')).toBeVisible()
     await page.evaluate(() => (location.hash = '#/activity/basic/exam/exam-4'))
+    await expect(box(page, '试卷尚未提交，联网后将自动提交，确定离开？')).toBeVisible()
     await button(page, '确认').tap()
     await page.context().setOffline(false)
     await expect(page.getByText('“项目管理认证模拟考”已交卷')).toBeVisible()
