@@ -208,7 +208,7 @@ test('a scanned code lets a desktop in, once and in time', async ({ page, demo }
   expect(demo.state.account.desktops.get(first.id)!.confirmedBy).toBe('member-1')
 
   await page.goto(first.code)
-  await press(page, '确认登录')
+  await tapAgain(button(page, '确认登录'))
   await expect(page.getByText('二维码已过期')).toBeVisible()
   await shell.answer(scans('https://example.com/menu'))
   await tapAgain(button(page, '重新扫码'))
