@@ -147,10 +147,15 @@ export function useKeptForm<T extends object>(
       let failure: unknown
       const isWanted = () => !isGone && own === work.value && isSame(form, written)
       const isWorthWaiting = createPatience(isWanted)
-      /** Where the answer got lost, the server may hold what was written all the same. */
-      const isHeld = async (why: HttpFailure) =>
-        isUnanswered(why) && names.every(holdsIn(await read!(written)))
-      const holdsIn = (found: T) => (name: keyof T) => isSame(found[name], written[name])
+      /** Where the answer got lost, an edit may hold all the same. It arrives as a whole, maybe cleaned. */
+      async function isHeld(why: HttpFailure): Promise<boolean> {
+        if (!isUnanswered(why)) return false
+        const changed = names.filter((name) => !isSame(written[name], start[name]))
+        // Whether the same text was sent once more can't be seen.
+        if (!changed.length) throw why
+        const found = await read!(written)
+        return changed.some((name) => !isSame(found[name], start[name]))
+      }
       async function posted(): Promise<unknown> {
         const once = () => post(written, isWanted)
         try {

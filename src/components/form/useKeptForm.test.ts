@@ -1,0 +1,54 @@
+import { createApp } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { HttpFailure, NotArrived, UnknownOutcome } from '@/commons/network/http'
+import { rootVm } from '@/commons/session/setVm'
+import { useKeptForm } from './useKeptForm'
+
+const said = vi.hoisted(() => vi.fn(async (_failure: unknown) => {}))
+vi.mock('@/commons/screen/feedback', () => ({ toastFailure: said, HeldBack: Error }))
+
+const LOST = new HttpFailure(502)
+const REFUSED = new HttpFailure(400)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  said.mockClear()
+  const global = { currentUser: { id: 'a' } }
+  Object.assign(rootVm, { $store: { state: { login: { isLogin: true } } }, global })
+})
+afterEach(() => void vi.useRealTimers())
+
+test.each<[string, string, HttpFailure | undefined, unknown]>([
+  ['arrived', 'new', LOST, undefined],
+  ['arrived, and the server cleaned it', '<b>new</b>', LOST, undefined],
+  ['got lost on its way', 'old', LOST, NotArrived],
+  ['was refused', 'old', REFUSED, HttpFailure],
+  ['was refused, while another device changed the text', 'theirs', REFUSED, HttpFailure],
+  ['arrived, and nobody can look', '', LOST, UnknownOutcome],
+])('an edit that %s', async (about, after, failure, why) => {
+  let there = 'old'
+  const read = async () => {
+    if (!there) throw new HttpFailure(0)
+    return { text: there }
+  }
+  let kept!: ReturnType<typeof useKeptForm<{ text: string }>>
+  const setup = () => {
+    kept = useKeptForm('text', () => [about], { text: '' }, { read })
+    return () => undefined
+  }
+  createApp({ setup }).mount(document.createElement('div'))
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(kept.form.text).toBe('old')
+
+  kept.form.text = 'new'
+  const sending = kept.send(async () => {
+    there = after
+    throw failure
+  }, '')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await sending).toBe(!why)
+  expect(said.mock.calls.map(([reason]) => (reason as object).constructor)).toEqual(
+    why ? [why] : [],
+  )
+  expect(kept.form.text).toBe('new')
+})
