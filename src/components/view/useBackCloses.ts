@@ -35,10 +35,11 @@ export function useBackCloses(
     (isOver) => {
       takeOff()
       takeOff = isOver ? layOver(layer) : () => {}
-      if (!isOpen()) layer.place = undefined
     },
     { immediate: true, flush: 'sync' },
   )
+  // Also where it closes while its screen is put aside.
+  watch(isOpen, (isStill) => void (isStill || (layer.place = undefined)), { flush: 'sync' })
   onBeforeUnmount(() => takeOff())
   return isShown
 }
