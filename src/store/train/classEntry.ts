@@ -31,10 +31,12 @@ const isAccepted = (student: ClassStudent | null | undefined) => Number(student?
 async function rolesOf(
   { dispatch }: ClassContext,
   key: ClassKey,
-): Promise<ClassRoles & { isStudent: boolean; heads: boolean; teaches: boolean }> {
-  const { classStudent } = await dispatch('student_plusCheck', { classId: key.id })
-  const teachers = listOf(await dispatch('teacherCheck', { key }))
-  const lecturers = listOf(await dispatch('lecturerCheck', { key }))
+): Promise<ClassRoles & { heads: boolean; teaches: boolean }> {
+  const [{ classStudent }, teachers, lecturers] = await Promise.all([
+    dispatch('student_plusCheck', { classId: key.id }),
+    dispatch('teacherCheck', { key }).then(listOf<Id>),
+    dispatch('lecturerCheck', { key }).then(listOf<Id>),
+  ])
   const isStudent = isAccepted(classStudent)
   const { isTeacher = false, isLecturer = false } = key
   const own = signedInMember()?.id
@@ -42,7 +44,7 @@ async function rolesOf(
   const heads = isIn(teachers)
   const teaches = isIn(lecturers)
   return {
-    isStudent,
+    is_student: isStudent,
     heads,
     teaches,
     is_c_teacher: !isStudent && isTeacher,
@@ -67,10 +69,11 @@ export async function before_goto_class(
   try {
     await masked(context, async () => {
       await loadTexts()
-      const { isStudent, heads: _, teaches: __, ...roles } = await rolesOf(context, key)
+      const { heads: _, teaches: __, ...roles } = await rolesOf(context, key)
       if (!isWanted()) return
       context.commit('SET_CLASS_ROLES', { id: key.id, ...roles })
-      if (isStudent || key.isTeacher || key.isLecturer) return void (await open('/classdetails/'))
+      if (roles.is_student || key.isTeacher || key.isLecturer)
+        return void (await open('/classdetails/'))
       const { classStudent, registerStartTime, currentTime } = await context.dispatch(
         'frontCheck',
         { classId: key.id },
@@ -94,15 +97,16 @@ export async function before_goto_class(
  * the class's own lists decide. Resolves with whether the member is a trainee.
  */
 export async function readClassRoles(context: ClassContext, id: Id): Promise<boolean> {
-  const { isStudent, heads, teaches, ...roles } = await rolesOf(context, { id })
+  const { heads, teaches, ...roles } = await rolesOf(context, { id })
+  const { is_student } = roles
   const said = rolesIn(context.state, id)
   const isSaid = said.is_c_teacher || said.is_lecturer
-  if (isStudent || !isSaid)
+  if (is_student || !isSaid)
     context.commit('SET_CLASS_ROLES', {
       id,
       ...roles,
-      is_c_teacher: !isStudent && heads,
-      is_lecturer: !isStudent && teaches,
+      is_c_teacher: !is_student && heads,
+      is_lecturer: !is_student && teaches,
     })
-  return isStudent
+  return is_student
 }

@@ -6,6 +6,7 @@ import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import { type Id, filled } from '@/store/records'
 import { store } from '@/store/store'
+import { isTraineeIn } from '@/store/train/class'
 import type { ClassSign, ReportData } from '@/store/train/types'
 import { useClass } from '../class/useClass'
 
@@ -26,7 +27,7 @@ export function useSignList(id: Id) {
   )
   const { answer: role } = useAside(() => dispatch('readClassRoles', id), around)
   /** Others may look, and have no part in it. Nothing until it is known. */
-  const isStudent = computed(() => role.value ?? undefined)
+  const isStudent = computed(() => role.value ?? isTraineeIn(store.state.class_store, id))
   /** The class's own record or the member's says when to report in. */
   const reportData = computed<ReportData>(() => ({ ...data.value, ...filled(own.value ?? {}) }))
 

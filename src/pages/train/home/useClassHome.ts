@@ -9,7 +9,7 @@ import { latest } from '@/store/latest'
 import { type Id, type Listed, listOf } from '@/store/records'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
-import { rolesIn } from '@/store/train/class'
+import { isTraineeIn } from '@/store/train/class'
 import type {
   ClassActivityItem,
   ClassNoticeRecord,
@@ -50,14 +50,12 @@ export function useClassHome(classId: Id) {
   const own = { id: classId, uid: rootVm.global.currentUser?.id }
   const list = <T>(ask: () => Promise<Listed<T>>) => part(async () => listOf(await ask()))
 
+  const known = () => isTraineeIn(store.state.class_store, classId)
   /** Whoever heads the class or teaches in it is no trainee, and has nothing to enrol for. */
-  function isStaff(): boolean {
-    const { is_c_teacher, is_lecturer } = rolesIn(store.state.class_store, classId)
-    return is_c_teacher || is_lecturer
-  }
+  const isStaff = () => known() === false
   const role = part(() => dispatch('readClassRoles', classId))
   /** Nothing until it is known: a trainee can sign in at once. */
-  const isStudent = computed(() => role.value ?? (isStaff() ? false : undefined))
+  const isStudent = computed(() => role.value ?? known())
 
   const redPointHint = part<Hints>(() => dispatch('getRedPointHintAction', classId))
   const activityNoticeHint = part<Hints>(() => dispatch('activityNoticeHintAction', classId))
