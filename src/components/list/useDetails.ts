@@ -9,7 +9,7 @@ export function useDetails<Row, Detail extends object>(
   rows: () => readonly Row[],
   keyOf: (row: Row) => string,
   /** Answers in the order of the keys. */
-  ask: (keys: string[]) => Promise<(Detail | undefined)[]>,
+  ask: (keys: string[]) => Promise<(Detail | null | undefined)[]>,
 ): (row: Row) => Detail | null | undefined {
   const known = shallowReactive(new Map<string, Detail | null>())
   const missing = computed(() => [...new Set(rows().map(keyOf))].filter((key) => !known.has(key)))

@@ -1,9 +1,9 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed } from 'vue'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
+import { useDetails } from '@/components/list/useDetails'
 import { useRecord } from '@/components/status/useRecord'
 import { texts } from '@/i18n'
-import { latest } from '@/store/latest'
 import { type Id, listOf, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -20,33 +20,20 @@ export function useReport(id: Id) {
     reason,
     load: loadTop,
   } = useRecord(() => store.dispatch('getReportDetails', id))
-  const jobs = shallowRef(new Map<string, string | undefined>())
+  const students = computed(() => listOf(report.value?.students))
+  const positionOf = useDetails(
+    () => students.value.filter(({ member }) => member.id),
+    ({ member }) => String(member.id),
+    (ids) => store.dispatch('getPersonPosition', { memberIds: ids.join() }),
+  )
   const { isSending, send } = useSending()
 
   const isOpen = computed(() => [0, 1].includes(Number(report.value?.status ?? -1)))
   const groups = computed(() =>
     byInitial<Nominee>(
-      listOf(report.value?.students).map((one) => ({
-        ...one,
-        job: jobs.value.get(String(one.member.id)),
-      })),
+      students.value.map((one) => ({ ...one, job: positionOf(one)?.majoyPosition?.job?.name })),
     ),
   )
-
-  /** They come in the order in which they were asked for, which a removal changes: each goes to its person. */
-  async function loadJobs(students: ReportedPerson[]): Promise<void> {
-    const ids = students.flatMap(({ member }) => member.id ?? [])
-    if (!ids.length) return
-    const isLatest = latest(jobs)
-    const memberIds = ids.join(',')
-    const found = await store.dispatch('getPersonPosition', { memberIds }).catch(() => [])
-    if (!isLatest()) return
-    jobs.value = new Map(
-      ids.map((member, place) => [String(member), found[place]?.majoyPosition?.job?.name]),
-    )
-  }
-
-  watch(report, (found) => void loadJobs(listOf(found?.students)))
 
   async function deleteStudent({ id: studentId }: Nominee): Promise<void> {
     const { common, cancelText, more } = texts.trainStrings
