@@ -5,13 +5,13 @@ import { memberKnown } from '@/commons/session/memberKnown'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useSending } from '@/components/form/useSending'
+import { useAside } from '@/components/status/useAside'
 import { useRecord } from '@/components/status/useRecord'
 import { onReturn } from '@/components/view/onReturn'
 import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import type { ApprovalStatus } from '@/store/profile/approvalActions'
-import { ifAny } from '@/store/existing'
 import { type Id, allPages, listOf, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -51,19 +51,21 @@ export function useApproval() {
   }
 
   async function read() {
-    const placing = findPlace()
-    const [desc, place, published] = await Promise.all([
+    const [desc, place] = await Promise.all([
       store.dispatch('getApprovalDesc', id.value),
-      placing,
-      // It may have been withdrawn meanwhile, and still waits for a decision.
-      placing.then(({ businessId }) => ifAny(store.dispatch('getPublished', [businessId]))),
+      findPlace(),
     ])
-    return { ...place, desc, approvalInfo: published?.[0] }
+    return { ...place, desc }
   }
   const { record, status, reason, load } = useRecord(read)
   onReturn(load)
   const desc = computed(() => record.value?.desc)
-  const approvalInfo = computed(() => record.value?.approvalInfo)
+  // What it is about may have been withdrawn meanwhile, and still waits for a decision.
+  const { answer: published } = useAside(
+    async () => (await store.dispatch('getPublished', [record.value!.businessId]))[0],
+    { of: () => record.value?.businessId || undefined },
+  )
+  const approvalInfo = computed(() => published.value ?? undefined)
 
   /** Kept together: a refusal that comes back as a yes would publish what its opinion speaks against. */
   const opinion = useKeptForm('approval', () => [id.value], { comment: '', isRefused: false })
