@@ -39,11 +39,12 @@ const readable = (certificate: Certificate, data: CertificateData) => {
   const word = (words: readonly string[], code: unknown) =>
     code === undefined || code === null ? undefined : words[Number(code)]
   const { effectiveTime, issueTime, certificateTime } = certificate
+  const own = Object.fromEntries(Object.entries(certificate).filter(([, value]) => value != null))
   return {
     // Some sources have no details: the row and the member themselves say what they can.
     memberName: rootVm.global.currentUser?.fullName,
     businessName: certificate.name || certificate.className,
-    ...certificate,
+    ...own,
     name: certificate.name || certificate.className,
     issueTime: date(issueTime || certificateTime),
     effectiveTime: date(effectiveTime) || certCertValidDate[0],
