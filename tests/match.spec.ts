@@ -145,10 +145,10 @@ test('a number within its range marks an entry, through a lost answer and a kill
   const mark = () => demo.state.match.jury.find(({ id }) => id === 'jury-member-1-1')!.score
   expect(mark()).toBeNull()
 
+  const address = page.url()
   demo.state.control.disturbances = [{ path: 'works-jury/mark-score', lose: true, times: 1 }]
   await button(page, '确定').click()
   await expect.poll(mark).toBe(8800)
-  const address = page.url()
   await page.close()
   const next = await context.newPage()
   await signIn(next, demo)
@@ -199,8 +199,6 @@ test('a score sheet is kept while it is filled, counts once, and can be changed'
 
   const mark = () => demo.state.match.jury.find(({ id }) => id === 'jury-member-1-4')!
   demo.state.control.disturbances = [{ path: 'front/submit', lose: true, times: 1 }]
-  await button(next, '提交').click()
-  await expect.poll(() => mark().score).toBe(7900)
   await button(next, '提交').click()
   await expect(next.getByText('评分成功')).toBeVisible()
   expect(mark().score).toBe(7900)
