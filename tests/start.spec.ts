@@ -130,7 +130,7 @@ test('the script before home stays within 126 KB, however many features come', (
     /^(home|later)-.*\.js$/.test(name),
   )
   const scripts = [
-    ...html.match(/assets\/[\w-]+\.js/g)!,
+    ...html.match(/(?<=\.\/)assets\/[\w-]+\.js/g)!,
     ...lowerHalf.map((name) => `assets/${name}`),
   ]
   const sizes = scripts.map((name) => gzipSync(readFileSync(`dist-tests/${name}`)).length)
