@@ -72,7 +72,6 @@ export interface ClassSignItem {
   /** 1 to come, 2 running, 3 over. */
   status: number
   studentCount?: number
-  count?: SignCount
 }
 
 /** A class as its head teacher sees it. */

@@ -1,4 +1,5 @@
-import { ref } from 'vue'
+import { computed } from 'vue'
+import { useAside } from '@/components/status/useAside'
 import type { ClassStudentRecord } from '@/store/profile/trainTypes'
 import { type Listed, listOf } from '@/store/records'
 import { store } from '@/store/store'
@@ -9,15 +10,13 @@ interface Position {
 
 /** The post of a trainee; nothing while it isn't known. */
 export function usePosition(student: ClassStudentRecord | undefined) {
-  const position = ref('')
   const memberId = student?.memberId ?? student?.member?.id
-  if (memberId)
-    store.dispatch('getPosition', { memberIds: memberId }).then(
-      (reply) => {
-        const own = listOf(reply as Listed<Position>)[0]?.majoyPosition
-        position.value = own?.job?.name ?? own?.name ?? ''
-      },
-      () => {},
-    )
-  return position
+  const { answer } = useAside(
+    () => store.dispatch('getPosition', { memberIds: memberId }) as Promise<Listed<Position>>,
+    { of: () => memberId },
+  )
+  return computed(() => {
+    const own = listOf(answer.value)[0]?.majoyPosition
+    return own?.job?.name ?? own?.name ?? ''
+  })
 }

@@ -1,11 +1,12 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { usePagedList } from '@/components/list/usePagedList'
+import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
-import type { ClassSignItem, LedClass, SignFields } from '@/store/profile/trainTypes'
+import type { ClassSignItem, LedClass, SignCount, SignFields } from '@/store/profile/trainTypes'
 import { listInParts } from '@/store/inParts'
-import { type Id, allPages, listOf, sameId } from '@/store/records'
+import { type Id, allPages, sameId } from '@/store/records'
 import { newIn, sentOnce } from '@/store/sentOnce'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -28,30 +29,34 @@ export function useSigns(classId: Id) {
   const report = shallowRef<LedClass>()
   const { isSending, send } = useSending()
 
-  /** The rows stand without their counts, too. */
-  async function withCounts(signs: ClassSignItem[]): Promise<ClassSignItem[]> {
-    if (!signs.length) return signs
-    const ask = (ids: string) => store.dispatch('getProfileSignCount', { ids })
-    const counts = await listInParts(
-      signs.map(({ id }) => id),
-      ask,
-    ).catch(() => [])
-    return signs.map((one) => {
-      const count = counts.find(({ signId }) => sameId(signId, one.id))
-      return count ? { ...one, count } : one
-    })
-  }
-
   const list = usePagedList<ClassSignItem>({
     pageSize: 10,
     async ask(wanted) {
       if (wanted.page === 1) report.value = await store.dispatch('getProfileSignsReport', classId)
       if (Number(report.value?.signType) === 4) return []
-      const reply = await store.dispatch('getProfileSignList', { ...wanted, classId })
-      return { ...reply, items: await withCounts(listOf(reply)) }
+      return store.dispatch('getProfileSignList', { ...wanted, classId })
     },
   })
   void list.loadTop()
+
+  /** What was counted stays until it is counted anew. */
+  const counts = shallowReactive(new Map<string, Partial<SignCount>>())
+  const idsOf = (signs: readonly ClassSignItem[]) => signs.map(({ id }) => id)
+  const { load: countAnew } = useAside(
+    async () => {
+      const ids = idsOf(list.items.value)
+      const found = await listInParts(ids, (some) =>
+        store.dispatch('getProfileSignCount', { ids: some }),
+      )
+      for (const id of ids)
+        counts.set(String(id), found.find(({ signId }) => sameId(signId, id)) ?? {})
+    },
+    { of: () => idsOf(list.items.value).join() || undefined },
+  )
+  // The same sign-ins, asked for anew.
+  watch(list.items, (now, before) => idsOf(now).join() === idsOf(before).join() && countAnew())
+  /** How many have signed in; nothing as long as nobody knows. */
+  const countOf = ({ id }: ClassSignItem) => counts.get(String(id))
 
   async function change(work: () => Promise<unknown>, said: string): Promise<boolean> {
     const isDone = await send(work, texts.profileStrings.train.toast.msg3)
@@ -116,6 +121,7 @@ export function useSigns(classId: Id) {
     report,
     hasReport: computed(() => Number(report.value?.isReport) === 2),
     list,
+    countOf,
     isSending,
     save,
     remove,
