@@ -44,7 +44,8 @@ export function useSignList(id: Id) {
   const tabItems = computed(() =>
     texts.trainStrings.signup.tabItems.map((name, index) => ({
       name,
-      num: counted.value?.[index]?.num,
+      // Whoever heads the class has missed none.
+      num: isStudent.value ? counted.value?.[index]?.num : undefined,
     })),
   )
 
