@@ -217,12 +217,7 @@ test('steps back lead to each sound that had the whole screen', async ({ page, d
     ['course-1', '创始人说：我们为什么出发'],
   ] as const) {
     await page.goto(`#/study/course/detail/${course}`)
-    const sound = row(page, name).getByRole('button').first()
-    // The chapter that comes next may open by itself, and close the first one.
-    await expect(async () => {
-      if (!(await sound.isVisible())) await page.getByRole('button', { name: /^第一章/ }).tap()
-      await sound.tap({ timeout: 2000 })
-    }).toPass()
+    await row(page, name).getByRole('button').first().tap()
     await page.getByRole('button', { name: '全屏' }).tap()
     await expect(title(name)).toBeVisible()
   }
