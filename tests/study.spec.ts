@@ -217,7 +217,13 @@ test('steps back lead to each sound that had the whole screen', async ({ page, d
     ['course-1', '创始人说：我们为什么出发'],
   ] as const) {
     await page.goto(`#/study/course/detail/${course}`)
-    await row(page, name).getByRole('button').first().tap()
+    const sound = row(page, name).getByRole('button').first()
+    // The chapter of what comes next opens by itself, and closes the first one.
+    const first = page.getByRole('button', { name: /认识青澜/ })
+    await expect(async () => {
+      if (course === 'course-1' && !(await sound.isVisible())) await first.tap({ timeout: 1000 })
+      await sound.tap({ timeout: 1000 })
+    }).toPass()
     await page.getByRole('button', { name: '全屏' }).tap()
     await expect(title(name)).toBeVisible()
   }
