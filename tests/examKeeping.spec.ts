@@ -3,6 +3,7 @@ import { group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test, visit } from './fixtures'
 import { phoneOf } from './phone'
+import { tapAgain } from './touch'
 
 test.slow()
 
@@ -472,7 +473,7 @@ test('who signs out before the answers have arrived is told, and they arrive wit
   await button(page, '确认').tap()
   await signOut(page)
   await expect(box(page, '考试答案未确认送达')).toBeVisible()
-  await button(page, '确认').tap()
+  await tapAgain(button(page, '确认'))
   await expect(page).toHaveURL(/login/)
   expect(stored(demo)).toEqual({})
 

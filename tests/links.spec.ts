@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
+import { tapAgain } from './touch'
 
 const intent = (fields: object) => ({ success: JSON.stringify({ resourceID: '7', ...fields }) })
 
@@ -58,7 +59,7 @@ test('who had to sign in for a compulsory course gets it as one', async ({ page 
 /** The box before may still be fading, and its button with it. */
 async function confirm(page: Page, alert: string): Promise<void> {
   await expect(page.getByText(alert)).toBeVisible()
-  await page.getByRole('button', { name: '确认' }).click()
+  await tapAgain(page.getByRole('button', { name: '确认' }))
 }
 
 test('links of pushes: to a screen, to a page of the site, to nowhere good', async ({
