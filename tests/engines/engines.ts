@@ -1,3 +1,4 @@
+import { mkdirSync } from 'node:fs'
 import { expect, test } from '@playwright/test'
 import { type Demo, startDemo } from '../../demo/server'
 import { openChromium } from './chromium'
@@ -26,6 +27,7 @@ for (const [name, start] of Object.entries(ENGINES)) {
       else await study(engine, demo)
       expect(await engine.errors(), 'errors on the page').toEqual([])
     } finally {
+      mkdirSync('tests/shots', { recursive: true })
       await engine.picture(`tests/shots/${name}.png`)
       await engine.close()
       await demo.close()
