@@ -9,13 +9,18 @@ afterEach(() => void vi.useRealTimers())
 const names = async (keys: string[]) =>
   keys.map((key) => (key === 'gone' ? undefined : { name: `name of ${key}` }))
 
+interface Row {
+  id: string
+}
+const rowsOf = (...ids: string[]): Row[] => ids.map((id) => ({ id }))
+
 function open(ask: typeof names) {
-  const rows = shallowRef<string[]>([])
-  let details!: (row: string) => { name: string } | null | undefined
+  const rows = shallowRef<Row[]>([])
+  let details!: (row: Row) => { name: string } | null | undefined
   const setup = () => {
     details = useDetails(
       () => rows.value,
-      (row) => row,
+      ({ id }) => id,
       ask,
     )
     return () => undefined
@@ -27,21 +32,34 @@ function open(ask: typeof names) {
 test('details come though an answer got lost, and only of rows that lack them', async () => {
   const ask = vi.fn(names).mockRejectedValueOnce(new HttpFailure(502))
   const { rows, shown } = open(ask)
-  rows.value = ['a', 'gone']
+  rows.value = rowsOf('a', 'gone')
   await vi.advanceTimersByTimeAsync(0)
   expect(shown()).toEqual([undefined, undefined])
   await vi.advanceTimersByTimeAsync(3000)
   expect(shown()).toEqual(['name of a', null])
 
-  rows.value = ['a', 'gone', 'b']
+  rows.value = [...rows.value, ...rowsOf('b')]
   await vi.advanceTimersByTimeAsync(0)
   expect(shown()).toEqual(['name of a', null, 'name of b'])
   expect(ask).toHaveBeenLastCalledWith(['b'])
 })
 
+test('rows that were read anew get theirs anew, and keep what they had until then', async () => {
+  const ask = vi.fn(names)
+  const { rows, shown } = open(ask)
+  rows.value = rowsOf('a')
+  await vi.advanceTimersByTimeAsync(0)
+  ask.mockRejectedValueOnce(new HttpFailure(502)).mockResolvedValueOnce([{ name: 'another' }])
+  rows.value = rowsOf('a')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(shown()).toEqual(['name of a'])
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(shown()).toEqual(['another'])
+})
+
 test('refused details are none', async () => {
   const { rows, shown } = open(() => Promise.reject(new HttpFailure(403)))
-  rows.value = ['a']
+  rows.value = rowsOf('a')
   await vi.advanceTimersByTimeAsync(0)
   expect(shown()).toEqual([null])
 })

@@ -1,29 +1,34 @@
 import { computed, shallowReactive } from 'vue'
+import { isRefusal } from '@/commons/network/http'
 import { useAside } from '../status/useAside'
 
 /**
  * What another request adds to the rows of a list, which stand without it until it is there. The returned
- * function tells it of a row: undefined as long as nobody knows, null where there is none.
+ * function tells it of a row: undefined as long as nobody knows, null where there is none. Rows that the list
+ * has read anew get theirs anew, and keep what they had until then.
  */
-export function useDetails<Row, Detail extends object>(
+export function useDetails<Row extends object, Detail extends object>(
   rows: () => readonly Row[],
   keyOf: (row: Row) => string,
   /** Answers in the order of the keys. */
   ask: (keys: string[]) => Promise<(Detail | null | undefined)[]>,
 ): (row: Row) => Detail | null | undefined {
   const known = shallowReactive(new Map<string, Detail | null>())
-  const missing = computed(() => [...new Set(rows().map(keyOf))].filter((key) => !known.has(key)))
-  const { answer: isAnswered } = useAside(
+  const answered = shallowReactive(new Set<Row>())
+  const missing = computed(() => rows().filter((row) => !answered.has(row)))
+  useAside(
     async () => {
       const asked = missing.value
-      const found = await ask(asked)
-      for (const [place, key] of asked.entries()) known.set(key, found[place] ?? null)
+      const keys = [...new Set(asked.map(keyOf))]
+      const found = await ask(keys).catch((failure) => {
+        // Where they are refused, nobody has any.
+        if (isRefusal(failure)) return []
+        throw failure
+      })
+      for (const [place, key] of keys.entries()) known.set(key, found[place] ?? null)
+      for (const row of asked) answered.add(row)
     },
-    { of: () => missing.value.join() || undefined },
+    { of: () => (missing.value.length ? missing.value : undefined) },
   )
-  return (row) => {
-    const detail = known.get(keyOf(row))
-    // Where they are refused, nobody has any.
-    return detail === undefined && isAnswered.value === null ? null : detail
-  }
+  return (row) => known.get(keyOf(row))
 }

@@ -1,9 +1,9 @@
-import { computed, watch } from 'vue'
 import { useRoute } from 'vue-router'
 import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
+import { useDetails } from '@/components/list/useDetails'
 import { usePagedList } from '@/components/list/usePagedList'
-import { type Id, type Listed, allPages, listOf } from '@/store/records'
+import { type Id, type Listed, allPages, listOf, sameId } from '@/store/records'
 import { useClass } from '../class/useClass'
 
 type Wanted = { page: number; pageSize: number }
@@ -25,27 +25,16 @@ export function useTaskList<T extends { id: Id }>(
   return { classId, data, list }
 }
 
-/**
- * What the objects of a list's rows say of themselves. It comes after the rows: undefined is unknown, null is
- * none.
- */
-export function useBriefs<B extends { id: Id }>(
+/** What the objects of a list's rows say of themselves. */
+export const useBriefs = <B extends { id: Id }>(
   rows: () => readonly { businessId: Id }[],
   read: (ids: string) => Promise<B[]>,
-) {
-  const ids = computed(() =>
-    [...new Set(rows().map(({ businessId }) => encodeURIComponent(businessId)))].join(','),
-  )
-  let asked = ''
-  const { answer, load } = useAside(
-    async () => {
-      asked = ids.value
-      return new Map(listOf(await read(asked)).map((one) => [String(one.id), one]))
+) =>
+  useDetails(
+    rows,
+    ({ businessId }) => String(businessId),
+    async (ids) => {
+      const briefs = listOf(await read(ids.map(encodeURIComponent).join()))
+      return ids.map((id) => briefs.find((one) => sameId(one.id, id)))
     },
-    { of: () => ids.value || undefined },
   )
-  // The same rows, asked for anew.
-  watch(rows, () => ids.value === asked && load())
-  return ({ businessId }: { businessId: Id }): B | null | undefined =>
-    answer.value === undefined ? undefined : (answer.value?.get(String(businessId)) ?? null)
-}
