@@ -472,3 +472,18 @@ test('opening the exam settles a paper whose time is up, and leaves one that goe
   server.way = () => 'arrives'
   expect(await attempt.settle()).toMatchObject({ end: 'done', reason: 'time' })
 })
+
+test('where the server names no end, its clock ends a paper that was left, unless another device goes on', async () => {
+  const server = new Server()
+  server.endTime = server.now() + HOUR
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  server.endTime = undefined
+  await vi.advanceTimersByTimeAsync(HOUR + 200_000)
+  server.held[2] = 'from the desktop'
+  await attempt.deliver()
+  expect(server.handIns).toBe(0)
+  await vi.advanceTimersByTimeAsync(400_000)
+  expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
+})

@@ -308,7 +308,10 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     if (reason === 'learner' && isOther) return drop().then(() => ({ end: 'elsewhere', reason }))
     if (reason === 'time' || isLeft()) {
       const told = await backEnd.times()
-      const { currentTime = now(), endTime = reason && parts.about!.endTime } = told
+      const { currentTime = now() } = told
+      // A paper that was left ends by the server's clock alone, and not while the learner goes on elsewhere.
+      const isKnown = reason || (told.currentTime && !isOther)
+      const endTime = told.endTime ?? (isKnown ? parts.about!.endTime : undefined)
       if (!endTime) await wakeAt(Date.now() + AFTER_REFUSAL)
       else if (endTime - currentTime >= 1000) {
         if (reason) await drop()

@@ -1,4 +1,8 @@
+import { messageApi } from '@/api/home'
+import type { Time } from '@/commons/format/time'
+import { http } from '@/commons/network/http'
 import { type Id, sameId } from '../../records'
+import { serverTime } from '../../serverTime'
 import {
   type SubmittedAnswers,
   checkOverExamTime,
@@ -48,6 +52,8 @@ export const examBackEnd = (about: () => About, recordId: Id): BackEnd => ({
     if (told?.currentTime && told.endTime)
       return { currentTime: told.currentTime, endTime: told.endTime }
     const { examRecord } = await getExamBasicAction(undefined, about().examId)
-    return examRecord?.currentTime ? { currentTime: examRecord.currentTime } : {}
+    const askTime = () => http.get<Time>(messageApi().serviceTime).catch(() => undefined)
+    const currentTime = examRecord?.currentTime ?? serverTime(await askTime())
+    return currentTime ? { currentTime } : {}
   },
 })
