@@ -250,7 +250,7 @@ export async function startDemo({
       const isForeign = state.home.readers.has(ask.token)
       send(request, response, result, isForeign ? inEnglish : undefined)
     } catch (error) {
-      const failure = secondForm ? refusedOtherwise(error) : error
+      const failure = secondForm ? refusedOtherwise(ask, error) : error
       if (method === 'GET' && failure === null) send(request, response, null)
       else sendFailure(ask, response, failure ?? error, secondForm)
     }

@@ -62,8 +62,9 @@ test('a tab of competitions begins at its top, and a praise counts on the card b
   await atRest(() => scrolled(page))
   const answer = page.waitForResponse(/works-front/)
   await page.getByRole('tab', { name: '最新作品' }).tap()
-  const { items } = (await (await answer).json()) as { items: { name: string }[] }
-  await expect(page.getByText(items[0]!.name).first()).toBeInViewport()
+  const body = await (await answer).json()
+  const [first] = (body.items ?? body) as { name: string }[]
+  await expect(page.getByText(first!.name).first()).toBeInViewport()
 
   await page.goto('#/match/worksList/match-1')
   const card = page.getByRole('listitem').filter({ hasText: '新员工安全闯关地图' })

@@ -53,7 +53,7 @@ const places: [name: string, address: string, tap?: string][] = [
   ['a task and what was handed in', 'workDetails/null/task-pending'],
   ["a course's description", 'study/course/detail/course-1', '简介'],
   ["a subject's announcement", 'study/subject/detail/subject-1', '开营公告'],
-  ['notes on an exam', 'activity/basic/exam/exam-status-23'],
+  ['notes on an exam', 'activity/basic/exam/exam-status-5'],
   ['a questionnaire', 'activity/research/survey-2/0'],
 ]
 

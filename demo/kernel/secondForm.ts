@@ -49,9 +49,9 @@ const otherwise = (answer: unknown): unknown =>
     return value === null && !isInList ? undefined : value
   })
 
-/** What is gone is told by its code alone, and where it has none by an empty answer. */
-export function refusedOtherwise(error: unknown): unknown {
-  if (!(error instanceof Refusal) || error.status !== 404) return error
+/** What is gone is told by its code alone, and where it has none by an empty answer. Files are just missing. */
+export function refusedOtherwise({ path }: Ask, error: unknown): unknown {
+  if (!(error instanceof Refusal) || error.status !== 404 || /\/files?\//.test(path)) return error
   return error.errorCode === 404 ? null : new Refusal(error.errorCode, error.message)
 }
 
