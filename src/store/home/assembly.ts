@@ -217,7 +217,7 @@ export interface HomeChoice {
 /** Never starts over, as the state may; the number of the last run's page is kept there too. */
 let assemblies = Date.now()
 
-/** Loads one home page. Resolves when its loading has ended, well or badly. */
+/** Loads one home page. Resolves when its loading has ended, well or badly; its frame alone may be refused. */
 export async function getHomeId(context: HomeContext, choice: HomeChoice): Promise<void> {
   const { state, commit, dispatch } = context
   const { id, selectId, businessType, onlyloadLanguage, isFrameOnly } = choice
@@ -255,6 +255,8 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
     await dispatch('getHomeTemplate', { homeConfigId, clientType: CLIENT, organization, assembly })
   } catch (failure) {
     log('home-config/config')(failure)
+    // The screen that is shown doesn't need them.
+    if (isFrameOnly) throw failure
     if (isCurrent()) loadFailed(context)
   }
 }

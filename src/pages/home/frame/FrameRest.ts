@@ -1,4 +1,5 @@
 import { useAside } from '@/components/status/useAside'
+import { HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { store } from '@/store/store'
 
@@ -22,6 +23,12 @@ export default {
     useAside(() => store.dispatch('loadLostParts'), {
       of: () => store.state.home.homeLostParts || undefined,
     })
+    async function loadTabs() {
+      await store.dispatch('loadFrame')
+      // Another one under way may have overtaken this one, and fail.
+      if (!store.state.home.homeHasNav) throw new HttpFailure(0)
+    }
+    useAside(loadTabs, { of: () => !store.state.home.homeHasNav || undefined })
     return () => null
   },
 }
