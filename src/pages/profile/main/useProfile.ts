@@ -1,10 +1,7 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
+import { useAside } from '@/components/status/useAside'
 import { parsedJson } from '@/platform/json'
-import { onNetworkReturn } from '@/components/view/onNetworkReturn'
-import { onReturn } from '@/components/view/onReturn'
-import { onSessionChange } from '@/components/view/onSessionChange'
 import { texts } from '@/i18n'
-import { latest, stillLatest } from '@/store/latest'
 import { isAnswered } from '@/store/profile/isAnswered'
 import { type Listed, listOf } from '@/store/records'
 import { store } from '@/store/store'
@@ -16,81 +13,57 @@ const MENU_RULE = 'PERSONAL_CENTER_MENU'
 const TASKS_SHOWN = 3
 /** So long the menu waits for the tasks and roles above it: they would push it away from under a finger. */
 const PATIENCE = 1500
-/** Every return to the screen asks again, while earlier answers may still be on their way. */
-const LOAD = 'profileHome'
 
-/** What the profile home shows. Each number comes by itself; one that fails keeps its last value. */
+/** What the profile home shows. Each part comes by itself; one that can't be had keeps its last value. */
 export function useProfile() {
   const isLogin = computed(() => store.state.login.isLogin)
-  const granted = ref(new Set<string>())
-  const rules = ref<MenuRule[]>([])
-  const isSettled = ref(!isLogin.value)
+  const member = () => (isLogin.value ? store.state.login.authorization : undefined)
+  const parts: Pick<ReturnType<typeof useAside>, 'answer' | 'load'>[] = []
 
-  const grant = async (key: string, check: Promise<unknown>) => {
-    const isWanted = stillLatest(LOAD)
-    const answer = await check
-    if (!isWanted()) return
-    if (isAnswered(answer)) granted.value.add(key)
-    else granted.value.delete(key)
+  function read<T>(ask: () => Promise<T>) {
+    const part = useAside(ask, { of: member, afterBack: true })
+    parts.push(part)
+    return part.answer
   }
+  /** For what the store takes by itself. */
+  const bring = (ask: () => Promise<unknown>) => read(() => ask().then(() => true))
 
-  const hasSubordinates = async () =>
-    listOf(await store.dispatch('getSubordinateList', { page: 1, pageSize: 1 })).length
-
-  async function readRoles(): Promise<void> {
-    await Promise.allSettled([
-      grant('banwuguanli', store.dispatch('isTeacher')),
-      grant('woshizhuanjia', store.dispatch('isExpertFn')),
-      grant('woshijiangshi', store.dispatch('isLecturerFn')),
-      grant('wodexiashu', hasSubordinates()),
-      grant('profileDataBoard', store.dispatch('dataBoard')),
-    ])
-    granted.value.add('profileMyRole')
+  bring(() => store.dispatch('setProfileCenterDatas'))
+  bring(() => store.dispatch('getTaskFn', { page: 1, pageSize: TASKS_SHOWN, ...taskQuery(1) }))
+  const figures = {
+    grade: bring(() => store.dispatch('getGradeData')),
+    time: bring(() => store.dispatch('setProfileTotalTime')),
+    learned: read(() => store.dispatch('getCourseLearnDatas')),
   }
-
-  async function readRules(): Promise<void> {
-    const isWanted = stillLatest(LOAD)
-    const { value } = await store.dispatch('personalCenterConfig', { key: MENU_RULE })
-    if (isWanted()) rules.value = listOf(parsedJson<Listed<MenuRule>>(value ?? ''))
-  }
-
-  async function readLearned(): Promise<void> {
-    const isWanted = stillLatest(LOAD)
-    const learned = await store.dispatch('getCourseLearnDatas')
-    if (isWanted()) store.commit('PROFILE_SET_PROFILE_LEARN_OTHER', learned)
-  }
-
+  watch(figures.learned, (learned) => {
+    if (learned) store.commit('PROFILE_SET_PROFILE_LEARN_OTHER', learned)
+  })
   /** No figure is no zero. */
-  const unread = ref(new Set(['grade', 'time', 'learned']))
-  const figure = (name: string, reading: Promise<unknown>) => {
-    const isWanted = stillLatest(LOAD)
-    return reading.then(
-      () => isWanted() && unread.value.delete(name),
-      () => isWanted() && unread.value.add(name),
-    )
-  }
+  const unread = computed(
+    () => new Set(Object.entries(figures).flatMap(([name, { value }]) => (value ? [] : name))),
+  )
 
-  async function load(): Promise<void> {
-    if (!isLogin.value) return
-    latest(LOAD)
-    const all = Promise.allSettled([
-      store.dispatch('setProfileCenterDatas'),
-      figure('grade', store.dispatch('getGradeData')),
-      figure('time', store.dispatch('setProfileTotalTime')),
-      figure('learned', readLearned()),
-      store.dispatch('getTaskFn', { page: 1, pageSize: TASKS_SHOWN, ...taskQuery(1) }),
-      readRoles(),
-      readRules(),
-    ])
-    await Promise.race([all, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
-    isSettled.value = true
-    await all
+  const subordinates = () => store.dispatch('getSubordinateList', { page: 1, pageSize: 1 })
+  const roles = {
+    banwuguanli: read(() => store.dispatch('isTeacher')),
+    woshizhuanjia: read(() => store.dispatch('isExpertFn')),
+    woshijiangshi: read(() => store.dispatch('isLecturerFn')),
+    wodexiashu: read(async () => listOf(await subordinates()).length),
+    profileDataBoard: read(() => store.dispatch('dataBoard')),
   }
+  const granted = computed(() => {
+    const own = Object.entries(roles).flatMap(([key, { value }]) => (isAnswered(value) ? key : []))
+    return new Set(isLogin.value ? [...own, 'profileMyRole'] : [])
+  })
+  const ruled = read(() => store.dispatch('personalCenterConfig', { key: MENU_RULE }))
+  const rules = computed(() => listOf(parsedJson<Listed<MenuRule>>(ruled.value?.value ?? '')))
 
-  void load()
-  onReturn(load)
-  onSessionChange(load)
-  onNetworkReturn(load)
+  const isPatient = ref(true)
+  setTimeout(() => (isPatient.value = false), PATIENCE)
+  const isSettled = computed(
+    () =>
+      !isLogin.value || !isPatient.value || parts.every(({ answer }) => answer.value !== undefined),
+  )
 
   /** The title of a card; nothing where the organisation hides it. */
   const title = (key: string, name: string) => {
@@ -106,6 +79,6 @@ export function useProfile() {
     taskTitle: computed(() => title('task', texts.profileStrings.profileMyTask)),
     mapTitle: computed(() => title('graph', texts.profileStrings.knowledgeGraph)),
     unread,
-    load,
+    load: () => Promise.all(parts.map(({ load }) => load())),
   }
 }
