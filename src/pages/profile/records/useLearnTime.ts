@@ -1,11 +1,9 @@
 import { computed, ref } from 'vue'
 import { listOf } from '@/store/records'
 import { date, minuteTransformHourNotNumber } from '@/commons/format/time'
-import { toastFailure } from '@/commons/screen/feedback'
 import { useStoreList } from '@/components/list/useStoreList'
 import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
-import { latest } from '@/store/latest'
 import type { StudiedCourse, StudyTotals } from '@/store/profile/recordTypes'
 import { store } from '@/store/store'
 
@@ -41,8 +39,8 @@ export function useLearnTime() {
   let count: number | undefined
   const list = useStoreList<StudiedCourse>({
     async ask(wanted) {
-      // Whatever brings the list anew brings its totals too.
-      if (wanted.page === 1) void readTotals()
+      // Whatever brings the list anew brings its totals too; those of another period come by themselves.
+      if (wanted.page === 1 && readPeriod === period()) void readTotals()
       const query = { ...wanted, businessType: COURSES, ...range.value }
       const page = await store.dispatch('getLearnCourseAjaxTimeSelect', query)
       count = page.recordCount == null ? undefined : Number(page.recordCount) || 0
@@ -61,29 +59,26 @@ export function useLearnTime() {
     end: (isLast) => set({ profileLearnLoadMoreNot: isLast }),
   })
 
-  const totals = ref<StudyTotals>()
-  /** No figure is no zero. */
+  const period = () => (range.value.endTime ? Object.values(range.value).join('-') : undefined)
+  let readPeriod: string | undefined
   const isUnknown = ref(false)
-  async function readTotals(): Promise<void> {
-    const isWanted = latest(totals)
-    try {
-      const read = await store.dispatch('profileGetLearnTimeAll', range.value)
-      if (!isWanted()) return
-      totals.value = read
+  const { answer: totals, load: readTotals } = useAside<StudyTotals>(
+    async () => {
+      readPeriod = period()
       isUnknown.value = false
-    } catch (failure) {
-      if (!isWanted()) return
-      // Dashes in their place say enough.
-      isUnknown.value = !totals.value
-      if (totals.value) void toastFailure(failure)
-    }
-  }
+      try {
+        return await store.dispatch('profileGetLearnTimeAll', range.value)
+      } catch (failure) {
+        isUnknown.value = true
+        throw failure
+      }
+    },
+    { of: period },
+  )
 
   /** Whether the member has chosen the period. */
   let isChosen = false
   function show(period: Period, startTime: number, endTime: number): void {
-    totals.value = undefined
-    isUnknown.value = false
     const { toYear, prevYear, ownPeriod } = texts.profileStrings.myLearnTime
     set({
       profileLearnSelected: period,
@@ -142,8 +137,8 @@ export function useLearnTime() {
   })
 
   function hours(...seconds: (number | undefined)[]): string {
-    if (isUnknown.value) return '--'
-    if (!totals.value) return texts.profileStrings.myLearnTime.initTime
+    // No figure is no zero.
+    if (!totals.value) return isUnknown.value ? '--' : texts.profileStrings.myLearnTime.initTime
     return minuteTransformHourNotNumber(...seconds.map((one) => Number(one) || 0))
   }
   const figures = computed(() => {
