@@ -1,6 +1,7 @@
-import { computed, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
+import { useAside } from '../status/useAside'
 
 interface Rewarded {
   businessId: Id
@@ -9,35 +10,29 @@ interface Rewarded {
   count: number
 }
 
+/** They are counted: a page of them would not do. */
+const ALL = { page: 1, pageSize: 10_000 }
+
 /** Who gave points for an object, and how many did: also those since the host was told. */
 export function useGivers(rewarded: () => Rewarded) {
-  const rewardList = ref<{ headPortraitPath?: string }[]>([])
-  const loadEnd = ref(false)
+  const { answer, load } = useAside<{ headPortraitPath?: string }[]>(
+    async () => {
+      const { businessId, businessType } = rewarded()
+      return listOf(await store.dispatch('getRewardList', { businessId, businessType, ...ALL }))
+    },
+    {
+      of: () => {
+        const { businessId, count } = rewarded()
+        return businessId ? `${businessId} ${count}` : undefined
+      },
+    },
+  )
   let knownAtFirst = 0
+  watch(answer, (now, before) => before || (knownAtFirst = now?.length ?? 0), { flush: 'sync' })
 
-  async function load(): Promise<void> {
-    const { businessId, businessType } = rewarded()
-    if (!businessId) return
-    try {
-      rewardList.value = listOf(await store.dispatch('getRewardList', { businessId, businessType }))
-      if (!loadEnd.value) knownAtFirst = rewardList.value.length
-      loadEnd.value = true
-    } catch {
-      // Without the portraits the block still serves.
-    }
-  }
-
-  function restart(): void {
-    loadEnd.value = false
-    rewardList.value = []
-    void load()
-  }
-  watch(() => [rewarded().businessId, rewarded().count], restart)
-  restart()
-
-  const rewardCountNumber = computed(() => {
-    const since = loadEnd.value ? rewardList.value.length - knownAtFirst : 0
-    return rewarded().count + Math.max(since, 0)
-  })
-  return { rewardList, loadEnd, rewardCountNumber, load }
+  const rewardList = computed(() => answer.value ?? [])
+  const rewardCountNumber = computed(
+    () => rewarded().count + Math.max(rewardList.value.length - knownAtFirst, 0),
+  )
+  return { rewardList, loadEnd: computed(() => Boolean(answer.value)), rewardCountNumber, load }
 }
