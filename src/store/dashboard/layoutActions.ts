@@ -66,7 +66,6 @@ function widgetsOf({ canvas }: DashLayout): DashWidget[] {
 }
 
 function fillWidgets(context: DashboardContext, id: Id, widgets: DashWidget[]): void {
-  const dispatch = context.dispatch as (name: string, argument: unknown) => Promise<unknown>
   const absent = new Set(Object.keys(emptyWidgets()) as WidgetKey[])
   for (const item of widgets) {
     const kind = kinds[item.name]
@@ -77,9 +76,29 @@ function fillWidgets(context: DashboardContext, id: Id, widgets: DashWidget[]): 
     // The rankings share one mark.
     absent.delete(kind.loader === 'dashRank' ? 'dashRank' : kind.key)
     if (kind.moniType) item.moniType = kind.moniType(item.extraParam ?? {})
-    dispatch(kind.loader, argumentOf(kind, id, item)).catch(() => (item.hasFailed = true))
+    fill(context, id, item).catch(() => {})
   }
   for (const key of absent) context.commit('SET_DASH_BOARD_TEMPLATE_DATAS', { key, value: null })
+}
+
+async function fill(context: DashboardContext, id: Id, item: DashWidget): Promise<void> {
+  const dispatch = context.dispatch as (name: string, argument: unknown) => Promise<unknown>
+  const kind = kinds[item.name]!
+  try {
+    await dispatch(kind.loader, argumentOf(kind, id, item))
+    item.hasFailed = false
+  } catch (failure) {
+    item.hasFailed = true
+    throw failure
+  }
+}
+
+/** Asks for the figures of an open dashboard that got lost. Rejects as long as some don't come. */
+export async function dashLostFigures(context: DashboardContext, id: Id): Promise<void> {
+  const { state, commit } = context
+  const lost = (state.dashTemplate ?? []).filter(({ hasFailed }) => hasFailed)
+  commit('SET_DASH_COUNT', state.dashCount + lost.length)
+  await Promise.all(lost.map((item) => fill(context, id, item)))
 }
 
 export const dashReport = (_: DashboardContext, body: Fields): Promise<unknown> =>

@@ -125,6 +125,11 @@ test('what comes for another dashboard changes nothing', async () => {
   await new Promise((resolve) => setTimeout(resolve, 20))
   expect(state()).toMatchObject({ dashTextLearn: null, dashCount: 0 })
   expect(state().dashTemplate![0]!.hasFailed).toBe(true)
+
+  answer({ [content('studyPersonTime/5')]: { total: 7 } })
+  await store.dispatch('dashLostFigures', 5)
+  expect(state().dashTemplate![0]!.hasFailed).toBe(false)
+  expect(state()).toMatchObject({ dashTextLearn: { total: '0000007' }, dashCount: 0 })
 })
 
 test('a slow layout does not replace the one that was asked for after it', async () => {

@@ -16,6 +16,7 @@ export const dashboard = {
       dashList: 0,
       dashTemplate: 0,
       dashReport: 0,
+      dashLostFigures: 0,
       dashHotFn: 0,
       dashTextLearnFn: 0,
       dashTextCoursseFn: 0,

@@ -2,6 +2,7 @@ import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { HttpFailure } from '@/commons/network/http'
+import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import { kinds } from '@/store/dashboard/kinds'
 import type { Id } from '@/store/records'
@@ -31,6 +32,9 @@ export function useBoard(id: Id) {
   store.commit('CLEAR_BOARD_DATAS')
   void loadTop()
   onBeforeUnmount(() => store.commit('CLEAR_BOARD_DATAS'))
+  useAside(() => store.dispatch('dashLostFigures', id), {
+    of: () => board.value.dashTemplate?.some(({ hasFailed }) => hasFailed) || undefined,
+  })
 
   const status = computed((): LoadStatus | '' => {
     if (board.value.dashTemplate) return board.value.dashTemplate.length ? '' : 'notDatas'
