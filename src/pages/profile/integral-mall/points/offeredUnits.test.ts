@@ -8,7 +8,7 @@ const hours = [{ type: 1, rate: 5 }]
 test.each<[string, unknown, unknown, unknown]>([
   ['refused', refused(33012), { integral: '5' }, hours],
   ['without a record', null, { integral: 5 }, hours],
-  ['unknown beside one that is offered', refused(0, 500), { integral: 5 }, hours],
+  ['unknown beside one that is offered', refused(0, 500), { integral: 5 }, [{ type: 0 }, ...hours]],
   ['unknown beside one that is not', refused(0, 500), {}, 'failed'],
   ['refused like the other', refused(33012), refused(33012), []],
 ])('credits that are %s', async (_, credits, classHours, offered) => {

@@ -8,13 +8,16 @@ async function rateOf(type: Unit): Promise<{ type: Unit; rate: number }> {
   return { type, rate: Number(rule?.integral) || 0 }
 }
 
-/** What this member may exchange into points. Rejects only where nothing can be offered for want of an answer. */
-export async function offeredUnits(): Promise<{ type: Unit; rate: number }[]> {
+/** What this member may exchange into points; a rate that got lost is missing. Rejects where none is known. */
+export async function offeredUnits(): Promise<{ type: Unit; rate?: number }[]> {
   const rates = await Promise.allSettled([rateOf(0), rateOf(1)])
-  const offered = rates.flatMap((one) =>
-    one.status === 'fulfilled' && one.value.rate > 0 ? [one.value] : [],
-  )
+  const offered = rates.flatMap((one, type): { type: Unit; rate?: number }[] => {
+    if (one.status === 'rejected') return [{ type: type as Unit }]
+    return one.value.rate > 0 ? [one.value] : []
+  })
   const failed = rates.find((one) => one.status === 'rejected')
-  if (failed && !offered.length) throw failed.reason
+  if (failed && !offered.some(isKnown)) throw failed.reason
   return offered
 }
+
+export const isKnown = ({ rate }: { rate?: number }): boolean => rate !== undefined
