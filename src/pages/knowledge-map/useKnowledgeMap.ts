@@ -68,13 +68,16 @@ export function useKnowledgeMap() {
 
   const map = computed(() => store.state.knowledgeMap)
 
-  async function open(): Promise<void> {
-    await store.dispatch('mapTemplateInit', { legendsData })
+  /** False where some of its roots got lost. */
+  async function open(): Promise<boolean> {
+    const isWhole = await store.dispatch('mapTemplateInit', { legendsData })
     const roots = map.value.initDataList
     const known = graph.value?.nodes
-    if (known && roots.every((root) => known.has(keyOf(root)))) return
-    close()
-    graph.value = new MapGraph(centre(), roots)
+    if (!known || !roots.every((root) => known.has(keyOf(root)))) {
+      close()
+      graph.value = new MapGraph(centre(), roots)
+    }
+    return isWhole
   }
 
   /** The member may have learned something meanwhile. Long lists stay as they are. */

@@ -1,5 +1,5 @@
 import api from '@/api/knowledgeMap'
-import { http } from '@/commons/network/http'
+import { HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { addressOf } from '../addressOf'
 import { latest } from '../latest'
@@ -41,11 +41,14 @@ const fixedRoot = (label: string, disType: number, category: number): MapNode =>
 /** How many subordinates are asked for to know whether there are any. */
 const FIRST_SUBORDINATES = { page: 1, pageSize: 7 }
 
-/** Loads the roots. What can't be loaded is missing; the two that every member has are always there. */
+/**
+ * Loads the roots, and tells whether all are known. What can't be loaded is missing; the two that every member
+ * has are always there.
+ */
 export async function mapTemplateInit(
   { commit, dispatch }: MapContext,
   { legendsData }: { legendsData: Legends },
-): Promise<void> {
+): Promise<boolean> {
   const isWanted = latest('knowledgeMap')
   const { content, interested, tags, subordinate } = NodeKind
   const roots = [
@@ -56,7 +59,7 @@ export async function mapTemplateInit(
   async function addPosts() {
     const memberId = rootVm.global.currentUser?.id ?? ''
     const info = await dispatch('getBasicInfo', { memberId })
-    if (info === 'error') return
+    if (info === 'error') throw new HttpFailure(0)
     const { majoyPosition, job } = info
     const { post, position } = NodeKind
     const add = (
@@ -76,10 +79,12 @@ export async function mapTemplateInit(
     if (isWanted()) commit('SET_CONTENT_TYPE_INFO', statistics ?? {})
   }
   const addIfAny = async (found: Promise<unknown[] | false>, root: MapNode) => {
-    if (((await found) || []).length) roots.push(root)
+    const rows = await found
+    if (!rows) throw new HttpFailure(0)
+    if (rows.length) roots.push(root)
   }
   const first = { pageParams: FIRST_SUBORDINATES, initData: true }
-  await Promise.allSettled([
+  const answers = await Promise.allSettled([
     addPosts(),
     readStatistics(),
     addIfAny(
@@ -89,4 +94,5 @@ export async function mapTemplateInit(
     addIfAny(dispatch('tagsEmit', { initData: true }), fixedRoot('群组', tags, legendsData.tags)),
   ])
   if (isWanted()) commit('SET_MAP_TEMPLATE_DATA', roots)
+  return answers.every(({ status }) => status === 'fulfilled')
 }
