@@ -1,5 +1,7 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { rootVm } from '@/commons/session/setVm'
+import { parsedJson } from '@/platform/json'
+import { useAside } from '../status/useAside'
 import { passwordFraction } from './passwords'
 
 const gears = ['gearOne', 'gearTwo', 'gearThree']
@@ -7,8 +9,8 @@ const gears = ['gearOne', 'gearTwo', 'gearThree']
 /** The strength meter beside a new password, where the organisation's password rule asks for one. */
 export function usePasswordStrength(password: () => string) {
   /** The meter is shown while this isn't 0. */
-  const startType = ref(0)
-  void askCheck().then((check) => (startType.value = check))
+  const { answer: check } = useAside(askCheck)
+  const startType = computed(() => check.value ?? 0)
 
   const passwordGear = computed(() => (password() ? passwordFraction(password()) : ''))
 
@@ -19,14 +21,9 @@ export function usePasswordStrength(password: () => string) {
   return { startType, passwordGear, passwordGearFun }
 }
 
-/** A rule that can't be had asks for no meter. */
 async function askCheck(): Promise<number> {
-  try {
-    const { value } = await askRule()
-    return Number(JSON.parse(value).PSW_CHECK) || 0
-  } catch {
-    return 0
-  }
+  const { value } = await askRule()
+  return Number(parsedJson<{ PSW_CHECK?: unknown }>(value)?.PSW_CHECK) || 0
 }
 
 function askRule(): Promise<{ value: string }> {
