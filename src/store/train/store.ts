@@ -23,7 +23,7 @@ async function readIds(url: string, id: Id, fill: (ids: Id[]) => void): Promise<
   const isLatest = latest(url)
   // Nobody of another class is taken for a teacher of this one.
   fill([])
-  const ids = await askList<Id>(url + encodeURIComponent(id)).catch(() => [])
+  const ids = await askList<Id>(url + encodeURIComponent(id))
   if (isLatest()) fill(listOf(ids))
 }
 
