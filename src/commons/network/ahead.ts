@@ -41,7 +41,7 @@ export async function askAhead(root: string, choice?: string): Promise<void> {
   asked.last = page
   setTimeout(() => (asked.last = ''), LIFETIME)
 
-  const ask = (path: string) => send(`${root.replace(/\/+$/, '')}/api/v1/${path}`, token)
+  const ask = (path: string) => send(addressOf(root, path), token)
   const read = async (path: string) => bodyOf(await ask(path))
   const session = token ? read('system/setting') : undefined
   if (token) {
@@ -79,8 +79,10 @@ export async function askAhead(root: string, choice?: string): Promise<void> {
 export function askForLink(root: string, paths: string[]): void {
   const token = storedToken()
   if (!token || localStorage.getItem('_app_url_temp_root')) return
-  for (const path of paths) void send(`${root.replace(/\/+$/, '')}/api/v1/${path}`, token)
+  for (const path of paths) void send(addressOf(root, path), token)
 }
+
+const addressOf = (root: string, path: string) => `${root.replace(/\/+$/, '')}/api/v1/${path}`
 
 const listed = (body: unknown) => (Array.isArray(body) ? body.filter(Boolean) : []) as never[]
 

@@ -10,7 +10,7 @@ const PATIENCE = 10_000
  * What a fresh page would begin with; nothing where it couldn't start: without a network, behind a Wi-Fi's own
  * page, or while the files of a new version are still being copied.
  */
-export async function freshScript(): Promise<string | undefined> {
+async function freshScript(): Promise<string | undefined> {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), PATIENCE)
   const { signal } = abort
