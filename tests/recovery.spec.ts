@@ -37,16 +37,21 @@ async function read(page: Page): Promise<string[]> {
   const said = await page
     .locator('.app-main > *')
     .first()
-    .evaluate((screen) => {
-      const parts = screen.querySelectorAll('button, a, img, canvas').length
-      return `${(screen as HTMLElement).innerText}\nwith ${parts} buttons and pictures`
-    })
+    .evaluate(
+      (screen) => {
+        const parts = screen.querySelectorAll('button, a, img, canvas').length
+        return `${(screen as HTMLElement).innerText}\nwith ${parts} buttons and pictures`
+      },
+      undefined,
+      { timeout: 5000 },
+    )
   return [...new Set(said.split('\n').map((line) => line.trim()))].filter(Boolean)
 }
 
-/** Reads once nothing changes any more. */
+/** Reads once nothing changes any more; some clocks never stand still. */
 async function settled(page: Page): Promise<string[]> {
-  await page.waitForLoadState('networkidle')
+  // A recording that stands still keeps its line open.
+  await page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {})
   let before = ''
   let lines: string[] = []
   await expect(async () => {
@@ -55,7 +60,9 @@ async function settled(page: Page): Promise<string[]> {
     const isSame = now === before && lines.length > 1
     before = now
     expect(isSame).toBe(true)
-  }).toPass({ intervals: [300] })
+  })
+    .toPass({ intervals: [300], timeout: 10_000 })
+    .catch(() => {})
   return lines
 }
 
