@@ -137,6 +137,27 @@ test('the script before home stays within 126 KB, however many features come', (
   expect(sizes.reduce((sum, size) => sum + size) / 1024).toBeLessThan(126)
 })
 
+for (const address of [
+  'study/course/detail/course-2',
+  'activity/basic/exam/exam-4',
+  'classdetails/class-1',
+  'activity/gensee/live-2',
+]) {
+  test(`what a link needs is asked ahead, and once: ${address}`, async ({ page, demo }) => {
+    await signIn(page, demo)
+    const asked: string[] = []
+    page.on('request', (one) => {
+      if (one.url().includes('/api/v1/')) asked.push(`${one.method()} ${one.url()}`)
+    })
+    await page.goto(`#/${address}`)
+    await expect(page.locator('.app-main h1')).toBeVisible()
+    await page.waitForLoadState('networkidle')
+    const ahead = asked.slice(0, asked.findIndex((one) => one.includes('custom-config/front')))
+    expect(ahead.length).toBeGreaterThan(1)
+    expect(ahead.filter((one) => asked.filter((other) => other === one).length > 1)).toEqual([])
+  })
+}
+
 test('an old web view will do', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.addInitScript(() => {

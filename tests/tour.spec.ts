@@ -73,7 +73,8 @@ async function goTo(page: Page, router: JSHandle<Router>, address: string): Prom
 }
 
 async function hindrances(page: Page): Promise<string[]> {
-  const { violations } = await new AxeBuilder({ page }).withRules(RULES).analyze()
+  // Without a second page for each look: frames of other sites aren't judged.
+  const { violations } = await new AxeBuilder({ page }).withRules(RULES).setLegacyMode().analyze()
   return violations.flatMap(({ id, nodes }) =>
     nodes.map(({ html, any }) => `${id}: ${html.slice(0, 160)} ${any[0]?.message ?? ''}`),
   )

@@ -13,6 +13,13 @@ const QUESTIONS: Record<string, string[]> = {
     'system/rule-config/key?key=COURSE_COMPLETE_RULE',
     'system/rule-config/key?key=COURSE_STUDY_TIME_STATISTICS_RULE',
   ],
+  '/activity/basic/exam/': ['system/setting', 'exam/exam/front/user-record/*'],
+  '/classdetails/': [
+    'system/setting',
+    'training/student/class-info/admin/basic/*',
+    'training/student/class-info/student-plus-check/*',
+  ],
+  '/activity/gensee/': ['system/setting', 'course-study/gensee-student/simple-detail/*'],
 }
 
 /**
