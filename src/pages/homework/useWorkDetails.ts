@@ -1,7 +1,9 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { HttpFailure } from '@/commons/network/http'
 import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { useAside } from '@/components/status/useAside'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import type { StudyTask, StudyTaskProgress } from '@/store/home/messageTypes'
 import { sameId } from '@/store/records'
@@ -64,6 +66,14 @@ export function useWorkDetails() {
     }
   }
   watch(route, load, { immediate: true })
+
+  /** Their rows stand without names until these are there. */
+  const isNameless = () => workStudyTaskStudentWork.value.some(({ filename }) => !filename)
+  async function readNames(): Promise<void> {
+    workStudyTaskStudentWork.value = await filesOf(workStudyTaskStudentDatas.value)
+    if (isNameless()) throw new HttpFailure(0)
+  }
+  useAside(readNames, { of: () => isNameless() || undefined })
 
   const bar = computed(() =>
     barOf(workStudyTaskStudentDatas.value, {
