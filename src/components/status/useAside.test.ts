@@ -9,7 +9,8 @@ afterEach(() => void vi.useRealTimers())
 /** A kept screen with what stands beside its main thing. */
 async function open(ask: () => Promise<unknown>) {
   let aside!: ReturnType<typeof useAside<unknown>>
-  const Screen = { setup: () => ((aside = useAside(ask)), () => h('p')) }
+  const Part = { setup: () => ((aside = useAside(ask)), () => h('p')) }
+  const Screen = { render: () => h('div', h(Part)) }
   const isHere = ref(true)
   createApp(() => h(KeepAlive, () => (isHere.value ? h(Screen) : h('i')))).mount(
     document.createElement('div'),

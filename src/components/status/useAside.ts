@@ -44,7 +44,7 @@ export function useAside<T>(ask: () => Promise<T>, { of, afterBack }: Options = 
       if (!isWanted()) return
       // "Not there" is an answer.
       if (isRefusal(failure)) answer.value = null
-      else if (answer.value === undefined) remember()
+      else remember()
     }
   }
 
@@ -57,11 +57,11 @@ export function useAside<T>(ask: () => Promise<T>, { of, afterBack }: Options = 
     clearTimeout(timer)
     missing.delete(askAgain)
   }
-  function askAgain(): void {
-    if (!isInFront.value) return
+  function renew(): void {
     tries = 0
     void load()
   }
+  const askAgain = () => isInFront.value && renew()
 
   void load()
   if (of) {
@@ -73,7 +73,7 @@ export function useAside<T>(ask: () => Promise<T>, { of, afterBack }: Options = 
   }
   onVisit((way) => {
     const isOutdated = afterBack || !['back', 'within'].includes(way)
-    if (isOutdated || missing.has(askAgain)) askAgain()
+    if (isOutdated || missing.has(askAgain)) renew()
   })
   onNetworkReturn(() => missing.has(askAgain) && askAgain())
   onScopeDispose(() => {
