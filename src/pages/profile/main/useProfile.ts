@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { useAside } from '@/components/status/useAside'
+import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { parsedJson } from '@/platform/json'
 import { texts } from '@/i18n'
 import { isAnswered } from '@/store/profile/isAnswered'
@@ -70,6 +71,8 @@ export function useProfile() {
     const rule = rules.value.find((one) => one.key === key)
     return rule?.isShow === false ? '' : rule?.name || name
   }
+  const load = () => Promise.all(parts.map((part) => part.load()))
+  onNetworkReturn(load)
   return {
     isLogin,
     profile: computed(() => store.state.profile),
@@ -79,6 +82,6 @@ export function useProfile() {
     taskTitle: computed(() => title('task', texts.profileStrings.profileMyTask)),
     mapTitle: computed(() => title('graph', texts.profileStrings.knowledgeGraph)),
     unread,
-    load: () => Promise.all(parts.map(({ load }) => load())),
+    load,
   }
 }
