@@ -4,7 +4,7 @@ import type { Plugin } from 'vite'
  * What a screen needs that a link may open first: a notification, a shared card. Its address says so before any
  * script has arrived, and the page's own script then fetches all of it at once (`src/start/fetchLinked.ts`).
  */
-const SCREENS: Record<string, string[]> = {
+export const SCREENS: Record<string, string[]> = {
   '/study/course/detail/': [
     'pages/study/course/detail/CourseDetailScreen.vue',
     'store/study/openActions.ts',
@@ -31,7 +31,12 @@ const SCREENS: Record<string, string[]> = {
   ],
 }
 /** Of all screens but home. */
-const ALWAYS = ['start/screens.ts', 'store/screenModules.ts', 'i18n/rest-zh.ts']
+const ALWAYS = [
+  'start/screens.ts',
+  'store/screenModules.ts',
+  'i18n/common-zh.ts',
+  'i18n/rest-zh.ts',
+]
 
 export function linkedFiles(): Plugin {
   return {

@@ -1,10 +1,16 @@
 import { fileURLToPath } from 'node:url'
 import type { Plugin, Rolldown } from 'vite'
+import { SCREENS } from './linkedFiles.ts'
 
-const source = fileURLToPath(new URL('../src/', import.meta.url))
-const MAIN = `${source}main.ts`
-const CLIENT = `${source}start/enter.ts`
-const LATER_AT_HOME = `${source}pages/home/modules/later.ts`
+const inSource = (path: string) => fileURLToPath(new URL(`../src/${path}`, import.meta.url))
+const MAIN = inSource('main.ts')
+const CLIENT = inSource('start/enter.ts')
+const LATER_AT_HOME = inSource('pages/home/modules/later.ts')
+
+/** Any screen may have something to say. */
+const MESSAGES = ['toast', 'dialog'].map((part) =>
+  fileURLToPath(new URL(`../node_modules/vant/es/${part}/index.mjs`, import.meta.url)),
+)
 
 const KIT = /[\\/](vant|@vant|@lucide)[\\/]/
 /** The client's own players, and the kit's viewer of pictures. */
@@ -19,6 +25,12 @@ function broughtBy(entry: string, modules: Modules, found = new Set<string>()) {
   if (found.has(entry)) return found
   found.add(entry)
   for (const id of modules.getModuleInfo(entry)?.importedIds ?? []) broughtBy(id, modules, found)
+  return found
+}
+
+function broughtByAll(entries: string[], modules: Modules): Set<string> {
+  const found = new Set<string>()
+  for (const entry of entries) broughtBy(entry, modules, found)
   return found
 }
 
@@ -54,9 +66,42 @@ export function wholeFiles(): Plugin {
     }
     return size > LIBRARY
   }
-  /** So does what is only ever imported when it is needed. */
-  const sharedGroup = (id: string, modules: Modules) =>
-    modules.getModuleInfo(id)?.importers.length && !needsLibrary(id, modules) ? 'shared' : null
+  /** What each screen that links open brings along. */
+  let linked: Set<string>[] | undefined
+  const linkedTo = (id: string, modules: Modules): number[] => {
+    linked ??= Object.values(SCREENS).map((parts) => broughtByAll(parts.map(inSource), modules))
+    return linked.flatMap((brought, place) => (brought.has(id) ? place : []))
+  }
+
+  let messages: Set<string> | undefined
+  /** So does what is only ever imported when it is needed. A link waits for nothing that its screen doesn't need. */
+  const sharedGroup = (id: string, modules: Modules) => {
+    if (!modules.getModuleInfo(id)?.importers.length || needsLibrary(id, modules)) return null
+    messages ??= broughtByAll(MESSAGES, modules)
+    return messages.has(id) || linkedTo(id, modules).length ? 'shared' : 'more'
+  }
+
+  /** Whether only screens and components use a module, or others of which that is true. */
+  const drawn = new Map<string, boolean>()
+  const isDrawn = (id: string, modules: Modules): boolean => {
+    if (/[\\/]src[\\/](pages|components)[\\/]/.test(id)) return true
+    if (!drawn.has(id)) {
+      drawn.set(id, true)
+      const { importers = [], dynamicImporters = [] } = modules.getModuleInfo(id) ?? {}
+      drawn.set(id, !dynamicImporters.length && importers.every((one) => isDrawn(one, modules)))
+    }
+    return drawn.get(id)!
+  }
+  /** All else that a link's screen needs travels in few files, by what it is. */
+  const linkedGroup = (id: string, modules: Modules) => {
+    const [place] = linkedTo(id, modules)
+    if (place === undefined || messages!.has(id)) return null
+    if (/@lucide/.test(id)) return 'icons'
+    if (PLAYER.test(id)) return 'players'
+    if (id.includes('node_modules') || !isDrawn(id, modules)) return null
+    const isPart = id.startsWith(inSource('components')) && !needsLibrary(id, modules)
+    return isPart ? 'parts' : `linked-${place}`
+  }
 
   return {
     name: 'whole-files',
@@ -77,6 +122,7 @@ export function wholeFiles(): Plugin {
                   minShareCount: 5,
                   maxModuleSize: 20_000,
                 },
+                { debugName: 'linked', name: linkedGroup },
               ],
             },
           },

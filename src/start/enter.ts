@@ -91,14 +91,17 @@ function removeLoadingScreen(): void {
   setTimeout(() => screen?.remove(), 1000)
 }
 
-/** Nothing may be in the way of the home page. Other screens have it easier. */
+/** So long another screen has the line for itself, in ms. */
+const FIRST_SCREEN = 1200
+
+/** Nothing may be in the way of what is shown first. */
 function homeShown(): Promise<void> {
   const isWaited = () => {
     const { homeLoadEnd, homeStatusLoad } = store.state.home
     const isHome = router.currentRoute.value.name === 'home-index'
     return isHome && !homeLoadEnd && homeStatusLoad !== 'loadError'
   }
-  if (!isWaited()) return Promise.resolve()
+  if (!isWaited()) return new Promise((resolve) => setTimeout(resolve, FIRST_SCREEN))
   return new Promise((resolve) => watch(isWaited, () => resolve(), { once: true }))
 }
 

@@ -22,6 +22,16 @@ const QUESTIONS: Record<string, string[]> = {
   '/activity/gensee/': ['system/setting', 'course-study/gensee-student/simple-detail/*'],
 }
 
+function fetchAhead(name: string): void {
+  const isStyle = name.endsWith('css')
+  const link = document.createElement('link')
+  link.rel = isStyle ? 'preload' : 'modulepreload'
+  if (isStyle) link.as = 'style'
+  link.crossOrigin = ''
+  link.href = `./${name}`
+  document.head.append(link)
+}
+
 /**
  * A link names its screen at once: what that needs is on its way while the client starts. Returns what the
  * screen will ask.
@@ -32,17 +42,14 @@ export function fetchLinked(): string[] {
   const { files, screens } = JSON.parse(content) as Linked
   const path = window.location.hash.slice(1)
   const [address, places] = screens.find(([beginning]) => path.startsWith(beginning)) ?? []
-  for (const place of places ?? []) {
-    const isStyle = files[place]!.endsWith('css')
-    const link = document.createElement('link')
-    link.rel = isStyle ? 'preload' : 'modulepreload'
-    if (isStyle) link.as = 'style'
-    link.crossOrigin = ''
-    // The start itself goes first.
-    link.setAttribute('fetchpriority', 'low')
-    link.href = `./${files[place]}`
-    document.head.append(link)
-  }
+  const isEnglish = localStorage.getItem('LanguageSelection') === 'en'
+  const names = (places ?? []).map((place) => files[place]!)
+  const fetchAll = (kind: RegExp) =>
+    names.filter((name) => kind.test(name) && !(isEnglish && /-zh-/.test(name))).forEach(fetchAhead)
+  fetchAll(/css$/)
+  // They would take half of the line from the start itself.
+  const start = document.querySelector('link[href*="/start-"]')
+  start?.addEventListener('load', () => fetchAll(/js$/))
   const id = address && /^[\w-]+/.exec(path.slice(address.length))?.[0]
   return id ? (QUESTIONS[address] ?? []).map((question) => question.replace('*', id)) : []
 }
