@@ -73,8 +73,13 @@ async function goTo(page: Page, router: JSHandle<Router>, address: string): Prom
 }
 
 async function hindrances(page: Page): Promise<string[]> {
-  // Without a second page for each look: frames of other sites aren't judged.
-  const { violations } = await new AxeBuilder({ page }).withRules(RULES).setLegacyMode().analyze()
+  const { violations } = await new AxeBuilder({ page })
+    .withRules(RULES)
+    // Without a second page for each look: frames of other sites aren't judged.
+    .setLegacyMode()
+    // The screen before may have said something.
+    .exclude('.van-toast')
+    .analyze()
   return violations.flatMap(({ id, nodes }) =>
     nodes.map(({ html, any }) => `${id}: ${html.slice(0, 160)} ${any[0]?.message ?? ''}`),
   )
