@@ -36,18 +36,17 @@ test('each dashboard shows its own figures, however late those of another one co
   await expect(digits).toHaveAttribute('aria-label', own!)
 })
 
-test('a widget that fails leaves its place empty, and later says that its figures are old', async ({
+test('a widget comes once its figures do, and says later that they are old', async ({
   page,
   demo,
 }) => {
   await signIn(page, demo)
-  await page.route('**/login-info/orgLoginData/**', (route) => route.fulfill({ status: 500 }), {
-    times: 1,
-  })
+  const ranking = '**/login-info/orgLoginData/**'
+  await page.route(ranking, (route) => route.fulfill({ status: 500 }))
   await page.goto('#/dashIndex/5')
   await expect(card(page, TOTAL)).toBeVisible()
   await expect(card(page, '各单位登录排行')).toHaveCount(0)
-  await reload(page)
+  await page.unroute(ranking)
   await expect(card(page, '各单位登录排行')).toBeVisible()
 
   // Two kinds of keeping figures: with the dashboard, and with the widget.
