@@ -32,6 +32,9 @@ async function open(browser: Browser, demo: Demo, address: string, lose: string[
   return { page, asked: () => [...new Set(asked)], close: () => context.close() }
 }
 
+/** The demo's days begin anew with each start, and time goes on. */
+const MOMENT = /\d{4}-\d\d-\d\d[ \d:]*|\d+(?=小时|分钟)|\d\d:\d\d/g
+
 /** What a member sees, line by line. */
 async function read(page: Page): Promise<string[]> {
   const said = await page
@@ -45,7 +48,9 @@ async function read(page: Page): Promise<string[]> {
       undefined,
       { timeout: 5000 },
     )
-  return [...new Set(said.split('\n').map((line) => line.trim()))].filter(Boolean)
+  return [...new Set(said.split('\n').map((line) => line.replace(MOMENT, '#').trim()))].filter(
+    Boolean,
+  )
 }
 
 /** Reads once nothing changes any more; some clocks never stand still. */
