@@ -18,6 +18,8 @@ export default defineConfig({
   testDir: 'tests',
   testMatch: '**/*.spec.ts',
   fullyParallel: true,
+  // More would wait for the processor, fewer for the pages.
+  workers: '75%',
   forbidOnly: Boolean(process.env.CI),
   // A busy machine may miss a deadline once; what needed the second try is listed as flaky.
   retries: 1,
