@@ -152,7 +152,10 @@ for (const address of [
     await page.goto(`#/${address}`)
     await expect(page.locator('.app-main h1')).toBeVisible()
     await page.waitForLoadState('networkidle')
-    const ahead = asked.slice(0, asked.findIndex((one) => one.includes('custom-config/front')))
+    const ahead = asked.slice(
+      0,
+      asked.findIndex((one) => one.includes('custom-config/front')),
+    )
     expect(ahead.length).toBeGreaterThan(1)
     expect(ahead.filter((one) => asked.filter((other) => other === one).length > 1)).toEqual([])
   })
