@@ -64,7 +64,8 @@ export async function openWebKit(): Promise<Engine> {
     async open(address) {
       await run(() => void (window.thrown = ['the page before']))
       await tell('POST', 'url', { url: address })
-      while (!(await run(listen))) await wait(5)
+      // The page before may still be on its way out.
+      while (!(await run(listen).catch(() => false))) await wait(5)
     },
     async tap(x, y) {
       const parameters = { pointerType: 'mouse' }
