@@ -11,7 +11,7 @@ import { knownAddresses, routerOf } from './screens'
  * hour; `SCREEN=/class EACH=1 …` those whose address holds that text.
  */
 
-const CHOSEN = ['/match/detail/match-1']
+const CHOSEN = ['/match/detail/match-1', '/home/new/1', '/profile/reward']
 const { EACH, SCREEN = '' } = process.env
 
 /** A phone of its own, signed in; `lose` says which requests get lost, by method and path. */
