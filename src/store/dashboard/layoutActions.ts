@@ -1,5 +1,5 @@
 import dashboardAPI from '@/api/dashboard'
-import { type Fields, http } from '@/commons/network/http'
+import { type Fields, HttpFailure, http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import { type Id, type Listed, listOf } from '../records'
@@ -99,6 +99,8 @@ export async function dashLostFigures(context: DashboardContext, id: Id): Promis
   const lost = (state.dashTemplate ?? []).filter(({ hasFailed }) => hasFailed)
   commit('SET_DASH_COUNT', state.dashCount + lost.length)
   await Promise.all(lost.map((item) => fill(context, id, item)))
+  // Some may have got lost meanwhile.
+  if (state.dashTemplate?.some(({ hasFailed }) => hasFailed)) throw new HttpFailure(0)
 }
 
 export const dashReport = (_: DashboardContext, body: Fields): Promise<unknown> =>
