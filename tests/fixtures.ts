@@ -37,6 +37,8 @@ export const test = base.extend<Fixtures>({
         if (text.startsWith('No screen stands at')) errors.push(text)
       })
       await use(errors)
+      // What still answers a request must not fail the run.
+      await page.unrouteAll({ behavior: 'ignoreErrors' })
       expect(errors, 'errors on the page').toEqual([])
     },
     { auto: true },

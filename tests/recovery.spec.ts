@@ -7,8 +7,8 @@ import { knownAddresses, routerOf } from './screens'
  * A phone in a lift loses an answer every day. Whatever a screen asks for fails once here, and soon
  * afterwards the screen shows what it shows otherwise.
  *
- * `EACH=1 npx playwright test recovery` visits every screen once for each of its requests, which takes half an
- * hour; `SCREEN=/class EACH=1 …` those whose address holds that text.
+ * `EACH=1 npx playwright test recovery` visits every screen once for each of its requests, which takes a
+ * quarter of an hour; `SCREEN=/class EACH=1 …` those whose address holds that text.
  */
 
 const CHOSEN = ['/match/detail/match-1', '/home/new/1', '/profile/reward']
