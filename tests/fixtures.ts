@@ -38,7 +38,7 @@ export const test = base.extend<Fixtures>({
       })
       await use(errors)
       // What still answers a request must not fail the run.
-      await page.unrouteAll({ behavior: 'ignoreErrors' })
+      if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' })
       expect(errors, 'errors on the page').toEqual([])
     },
     { auto: true },
