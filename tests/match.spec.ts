@@ -155,9 +155,12 @@ test('a number within its range marks an entry, through a lost answer and a kill
   await next.goto(address)
   await expect(next.getByRole('textbox')).toHaveValue('88')
   await next.getByRole('textbox').fill('90')
-  await button(next, '确定').click()
+  // What the killed page had begun may still be under way: then the member is asked to wait.
+  await expect(async () => {
+    await button(next, '确定').click({ timeout: 1000 })
+    await expect.poll(mark, { timeout: 3000 }).toBe(9000)
+  }).toPass({ timeout: 60_000 })
   await expect(next.getByText('评分成功')).toBeVisible()
-  expect(mark()).toBe(9000)
 
   await expect(next.getByRole('textbox')).toBeHidden()
   demo.state.match.jury.find(({ id }) => id === 'jury-member-1-6')!.score = 850
