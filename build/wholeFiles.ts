@@ -34,21 +34,25 @@ function broughtByAll(entries: string[], modules: Modules): Set<string> {
   return found
 }
 
+const readAll = (modules: Modules) => ({
+  first: broughtBy(MAIN, modules),
+  client: broughtBy(CLIENT, modules),
+  home: broughtBy(LATER_AT_HOME, modules),
+  messages: broughtByAll(MESSAGES, modules),
+  /** By each screen that links open. */
+  linked: Object.values(SCREENS).map((parts) => broughtByAll(parts.map(inSource), modules)),
+})
+
 /**
  * Few files in place of many small ones: a phone fetches six at a time, and each waits a full trip. The
  * start keeps files of its own, and what many screens share travels together.
  */
 export function wholeFiles(): Plugin {
-  let start: Record<'first' | 'client' | 'home', Set<string>> | undefined
-  const startOf = (modules: Modules) =>
-    (start ??= {
-      first: broughtBy(MAIN, modules),
-      client: broughtBy(CLIENT, modules),
-      home: broughtBy(LATER_AT_HOME, modules),
-    })
+  let brought: ReturnType<typeof readAll> | undefined
+  const broughtIn = (modules: Modules) => (brought ??= readAll(modules))
 
   const startGroup = (id: string, modules: Modules) => {
-    const { first, client, home } = startOf(modules)
+    const { first, client, home } = broughtIn(modules)
     if (first.has(id)) return id === MAIN ? null : 'first'
     if (client.has(id)) return id === CLIENT ? null : 'start'
     // Or the lower half of the home page would fetch all that screens share.
@@ -56,7 +60,7 @@ export function wholeFiles(): Plugin {
   }
   /** Charts, editors, players and the like: whatever needs one stays apart, or every screen would fetch it. */
   const needsLibrary = (id: string, modules: Modules) => {
-    const { client, home } = startOf(modules)
+    const { client, home } = broughtIn(modules)
     let size = 0
     for (const one of broughtBy(id, modules)) {
       if (PLAYER.test(one) && !client.has(one) && !home.has(one)) return true
@@ -66,19 +70,13 @@ export function wholeFiles(): Plugin {
     }
     return size > LIBRARY
   }
-  /** What each screen that links open brings along. */
-  let linked: Set<string>[] | undefined
-  const linkedTo = (id: string, modules: Modules): number[] => {
-    linked ??= Object.values(SCREENS).map((parts) => broughtByAll(parts.map(inSource), modules))
-    return linked.flatMap((brought, place) => (brought.has(id) ? place : []))
-  }
+  const linkedTo = (id: string, modules: Modules): number[] =>
+    broughtIn(modules).linked.flatMap((own, place) => (own.has(id) ? place : []))
 
-  let messages: Set<string> | undefined
   /** So does what is only ever imported when it is needed. A link waits for nothing that its screen doesn't need. */
   const sharedGroup = (id: string, modules: Modules) => {
     if (!modules.getModuleInfo(id)?.importers.length || needsLibrary(id, modules)) return null
-    messages ??= broughtByAll(MESSAGES, modules)
-    return messages.has(id) || linkedTo(id, modules).length ? 'shared' : 'more'
+    return broughtIn(modules).messages.has(id) || linkedTo(id, modules).length ? 'shared' : 'more'
   }
 
   /** Whether only screens and components use a module, or others of which that is true. */
@@ -95,7 +93,7 @@ export function wholeFiles(): Plugin {
   /** All else that a link's screen needs travels in few files, by what it is. */
   const linkedGroup = (id: string, modules: Modules) => {
     const [place] = linkedTo(id, modules)
-    if (place === undefined || messages!.has(id)) return null
+    if (place === undefined || broughtIn(modules).messages.has(id)) return null
     if (/@lucide/.test(id)) return 'icons'
     if (PLAYER.test(id)) return 'players'
     if (id.includes('node_modules') || !isDrawn(id, modules)) return null
