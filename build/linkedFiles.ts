@@ -1,4 +1,5 @@
 import type { Plugin } from 'vite'
+import { neededFiles } from './neededFiles.ts'
 
 /**
  * What a screen needs that a link may open first: a notification, a shared card. Its address says so before any
@@ -54,15 +55,9 @@ export function linkedFiles(): Plugin {
           if (!chunk) throw new Error(`The build has no file for ${module}`)
           return chunk.fileName
         }
-        /** With the imports of imports. */
         const filesOf = (modules: string[]) => {
-          const files = new Set(modules.map(fileOf))
-          for (const name of files) {
-            const chunk = chunks.find(({ fileName }) => fileName === name)
-            for (const next of chunk?.imports ?? []) files.add(next)
-            for (const style of chunk?.viteMetadata?.importedCss ?? []) files.add(style)
-          }
-          return [...files].filter((name) => !html.includes(name))
+          const { scripts, styles } = neededFiles(bundle, modules.map(fileOf))
+          return [...scripts, ...styles].filter((name) => !html.includes(name))
         }
         const screens = Object.entries(SCREENS).map(
           ([address, modules]) => [address, filesOf([...ALWAYS, ...modules])] as const,

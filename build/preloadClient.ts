@@ -1,4 +1,5 @@
 import type { Plugin } from 'vite'
+import { neededFiles } from './neededFiles.ts'
 
 const CLIENT = '/src/start/enter.ts'
 
@@ -17,23 +18,15 @@ export function preloadClient(): Plugin {
         const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
         const client = chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith(CLIENT))
         if (!client) throw new Error(`The build has no file for ${CLIENT}`)
-        // A set grows while it is read: the imports of imports, too, or they would cost a trip more.
-        const files = new Set([client.fileName])
-        for (const name of files) {
-          const chunk = chunks.find(({ fileName }) => fileName === name)
-          for (const next of chunk?.imports ?? []) files.add(next)
-        }
-        const scripts = [...files].filter((name) => !html.includes(name))
-        const styles = chunks
-          .filter(({ fileName }) => files.has(fileName))
-          .flatMap(({ viteMetadata }) => [...(viteMetadata?.importedCss ?? [])])
+        const { scripts, styles } = neededFiles(bundle, [client.fileName])
+        const news = scripts.filter((name) => !html.includes(name))
         const link = (href: string, attrs: Record<string, string>) => ({
           tag: 'link',
           attrs: { ...attrs, href: `./${href}` },
           injectTo: 'head' as const,
         })
         return [
-          ...scripts.map((href) => link(href, { rel: 'modulepreload', crossorigin: '' })),
+          ...news.map((href) => link(href, { rel: 'modulepreload', crossorigin: '' })),
           ...styles.map((href) => link(href, { rel: 'preload', as: 'style', crossorigin: '' })),
         ]
       },
