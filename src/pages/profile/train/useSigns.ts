@@ -1,8 +1,8 @@
-import { computed, shallowReactive, shallowRef, watch } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
+import { useDetails } from '@/components/list/useDetails'
 import { usePagedList } from '@/components/list/usePagedList'
-import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import type { ClassSignItem, LedClass, SignCount, SignFields } from '@/store/profile/trainTypes'
 import { listInParts } from '@/store/inParts'
@@ -39,24 +39,16 @@ export function useSigns(classId: Id) {
   })
   void list.loadTop()
 
-  /** What was counted stays until it is counted anew. */
-  const counts = shallowReactive(new Map<string, Partial<SignCount>>())
-  const idsOf = (signs: readonly ClassSignItem[]) => signs.map(({ id }) => id)
-  const { load: countAnew } = useAside(
-    async () => {
-      const ids = idsOf(list.items.value)
-      const found = await listInParts(ids, (some) =>
-        store.dispatch('getProfileSignCount', { ids: some }),
-      )
-      for (const id of ids)
-        counts.set(String(id), found.find(({ signId }) => sameId(signId, id)) ?? {})
-    },
-    { of: () => idsOf(list.items.value).join() || undefined },
-  )
-  // The same sign-ins, asked for anew.
-  watch(list.items, (now, before) => idsOf(now).join() === idsOf(before).join() && countAnew())
   /** How many have signed in; nothing as long as nobody knows. */
-  const countOf = ({ id }: ClassSignItem) => counts.get(String(id))
+  const countOf = useDetails<ClassSignItem, Partial<SignCount>>(
+    () => list.items.value,
+    ({ id }) => String(id),
+    async (ids) => {
+      const ask = (some: string) => store.dispatch('getProfileSignCount', { ids: some })
+      const found = await listInParts(ids, ask)
+      return ids.map((id) => found.find(({ signId }) => sameId(signId, id)) ?? {})
+    },
+  )
 
   async function change(work: () => Promise<unknown>, said: string): Promise<boolean> {
     const isDone = await send(work, texts.profileStrings.train.toast.msg3)
