@@ -1,25 +1,8 @@
 import { lazily } from '../lazily'
 import { type Id, sameId } from '../records'
 import { sets } from '../sets'
+import { type ClassRoles, nobody } from './classRoles'
 import type { ClassPhoto, ClassTodoItem } from './types'
-
-/** In which role the member is in a class. Whoever is no trainee can't open its activities. */
-export interface ClassRoles {
-  is_lecturer: boolean
-  is_lecturer_role: boolean
-  is_c_teacher: boolean
-  is_c_teacher_role: boolean
-  /** Known as a trainee. */
-  is_student: boolean
-}
-
-const nobody: ClassRoles = {
-  is_lecturer: false,
-  is_lecturer_role: false,
-  is_c_teacher: false,
-  is_c_teacher_role: false,
-  is_student: false,
-}
 
 const state = {
   ...nobody,
@@ -37,17 +20,6 @@ const state = {
 export type ClassState = typeof state
 
 const set = sets<ClassState>()
-
-/** The roles of the member in one class; what is known of another one says nothing about it. */
-export const rolesIn = (classes: ClassState, id: Id): ClassRoles =>
-  sameId(classes.rolesOf, id) ? classes : nobody
-
-/** Whether the member is a trainee of the class. Nothing until it is known: they may just have joined. */
-export function isTraineeIn(classes: ClassState, id: Id): boolean | undefined {
-  const { is_student, is_c_teacher, is_lecturer } = rolesIn(classes, id)
-  if (is_student) return true
-  return is_c_teacher || is_lecturer ? false : undefined
-}
 
 export const class_store = {
   state,

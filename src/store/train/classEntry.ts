@@ -8,7 +8,8 @@ import { masked } from '../masked'
 import { type Id, listOf, sameId } from '../records'
 import { staying } from '../staying'
 import type { Context } from '../types'
-import { type ClassRoles, type ClassState, rolesIn } from './class'
+import type { ClassState } from './class'
+import { type ClassRoles, rolesIn } from './classRoles'
 import type { ClassStudent } from './types'
 
 type ClassContext = Context<ClassState>

@@ -6,7 +6,7 @@ import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import { type Id, filled } from '@/store/records'
 import { store } from '@/store/store'
-import { isTraineeIn } from '@/store/train/class'
+import { isTraineeIn } from '@/store/train/classRoles'
 import type { ClassSign, ReportData } from '@/store/train/types'
 import { useClass } from '../class/useClass'
 

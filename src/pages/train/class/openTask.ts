@@ -6,7 +6,7 @@ import { texts } from '@/i18n'
 import { type Id, sameId } from '@/store/records'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
-import { type ClassRoles, rolesIn } from '@/store/train/class'
+import { type ClassRoles, rolesIn } from '@/store/train/classRoles'
 import {
   ActivitySectionTypes,
   type ClassActivityItem,

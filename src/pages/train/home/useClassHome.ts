@@ -9,7 +9,7 @@ import { latest } from '@/store/latest'
 import { type Id, type Listed, listOf } from '@/store/records'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
-import { isTraineeIn } from '@/store/train/class'
+import { isTraineeIn } from '@/store/train/classRoles'
 import type {
   ClassActivityItem,
   ClassNoticeRecord,
