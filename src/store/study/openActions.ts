@@ -22,6 +22,7 @@ import { sectionsOf, withKnown } from './chapters'
 import { latestOf } from './keptStudy'
 import { courseOf } from './courseDetail'
 import { askAhead } from './recordings'
+import { askProgressAhead } from './sectionProgress'
 import type { StudyState } from './store'
 import type { CourseChapter, CourseDetail, CourseInfo } from './types'
 
@@ -84,6 +85,7 @@ async function readCourse(request: CourseRequest) {
   const forPC = readForPC(request.courseId)
   forPC.catch(() => {})
   const detail = await readDetail(courseAPI().courseDetailUrl, request)
+  if (detail.source !== URL_COURSE) askProgressAhead(detail.id, detail.courseChapters)
   return { detail, isForPC: detail.source !== URL_COURSE && (await forPC) }
 }
 

@@ -8,6 +8,7 @@ import type { Context } from '../types'
 import { type ProgressRecords, isNewest, merging, sectionsOf } from './chapters'
 import { learningOrder } from './learningOrder'
 import { sameCourse } from './opening'
+import { askProgress } from './sectionProgress'
 import type { StudyState } from './store'
 import { type CourseChapter, type ExamBrief, type SectionProgress, SectionType } from './types'
 
@@ -53,25 +54,20 @@ export async function updateCourseProgress(
 ): Promise<void> {
   const { state, commit, dispatch } = context
   const { id: courseId } = state.courseInfo
-  const resourceIds = sectionsOf(state.courseChapters).map(({ resourceId }) => resourceId)
-  if (!courseId || !resourceIds.length) return
+  if (!courseId || !sectionsOf(state.courseChapters).length) return
   const isOpen = sameCourse()
-  const asked = performance.now()
+  const { asked, reply } = askProgress(courseId, state.courseChapters)
   const exams = withExams
     ? dispatch('getExamSection', {}).catch(() => undefined)
     : Promise.resolve([])
   if (state.courseProgressLoad === 'failed') commit('SET_COURSE_PROGRESS_LOAD', 'loading')
 
-  const form = { courseId, resourceIds: resourceIds.join(',') }
   try {
-    const reply = await logged(
-      'course-section-progress',
-      http.post<SectionProgress[]>(courseAPI().courseProgressUrl, form),
-    )
+    const records = await reply
     if (!isOpen()) return
     // What a post has been told since then is newer.
     const isNews = ({ resourceId }: SectionProgress) => isNewest(courseId, resourceId, asked)
-    const progress = listOf(reply).filter(isNews)
+    const progress = listOf(records).filter(isNews)
     await dispatch('changeProgress', { progress })
     commit('SET_COURSE_PROGRESS_LOAD', 'ready')
     const examData = await exams

@@ -9,7 +9,7 @@ export const isRecording = ({ sectionType }: { sectionType: number | string }): 
 
 const ask = (id: Id) => rootVm.$store.dispatch('getMp4FileInfo', id)
 const ASKED_FOR = 60_000
-let ahead: { id: string; at: number; reply: Promise<Recording> } | undefined
+let ahead: { id: string; at: number; reply: Promise<Recording>; isTaken?: boolean } | undefined
 
 /** Asks for the files of what will probably be played, before the member has tapped it. */
 export function askAhead(
@@ -24,8 +24,8 @@ export function askAhead(
 
 /** The renditions of a recording that is played now. */
 export function filesOf(id: string): Promise<Recording> {
-  const asked = ahead
-  ahead = undefined
-  if (asked?.id !== id || Date.now() - asked.at > ASKED_FOR) return ask(id)
-  return asked.reply.catch(() => ask(id))
+  if (ahead?.id !== id || ahead.isTaken || Date.now() - ahead.at > ASKED_FOR) return ask(id)
+  // Whoever names it once more shall not ask for what plays already.
+  ahead.isTaken = true
+  return ahead.reply.catch(() => ask(id))
 }
