@@ -191,6 +191,9 @@ test('a sound heard to its end over the whole screen has ended on the stage, too
   await row(page, '倾听的三个层次').getByRole('button').first().tap()
   await playedTo(page, 0)
   const sound = page.locator('audio')
+  await page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('/toast-')),
+  )
   // Where that screen can't come, the sound stays on the stage.
   await context.setOffline(true)
   await page.route(/AudioSceen/, (route) => route.abort())

@@ -7,6 +7,7 @@ import App from './App.vue'
 import { startsAtHome } from '../commons/network/ahead'
 import { getDBDownloadInfo } from '../commons/download/queue'
 import { getLocalBackendUrl } from '../commons/addresses/globalMethods'
+import { lineIsFree } from '../commons/network/freeLine'
 import { configureHttp } from '../commons/network/http'
 import { interceptor } from './interceptor'
 import { collapseSlashes } from '@/commons/addresses/switchedSite'
@@ -91,9 +92,6 @@ function removeLoadingScreen(): void {
   setTimeout(() => screen?.remove(), 1000)
 }
 
-/** So long another screen has the line for itself, in ms. */
-const FIRST_SCREEN = 1200
-
 /** Nothing may be in the way of what is shown first. */
 function homeShown(): Promise<void> {
   const isWaited = () => {
@@ -101,7 +99,7 @@ function homeShown(): Promise<void> {
     const isHome = router.currentRoute.value.name === 'home-index'
     return isHome && !homeLoadEnd && homeStatusLoad !== 'loadError'
   }
-  if (!isWaited()) return new Promise((resolve) => setTimeout(resolve, FIRST_SCREEN))
+  if (!isWaited()) return lineIsFree()
   return new Promise((resolve) => watch(isWaited, () => resolve(), { once: true }))
 }
 

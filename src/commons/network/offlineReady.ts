@@ -1,4 +1,5 @@
 import { loadTexts } from '@/i18n'
+import { lineIsFree } from './freeLine'
 
 /** What answering or studying needs, and what otherwise arrives with its first use. */
 const loads = new Set<() => Promise<unknown>>([
@@ -16,3 +17,6 @@ export async function offlineReady(): Promise<void> {
   for (const [place, load] of [...loads].entries())
     if (results[place]?.status === 'fulfilled') loads.delete(load)
 }
+
+/** The same for a screen that plays: its recording comes first. */
+export const offlineReadySoon = (): Promise<void> => lineIsFree().then(offlineReady)
