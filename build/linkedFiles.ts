@@ -31,13 +31,13 @@ export const SCREENS: Record<string, string[]> = {
     'store/activity/genseeActions.ts',
   ],
 }
+
 /** Of all screens but home. */
-const ALWAYS = [
-  'start/screens.ts',
-  'store/screenModules.ts',
-  'i18n/common-zh.ts',
-  'i18n/rest-zh.ts',
-]
+const ALWAYS = ['i18n/common-zh.ts', 'i18n/study-zh.ts']
+/** The screens of most features come together: their routes, the modules of the store, the texts. */
+const FEATURES = ['start/screens.ts', 'i18n/rest-zh.ts']
+const wayTo = (address: string) =>
+  address.includes('/course/') ? ['start/linkedCourse.ts'] : FEATURES
 
 export function linkedFiles(): Plugin {
   return {
@@ -60,7 +60,8 @@ export function linkedFiles(): Plugin {
           return [...scripts, ...styles].filter((name) => !html.includes(name))
         }
         const screens = Object.entries(SCREENS).map(
-          ([address, modules]) => [address, filesOf([...ALWAYS, ...modules])] as const,
+          ([address, modules]) =>
+            [address, filesOf([...ALWAYS, ...wayTo(address), ...modules])] as const,
         )
         const files = [...new Set(screens.flatMap(([, own]) => own))]
         const content = JSON.stringify({

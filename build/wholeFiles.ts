@@ -7,16 +7,22 @@ const MAIN = inSource('main.ts')
 const CLIENT = inSource('start/enter.ts')
 const LATER_AT_HOME = inSource('pages/home/modules/later.ts')
 
-/** Any screen may have something to say. */
-const MESSAGES = ['toast', 'dialog'].map((part) =>
-  fileURLToPath(new URL(`../node_modules/vant/es/${part}/index.mjs`, import.meta.url)),
-)
+/** Any screen may have something to say, and something to send that was left on the device. */
+const ANYWHERE = [
+  ...['toast', 'dialog'].map((part) =>
+    fileURLToPath(new URL(`../node_modules/vant/es/${part}/index.mjs`, import.meta.url)),
+  ),
+  inSource('store/activity/answers/examSender.ts'),
+]
 
 const KIT = /[\\/](vant|@vant|@lucide)[\\/]/
 /** The client's own players, and the kit's viewer of pictures. */
 const PLAYER = /[\\/](components[\\/](video|media)|image-preview)[\\/]/
 /** Letters of source from which on a library is a matter of its own. */
 const LIBRARY = 60_000
+
+/** Its place among the screens that links open. */
+const COURSE = 0
 
 type Modules = Rolldown.ChunkingContext
 
@@ -38,7 +44,7 @@ const readAll = (modules: Modules) => ({
   first: broughtBy(MAIN, modules),
   client: broughtBy(CLIENT, modules),
   home: broughtBy(LATER_AT_HOME, modules),
-  messages: broughtByAll(MESSAGES, modules),
+  anywhere: broughtByAll(ANYWHERE, modules),
   /** By each screen that links open. */
   linked: Object.values(SCREENS).map((parts) => broughtByAll(parts.map(inSource), modules)),
 })
@@ -73,10 +79,15 @@ export function wholeFiles(): Plugin {
   const linkedTo = (id: string, modules: Modules): number[] =>
     broughtIn(modules).linked.flatMap((own, place) => (own.has(id) ? place : []))
 
-  /** So does what is only ever imported when it is needed. A link waits for nothing that its screen doesn't need. */
+  /**
+   * So does what is only ever imported when it is needed. A link waits for nothing that its screen doesn't
+   * need, a course for nothing that only others do.
+   */
   const sharedGroup = (id: string, modules: Modules) => {
     if (!modules.getModuleInfo(id)?.importers.length || needsLibrary(id, modules)) return null
-    return broughtIn(modules).messages.has(id) || linkedTo(id, modules).length ? 'shared' : 'more'
+    const places = linkedTo(id, modules)
+    if (broughtIn(modules).anywhere.has(id) || places.includes(COURSE)) return 'shared'
+    return places.length ? 'linked' : 'more'
   }
 
   /** Whether only screens and components use a module, or others of which that is true. */
@@ -93,7 +104,7 @@ export function wholeFiles(): Plugin {
   /** All else that a link's screen needs travels in few files, by what it is. */
   const linkedGroup = (id: string, modules: Modules) => {
     const [place] = linkedTo(id, modules)
-    if (place === undefined || broughtIn(modules).messages.has(id)) return null
+    if (place === undefined || broughtIn(modules).anywhere.has(id)) return null
     if (/@lucide/.test(id)) return 'icons'
     if (PLAYER.test(id)) return 'players'
     if (id.includes('node_modules') || !isDrawn(id, modules)) return null

@@ -161,6 +161,24 @@ for (const address of [
   })
 }
 
+test('a course that a link opens plays before the other screens are there, and leads to them', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const arrive = await holdBack(page, '**/assets/{screens,rest-zh}-*')
+  await page.goto('#/study/course/detail/course-2')
+  await page.getByRole('button', { name: '开始学习' }).click()
+  await expect(page.locator('video')).toBeVisible()
+  const asked = page.waitForRequest('**/assets/screens-*')
+  await page.evaluate(() => (window.location.hash = '/profile/setting'))
+  await asked
+  arrive()
+  await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+  await page.goBack()
+  await expect(page.locator('video')).toBeVisible()
+})
+
 test('an old web view will do', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.addInitScript(() => {

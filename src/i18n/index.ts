@@ -2,22 +2,25 @@ import { ref, shallowReactive } from 'vue'
 import type common from './common-zh'
 import type rest from './rest-zh'
 import startZh from './start-zh'
+import type study from './study-zh'
 
 export type Language = 'zh' | 'en'
-export type Catalogue = typeof common & typeof rest
+export type Catalogue = typeof common & typeof study & typeof rest
 
-type Part = 'start' | 'common' | 'rest'
+type Part = 'start' | 'common' | 'study' | 'rest'
 type Tables = Partial<Record<keyof Catalogue, object>>
 
 const loaders: Record<Language, Record<Part, () => Promise<{ default: Tables }>>> = {
   zh: {
     start: async () => ({ default: startZh }),
     common: () => import('./common-zh'),
+    study: () => import('./study-zh'),
     rest: () => import('./rest-zh'),
   },
   en: {
     start: () => import('./start-en'),
     common: () => import('./common-en'),
+    study: () => import('./study-en'),
     rest: () => import('./rest-en'),
   },
 }
@@ -38,12 +41,19 @@ export const texts = new Proxy({} as Catalogue, {
   get(_, namespace: keyof Catalogue) {
     // Templates ask everything whether it is a ref.
     if (String(namespace).startsWith('__v_')) return undefined
-    return tables[locale.value][namespace] ?? missing()
+    return tables[locale.value][namespace] ?? missing(namespace)
   },
 })
 
-function missing(): object {
-  void loadTexts().catch(() => {})
+const OF_STUDY: Record<keyof typeof study, true> = {
+  engagementStrings: true,
+  sharedStrings: true,
+  studyStrings: true,
+}
+
+function missing(namespace?: keyof Catalogue): object {
+  const isOfStudy = namespace !== undefined && namespace in OF_STUDY
+  void (isOfStudy ? load(locale.value, 'study') : loadTexts()).catch(() => {})
   return unwritten
 }
 
@@ -85,7 +95,7 @@ export const loadCommonTexts = (language = locale.value): Promise<void> => load(
 
 /** Resolves when every text of the language in force can be read. */
 export async function loadTexts(language = locale.value): Promise<void> {
-  await Promise.all([loadCommonTexts(language), load(language, 'rest')])
+  await Promise.all((['common', 'study', 'rest'] as const).map((part) => load(language, part)))
 }
 
 /** Switches the language, once the texts of the screen at hand are there. */

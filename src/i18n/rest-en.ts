@@ -1,6 +1,4 @@
 import errorCodeStrings from '../commons/errorCode/errorCode-en'
-import engagementStrings from '../components/i18n/engagement-en'
-import sharedStrings from '../components/i18n/shared-en'
 import programmeStrings from '../pages/activity/i18n/programme-en'
 import activityStrings from '../pages/activity/i18n/strings-en'
 import liveStrings from '../pages/activity/i18n/live-en'
@@ -19,13 +17,10 @@ import newsStrings from '../pages/news/i18n/strings-en'
 import profileStrings from '../pages/profile/i18n/strings-en'
 import rankStrings from '../pages/rank/i18n/strings-en'
 import recognitionString from '../pages/recognition/i18n/strings-en'
-import studyStrings from '../pages/study/i18n/strings-en'
 import trainStrings from '../pages/train/i18n/strings-en'
 
 export default {
   errorCodeStrings,
-  engagementStrings,
-  sharedStrings,
   activityStrings,
   liveStrings,
   programmeStrings,
@@ -44,6 +39,5 @@ export default {
   profileStrings,
   rankStrings,
   recognitionString,
-  studyStrings,
   trainStrings,
 }

@@ -1,6 +1,4 @@
 import errorCodeStrings from '../commons/errorCode/errorCode-zh'
-import engagementStrings from '../components/i18n/engagement-zh'
-import sharedStrings from '../components/i18n/shared-zh'
 import programmeStrings from '../pages/activity/i18n/programme-zh'
 import activityStrings from '../pages/activity/i18n/strings-zh'
 import liveStrings from '../pages/activity/i18n/live-zh'
@@ -19,13 +17,10 @@ import newsStrings from '../pages/news/i18n/strings-zh'
 import profileStrings from '../pages/profile/i18n/strings-zh'
 import rankStrings from '../pages/rank/i18n/strings-zh'
 import recognitionString from '../pages/recognition/i18n/strings-zh'
-import studyStrings from '../pages/study/i18n/strings-zh'
 import trainStrings from '../pages/train/i18n/strings-zh'
 
 export default {
   errorCodeStrings,
-  engagementStrings,
-  sharedStrings,
   activityStrings,
   liveStrings,
   programmeStrings,
@@ -44,6 +39,5 @@ export default {
   profileStrings,
   rankStrings,
   recognitionString,
-  studyStrings,
   trainStrings,
 }

@@ -42,18 +42,30 @@ const router = createRouter({ history: createWebHashHistory(), routes })
 export default router
 keepLayerEntry(router)
 
+/** By its name: a screen that stands must keep the very route that it stands on. */
+const isThere = ({ name }: RouteRecordRaw) => name !== undefined && router.hasRoute(name)
+
 screensArrive(async () => {
   const { followFocus, screens } = await import('./screens')
-  for (const route of screens) router.addRoute(route)
+  for (const route of screens) if (!isThere(route)) router.addRoute(route)
   followFocus(router)
 })
+
+/** A course that a link opens doesn't wait for all other screens. */
+async function screenOf({ path }: RouteLocationNormalized): Promise<void> {
+  if (path.startsWith('/study/course/detail/')) {
+    const { courseDetail } = await import('./linkedCourse')
+    if (!isThere(courseDetail)) router.addRoute(courseDetail)
+  }
+  if (!router.resolve(path).matched.length) await allScreens()
+}
 
 let latest: RouteLocationNormalized | undefined
 // An address that leads nowhere yet waits for its screen.
 router.beforeEach(async (to) => {
   latest = to
   if (to.matched.length || hasAllScreens()) return true
-  await allScreens()
+  await screenOf(to)
   // The router follows a redirect even where the member has gone elsewhere meanwhile: that way ends here.
   if (latest !== to) return new Promise<never>(() => {})
   const { path, query, hash } = to

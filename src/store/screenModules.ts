@@ -1,3 +1,4 @@
+import './studyModules'
 import { activityMain } from './activity/activityMain'
 import { activityMoreList } from './activity/activityMoreList'
 import { classes } from './activity/classes'
@@ -6,7 +7,6 @@ import { activityHome } from './activity/home'
 import { practice } from './activity/practice'
 import { research } from './activity/research'
 import { ask } from './ask/store'
-import { comment } from './comment/store'
 import { dashboard } from './dashboard/store'
 import { game } from './game/store'
 import { message } from './home/message'
@@ -32,8 +32,6 @@ import { vote } from './profile/vote/store'
 import { rank } from './rank/store'
 import { recognition } from './recognition/store'
 import { joinStore } from './store'
-import { course as studiedCourse } from './study/course'
-import { subject as studiedSubject } from './study/subject'
 import { subordinate } from './subordinate/store'
 import { class_store } from './train/class'
 import { sign } from './train/sign'
@@ -52,7 +50,6 @@ const screenModules = {
   practice,
   research,
   ask,
-  comment,
   knowledge,
   message,
   news,
@@ -69,7 +66,6 @@ const screenModules = {
   dashboard,
   vote,
   knowledgeMap,
-  study: { modules: { course: studiedCourse, subject: studiedSubject } },
   profile: {
     state: createRecords(),
     mutations: recordMutations,

@@ -1,7 +1,9 @@
-/** Filled by `modules.ts` and `screenModules.ts`, which need these types themselves. */
+/** Filled by `modules.ts`, `studyModules.ts` and `screenModules.ts`, which need these types themselves. */
 export interface Registry {}
 
-type Modules = Registry extends { modules: infer M; screenModules: infer S } ? M & S : never
+type Modules = Registry extends { modules: infer M; studyModules: infer C; screenModules: infer S }
+  ? M & C & S
+  : never
 type Nested<M> = M extends { modules: infer N } ? N[keyof N] : never
 type AnyModule = Modules[keyof Modules] | Nested<Modules[keyof Modules]>
 type Part<M, K extends string> = M extends Record<K, infer T> ? T : never

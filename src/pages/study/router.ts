@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
+import { courseDetail } from './courseDetail'
 
 export const courseRouter = (): RouteRecordRaw[] => [
   {
@@ -7,12 +8,7 @@ export const courseRouter = (): RouteRecordRaw[] => [
     component: () => import('./course/list/CourseListScreen.vue'),
     meta: { title: '课程', keepAlive: true },
   },
-  {
-    path: '/study/course/detail/:id/:type?/:isRequired?',
-    name: 'course-detail-index',
-    component: () => import('./course/detail/CourseDetailScreen.vue'),
-    meta: { keepAlive: true },
-  },
+  courseDetail,
   {
     path: '/study/course/preview/:id',
     name: 'course-detail-preview',

@@ -1,0 +1,3 @@
+import '../store/studyModules'
+
+export { courseDetail } from '../pages/study/courseDetail'
