@@ -32,6 +32,9 @@ export const SCREENS: Record<string, string[]> = {
   ],
 }
 
+/** Letters of a script from which on it takes the line longer than its trip. */
+const LARGE = 25_000
+
 /** Of all screens but home. */
 const ALWAYS = ['i18n/common-zh.ts', 'i18n/study-zh.ts']
 /** The screens of most features come together: their routes, the modules of the store, the texts. */
@@ -59,6 +62,10 @@ export function linkedFiles(): Plugin {
           const { scripts, styles } = neededFiles(bundle, modules.map(fileOf))
           return [...scripts, ...styles].filter((name) => !html.includes(name))
         }
+        const sizeOf = (name: string) => {
+          const file = bundle[name]
+          return file?.type === 'chunk' ? file.code.length : 0
+        }
         const screens = Object.entries(SCREENS).map(
           ([address, modules]) =>
             [address, filesOf([...ALWAYS, ...wayTo(address), ...modules])] as const,
@@ -66,6 +73,7 @@ export function linkedFiles(): Plugin {
         const files = [...new Set(screens.flatMap(([, own]) => own))]
         const content = JSON.stringify({
           files,
+          large: files.flatMap((name, place) => (sizeOf(name) > LARGE ? place : [])),
           screens: screens.map(([address, own]) => [
             address,
             own.map((name) => files.indexOf(name)),

@@ -1,5 +1,7 @@
 interface Linked {
   files: string[]
+  /** The places of large scripts. */
+  large: number[]
   /** By the beginning of their address, the places of their files. */
   screens: [address: string, files: number[]][]
 }
@@ -39,17 +41,22 @@ function fetchAhead(name: string): void {
 export function fetchLinked(): string[] {
   const content = document.querySelector<HTMLMetaElement>('meta[name="linked-files"]')?.content
   if (!content) return []
-  const { files, screens } = JSON.parse(content) as Linked
+  const { files, large, screens } = JSON.parse(content) as Linked
   const path = window.location.hash.slice(1)
   const [address, places] = screens.find(([beginning]) => path.startsWith(beginning)) ?? []
   const isEnglish = localStorage.getItem('LanguageSelection') === 'en'
   const names = (places ?? []).map((place) => files[place]!)
-  const fetchAll = (kind: RegExp) =>
-    names.filter((name) => kind.test(name) && !(isEnglish && /-zh-/.test(name))).forEach(fetchAhead)
-  fetchAll(/css$/)
+  const wanted = names.filter((name) => !(isEnglish && /-zh-/.test(name)))
+  const isStyle = (name: string) => name.endsWith('css')
+  const isLarge = (name: string) => large.includes(files.indexOf(name))
+  wanted.filter(isStyle).forEach(fetchAhead)
+  // A small one waits for its trip, not for the line. What the start asks comes first.
+  document.addEventListener('DOMContentLoaded', () =>
+    wanted.filter((name) => !isStyle(name) && !isLarge(name)).forEach(fetchAhead),
+  )
   // They would take half of the line from the start itself.
   const start = document.querySelector('link[href*="/start-"]')
-  start?.addEventListener('load', () => fetchAll(/js$/))
+  start?.addEventListener('load', () => wanted.filter(isLarge).forEach(fetchAhead))
   const id = address && /^[\w-]+/.exec(path.slice(address.length))?.[0]
   return id ? (QUESTIONS[address] ?? []).map((question) => question.replace('*', id)) : []
 }
