@@ -44,6 +44,8 @@ export default defineConfig(({ mode }) => ({
     // The PDF reader's worker; it loads with the first document.
     chunkSizeWarningLimit: 2000,
     rolldownOptions: {
+      // Some of what is fetched ahead comes along with other files already.
+      checks: { ineffectiveDynamicImport: false },
       input: ['index', 'dingtalk-auth', 'wechat-auth', 'work-wechat-auth', 'free-auth'].map(
         (page) => fileURLToPath(new URL(`./${page}.html`, import.meta.url)),
       ),
