@@ -12,9 +12,6 @@ export const SCREENS: Record<string, string[]> = {
     'store/study/courseActions.ts',
     'store/study/objectActions.ts',
     'store/study/progressActions.ts',
-    'components/study/StudiedSection.vue',
-    'components/video/CVideo.vue',
-    'components/video/WebVideo.vue',
   ],
   '/activity/basic/exam/': [
     'pages/activity/exam/ExamBasicScreen.vue',

@@ -15,6 +15,9 @@ const ANYWHERE = [
   inSource('store/activity/answers/examSender.ts'),
 ]
 
+/** What plays a section of a course. It comes while the course is drawn. */
+const PLAYERS = inSource('components/study/StudiedSection.vue')
+
 const KIT = /[\\/](vant|@vant|@lucide)[\\/]/
 /** The client's own players, and the kit's viewer of pictures. */
 const PLAYER = /[\\/](components[\\/](video|media)|image-preview)[\\/]/
@@ -45,6 +48,7 @@ const readAll = (modules: Modules) => ({
   client: broughtBy(CLIENT, modules),
   home: broughtBy(LATER_AT_HOME, modules),
   anywhere: broughtByAll(ANYWHERE, modules),
+  players: broughtBy(PLAYERS, modules),
   /** By each screen that links open. */
   linked: Object.values(SCREENS).map((parts) => broughtByAll(parts.map(inSource), modules)),
 })
@@ -87,6 +91,7 @@ export function wholeFiles(): Plugin {
     if (!modules.getModuleInfo(id)?.importers.length || needsLibrary(id, modules)) return null
     const places = linkedTo(id, modules)
     if (broughtIn(modules).anywhere.has(id) || places.includes(COURSE)) return 'shared'
+    if (broughtIn(modules).players.has(id)) return 'players'
     return places.length ? 'linked' : 'more'
   }
 
@@ -103,10 +108,12 @@ export function wholeFiles(): Plugin {
   }
   /** All else that a link's screen needs travels in few files, by what it is. */
   const linkedGroup = (id: string, modules: Modules) => {
+    const { anywhere, players } = broughtIn(modules)
     const [place] = linkedTo(id, modules)
-    if (place === undefined || broughtIn(modules).anywhere.has(id)) return null
+    if (anywhere.has(id)) return null
+    if (players.has(id) && place !== COURSE) return 'players'
+    if (place === undefined) return null
     if (/@lucide/.test(id)) return 'icons'
-    if (PLAYER.test(id)) return 'players'
     if (id.includes('node_modules') || !isDrawn(id, modules)) return null
     const isPart = id.startsWith(inSource('components')) && !needsLibrary(id, modules)
     return isPart ? 'parts' : `linked-${place}`
