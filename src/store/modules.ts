@@ -4,17 +4,15 @@ import { common } from './common/actions'
 import { home } from './home/home'
 import { search } from './home/search'
 import { profile } from './profile/store'
-import { study } from './study/store'
 import { download } from './sys/download'
 import { login } from './sys/login'
 import { sys } from './sys/store'
 
 /**
- * What the start and the home page need; all others stand in `screenModules.ts`. Names are global; one that
- * two modules share runs both handlers.
+ * What the start and the home page need; all others stand in `studyModules.ts` and `screenModules.ts`. Names
+ * are global; one that two modules share runs both handlers.
  */
 export const modules = {
-  study,
   login,
   sys,
   download,

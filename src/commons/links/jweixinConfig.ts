@@ -114,12 +114,12 @@ function shareLink(): string {
 async function countShare(): Promise<void> {
   const { $router, $store } = rootVm
   const { href } = window.location
-  const { courseInfo, subjectInfo } = $store.state.study
+  const { study } = $store.state
   try {
-    if (href.includes('study/course/detail/') && courseInfo.id) {
-      await $store.dispatch('componentsShareCount', { courseId: courseInfo.id })
-    } else if (href.includes('study/subject/detail/') && subjectInfo.id) {
-      await $store.dispatch('componentsShareCount', { courseId: subjectInfo.id })
+    if (href.includes('study/course/detail/') && study.courseInfo.id) {
+      await $store.dispatch('componentsShareCount', { courseId: study.courseInfo.id })
+    } else if (href.includes('study/subject/detail/') && study.subjectInfo.id) {
+      await $store.dispatch('componentsShareCount', { courseId: study.subjectInfo.id })
     } else if (href.includes('activity/research/')) {
       const { id } = $router.currentRoute.value.params
       if (id) await $store.dispatch('componentsResearchShareCount', String(id))
