@@ -15,6 +15,9 @@ export interface Screens {
   video: string
 }
 
+/** One alone may fall into a pause of the machine. */
+const RUNS = 3
+
 type Open = (browser: Browser) => Promise<[Page, CDPSession]>
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!
@@ -92,30 +95,32 @@ export async function measureScreens(browser: Browser, open: Open, screens: Scre
   const taps = await tapped(paper.page, screens.option)
   await paper.page.context().close()
 
-  const rows = await opened(
-    browser,
-    open,
-    screens.rows,
-    `${count(screens.row)} >= 1000 || ${isWhole(screens.row)}`,
-    screens.beforeRows,
-  )
-  const longest = await scrolled(rows.page, screens.row)
-  await rows.page.context().close()
+  const allRows = `${count(screens.row)} >= 1000 || ${isWhole(screens.row)}`
+  const lists: { time: number; longest: number }[] = []
+  for (let run = 0; run < RUNS; run++) {
+    const { page, time } = await opened(browser, open, screens.rows, allRows, screens.beforeRows)
+    lists.push({ time, longest: await scrolled(page, screens.row) })
+    await page.context().close()
+  }
 
   const canPlay = `(() => {
     const video = document.querySelector('video')
     if (!video) document.querySelector('.stage-offer')?.click()
     return video?.readyState >= 3
   })()`
-  const video = await opened(browser, open, screens.video, canPlay)
-  await video.page.context().close()
+  const videos: number[] = []
+  for (let run = 0; run < RUNS; run++) {
+    const { page, time } = await opened(browser, open, screens.video, canPlay)
+    videos.push(time)
+    await page.context().close()
+  }
 
   return {
     "paper's first question, s": paper.time / 1000,
     'paper of 100 whole, s': wholePaper / 1000,
     'option until painted, ms': median(taps),
-    'list of 1,000 opened, s': rows.time / 1000,
-    'longest frame while it scrolls, ms': longest,
-    'course until its video can play, s': video.time / 1000,
+    'list of 1,000 opened, s': median(lists.map(({ time }) => time)) / 1000,
+    'longest frame while it scrolls, ms': median(lists.map(({ longest }) => longest)),
+    'course until its video can play, s': median(videos) / 1000,
   }
 }
