@@ -93,7 +93,8 @@ test('a video goes on where it was left, also in another definition', async ({ p
     document.dispatchEvent(new Event('visibilitychange'))
   })
   await page.reload()
-  await expect.poll(() => seconds(page)).toBeGreaterThan(31)
+  // A player tells its place four times a second.
+  await expect.poll(() => seconds(page)).toBeGreaterThan(30.7)
 })
 
 test('a video on its side covers the screen, watermark included, until it is recorded', async ({

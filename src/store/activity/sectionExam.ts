@@ -1,5 +1,7 @@
 import { type BoxAnswer, messageBox } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
+import { HttpFailure } from '@/commons/network/http'
+import { loadTexts } from '@/i18n'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import { staying } from '../staying'
@@ -21,6 +23,7 @@ export async function enterSectionExam(
   let exam: ExamUserRecord
   try {
     exam = await masked(context, () => context.dispatch('getExamBasicAction', id))
+    await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
   } catch (failure) {
     return sayFailure(failure)
   }
