@@ -179,6 +179,23 @@ test('a course that a link opens plays before the other screens are there, and l
   await expect(page.locator('video')).toBeVisible()
 })
 
+test('a screen never stands without its words, whose coming would move the rows', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.route('**/assets/rest-zh-*', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1500))
+    await route.continue()
+  })
+  await page.goto('#/profile/myjudges')
+  const shown = await page.waitForFunction(() => {
+    const words = document.body.innerText
+    return words.includes('给叉车装上') && words
+  })
+  expect(await shown.jsonValue()).toContain('所属赛事')
+})
+
 test('an old web view will do', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.addInitScript(() => {

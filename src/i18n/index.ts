@@ -53,7 +53,7 @@ const OF_STUDY: Record<keyof typeof study, true> = {
 
 function missing(namespace?: keyof Catalogue): object {
   const isOfStudy = namespace !== undefined && namespace in OF_STUDY
-  void (isOfStudy ? load(locale.value, 'study') : loadTexts()).catch(() => {})
+  void (isOfStudy ? loadStudyTexts() : loadTexts()).catch(() => {})
   return unwritten
 }
 
@@ -93,9 +93,12 @@ function load(language: Language, part: Part): Promise<void> {
 /** Resolves when what every screen may say can be read, as in the sign-in. */
 export const loadCommonTexts = (language = locale.value): Promise<void> => load(language, 'common')
 
+/** The same of what a course says. */
+export const loadStudyTexts = (language = locale.value): Promise<void> => load(language, 'study')
+
 /** Resolves when every text of the language in force can be read. */
 export async function loadTexts(language = locale.value): Promise<void> {
-  await Promise.all((['common', 'study', 'rest'] as const).map((part) => load(language, part)))
+  await Promise.all([loadCommonTexts(language), loadStudyTexts(language), load(language, 'rest')])
 }
 
 /** Switches the language, once the texts of the screen at hand are there. */

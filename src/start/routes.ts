@@ -8,7 +8,7 @@ import {
 import { followLayerEntry, keepLayerEntry } from '../commons/screen/layerEntry'
 import { allScreens, hasAllScreens, screensArrive } from '../commons/links/allScreens'
 import { rootVm } from '../commons/session/setVm'
-import { loadCommonTexts } from '../i18n'
+import { loadCommonTexts, loadStudyTexts, loadTexts } from '../i18n'
 import { homeRouter } from '../pages/home/router'
 import { sysRouter } from '../pages/sys/router'
 import { numberTypedAddresses } from './typedAddress'
@@ -51,13 +51,18 @@ screensArrive(async () => {
   followFocus(router)
 })
 
+/** With their words: what fills itself in later moves the rest away from under the finger. */
+const allWithTexts = () => Promise.all([allScreens(), loadTexts().catch(() => {})])
+
 /** A course that a link opens doesn't wait for all other screens. */
 async function screenOf({ path }: RouteLocationNormalized): Promise<void> {
   if (path.startsWith('/study/course/detail/')) {
+    const texts = loadStudyTexts().catch(() => {})
     const { courseDetail } = await import('./linkedCourse')
     if (!isThere(courseDetail)) router.addRoute(courseDetail)
+    await texts
   }
-  if (!router.resolve(path).matched.length) await allScreens()
+  if (!router.resolve(path).matched.length) await allWithTexts()
 }
 
 let latest: RouteLocationNormalized | undefined
@@ -78,8 +83,8 @@ router.beforeEach(async (to) => {
 // modules that the tabs beside it work on.
 const arrives = ({ name, matched }: RouteLocationNormalized) => {
   if (name === 'home-index') return undefined
-  const modules = matched[0]?.name === 'home' && allScreens()
-  return Promise.all([loadCommonTexts().catch(() => {}), modules])
+  const rest = matched[0]?.name === 'home' && allWithTexts()
+  return Promise.all([loadCommonTexts().catch(() => {}), rest])
 }
 router.beforeEach((to) => void arrives(to)?.catch(() => {}))
 router.beforeResolve(async (to) => void (await arrives(to)))
@@ -90,7 +95,7 @@ for (const way of ['push', 'replace'] as const) {
   router[way] = (to: RouteLocationRaw) => {
     const name = typeof to === 'object' && 'name' in to ? to.name : undefined
     if (!name || hasAllScreens() || router.hasRoute(name)) return go(to)
-    return allScreens().then(() => go(to))
+    return allWithTexts().then(() => go(to))
   }
 }
 
