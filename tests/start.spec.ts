@@ -168,7 +168,7 @@ test('a course that a link opens plays before the other screens are there, and l
   await signIn(page, demo)
   const arrive = await holdBack(page, '**/assets/{screens,rest-zh}-*')
   await page.goto('#/study/course/detail/course-2')
-  await page.getByRole('button', { name: '开始学习' }).click()
+  await page.locator('.stage-offer').click()
   await expect(page.locator('video')).toBeVisible()
   const asked = page.waitForRequest('**/assets/screens-*')
   await page.evaluate(() => (window.location.hash = '/profile/setting'))

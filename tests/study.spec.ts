@@ -181,6 +181,32 @@ test('a sound over the whole screen counts for the subject that it stands in', a
   expect(standing(demo, VIDEO)!.studyTime).toBe(before)
 })
 
+test('a course offers the section to go on with at once, whichever answer comes last', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.addInitScript(() => {
+    const offers = new Set<string>()
+    Object.assign(window, { offers })
+    new MutationObserver(() => {
+      const name = document.querySelector('.stage-offer small')?.textContent
+      if (name) offers.add(name)
+    }).observe(document, { childList: true, subtree: true, characterData: true })
+  })
+  for (const answer of ['registerStudy', 'course-section-progress']) {
+    await page.route(`**/${answer}`, async (route) => {
+      await new Promise((resolve) => setTimeout(resolve, 400))
+      await route.continue()
+    })
+    await page.goto(`?${answer}#/study/course/detail/course-1`)
+    await expect(page.locator('.stage-offer')).toContainText('新员工手册')
+    const offers = () => page.evaluate(() => [...(window as never as { offers: string[] }).offers])
+    expect(await offers()).toEqual(['新员工手册'])
+    await page.unroute(`**/${answer}`)
+  }
+})
+
 test('a sound heard to its end over the whole screen has ended on the stage, too', async ({
   page,
   context,

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { courseAPI } from '@/api/study'
 import { addressOf } from '../addressOf'
 import { askList } from '../askList'
@@ -12,17 +13,17 @@ import { allScreens } from '@/commons/links/allScreens'
 import { vouchFor } from '@/commons/links/vouched'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
-import { logged } from '../logged'
 import { masked } from '../masked'
 import { type Id, sameId } from '../records'
 import { leaveScreen, staying } from '../staying'
 import type { Context } from '../types'
 import { sameCourse } from './opening'
 import { sectionsOf, withKnown } from './chapters'
+import { registration, sectionProgress } from './firstQuestions'
+import { inTime } from '@/commons/keeping/inTime'
 import { latestOf } from './keptStudy'
 import { courseOf } from './courseDetail'
 import { askAhead } from './recordings'
-import { askProgressAhead } from './sectionProgress'
 import type { StudyState } from './store'
 import type { CourseChapter, CourseDetail, CourseInfo } from './types'
 
@@ -85,7 +86,6 @@ async function readCourse(request: CourseRequest) {
   const forPC = readForPC(request.courseId)
   forPC.catch(() => {})
   const detail = await readDetail(courseAPI().courseDetailUrl, request)
-  if (detail.source !== URL_COURSE) askProgressAhead(detail.id, detail.courseChapters)
   return { detail, isForPC: detail.source !== URL_COURSE && (await forPC) }
 }
 
@@ -192,6 +192,23 @@ function fill(
 
 const newMark = () => Date.now().toString(36) + Math.random().toString(36).slice(2)
 
+const formOf = ({ courseId, type, isRequired }: CourseRequest) => ({
+  courseId,
+  type: type || undefined,
+  isRequired: isRequired || undefined,
+})
+
+/** Resolves once the first questions about a course that is about to be shown are on their way. */
+async function askFirst(
+  request: CourseRequest,
+  { courseChapters: chapters = [] }: CourseDetail,
+): Promise<void> {
+  if (!sectionsOf(chapters).length) return
+  registration.askAhead(formOf(request))
+  sectionProgress.askAhead({ courseId: request.courseId, chapters })
+  await new Promise((sent) => setTimeout(sent))
+}
+
 /** Fills the store with a course that has been read, and opens the detail screen. */
 export async function dealCourseInfo(
   context: StudyContext,
@@ -201,6 +218,7 @@ export async function dealCourseInfo(
     ...request
   }: CourseRequest & { query?: { entrance?: string }; courseInfoRes: CourseDetail },
 ): Promise<void> {
+  await askFirst(request, courseInfoRes)
   fill(context, { ...request, entrance: request.entrance ?? query?.entrance }, courseInfoRes)
   followProgress(context, request, courseInfoRes)
   const { courseId: id, type, isRequired } = request
@@ -246,6 +264,10 @@ export async function getCourseInfo(
       await openPage(context, request, detail, 'replace')
       return undefined
     }
+    if (!isPerview) {
+      await askFirst(request, detail)
+      if (!isLatest() || !isHere()) return undefined
+    }
     fill(context, request, detail, known)
     followProgress(context, { ...request, isPerview }, detail)
     return detail
@@ -257,6 +279,19 @@ export async function getCourseInfo(
   }
 }
 
+/** So long, in ms, is the registration waited for. */
+const REGISTRATION = 1000
+
+/** The screen of the course tries that by itself. */
+const registeredAgain = (state: StudyState) =>
+  new Promise<void>((resolve) => {
+    watch(
+      () => state.unregisteredStudy,
+      () => resolve(),
+      { once: true },
+    )
+  })
+
 /** Reads the member's progress of a course that was just opened, and registers its study. */
 export async function courseProgress(
   { state, dispatch }: StudyContext,
@@ -267,7 +302,9 @@ export async function courseProgress(
   }: CourseRequest & { chapters: CourseChapter[]; isPerview?: boolean | undefined },
 ): Promise<void> {
   if (!sectionsOf(chapters).length || !sameId(state.courseInfo.id, request.courseId)) return
-  if (!isPerview) dispatch('registerStudy', request).catch(() => {})
+  // Progress alone would offer another section first than the one to go on with.
+  const registered = () => dispatch('registerStudy', request).catch(() => registeredAgain(state))
+  if (!isPerview) await inTime(registered(), REGISTRATION)
   await dispatch('updateCourseProgress', !isPerview)
 }
 
@@ -276,15 +313,11 @@ export async function registerStudy(
   { state, commit }: StudyContext,
   request: CourseRequest,
 ): Promise<void> {
-  const { courseId, type, isRequired } = request
+  const { courseId } = request
   const isOpen = sameCourse(courseId)
-  const form = { courseId, type: type || undefined, isRequired: isRequired || undefined }
   // The back end may not have it yet. Read now: it may be sent before the answer comes.
   const studied = latestOf(courseId).catch(() => undefined)
-  const registering = logged(
-    'registerStudy',
-    http.post<{ currentResourceId?: Id } | null>(courseAPI().registerStudyUrl, form),
-  )
+  const registering = registration.ask(formOf(request)).reply
   registering.catch(() => {})
   const goOnWith = (current: Id | undefined) => {
     if (!isOpen() || !current) return

@@ -8,7 +8,7 @@ import type { Context } from '../types'
 import { type ProgressRecords, isNewest, merging, sectionsOf } from './chapters'
 import { learningOrder } from './learningOrder'
 import { sameCourse } from './opening'
-import { askProgress } from './sectionProgress'
+import { sectionProgress } from './firstQuestions'
 import type { StudyState } from './store'
 import { type CourseChapter, type ExamBrief, type SectionProgress, SectionType } from './types'
 
@@ -56,7 +56,7 @@ export async function updateCourseProgress(
   const { id: courseId } = state.courseInfo
   if (!courseId || !sectionsOf(state.courseChapters).length) return
   const isOpen = sameCourse()
-  const { asked, reply } = askProgress(courseId, state.courseChapters)
+  const { asked, reply } = sectionProgress.ask({ courseId, chapters: state.courseChapters })
   const exams = withExams
     ? dispatch('getExamSection', {}).catch(() => undefined)
     : Promise.resolve([])
