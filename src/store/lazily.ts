@@ -10,7 +10,12 @@ const loads: (() => Promise<unknown>)[] = []
  * then be sent, even if a new version of the client has taken the scripts of this one away meanwhile.
  */
 export async function fetchActions(): Promise<void> {
-  for (const load of loads) await load()
+  const waiting = [...loads]
+  // A phone fetches six files at a time: half of that stays for what the member taps.
+  const fetchSome = async () => {
+    for (let load = waiting.shift(); load; load = waiting.shift()) await load()
+  }
+  await Promise.all([fetchSome(), fetchSome(), fetchSome()])
 }
 
 /**
