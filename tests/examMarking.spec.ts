@@ -39,6 +39,6 @@ test('marks stay over a reload, and the scores stored are those shown', async ({
   const { answers } = attempts.find(({ id }) => id === 'exam-mark-member-4-1')!
   const scores = ['safety-5', 'safety-6', 'safety-7-2'].map((id) => answers[id]!.score)
   expect(scores).toEqual([250, 1250, 0])
-  const left = demo.state.exam.markings.filter(({ marker }) => marker === 'learner')
-  expect(left.map(({ memberId }) => memberId)).not.toContain('member-4')
+  const left = () => demo.state.exam.markings.filter(({ marker }) => marker === 'learner')
+  await expect.poll(() => left().map(({ memberId }) => memberId)).not.toContain('member-4')
 })
