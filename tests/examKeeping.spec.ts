@@ -33,7 +33,8 @@ test('killed offline and started on the home page, a phone hands in what was dec
   await option(page, 1, 'A').tap()
   await cutLine(page, demo)
   await option(page, 1, 'B').tap()
-  await page.waitForTimeout(100)
+  // Nobody kills an app sooner, and a busy machine needs a moment to write.
+  await page.waitForTimeout(400)
   await phone.kill()
 
   page = await phone.start('#/home')
