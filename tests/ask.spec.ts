@@ -248,8 +248,7 @@ test('a recorded video arrives before its editor is left for the tags, and stays
   await expect(page.getByText('还有图片未上传完成')).toBeVisible()
   await expect(page).toHaveURL(/writeArticl/)
   disturb(demo)
-  // The client may have been faster: what it took for a lost network is back.
-  await retry.click({ timeout: 3000 }).catch(() => {})
+  await retry.click()
   await expect(page.getByText('播放视频')).toBeVisible()
   await page.getByPlaceholder('填写你的标题（必填）').fill('换模只要八分钟')
   await page.reload()

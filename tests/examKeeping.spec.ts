@@ -33,8 +33,9 @@ test('killed offline and started on the home page, a phone hands in what was dec
   await option(page, 1, 'A').tap()
   await cutLine(page, demo)
   await option(page, 1, 'B').tap()
-  // Nobody kills an app sooner, and a busy machine needs a moment to write.
-  await page.waitForTimeout(400)
+  // From here on the page has the tap, however busy the machine is.
+  await expect(option(page, 1, 'B').locator('input')).toBeChecked()
+  await page.waitForTimeout(100)
   await phone.kill()
 
   page = await phone.start('#/home')

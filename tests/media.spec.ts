@@ -85,7 +85,8 @@ test('a video goes on where it was left, also in another definition', async ({ p
   await expect(page.getByRole('menuitemradio')).toHaveText(['流畅', '高清'])
   await page.getByRole('menuitemradio', { name: '高清' }).click()
   await expect.poll(() => video(page).evaluate((one: HTMLVideoElement) => one.videoWidth)).toBe(960)
-  await expect.poll(() => seconds(page)).toBeGreaterThan(31)
+  // A player tells its place four times a second.
+  await expect.poll(() => seconds(page)).toBeGreaterThan(31.5)
 
   // The app is put aside and killed there: nothing tells the page of its end.
   await page.evaluate(() => {
@@ -93,8 +94,7 @@ test('a video goes on where it was left, also in another definition', async ({ p
     document.dispatchEvent(new Event('visibilitychange'))
   })
   await page.reload()
-  // A player tells its place four times a second.
-  await expect.poll(() => seconds(page)).toBeGreaterThan(30.7)
+  await expect.poll(() => seconds(page)).toBeGreaterThan(31)
 })
 
 test('a video on its side covers the screen, watermark included, until it is recorded', async ({
