@@ -1,4 +1,5 @@
 import { computed, onBeforeUnmount, onDeactivated, ref, shallowRef, watch } from 'vue'
+import { inTime } from '@/commons/keeping/inTime'
 import { playerOf } from '@/components/study/openItem'
 import type { StudyItem } from '@/components/study/sectionMaterial'
 import { onReturn } from '@/components/view/onReturn'
@@ -63,9 +64,6 @@ const EARLY = 15_000
 /** Sending what waits may take long without a good line, and the member has asked something. */
 const PATIENCE = 3000
 
-const inTime = (work: Promise<unknown>) =>
-  Promise.race([work.catch(() => {}), new Promise((done) => setTimeout(done, PATIENCE))])
-
 /** What the member studies of a course or subject, and what comes next. */
 export function useLearning(source: Source) {
   const { isPreview = false, progress = () => 'ready' } = source
@@ -108,7 +106,7 @@ export function useLearning(source: Source) {
 
   /** What opens it may have been studied already, and wait on the device. */
   async function unlocked(id: Id): Promise<boolean> {
-    await inTime(store.dispatch('uploadOfflineInfo').then(source.refresh))
+    await inTime(store.dispatch('uploadOfflineInfo').then(source.refresh), PATIENCE)
     return !find(id)?.isLocked
   }
 
@@ -116,7 +114,7 @@ export function useLearning(source: Source) {
   async function begin(id?: Id): Promise<void> {
     const own = ++starts
     isAwaited.value = !isPreview && progress() !== 'ready'
-    if (isAwaited.value && progress() === 'failed') await inTime(source.refresh())
+    if (isAwaited.value && progress() === 'failed') await inTime(source.refresh(), PATIENCE)
     await known()
     if (own !== starts) return
     isAwaited.value = false
