@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './fixtures'
+import { expect, signIn, slowDown, test } from './fixtures'
 
 const cards = (page: Page) => page.locator('.course-card')
 const cell = (page: Page, place: number) => page.locator('.filter-bar button').nth(place)
@@ -54,10 +54,7 @@ test('a category of the fourth level, and ways out without a choice', async ({ p
   await expect(page.getByText('研发与制造')).toBeHidden()
 
   // The children of an earlier tap come late.
-  await page.route(/parentId=category-2/, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 1000))
-    await route.continue()
-  })
+  await slowDown(page, /parentId=category-2/, 1000)
   await cell(page, 1).tap()
   const late = page.waitForResponse(/parentId=category-2/)
   await choose(page, '管理与领导力')

@@ -99,3 +99,10 @@ export async function holdBack(
   })
   return letGo
 }
+
+/** Lets what is asked for there come late, in ms. */
+export const slowDown = (page: Page, url: string | RegExp, by: number): Promise<unknown> =>
+  page.route(url, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, by))
+    await route.continue()
+  })

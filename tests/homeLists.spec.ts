@@ -3,7 +3,7 @@ import type { App } from 'vue'
 import { eastBranch, group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
 import { subjects } from '../demo/study/subjects'
-import { expect, signIn, test, visit } from './fixtures'
+import { expect, signIn, slowDown, test, visit } from './fixtures'
 
 const news = (page: Page) => page.locator('.list-item, .study-row, .news-card')
 const scrollToEnd = async (page: Page) => {
@@ -72,10 +72,7 @@ test('late news of one category never take the place of another', async ({ page,
   await signIn(page, demo)
   await page.goto(`#/news/${group.id}`)
   await expect(news(page)).toHaveCount(12)
-  await page.route(/categoryId=news-people/, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 1500))
-    await route.continue()
-  })
+  await slowDown(page, /categoryId=news-people/, 1500)
   const late = page.waitForResponse(/categoryId=news-people/)
   await page.getByRole('tab', { name: '员工故事' }).click()
   await page.getByRole('tab', { name: '学习活动' }).click()

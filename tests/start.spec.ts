@@ -1,6 +1,6 @@
 import { readFileSync, readdirSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import { expect, holdBack, signIn, test, visit } from './fixtures'
+import { expect, holdBack, signIn, slowDown, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
 
 /** Starts that must not end on a white page. */
@@ -116,10 +116,7 @@ test('a tab of home opens on its own address, however late the rest of the clien
   demo,
 }) => {
   await signIn(page, demo)
-  await page.route('**/screens-*.js', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 2000))
-    await route.continue()
-  })
+  await slowDown(page, '**/screens-*.js', 2000)
   await page.goto('#/home/ask')
   await expect(page.getByRole('article').first()).toBeVisible()
 })
@@ -184,10 +181,7 @@ test('a screen never stands without its words, whose coming would move the rows'
   demo,
 }) => {
   await signIn(page, demo)
-  await page.route('**/assets/rest-zh-*', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 1500))
-    await route.continue()
-  })
+  await slowDown(page, '**/assets/rest-zh-*', 1500)
   await page.goto('#/profile/myjudges')
   const shown = await page.waitForFunction(() => {
     const words = document.body.innerText

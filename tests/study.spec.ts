@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { subjects } from '../demo/study/subjects'
-import { expect, holdBack, keptStudy, signIn, test } from './fixtures'
+import { expect, holdBack, keptStudy, signIn, slowDown, test } from './fixtures'
 import { phoneOf } from './phone'
 import { installShell } from './shell'
 
@@ -195,10 +195,7 @@ test('a course offers the section to go on with at once, whichever answer comes 
     }).observe(document, { childList: true, subtree: true, characterData: true })
   })
   for (const answer of ['registerStudy', 'course-section-progress']) {
-    await page.route(`**/${answer}`, async (route) => {
-      await new Promise((resolve) => setTimeout(resolve, 400))
-      await route.continue()
-    })
+    await slowDown(page, `**/${answer}`, 400)
     await page.goto(`?${answer}#/study/course/detail/course-1`)
     await expect(page.locator('.stage-offer')).toContainText('新员工手册')
     const offers = () => page.evaluate(() => [...(window as never as { offers: string[] }).offers])
