@@ -46,7 +46,9 @@ export function createKeptRows(prefix: string) {
 
   /** A slip covers a closing page, a slow or failed database, and the shell's copy of the page's storage. */
   function writeSlip(key: string, row: Row | undefined, isClosing = false): boolean {
-    const text = row && isWaiting(row) && JSON.stringify({ version: row.version, mine: row.mine })
+    // What was taken back waits for no server, but the database may still say otherwise.
+    const isNeeded = row && (isWaiting(row) || unstored.has(key))
+    const text = isNeeded && JSON.stringify({ version: row.version, mine: row.mine })
     if (text && (isClosing || text.length <= SLIP_LENGTH)) return keep(SLIP + key, text)
     localStorage.removeItem(SLIP + key)
     return false

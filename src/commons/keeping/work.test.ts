@@ -59,6 +59,20 @@ test('a part is there after a restart, with a broken database or a full storage'
   expect(await (await tab()).keptObjects('exam', () => {})).toEqual([['8'], ['7']])
 })
 
+test('what was taken back stays so, though the page is killed before the database has it', async () => {
+  const work = await (await tab()).openWork<Paper>('exam', 7)
+  await work.learn({ q1: 'A' })
+  await work.put('q1', 'B')
+  await work.put('q2', 'C')
+  disk.isBroken = true
+  await work.put('q1', 'A')
+  await work.put('q2', '')
+  disk.isBroken = false
+  const next = await (await tab()).openWork<Paper>('exam', 7)
+  expect(next.parts).toEqual({ q1: 'A', q2: '' })
+  expect(next.waiting).toEqual([])
+})
+
 test('what is kept nowhere says so', async () => {
   disk.isBroken = true
   const work = await (await tab()).openWork<Paper>('exam', 7)
