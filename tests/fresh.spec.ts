@@ -126,7 +126,8 @@ test('a comment and a mark that are sent while their writer goes back show on th
   await expect(page.getByText('楼梯口也该画一条线')).toBeVisible()
 
   await page.goto('#/profile/myjudges')
-  await page.getByText('给叉车装上').tap()
+  // The screen before bears its name, too.
+  await button(page, '给叉车装上').tap()
   await button(page, '开始评分').tap()
   await page.getByRole('textbox').fill('70')
   const mark = await holdBack(page, '**/works-jury/mark-score*')
