@@ -257,6 +257,10 @@ test('steps back lead to each sound that had the whole screen', async ({ page, d
   await expect(page).toHaveURL(/course-1/)
   await page.goBack()
   await expect(title('倾听的三个层次')).toBeVisible()
+  // After a reload the course goes on with it.
+  await page.reload()
+  await expect(page).toHaveURL(/detail\/course-3/)
+  await expect(offer(page)).toContainText('倾听的三个层次')
 })
 
 test('a video that arrives behind the next screen begins on the way back', async ({
