@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { dice } from '../../../tests/dice'
 import type { Rows } from './rows'
 import type { Verdict, Work } from './work'
 
@@ -17,19 +18,14 @@ interface Page {
 const disk: Rows = new Map()
 let transactions = Promise.resolve()
 
-/** The same for the same seed, so that a failure can be looked at. */
-function chanceOf(seed: number): () => number {
-  let state = seed * 7919
-  return () => (state = (state * 48271) % 2147483647) / 2147483647
-}
-const oneOf = <T>(list: readonly T[], chance: () => number): T =>
-  list[Math.floor(chance() * list.length)]!
+type Roll = ReturnType<typeof dice>
+const oneOf = <T>(list: readonly T[], roll: Roll): T => list[roll(list.length)]!
 
 const moment = (ms = 0) => new Promise((resolve) => setTimeout(resolve, ms))
 
-async function openPage(chance: () => number): Promise<Page> {
+async function openPage(roll: Roll): Promise<Page> {
   const page = { isGone: false } as Page
-  const maybeSoon = () => (chance() < 0.5 ? moment() : undefined)
+  const maybeSoon = () => (roll(2) ? moment() : undefined)
   vi.resetModules()
   vi.doMock('./rows', () => ({
     inRows: (prefix: string, change: (rows: Rows) => void) =>
@@ -59,16 +55,16 @@ async function openPage(chance: () => number): Promise<Page> {
 
 /** Somebody answers two questions while the page is killed and requests get lost or come late. */
 async function sit(seed: number) {
-  const chance = chanceOf(seed)
+  const roll = dice(seed)
   const given: Paper = { q1: '', q2: '' }
   const server: Paper = { q1: '', q2: '' }
   const late: (() => void)[] = []
   const steps: string[] = []
-  let page = await openPage(chance)
+  let page = await openPage(roll)
 
   const postFrom = (sender: Page) => async (due: Partial<Paper>) => {
     const arrive = () => void Object.assign(server, due)
-    const fate = oneOf(['answered', 'answered', 'answered', 'unanswered', 'lost', 'late'], chance)
+    const fate = oneOf(['answered', 'answered', 'answered', 'unanswered', 'lost', 'late'], roll)
     steps.push(`${fate} ${JSON.stringify(due)}`)
     if (fate === 'late') late.push(arrive)
     else if (fate !== 'lost') arrive()
@@ -78,7 +74,7 @@ async function sit(seed: number) {
   }
   const ways = {
     answer() {
-      const [part, answer] = [oneOf(['q1', 'q2'], chance), oneOf(['A', 'B', ''], chance)]
+      const [part, answer] = [oneOf(['q1', 'q2'], roll), oneOf(['A', 'B', ''], roll)]
       steps.push(`${part}=${answer}`)
       given[part] = answer
       void page.work.put(part, answer)
@@ -87,20 +83,20 @@ async function sit(seed: number) {
     async kill() {
       steps.push('killed')
       page.isGone = true
-      page = await openPage(chance)
+      page = await openPage(roll)
     },
     arrive: () => late.shift()?.(),
     wait: () => moment(3),
   }
   const { answer, send, kill, arrive, wait } = ways
   for (let step = 0; step < 14; step++)
-    await oneOf([answer, answer, answer, answer, send, send, kill, arrive, wait], chance)()
+    await oneOf([answer, answer, answer, answer, send, send, kill, arrive, wait], roll)()
 
   await moment(5)
   for (const one of late) one()
   page.isGone = true
   vi.setSystemTime(Date.now() + 400_000)
-  const { work } = await openPage(chance)
+  const { work } = await openPage(roll)
   const shown = { q1: '', q2: '', ...work.parts }
   await work.send(async (due) => (Object.assign(server, due), 'taken'))
   return { given, shown, server, steps }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { dice } from '../../../../tests/dice'
 import type { Rows } from '@/commons/keeping/rows'
 import type { About, Answers, BackEnd, Submission } from './attempt'
 
@@ -320,19 +321,10 @@ test('answers that come too late are counted and stay, for an attempt that is op
   expect([server.held, attempt.handInState]).toEqual([{ 1: 'A' }, 'open'])
 })
 
-/** The same numbers each time. */
-function dice(seed: number) {
-  let state = seed
-  return (sides: number): number => {
-    state = (state * 48_271) % 2_147_483_647
-    return state % sides
-  }
-}
-
 // Thousands of steps: a busy machine needs its time.
 test('whatever the network does, the latest answer counts', { timeout: 120_000 }, async () => {
   for (let seed = 1; seed <= 60; seed += 1) {
-    const roll = dice(seed * 7919)
+    const roll = dice(seed)
     const server = new Server()
     const ways: Way[] = ['arrives', 'arrives', 'drops', 'loses', 'stalls']
     server.way = () => ways[roll(ways.length)]!
@@ -426,7 +418,7 @@ test('what was refused goes with the next save, and holds up nothing new', async
 
 test('a paper that nobody handed in is, after the end that the server names', async () => {
   for (let seed = 1; seed <= 60; seed += 1) {
-    const roll = dice(seed * 6271)
+    const roll = dice(seed)
     const server = new Server()
     const ways: Way[] = ['arrives', 'arrives', 'drops', 'loses', 'stalls', 'busy']
     server.endTime = server.now() + HOUR
