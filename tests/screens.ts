@@ -13,6 +13,8 @@ const PASSING = new Set([
   '/startAD',
   '/transfer',
   '/qrScan',
+  // Without a sound it leads back.
+  '/AudioSceen',
 ])
 
 /** Where a screen needs a real object to show; any other gets the id 1. */
