@@ -360,8 +360,11 @@ test('a server that forgot the answers blanks no paper; one that ended the attem
   await signIn(page, demo)
   await page.goto(PAPER)
   await option(page, 1, 'A').tap()
+  // Without the answer to it, nobody could tell later what the server has.
+  const isSaved = page.getByText('已保存').waitFor()
   await page.evaluate(() => document.dispatchEvent(new Event('pause')))
-  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+  await isSaved
+  expect(stored(demo)).toEqual({ 'lean-1': '0' })
   attempts(demo)[0]!.answers = {}
   await page.reload()
   const isHeard = page.waitForResponse(/submitPaper/)
