@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { dice } from '../../../tests/dice'
 import type { Rows } from './rows'
 import type { Verdict, Work } from './work'
@@ -72,23 +72,20 @@ async function sit(seed: number) {
     if (sender.isGone) await new Promise(() => {})
     return (fate === 'answered' ? 'taken' : 'unclear') as Verdict
   }
-  const ways = {
-    answer() {
-      const [part, answer] = [oneOf(['q1', 'q2'], roll), oneOf(['A', 'B', ''], roll)]
-      steps.push(`${part}=${answer}`)
-      given[part] = answer
-      void page.work.put(part, answer)
-    },
-    send: () => void page.work.send(postFrom(page)),
-    async kill() {
-      steps.push('killed')
-      page.isGone = true
-      page = await openPage(roll)
-    },
-    arrive: () => late.shift()?.(),
-    wait: () => moment(3),
+  function answer() {
+    const [part, text] = [oneOf(['q1', 'q2'], roll), oneOf(['A', 'B', ''], roll)]
+    steps.push(`${part}=${text}`)
+    given[part] = text
+    void page.work.put(part, text)
   }
-  const { answer, send, kill, arrive, wait } = ways
+  const send = () => void page.work.send(postFrom(page))
+  async function kill() {
+    steps.push('killed')
+    page.isGone = true
+    page = await openPage(roll)
+  }
+  const arrive = () => late.shift()?.()
+  const wait = () => moment(3)
   for (let step = 0; step < 14; step++)
     await oneOf([answer, answer, answer, answer, send, send, kill, arrive, wait], roll)()
 
@@ -102,11 +99,8 @@ async function sit(seed: number) {
   return { given, shown, server, steps }
 }
 
-beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['Date'] })
-})
-
 test('whenever the page is killed, what was done last is shown and arrives', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
   for (let seed = 1; seed <= 150; seed++) {
     disk.clear()
     localStorage.clear()
