@@ -278,3 +278,34 @@ test('what was begun is still there after a restart, until it is sent', async ({
   await expect(rows(page)).not.toHaveCount(0)
   await expect(box(page)).toHaveValue('')
 })
+
+for (const [kind, path] of [
+  ['comment', 'system/comment'],
+  ['reply', 'comment/reply'],
+] as const) {
+  test(`a ${kind} that arrives behind a left screen is no draft any more`, async ({ page }) => {
+    if (kind === 'reply') await rows(page).nth(3).click()
+    const input = page.getByRole('textbox')
+    await expect(page.locator(kind === 'reply' ? '.replies' : '.list')).toBeVisible()
+    let answer = () => {}
+    const late = new Promise<void>((resolve) => (answer = resolve))
+    await page.route(`**/${path}`, async (route) => {
+      const response = await route.fetch()
+      await late
+      await route.fulfill({ response })
+    })
+    const isSent = page.waitForRequest(`**/${path}`)
+    await input.fill('学以致用')
+    await input.press('Enter')
+    await isSent
+    const { hash } = new URL(page.url())
+    await page.evaluate(() => (window.location.hash = '#/home'))
+    await expect(page.locator('.write-bar')).toHaveCount(0)
+    await page.evaluate((own) => (window.location.hash = own), hash)
+    await expect(input).toHaveValue('学以致用')
+    answer()
+    await said(page, '发送成功')
+    await expect(input).toHaveValue('')
+    await expect(page.locator('article').filter({ hasText: '学以致用' })).toHaveCount(1)
+  })
+}

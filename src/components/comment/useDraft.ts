@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { type Work, openWork } from '@/commons/keeping/work'
 import type { Id } from '@/store/records'
 
@@ -19,27 +19,42 @@ export function useDraft<T>(
   restore: (kept: T | undefined) => void,
 ): () => Draft<T> {
   let opening!: Promise<Work<{ draft: T | null }>>
+  const work = shallowRef<Awaited<typeof opening>>()
   let isRestoring = false
+  /** Nothing has been written since. */
+  let isRestored = false
 
   function show(kept: T | undefined): void {
     isRestoring = true
     restore(kept)
     isRestoring = false
+    isRestored = kept !== undefined
   }
 
   async function begin(): Promise<void> {
     const own = openWork<{ draft: T | null }>(kind, ...object())
     opening = own
     show(undefined)
-    const { parts } = await own
-    if (own === opening && !written() && parts.draft) show(parts.draft)
+    const opened = await own
+    if (own !== opening) return
+    work.value = opened
+    if (!written() && opened.parts.draft) show(opened.parts.draft)
   }
   watch(() => object().join('/'), begin, { immediate: true })
+  // The screen before this one was still sending it.
+  watch(
+    () => work.value?.parts.draft,
+    (kept) => {
+      if (!kept && isRestored) show(undefined)
+    },
+  )
 
   watch(
     written,
     (now) => {
-      if (!isRestoring) void opening.then((work) => work.put('draft', now ?? null))
+      if (isRestoring) return
+      isRestored = false
+      void opening.then((own) => own.put('draft', now ?? null))
     },
     { flush: 'sync' },
   )

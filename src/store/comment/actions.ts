@@ -154,7 +154,9 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
   const written = remarkOf(posted, content, rootVm.global.currentUser)
   const { state, commit } = context
   const isListed = state.businessId === undefined || sameId(businessId, state.businessId)
-  if (!awaitsReview(posted) && isListed && written.memberName) {
+  // A list that was opened meanwhile may have it.
+  const isNew = !state.commentList.some(({ id }) => sameId(id, posted.id))
+  if (!awaitsReview(posted) && isListed && isNew && written.memberName) {
     commit('COMMIT_COMMENT', { ...written, praiseCount: 0, commentCount: 0, replies: [] })
     // Or the list would count as whole one comment too early.
     commit('CHANGE_RECORD_COUNT', state.recordCount + 1)

@@ -79,7 +79,10 @@ export const comment = {
       comment: CommentState,
       { item, commentId }: { commentIndex?: number; commentId?: Id; item: ReplyRecord },
     ) {
-      changeReplies(comment, commentId ?? comment.commentInfo.id, (replies) => [...replies, item])
+      changeReplies(comment, commentId ?? comment.commentInfo.id, (replies) =>
+        // It may have been read meanwhile.
+        replies.some(({ id }) => sameId(id, item.id)) ? replies : [...replies, item],
+      )
     },
     SET_COMMIT_REPLY(comment: CommentState, replies: ReplyRecord[]) {
       changeReplies(comment, comment.commentInfo.id, () => replies)
