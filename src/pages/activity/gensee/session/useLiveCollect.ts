@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { HttpFailure } from '@/commons/network/http'
 import { toast, toastFailure } from '@/commons/screen/feedback'
+import { oneAtATime } from '@/components/form/overtaking'
 import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
@@ -19,7 +20,6 @@ export function useLiveCollect(businessId: Id) {
     if (!found) throw new HttpFailure(0)
     return found.id ?? ''
   })
-  let isChanging = false
 
   function know(id: Id): void {
     latest(collectId)
@@ -61,12 +61,7 @@ export function useLiveCollect(businessId: Id) {
     }
   }
 
-  async function collect(): Promise<void> {
-    if (isChanging) return
-    isChanging = true
-    await turn()
-    isChanging = false
-  }
+  const collect = () => oneAtATime(`favourite ${businessId}`, turn)
 
   return { hasCollect: computed(() => Boolean(collectId.value)), collect }
 }
