@@ -124,6 +124,22 @@ test('a "more" list shows what was asked last', async () => {
   expect(home().homeMoreHotDatas).toEqual([{ id: 't1' }])
 })
 
+test('an overtaken "more" list keeps to its own module', async () => {
+  let arrive = (_: object[]) => {}
+  const slow = new Promise((resolve) => (arrive = resolve))
+  const rowOf = (name: string) => [{ dataId: name, dataType: 5, name }]
+  answer({
+    'system/home-content': ({ moduleHomeConfigId }: Record<string, string>) =>
+      moduleHomeConfigId === 'slow' ? slow : rowOf('quick'),
+  })
+  const more = { ...layout, index: 'moreDatas' as const }
+  const first = store.dispatch('getHomeLayoutDatas', { ...more, moduleHomeConfigId: 'slow' })
+  await store.dispatch('getHomeLayoutDatas', more)
+  arrive(rowOf('slow'))
+  expect(await first).toMatchObject([{ name: 'slow' }])
+  expect(home().homeLayoutDatas.moreDatas).toMatchObject([{ name: 'quick' }])
+})
+
 test('neither an empty row nor a lecturer without a record takes the others away', async () => {
   answer({ 'training/home-lecturer': [null, { id: 'l1', lecturer: null }, { id: 'l2' }] })
   await store.dispatch('getHomeTeacherBillBoard', { moduleHomeConfigId: 'm', size: 100 })

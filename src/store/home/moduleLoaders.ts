@@ -106,7 +106,6 @@ export function getHomeLayoutDatas(
   context: HomeContext,
   load: LayoutLoad,
 ): Promise<HomeContentItem[]> {
-  const { state, dispatch } = context
   const { moduleHomeConfigId, clientType, index, appStyle, assembly } = load
   const size = appStyle ? (appStyle === 'layout-2' ? 5 : 4) : load.size
   const isMore = index === 'moreDatas'
@@ -115,18 +114,17 @@ export function getHomeLayoutDatas(
   const loadAll = async () => {
     const asked = { moduleHomeConfigId, size, clientType }
     const data = await askList<HomeContentItem>(indexApi().homeLayoutDatas, asked)
-    const parentParams = { isWanted }
-    const isFailed = await dispatch('getHomeLayoutTrueDatas', { data, index, parentParams })
+    const { datas, isFailed } = await completed(context, data, index, isWanted)
     // What has arrived is shown; the home page asks for the rest once more.
     if (isFailed && !isMore) throw new Error('contents without details')
-    return state.homeLayoutDatas[index] ?? []
+    return datas
   }
   return isMore ? logged('more layout', loadAll()) : forPage(context, load, loadAll)
 }
 
 /** Completes contents by their detail records and stores them. True: some records didn't come. */
 export async function getHomeLayoutTrueDatas(
-  { commit, dispatch }: HomeContext,
+  context: HomeContext,
   {
     data,
     index,
@@ -137,6 +135,15 @@ export async function getHomeLayoutTrueDatas(
     parentParams?: { isWanted?: () => boolean }
   },
 ): Promise<boolean> {
+  return (await completed(context, data, index, isWanted)).isFailed
+}
+
+async function completed(
+  { commit, dispatch }: HomeContext,
+  data: HomeContentItem[],
+  index: LayoutPlace,
+  isWanted: () => boolean,
+): Promise<{ datas: HomeContentItem[]; isFailed: boolean }> {
   const replies = await Promise.allSettled(
     detailGroups(data).map(async (group) =>
       (await dispatch('getContentDetails', group)).map(
@@ -146,8 +153,6 @@ export async function getHomeLayoutTrueDatas(
     ),
   )
   const isFailed = replies.some(({ status }) => status === 'rejected')
-  if (!isWanted()) return isFailed
-
   const details = new Map(
     replies.flatMap((reply) => (reply.status === 'fulfilled' ? reply.value : [])),
   )
@@ -155,9 +160,11 @@ export async function getHomeLayoutTrueDatas(
   const datas = data
     .map((item) => complete(item, details.get(`${item.dataType} ${item.dataId}`)))
     .filter(isNamed)
-  commit('HOME_SET_LAYOUT_DATAS', { name: index, datas })
-  commit('HOME_MORE_LOAD_LAYOUT_DATAS_ENDING', !isFailed)
-  return isFailed
+  if (isWanted()) {
+    commit('HOME_SET_LAYOUT_DATAS', { name: index, datas })
+    commit('HOME_MORE_LOAD_LAYOUT_DATAS_ENDING', !isFailed)
+  }
+  return { datas, isFailed }
 }
 
 /** On the home page the organisation's own picture and words come first. */
