@@ -23,6 +23,33 @@ test('three unknown companies end face sign-in', async ({ page }) => {
   await expect(page).toHaveURL(/#\/login$/)
 })
 
+test('a lost line is told in English, too', async ({ page, demo }) => {
+  await page.addInitScript(() => localStorage.setItem('LanguageSelection', 'en'))
+  await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  const lost = page.getByText('Network exception, please try again later')
+  await page.route(/validate-company-face|accessSecret-validate|empty-face/, (route) =>
+    route.abort(),
+  )
+  await page.goto('#/recognition')
+  await page.getByPlaceholder('Please enter the learning platform name').fill('青澜集团')
+  await press(page, 'Determine')
+  await expect(lost).toBeVisible()
+
+  await page.goto('#/recognitionSetting')
+  await page.getByText('Start collecting face ID').click()
+  await page.getByPlaceholder('Please enter your password').fill('Learner-2026')
+  await expect(lost).toBeHidden()
+  await press(page, 'Determine')
+  await expect(lost).toBeVisible()
+
+  demo.state.face.faces.set('member-1', 'face of lin xiao')
+  await page.reload()
+  await press(page, 'Remove Face ID')
+  await press(page, 'Determine')
+  await expect(lost).toBeVisible()
+})
+
 test.describe('where companies have sites of their own', () => {
   test.use({ pageSettings: { _isOpenChangeSite_: true } })
 
