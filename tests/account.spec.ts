@@ -162,6 +162,46 @@ test('a dynamic password goes to a corrected number without a wait', async ({ pa
   await expect(page).toHaveURL(/#\/home$/)
 })
 
+for (const { platform, rule, mode, ways } of [
+  {
+    platform: 'android',
+    rule: { isShowFaceBtn: '1', isShowWeChatLoginBtn: '1' },
+    ways: ['忘记密码', '手机登录', '人脸登录', '微信登录'],
+  },
+  {
+    platform: 'wechat',
+    rule: { isShowFaceBtn: '1', isShowWeChatLoginBtn: '1', thirdPartyLoginSwitch: '0' },
+    ways: ['手机登录', '忘记密码'],
+  },
+  // Whoever signed in by phone last, before the organisation ended that.
+  {
+    platform: 'phone',
+    rule: { loginTypeSwitch: '0' },
+    mode: 'phone',
+    ways: ['账号登录', '忘记密码'],
+  },
+  {
+    platform: 'android',
+    rule: { isShowFaceBtn: '1', thirdPartyLoginSwitch: 2 },
+    mode: 'phone',
+    ways: ['账号登录', '忘记密码'],
+  },
+] as const)
+  test(`${JSON.stringify(rule)} offers ${ways.join(', ')} in ${platform}`, async ({
+    page,
+    demo,
+  }) => {
+    demo.state.system.rules.set('APP_CONFIG_MSG', { logo: '1', ...rule })
+    await installShell(page, { platform })
+    await visit(page)
+    if (mode)
+      await page.addInitScript(() =>
+        localStorage.setItem('cache_login_key', '{"displayDynamic":false}'),
+      )
+    await page.goto('#/login')
+    await expect(page.locator('.ways button')).toHaveText([...ways])
+  })
+
 test('a WeChat identity without an account is bound to one, and signs in', async ({
   page,
   demo,

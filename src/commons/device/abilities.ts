@@ -22,3 +22,5 @@ export const canShareToApps = (): boolean => isInApp.value
 /** Understands speech. */
 export const hasVoice = (): boolean => isInApp.value
 export const canCaptureFace = (): boolean => isInApp.value
+/** Asks the phone's WeChat who the member is. */
+export const canAskWechat = (): boolean => isInApp.value

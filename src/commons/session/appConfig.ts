@@ -16,8 +16,8 @@ interface LoginSwitches {
   dynamic_pwd_switch?: boolean
   /** Account or phone number. */
   loginTypeSwitch?: boolean
-  /** How the other ways are laid out: 0, 1 or another number. */
-  thirdPartyLoginSwitch?: number | string
+  /** How the other ways are laid out: 0, 1 or another number. Without it, so that all can be chosen. */
+  thirdPartyLoginSwitch?: number | string | null
   isShowFaceBtn?: boolean
   isShowWeChatLoginBtn?: boolean
   isEnglish?: boolean
@@ -27,7 +27,6 @@ const SWITCHES = {
   user_register_switch: false,
   dynamic_pwd_switch: true,
   loginTypeSwitch: true,
-  thirdPartyLoginSwitch: 2,
   isShowFaceBtn: false,
   isShowWeChatLoginBtn: false,
   isEnglish: true,
@@ -44,15 +43,14 @@ interface AppConfig {
 const KEY = 'APP_CONFIG_INFO'
 const record = shallowRef(kept<AppConfig>(KEY))
 
-const { thirdPartyLoginSwitch: _, ...FLAGS } = SWITCHES
-
 /** An organisation's rule may say no in three ways. */
 const isOff = (value: unknown) => !value || value === '0' || value === 'false'
 
 /** A rule without a logo changes nothing. */
 export function infoOf(own?: AppConfigInfo) {
   const info = { ...SWITCHES, ...(own?.logo && own) }
-  for (const name of Object.keys(FLAGS) as (keyof typeof FLAGS)[]) info[name] = !isOff(info[name])
+  for (const name of Object.keys(SWITCHES) as (keyof typeof SWITCHES)[])
+    info[name] = !isOff(info[name])
   return info
 }
 
