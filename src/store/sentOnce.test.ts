@@ -27,6 +27,10 @@ const fails =
   () => {
     throw new HttpFailure(status, {}, retryAfter)
   }
+/** Refused for a reason, by the status of a server's own trouble. */
+const explains: Way = () => {
+  throw new HttpFailure(500, { errorCode: 60121 }, undefined, true)
+}
 /** Taken, but nobody hears of it. */
 const loses: Way = (taken) => {
   taken()
@@ -75,6 +79,8 @@ test.each<[string, Way[], Way[], unknown, number]>([
   ['taken', [done], [], 'vote-2', 1],
   ['taken, the answer lost', [loses], [], 'vote-2', 1],
   ['refused', [fails(400)], [], expect.objectContaining({ status: 400 }), 1],
+  ['refused by 500', [explains], [], expect.objectContaining({ status: 500 }), 1],
+  ['taken behind that', [(taken) => (taken(), explains(taken))], [], 'vote-2', 1],
   ['too many at once', [fails(429, 2), fails(429), done], [], 'vote-2', 3],
   ['longer than anybody waits', [fails(429, 60)], [], expect.objectContaining({ status: 429 }), 1],
   ['behind a 503 it was taken', [(taken) => (taken(), fails(503)(taken))], [], 'vote-2', 1],
@@ -104,9 +110,10 @@ test('what is in doubt is looked for before it goes again, with the same number'
 })
 
 test('an ended session refuses for certain, and leaves earlier doubt as it was', async () => {
-  ways = [fails(401), fails(504), fails(401)]
-  for (let time = 0; time < 4; time++) await outcome(publish('Monday'))
-  const [refused, ...doubtful] = sent
+  ways = [explains, fails(401), fails(504), fails(401)]
+  for (let time = 0; time < 5; time++) await outcome(publish('Monday'))
+  const [explained, refused, ...doubtful] = sent
+  expect(refused).not.toBe(explained)
   expect(doubtful).toHaveLength(3)
   expect(new Set(doubtful).size).toBe(1)
   expect(doubtful).not.toContain(refused)

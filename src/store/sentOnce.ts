@@ -4,6 +4,7 @@ import {
   isNotNow,
   isUnanswered,
   LateAnswer,
+  mayHaveArrived,
   SentLate,
   UnknownOutcome,
 } from '@/commons/network/http'
@@ -140,8 +141,10 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
       }
 
       const isUnclear = isUnanswered(failure)
-      // A second try may be refused because the first has arrived.
-      const there = find && (isUnclear || isInDoubt) ? await lookTwice(doubt) : undefined
+      // A second try may be refused because the first has arrived, or is still being worked on.
+      const isOpen = isUnclear || isInDoubt
+      const isMaybeThere = isOpen || mayHaveArrived(failure)
+      const there = find && isMaybeThere ? await (isOpen ? lookTwice : look)(doubt) : undefined
       if (there || !isUnclear) await forget()
       if (there) return there.found
       throw isUnclear ? new UnknownOutcome() : failure

@@ -23,7 +23,7 @@ export async function jWeiXinInit(): Promise<void> {
   if (!isWeiXin()) return
   try {
     const form = { requestUrl: pageAddress() }
-    signature = await http.post<Signature>(sysAPI().weixinAuth, form)
+    signature = await http.ask<Signature>(sysAPI().weixinAuth, form)
   } catch {
     return
   }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { http } from './http'
+import { http, isRefusal } from './http'
 
 test.each([
   ['{"id":1}', { id: 1 }],
@@ -29,3 +29,20 @@ test("another server's page in place of the answer is a failure, whatever its st
   vi.stubGlobal('fetch', async () => new Response(portal))
   await expect(http.post('thing')).rejects.toMatchObject({ status: 0 })
 })
+
+test.each([
+  ['post', 500, 33010, true],
+  ['tell', 500, '33010', true],
+  // A gateway may write these, too.
+  ['post', 502, 2, false],
+  ['post', 500, undefined, false],
+  ['get', 500, 33010, false],
+  ['ask', 500, 33010, false],
+  ['ask', 400, 33010, true],
+] as const)(
+  '%s answered by %s with code %s is a refusal: %s',
+  async (way, status, errorCode, isOne) => {
+    vi.stubGlobal('fetch', async () => Response.json({ errorCode }, { status }))
+    expect(isRefusal(await http[way]('thing').catch((failure: unknown) => failure))).toBe(isOne)
+  },
+)

@@ -23,6 +23,8 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
     readonly body: ErrorBody = {},
     /** Seconds until it may be asked again, where the back end names them. */
     readonly retryAfter?: number,
+    /** Whether something was sent, and not only asked. */
+    readonly isOfSending = false,
   ) {
     super(`request failed: ${status} ${body.errorCode ?? ''}`.trim())
   }
@@ -31,9 +33,20 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
 /** "Not now" is no refusal: the same goes through a little later. */
 export const isNotNow = ({ status }: HttpFailure): boolean => [425, 429, 503].includes(status)
 
-/** The back end may have taken what was sent, although nobody heard of it. */
+/** Codes up to this one only say that it failed, as a gateway does. */
+const GENERAL_CODES = 3
+
+/** Some back ends refuse what is sent by a status like 500, and say by a code why. */
+const hasReason = ({ body, isOfSending }: HttpFailure) =>
+  isOfSending && Number(body.errorCode) > GENERAL_CODES
+
+/** Whatever the answer says, the back end may have begun to work on it. */
+export const mayHaveArrived = ({ status }: HttpFailure): boolean =>
+  status === 0 || status === 408 || status >= 500
+
+/** Nobody heard what became of it: the back end may have taken what was sent. */
 export const isUnanswered = (failure: HttpFailure): boolean =>
-  !isNotNow(failure) && (failure.status === 0 || failure.status === 408 || failure.status >= 500)
+  mayHaveArrived(failure) && !isNotNow(failure) && !hasReason(failure)
 
 /** "No", or "not there": asking again brings the same, unless somebody signs in first. */
 export const isRefusal = (failure: unknown): boolean =>
@@ -88,6 +101,8 @@ export interface HttpRequest {
   keepalive?: boolean | undefined
   /** Carries the request in the place of `fetch`. */
   carrier?: Carrier | undefined
+  /** Whether it only reads, where its method says otherwise. */
+  isReading?: boolean | undefined
   headers?: Record<string, string>
 }
 
@@ -130,8 +145,10 @@ export async function uncut<T>(work: () => Promise<T>): Promise<T> {
 
 function send<T>(request: HttpRequest): Promise<Reply<T>> {
   const sent = () => client.intercept(request, transmit) as Promise<Reply<T>>
-  return request.method === 'GET' ? sent() : uncut(sent)
+  return isReading(request) ? sent() : uncut(sent)
 }
+
+const isReading = ({ method, isReading = method === 'GET' }: HttpRequest) => isReading
 
 const bodyOf = <T>(reply: Promise<Reply<T>>): Promise<T> => reply.then(({ body }) => body)
 
@@ -141,6 +158,12 @@ type Options = Pick<HttpRequest, 'encoding' | 'timeout' | 'keepalive' | 'carrier
 export const http = {
   get: <T>(url: string, params?: Fields, options?: Options): Promise<T> =>
     bodyOf(send<T>({ method: 'GET', url, params, ...options })),
+  /** Only asks, though its address wants a `POST`. */
+  ask: <T>(url: string, body?: Fields, options?: Options): Promise<T> =>
+    bodyOf(send<T>({ method: 'POST', url, body, isReading: true, ...options })),
+  /** Changes something, though its address wants a `GET`. */
+  tell: <T>(url: string, params?: Fields, options?: Options): Promise<T> =>
+    bodyOf(send<T>({ method: 'GET', url, params, isReading: false, ...options })),
   post: <T>(url: string, body?: Fields | FormData, options?: Options): Promise<T> =>
     bodyOf(send<T>({ method: 'POST', url, body, ...options })),
   put: <T>(url: string, body?: Fields, options?: Options): Promise<T> =>
@@ -163,7 +186,12 @@ async function transmit(request: HttpRequest): Promise<Reply> {
     const response = ahead ?? (await carrier(url, options))
     const answer = parsed(await response.text())
     if (!response.ok)
-      throw new HttpFailure(response.status, Object(answer) as ErrorBody, waitNamed(response))
+      throw new HttpFailure(
+        response.status,
+        Object(answer) as ErrorBody,
+        waitNamed(response),
+        !isReading(request),
+      )
     if (isPage(answer)) throw new HttpFailure(0)
     return { status: response.status, ok: true, body: answer }
   } catch (error) {

@@ -101,7 +101,7 @@ export const checkOverExamTime = (
   _context: unknown,
   examId: Id,
 ): Promise<{ isOver?: boolean; currentTime?: number; endTime?: number }> =>
-  http.post<object>(api.checkOverExamTime, { examId })
+  http.ask<object>(api.checkOverExamTime, { examId })
 
 /** Tells that the paper was left, and how often it still may be. */
 export const setSwitchScreen = (

@@ -51,7 +51,7 @@ export const getDiscussDatasUrl = async (
 /** A post as its reviewer sees it. */
 export const getArticleDetail = (context: Context, id: Id): Promise<Post> =>
   masked(context, () =>
-    answered(http.post(`${indexApi().articleDetailUrl}?businessId=${encodeURIComponent(id)}`)),
+    answered(http.ask(`${indexApi().articleDetailUrl}?businessId=${encodeURIComponent(id)}`)),
   )
 
 /** The codes say that it was so before. */

@@ -44,7 +44,7 @@ export async function testMinGanCi(
   { text }: { text: string },
 ): Promise<string[]> {
   const found = await masked(context, () =>
-    answered(http.post<string[]>(questionDetails().minganciUrl, { text })),
+    answered(http.ask<string[]>(questionDetails().minganciUrl, { text })),
   )
   const words = listOf(found)
   if (words.length) {

@@ -72,7 +72,7 @@ async function isClean(
   position: 'middle' | 'bottom',
 ): Promise<boolean> {
   const words = listOf(
-    await masked(context, () => http.post<Listed<string>>(commentAPI.judgeUrl, { text })),
+    await masked(context, () => http.ask<Listed<string>>(commentAPI.judgeUrl, { text })),
   )
   if (words.length === 0) return true
   const { commitCommentAuditTips } = texts.componentsStrings

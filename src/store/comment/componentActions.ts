@@ -75,9 +75,7 @@ export const componentsJudgeComment = (
   context: Context,
   { text }: { text: string },
 ): Promise<string[]> =>
-  masked(context, async () =>
-    listOf(await http.post<Listed<string>>(commentAPI.judgeUrl, { text })),
-  )
+  masked(context, async () => listOf(await http.ask<Listed<string>>(commentAPI.judgeUrl, { text })))
 
 export const componentsExamRecords = (
   context: Context,
@@ -101,7 +99,7 @@ export const componentsScoreSubmit = (
   masked(context, () => http.post(courseAPI().submitScoreUrl, { businessId, score, businessType }))
 
 export const componentsScoreSubmitMatch = (context: Context, query: Fields): Promise<unknown> =>
-  masked(context, () => http.get(courseAPI().submitScoreMatchUrl, query))
+  masked(context, () => http.tell(courseAPI().submitScoreMatchUrl, query))
 
 export const componentsShareCount = (context: Context, share: { courseId: Id }): Promise<unknown> =>
   masked(context, () => http.post(courseAPI().shareCount, share))

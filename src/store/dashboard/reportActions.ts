@@ -16,7 +16,7 @@ const report =
     commit(name, reply)
     return reply
   }
-const posted = (url: string) => (body: Fields) => http.post(url, body, { encoding: 'json' })
+const posted = (url: string) => (body: Fields) => http.ask(url, body, { encoding: 'json' })
 const got = (url: string) => (params: Fields) => http.get(url, params)
 
 const counted =

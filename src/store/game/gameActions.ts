@@ -26,7 +26,7 @@ const withQuestions = <T>(reply: Questioned | GameQuestion[]): T => {
 
 export const gameEnter = (_: Context, params: Fields): Promise<GamePlay> =>
   http
-    .get<Questioned>(gameAPI().gameEnter, params, { timeout: 20_000 })
+    .tell<Questioned>(gameAPI().gameEnter, params, { timeout: 20_000 })
     .then(withQuestions<GamePlay>)
 
 export const gameSectionList = (_: Context, params: Fields): Promise<Listed<GameLevel>> =>

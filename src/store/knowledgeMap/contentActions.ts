@@ -62,4 +62,4 @@ export async function interestedContent(
 }
 
 export const subjectRelatedInfo = (_: MapContext, ids: string): Promise<Fields> =>
-  http.post(api.subjectRelatedInfo, { ids })
+  http.ask(api.subjectRelatedInfo, { ids })

@@ -121,7 +121,7 @@ async function requiredContent(
     .join(',')
   if (!ids) return []
   try {
-    const records = await http.post<(CourseProgress | null)[]>(api.postRelatedCourse, { ids })
+    const records = await http.ask<(CourseProgress | null)[]>(api.postRelatedCourse, { ids })
     const nodes = listOf(records)
       .filter(({ courseId }) => courseId)
       .map((record) => contentNode(requiredOf(record), data))

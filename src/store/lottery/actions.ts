@@ -66,7 +66,7 @@ export async function getLotteryInfo(_: Context, query: { id?: Id }): Promise<Lo
 }
 
 export const getLottery = async (_: Context, query: Fields): Promise<PriziInfo> =>
-  await answered(http.get<PriziInfo>(lotteryAPI.lottery, query))
+  await answered(http.tell<PriziInfo>(lotteryAPI.lottery, query))
 
 export const getRecords = (_: Context, query: Fields): Promise<Listed<LotteryRecord>> =>
   http.get(lotteryAPI.records, query)

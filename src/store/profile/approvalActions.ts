@@ -166,7 +166,7 @@ export const approvalOperate = (
   _: Context,
   { id, taskId, isAgreed, comment }: { id: Id; taskId: Id; isAgreed: boolean; comment: string },
 ): Promise<unknown> =>
-  http.get(approvalAPI().approval.operate, {
+  http.tell(approvalAPI().approval.operate, {
     id,
     taskId,
     status: isAgreed ? 1 : 0,
@@ -175,10 +175,10 @@ export const approvalOperate = (
 
 /** Takes back what the member has put forward, also by a GET. */
 export const approvalRevoke = (_: Context, id: Id): Promise<unknown> =>
-  http.get(approvalAPI().approval.revoke, { id })
+  http.tell(approvalAPI().approval.revoke, { id })
 
 export const getApprovalMembers = (_: Context, form: Fields): Promise<Approver[]> =>
-  http.post(approvalAPI().approval.members, form)
+  http.ask(approvalAPI().approval.members, form)
 
 /** Whether a step still waits for this member. */
 export const ifExistTask = (_: Context, taskId: Id): Promise<boolean> =>

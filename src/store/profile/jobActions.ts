@@ -41,7 +41,7 @@ export const getJobDetail = (_: Context, id: Id): Promise<Post> =>
   http.get<Post>(jobsAPI().jobs.detail, { id }).then(existing)
 
 export const getJobCourseList = (_: Context, { ids }: { ids: string }): Promise<Requirement[]> =>
-  http.post(jobsAPI().jobs.courseList, { ids })
+  http.ask(jobsAPI().jobs.courseList, { ids })
 
 /** Courses in their order, each with how far the member is. */
 export async function getProgressCourseList(
@@ -51,8 +51,8 @@ export async function getProgressCourseList(
   type Progress = Requirement & { subjectType?: number; subjectUrl?: string }
   const { courseProgressList, courseList } = jobsAPI().jobs
   const [courses, progress] = await Promise.all([
-    http.post<Listed<{ id: Id; name?: string }>>(courseProgressList, { ids }),
-    http.post<Listed<Progress>>(courseList, { ids }),
+    http.ask<Listed<{ id: Id; name?: string }>>(courseProgressList, { ids }),
+    http.ask<Listed<Progress>>(courseList, { ids }),
   ])
   return listOf(courses).map(({ id, name }) => {
     const own = listOf(progress).find(({ courseId }) => sameId(courseId, id))

@@ -88,4 +88,4 @@ export const submitFirst = (
   _: Context,
   params: Fields,
 ): Promise<{ researchRecord?: { id: Id; status: number } | null }> =>
-  http.get(api().submitFirst, params)
+  http.tell(api().submitFirst, params)

@@ -23,7 +23,7 @@ export const recognition = {
       return http.put(recognitionAPI.addUpdateFace, fields)
     },
     deleteFaceid(_: Context): Promise<unknown> {
-      return http.get(recognitionAPI.deleteFaceid)
+      return http.tell(recognitionAPI.deleteFaceid)
     },
   },
 }

@@ -47,7 +47,7 @@ export const sectionProgress = question(
     const form = { courseId, resourceIds: resourceIds.join(',') }
     return logged(
       'course-section-progress',
-      http.post<SectionProgress[]>(courseAPI().courseProgressUrl, form),
+      http.ask<SectionProgress[]>(courseAPI().courseProgressUrl, form),
     )
   },
 )

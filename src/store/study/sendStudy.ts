@@ -3,7 +3,13 @@ import { isGapDay } from '@/commons/format/time'
 import { isPageGone } from '@/commons/keeping/livePage'
 import { sendKept } from '@/commons/keeping/outbox'
 import { type Verdict, keptObjects } from '@/commons/keeping/work'
-import { http, type HttpFailure, isNotNow, isUnanswered, LateAnswer } from '@/commons/network/http'
+import {
+  http,
+  type HttpFailure,
+  isNotNow,
+  LateAnswer,
+  mayHaveArrived,
+} from '@/commons/network/http'
 import { toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
@@ -144,7 +150,8 @@ function isTooSoon({ isRecording, tries = 0, triedAt = 0 }: Stretch): boolean {
 function outcomeOf(failure: HttpFailure): Outcome {
   if (failure instanceof LateAnswer) return 'taken'
   if (failure.status === 401 || isNotNow(failure)) return 'later'
-  return isUnanswered(failure) ? 'unclear' : 'refused'
+  // Behind any failure of the server the time may have been counted, or will be.
+  return mayHaveArrived(failure) ? 'unclear' : 'refused'
 }
 
 /**
@@ -168,7 +175,7 @@ async function countedPlace({ courseId, resourceId }: StudiedResource): Promise<
   if (!resourceId) return undefined
   const form = { courseId, resourceIds: resourceId }
   try {
-    const known = await http.post<Listed<SectionProgress>>(courseAPI().courseProgressUrl, form)
+    const known = await http.ask<Listed<SectionProgress>>(courseAPI().courseProgressUrl, form)
     return listOf(known).find((one) => sameId(one.resourceId, resourceId))?.lessonLocation
   } catch (failure) {
     // What is no longer to be read may still be counted.

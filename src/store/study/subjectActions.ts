@@ -259,7 +259,7 @@ async function readBehind(type: number, ids: Id[]): Promise<Lookup[] | undefined
     [SectionType.live]: subGensee,
   }[type]
   if (!address || !ids.length) return []
-  const read = type === SectionType.course ? http.post : http.get
+  const read = type === SectionType.course ? http.ask : http.get
   const found = listInParts(ids, (part) => read<Lookup[]>(address, { ids: part }))
   return logged(`items of type ${type}`, found).catch(() => undefined)
 }

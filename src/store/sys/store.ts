@@ -92,7 +92,7 @@ export const sys = {
       return http.post(sysAPI().getReward, fields)
     },
     getFileArr(_: Context<State>, ids: string[]): Promise<Fields[]> {
-      return http.post(sysAPI().getFileArr, { ids: ids.join(',') })
+      return http.ask(sysAPI().getFileArr, { ids: ids.join(',') })
     },
 
     /** After sign-in, back to the live session that the visitor came from: once a session. */

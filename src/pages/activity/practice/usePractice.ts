@@ -1,7 +1,7 @@
 import { computed, onBeforeUnmount, ref, shallowRef, toRaw, watch } from 'vue'
 import { type Work, openWork } from '@/commons/keeping/work'
 import { toast, toastFailure } from '@/commons/screen/feedback'
-import { type HttpFailure, isNotNow, isUnanswered } from '@/commons/network/http'
+import { type HttpFailure, isNotNow, mayHaveArrived } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import type {
@@ -37,9 +37,9 @@ interface Kept {
 
 const SAVED_EVERY = 5
 
-/** The end of a session says nothing of what was handed in before it. */
-const isRefusal = (failure: HttpFailure) =>
-  failure.status !== 401 && !isUnanswered(failure) && !isNotNow(failure)
+/** Nothing of it is there. The end of a session says nothing of what was handed in before it. */
+const isUntaken = (failure: HttpFailure) =>
+  failure.status !== 401 && !mayHaveArrived(failure) && !isNotNow(failure)
 
 const attempt = ({ choose, isConfirm, isFavorite }: PracticeQuestion): Attempt => ({
   choose,
@@ -187,7 +187,7 @@ export function usePractice(practiceId: string, isFromWrong: boolean) {
       if (counted !== questions) void toast(texts.activityStrings.practice.earlierCounted, 4000)
       return { result: reportOf(reply, counted, seconds), questions: counted }
     } catch (failure) {
-      if (isRefusal(failure as HttpFailure)) keep('sent', '')
+      if (isUntaken(failure as HttpFailure)) keep('sent', '')
       throw failure
     }
   }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dice } from '../../../../tests/dice'
 import type { Rows } from '@/commons/keeping/rows'
+import type { HttpFailure } from '@/commons/network/http'
 import type { About, Answers, BackEnd, Submission } from './attempt'
 
 vi.mock('@/i18n', () => ({
@@ -67,8 +68,8 @@ const about: About = {
   openedAt: Date.now(),
 }
 
-/** busy: not now. garbles: done, but the answer says nothing of it. */
-type Way = 'arrives' | 'drops' | 'loses' | 'garbles' | 'stalls' | 'busy' | 'refuses'
+/** busy: not now. garbles: done, but the answer says nothing of it. explains: refuses by status 500. */
+type Way = 'arrives' | 'drops' | 'loses' | 'garbles' | 'stalls' | 'busy' | 'refuses' | 'explains'
 const SENDING_LIMIT = 20_000
 const HOUR = 3_600_000
 
@@ -101,11 +102,12 @@ class Server {
     return { status: 1 }
   }
 
-  seenWith(Failure: new (status: number, body?: object, retryAfter?: number) => Error): BackEnd {
+  seenWith(Failure: typeof HttpFailure): BackEnd {
     const meet = (way: Way) => {
       if (way === 'drops') throw new Failure(0)
       if (way === 'busy') throw new Failure(429, {}, this.retryAfter)
       if (way === 'refuses') throw new Failure(400, { errorCode: 30205 })
+      if (way === 'explains') throw new Failure(500, { errorCode: 30205 }, undefined, true)
     }
     const reached = () => meet(this.way())
     const own = starts
@@ -394,6 +396,11 @@ test('a hand-in at the end of the time outlasts every refusal, and the learner h
   attempt = await start(phone, server)
   const again = await attempt.deliver()
   expect([again.end, again.after]).toEqual([undefined, 300_000])
+  // A server in trouble may name a code as well: that outlasts any number of tries.
+  server.way = () => 'explains'
+  await vi.advanceTimersByTimeAsync(25 * HOUR)
+  expect((await attempt.deliver()).isWaiting).toBe(true)
+  await vi.advanceTimersByTimeAsync(HOUR)
   server.way = () => 'arrives'
   expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
   expect([server.held, server.handIns]).toEqual([{ 1: 'A' }, 1])

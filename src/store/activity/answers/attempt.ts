@@ -1,5 +1,5 @@
 import { readonly, ref } from 'vue'
-import { HttpFailure, isNotNow, isRefusal } from '@/commons/network/http'
+import { HttpFailure, isNotNow, isRefusal, mayHaveArrived } from '@/commons/network/http'
 import { pauseAfter } from '@/commons/keeping/pauses'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
 import type { Id } from '../../records'
@@ -241,7 +241,10 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       return handIn && status === undefined ? 'unclear' : 'refused'
     } catch (failure) {
       failed = failure
-      return isRefusal(failure) ? 'refused' : 'unclear'
+      // Nobody is there to decide anew about a paper whose time is up: any trouble of the server may pass.
+      const goesOn = handIn !== undefined && handIn !== 'learner'
+      const isTrouble = goesOn && mayHaveArrived(failure as HttpFailure)
+      return isRefusal(failure) && !isTrouble ? 'refused' : 'unclear'
     }
   }
   let failed: unknown

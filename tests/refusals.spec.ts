@@ -1,0 +1,56 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+
+/** Some back ends refuse by the status of a server's own trouble, and say by a code why. */
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const refuse = (path: string, errorCode: number) => [{ path, status: 500, errorCode }]
+
+test('a paper that may not go in yet stays open, and goes in later', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/basic/exam/exam-4')
+  await page.locator('.view footer').getByText('开始考试').tap()
+  await page.getByRole('dialog').getByText('开始考试', { exact: true }).tap()
+  const option = (letter: string) =>
+    page.locator('article[data-id="1"] label', { hasText: `${letter}.` })
+  await option('A').tap()
+  const handIn = async () => {
+    await button(page, '交卷').tap()
+    await button(page, '确认').tap()
+  }
+  demo.state.control.disturbances = refuse('submitPaper', 30149)
+  const refused = page.waitForResponse((answer) =>
+    Boolean(answer.request().postData()?.includes('submitType=Hand')),
+  )
+  await handIn()
+  await refused
+  await expect(page.getByText('未到允许交卷时间，请继续答题')).toBeVisible()
+  demo.state.control.disturbances = []
+  await option('B').tap()
+  await expect(option('B').locator('input')).toBeChecked()
+  await handIn()
+  await expect(page.getByText('交卷成功')).toBeVisible()
+  const [attempt] = demo.state.exam.standings.get('member-1 exam-4')!.attempts
+  expect(attempt!.answers['lean-1']!.answer).toBe('1')
+})
+
+test('an order says why it was refused, and goes through once that has changed', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/integral-mall/detail/goods-2')
+  await button(page, '立即兑换').tap()
+  await button(page, '快递').tap()
+  await button(page, '请选择收货地址').tap()
+  await page.getByText('林晓').tap()
+  const before = demo.state.mall.orders.length
+  demo.state.control.disturbances = refuse('mall/order-front', 33010)
+  await button(page, '确认并提交订单').tap()
+  await expect(page.getByText('商品库存不够')).toBeVisible()
+  expect(demo.state.mall.orders).toHaveLength(before)
+  demo.state.control.disturbances = []
+  await button(page, '确认并提交订单').tap()
+  await expect(page.getByText('商品兑换成功')).toBeVisible()
+  expect(demo.state.mall.orders).toHaveLength(before + 1)
+})
