@@ -103,18 +103,18 @@ class Server {
   }
 
   seenWith(Failure: typeof HttpFailure): BackEnd {
-    const meet = (way: Way) => {
+    const meet = (way: Way, isOfSending = false) => {
       if (way === 'drops') throw new Failure(0)
       if (way === 'busy') throw new Failure(429, {}, this.retryAfter)
       if (way === 'refuses') throw new Failure(400, { errorCode: 30205 })
-      if (way === 'explains') throw new Failure(500, { errorCode: 30205 }, undefined, true)
+      if (way === 'explains') throw new Failure(500, { errorCode: 30205 }, undefined, isOfSending)
     }
     const reached = () => meet(this.way())
     const own = starts
     return {
       submit: async (submission) => {
         const way = this.way()
-        meet(way)
+        meet(way, true)
         if (way === 'stalls') {
           setTimeout(() => this.take(submission), SENDING_LIMIT + 6000)
           await new Promise((resolve) => setTimeout(resolve, SENDING_LIMIT))
