@@ -199,6 +199,7 @@ test('a newcomer checks the profile, chooses topics, and is never asked again', 
   page,
   demo,
 }) => {
+  demo.state.system.rules.set('PSW_FORCE_UPDATE', { PSW_FORCE_UPDATE: 1, PSW_CHECK: 1 })
   await signIn(page, demo, 'newcomer')
   await page.goto('')
   const popup = page.locator('.first-sign-in')
@@ -232,6 +233,8 @@ test('a newcomer checks the profile, chooses topics, and is never asked again', 
   await confirm.click()
   await expect(page.getByText('设置成功')).toBeVisible()
   await expect(popup).toBeHidden()
+  await expect(page.getByText('您的密码为初始密码')).toBeVisible()
+  await page.getByRole('button', { name: '稍后处理' }).click()
   const follows = demo.state.home.follows.filter(({ memberId }) => memberId === newcomer.id)
   expect(follows.map(({ businessId }) => businessId)).toEqual([
     'topic-1',
@@ -242,6 +245,7 @@ test('a newcomer checks the profile, chooses topics, and is never asked again', 
   await page.reload()
   await expect(page.getByText('推荐学习')).toBeVisible()
   await expect(popup).toBeHidden()
+  await expect(page.getByText('您的密码为初始密码')).toBeHidden()
 })
 
 test('a subject of another system opens there from the newest courses', async ({ page, demo }) => {

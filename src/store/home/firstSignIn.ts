@@ -85,12 +85,15 @@ const CLOSES_AFTER = 1000
  * lowers the loader.
  */
 export async function setFirst(context: HomeContext, memberId: string): Promise<unknown> {
-  const { commit } = context
+  const { state, commit } = context
+  // The home page may load anew meanwhile, and its member is no newcomer then.
+  const { rootOrganization, initSetting } = memberOf(state) ?? {}
+  const newcomer = { oId: rootOrganization?.id ?? '', initSetting }
   const timePassed = new Promise((resolve) => setTimeout(resolve, CLOSES_AFTER))
   commit('MASK')
   try {
     const reply = await http.post(withQuery(indexApi().homeSetFirst_URL, { memberId }))
-    void timePassed.then(() => closePopup(context))
+    void timePassed.then(() => closePopup(context, newcomer))
     return reply
   } catch (failure) {
     commit('UNMASK')
@@ -99,17 +102,20 @@ export async function setFirst(context: HomeContext, memberId: string): Promise<
   }
 }
 
-async function closePopup({ state, commit, dispatch }: HomeContext): Promise<void> {
-  const member = memberOf(state)
-  const asked = { oId: member?.rootOrganization?.id ?? '', initSetting: member?.initSetting }
-  await logged('PSW_FORCE_UPDATE', dispatch('getFirstPwdUpdate', asked)).catch(() => {})
+interface Newcomer {
+  oId: string
+  initSetting?: number | undefined
+}
+
+async function closePopup({ commit, dispatch }: HomeContext, newcomer: Newcomer): Promise<void> {
+  await logged('PSW_FORCE_UPDATE', dispatch('getFirstPwdUpdate', newcomer)).catch(() => {})
   commit('ACTIVE_USER', 1)
 }
 
 /** Asks a member who still has the first password to change it, where the organisation wants that. */
 export async function getFirstPwdUpdate(
   _: HomeContext,
-  { oId, initSetting }: { oId: string; initSetting?: number | undefined },
+  { oId, initSetting }: Newcomer,
 ): Promise<void> {
   const address = `${loginAPI.websiteHost}PSW_FORCE_UPDATE&organizationId=${encodeURIComponent(oId)}`
   const { value } = await http.get<RuleConfig>(address)
