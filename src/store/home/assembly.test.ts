@@ -5,7 +5,6 @@ import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
 
 const replace = vi.fn<(to: unknown) => Promise<void>>()
-const push = vi.fn<(to: unknown) => Promise<void>>()
 const route = { name: 'home-index', query: {} as Record<string, string> }
 
 const member = { id: 'm1', rootOrganization: { id: 'o1' } }
@@ -35,12 +34,11 @@ function later<T>() {
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   Object.assign(route, { name: 'home-index', query: {} })
-  const $router = { replace, push, currentRoute: { value: route } }
+  const $router = { replace, currentRoute: { value: route } }
   setVm({ $store: store, $router: $router as never })
   store.commit('REPLACE_STATE')
   store.state.login.isLogin = true
   replace.mockReset()
-  push.mockReset()
 })
 
 afterEach(async () => {
@@ -320,7 +318,7 @@ test('business homes show in tens; one that is not the member’s leads home', a
   expect(home().homeSelectCompony).toBe('b7')
   route.query = { id: 'x' }
   await expect(store.dispatch('getHomebusinessApi', 1)).rejects.toThrow('not a business home')
-  expect(push).toHaveBeenCalledWith({ name: 'home-index' })
+  expect(replace).toHaveBeenCalledWith({ name: 'home-index' })
 })
 
 test('without a member, nobody is marked as having answered the first questions', () => {

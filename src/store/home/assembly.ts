@@ -512,6 +512,6 @@ export async function getHomebusinessApi({ commit }: HomeContext, page: number):
   }
   commit('SYSTEM_SET_ORGANIZATION_ID_SELECT')
   commit('HOME_EMPTY_ALL_DATAS')
-  await rootVm.$router.push({ name: 'home-index' })
+  await rootVm.$router.replace({ name: 'home-index' })
   throw new Error('not a business home of this member')
 }

@@ -52,10 +52,14 @@ test.each([
   expect(dispatch).toHaveBeenCalledExactlyOnceWith('gotoLinkBybusinessType', link)
 })
 
-test('a visitor is led to the content by way of the sign-in', () => {
+test.each([
+  [4, '/activity/research/d1/0'],
+  // Nothing leads on to a page of another site.
+  [6, '/login'],
+])('a visitor is led to a content of kind %i by way of the sign-in', (dataType, path) => {
   const push = vi.fn<(path: string) => void>()
   setVm({ $store: store, $router: { push } as never })
   store.state.login.isLogin = false
-  openContent(item({ dataType: 4 }))
-  expect(push).toHaveBeenCalledWith('/activity/research/d1/0')
+  openContent(item({ dataType }))
+  expect(push).toHaveBeenCalledExactlyOnceWith(path)
 })

@@ -1,5 +1,6 @@
 import { allScreens } from '@/commons/links/allScreens'
 import { businessKinds, openObject } from '@/commons/links/objectKinds'
+import { rootVm } from '@/commons/session/setVm'
 import { store } from '@/store/store'
 import { texts } from '@/i18n'
 import { NAMES } from '@/store/home/details'
@@ -70,6 +71,7 @@ export function openContent(item: HomeContentItem): void {
   const subjectType = item.subjectType as number | undefined
   if (type) openLink({ type, id, subjectType, url })
   else if (Number(item.dataType) === 6) {
+    if (!store.state.login.isLogin) return void rootVm.$router.push('/login')
     const open = () => store.dispatch('gotoEexternalActivity', { id, url, isOutSubject: true })
     quietly(allScreens().then(open))
   }
