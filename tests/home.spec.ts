@@ -52,7 +52,7 @@ test('a visitor sees the home page and is asked to sign in for the rest', async 
   await expect(titles(page)).toHaveText(MODULES)
 
   // Opened first, the sign-in has nothing beneath it.
-  await page.goto('#/home/course')
+  await page.goto('#/study/course/index')
   await expect(page).toHaveURL(/#\/login$/)
   await page.getByRole('button', { name: '关闭' }).click()
   await expect(titles(page)).toHaveText(MODULES)
@@ -260,9 +260,12 @@ test('a business home has its own tabs, and the way back leads to the organisati
   await page.goto('#/home')
   await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
   await expect(page.locator('.header-band .clear')).toHaveCount(1)
+  await page.goto('#/study/course/index')
   await page.goto('#/business-home?id=someone-elses')
   await expect(page).toHaveURL(/#\/home$/)
   await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+  await page.goBack()
+  await expect(page).toHaveURL(/course\/index/)
 })
 
 test('Back from a business home that opened before the home page was known leads to that page', async ({
@@ -299,6 +302,30 @@ test("all of a business home's ranking is of the same time as what stands there"
   const asked = page.waitForRequest(/rank-browse-count/)
   await page.getByRole('button', { name: '热门知识' }).click()
   expect(new URL((await asked).url()).searchParams.get('type')).toBe('2')
+})
+
+test('a hot topic of a business home is followed, and given up', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const topics = {
+    name: 'hotTemplate',
+    title: '热门话题',
+    extraParam: { moduleUniqeId: 'm-topics' },
+    arrList: [{ id: 'topic-1', name: '项目管理', watchedCount: 8 }],
+    secondCode: 'rank-topic',
+  }
+  await page.route('**/system/business-home-config?*', (route) => route.fulfill({ json: [topics] }))
+  await page.goto(`#/business-home?id=${salesSchool.id}`)
+  const follow = page.locator('.topic .follow')
+  const follows = () => demo.state.home.follows.filter(({ memberId }) => memberId === 'member-1')
+  const before = follows().length
+  await follow.click()
+  await expect(follow).toHaveText('已关注')
+  await expect(page.locator('.topic__count')).toHaveText('9')
+  await page.reload()
+  await expect(follow).toHaveText('已关注')
+  await follow.click()
+  await expect(follow).toHaveText('关注')
+  expect(follows()).toHaveLength(before)
 })
 
 test('a business home opens where the back end numbers them', async ({ page, demo }) => {

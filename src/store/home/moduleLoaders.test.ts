@@ -107,7 +107,27 @@ test('a member’s hot topics say which of them the member follows', async () =>
     'ask-bar/attention/is-attention-by-topics': [{ id: 'f', businessId: '2' }],
   })
   await store.dispatch('getHomeRank', { regionCode: 'rank-topic', type: 'nowrap', index: 1 })
-  expect(home().homeHotDatas[1]).toEqual([{ id: 1 }, { id: 2, followId: 'f' }])
+  const unfollowed = { id: 1, followId: null }
+  expect(home().homeHotDatas[1]).toEqual([unfollowed, { id: 2, followId: 'f' }])
+
+  // A follow while the next answer is on its way, on rows that were kept since the last start.
+  home().homeHotDatas = JSON.parse(JSON.stringify(home().homeHotDatas))
+  let arrive = (_: object[]) => {}
+  const late = new Promise((resolve) => (arrive = resolve))
+  const asked = answer({
+    'system/topic/rank-watch': [{ id: 1 }, { id: 2 }],
+    'ask-bar/attention/is-attention-by-topics': () => late,
+  })
+  const refreshed = store.dispatch('getHomeRank', {
+    regionCode: 'rank-topic',
+    type: 'nowrap',
+    index: 1,
+  })
+  await vi.waitFor(() => expect(asked).toHaveLength(2))
+  store.commit('HOME_SET_TOPIC_FOLLOW', { id: '1', followId: 'g' })
+  arrive([])
+  await refreshed
+  expect(home().homeHotDatas[1]).toMatchObject([{ followId: 'g' }, { followId: null }])
 })
 
 test('a "more" list shows what was asked last', async () => {

@@ -211,9 +211,22 @@ export async function getHomeRank(
     if (!isFollowable) commit('HOME_SET_HOT_DATAS', { index, datas })
   })
   if (!isFollowable) return list
-  const datas = await dispatch('getTopicTrueDatas', list as HotTopicItem[])
-  if (isCurrent()) commit('HOME_SET_HOT_DATAS', { index, datas })
+  await dispatch('getHotTopics', { index, topics: list as HotTopicItem[], isWanted: isCurrent })
   return undefined
+}
+
+/** Puts hot topics at a module's place, with what the member follows of them. */
+export async function getHotTopics(
+  { state, commit, dispatch }: HomeContext,
+  { index, topics, isWanted }: { index: number; topics: HotTopicItem[]; isWanted: () => boolean },
+): Promise<void> {
+  const shown = (state.homeHotDatas[index] ?? []) as HotTopicItem[]
+  const before = shown.map(({ followId }) => followId)
+  const known = await dispatch('getTopicTrueDatas', topics)
+  // What the member has done since then is newer than the answer.
+  const changed = shown.filter(({ followId }, place) => followId !== before[place])
+  const datas = known.map((topic) => changed.find(({ id }) => sameId(id, topic.id)) ?? topic)
+  if (isWanted()) commit('HOME_SET_HOT_DATAS', { index, datas })
 }
 
 function ranking(regionCode: string) {
@@ -239,7 +252,8 @@ export async function getTopicTrueDatas(
   })
   return topics.map((topic) => ({
     ...topic,
-    followId: follows.find(({ businessId }) => sameId(businessId, topic.id))?.id,
+    // Kept for the next start, it would lose a field that is undefined.
+    followId: follows.find(({ businessId }) => sameId(businessId, topic.id))?.id ?? null,
   }))
 }
 

@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import type { BusinessModule } from '@/store/home/types'
 import { listOf } from '@/store/records'
+import { store } from '@/store/store'
 import Navigation from '../modules/Navigation.vue'
 import SwiperBigBanner from '../modules/SwiperBigBanner.vue'
 import {
@@ -26,15 +27,20 @@ const components: Partial<Record<string, Component>> = {
   teacherBillBoard: TeacherBillBoard,
 }
 
-/** The component that a module names, with what it takes of the module's settings. */
-export function businessView(module: BusinessModule) {
+export const hasHotTopics = ({ name, secondCode }: BusinessModule): boolean =>
+  name === 'hotTemplate' && secondCode === 'rank-topic'
+
+/** The component that the module at a place names, with what it takes of the module's settings. */
+export function businessView(module: BusinessModule, place: number) {
   const is = components[module.name]
   if (!is) return undefined
   const extraParam = module.extraParam ?? {}
   const settings: Record<string, unknown> = {
     componentsStyle: extraParam.style,
     appStyle: extraParam.appStyle,
-    itemArr: listOf(module.arrList),
+    itemArr: hasHotTopics(module)
+      ? store.state.home.homeHotDatas[place]
+      : listOf<unknown>(module.arrList),
     title: module.title,
     item: module,
     type: extraParam.type || '0',

@@ -1,10 +1,11 @@
 import { onActivated, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
-import type { BusinessModule } from '@/store/home/types'
-import { sameId } from '@/store/records'
+import type { BusinessModule, HotTopicItem } from '@/store/home/types'
+import { listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { onSessionChange } from '@/components/view/onSessionChange'
+import { hasHotTopics } from './components'
 
 /** Loads the business home that the route names, when it is opened and when another one is. */
 export function useBusinessHome() {
@@ -28,6 +29,20 @@ export function useBusinessHome() {
     if (session.currentUser) store.commit('HOME_SET_USER_FIRST_DATAS', session)
   }
 
+  /** They stand in the store, where a follow changes them from any screen. */
+  function showTopics(module: BusinessModule, index: number): void {
+    if (!hasHotTopics(module)) return
+    const { home, login } = store.state
+    const topics = listOf(module.arrList as unknown as HotTopicItem[])
+    if (!login.isLogin || !home.homeHotDatas[index]) {
+      const datas = topics.map((topic) => ({ ...topic, followId: null }))
+      store.commit('HOME_SET_HOT_DATAS', { index, datas })
+    }
+    const id = idOfRoute()
+    const isWanted = () => isHere(id)
+    if (login.isLogin) store.dispatch('getHotTopics', { index, topics, isWanted }).catch(() => {})
+  }
+
   async function load(): Promise<void> {
     const id = idOfRoute()
     loading.value = true
@@ -42,6 +57,7 @@ export function useBusinessHome() {
         store.dispatch('getHomeId', { id, businessType: 1 }),
       ])
       if (!isHere(id) || store.state.home.homeStatusLoad === 'loadError') return
+      list.forEach(showTopics)
       businessList.value = list
       store.commit('HOME_LOAD_END', true)
     } catch {

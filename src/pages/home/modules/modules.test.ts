@@ -155,7 +155,7 @@ test('contents of a business home are completed as their details arrive', async 
       { dataId: 'c', dataType: 5, name: 'own' },
     ],
   }
-  const view = businessView(module)!
+  const view = businessView(module, 0)!
   expect(view.is).toBe(CustomCom)
   const root = draw(view.is, view.props)
   const names = () => [...root.querySelectorAll('.study-row__name')].map((one) => one.textContent)
