@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, test } from './fixtures'
 
 const tap = (page: Page, name: string) => page.locator('.view footer').getByText(name).click()
 
@@ -30,14 +30,17 @@ test('into an exam: signing up, codes, and a retake that is asked first', async 
 
   await test.step('a late answer opens nothing over the screen that the member went to', async () => {
     await page.goto('#/activity/exam/list')
-    demo.state.control.disturbances = [{ path: 'user-record/*', delay: 1000 }]
     const answered = page.waitForResponse(/user-record/)
+    const letGo = await holdBack(page, /user-record/)
     await page.getByText('产品知识月度测验').click()
-    await page.goto('#/home/exam')
+    await expect(page.getByText('正在加载中')).toBeVisible()
+    await page.goto('#/home/profile')
+    await page.getByRole('link', { name: '考试' }).click({ timeout: 5000 })
+    await expect(page).toHaveURL(/home\/exam$/)
+    letGo()
     await answered
     await page.waitForTimeout(300)
     await expect(page).toHaveURL(/home\/exam$/)
-    demo.state.control.disturbances = []
   })
 
   await test.step('Back during the check of a code begins no attempt', async () => {

@@ -2,12 +2,12 @@ import { rootVm } from '@/commons/session/setVm'
 
 /**
  * The returned test is true as long as the member stays on the present screen, whatever it notes in the query
- * of its address meanwhile.
+ * of its address meanwhile. `opensHome`: as a scanned code does, at the same time.
  */
-export function staying(): () => boolean {
+export function staying(opensHome = false): () => boolean {
   const path = () => rootVm.$router.currentRoute.value.path
   const here = path()
-  return () => path() === here
+  return () => path() === here || (opensHome && path().startsWith('/home'))
 }
 
 /** To where the member came from, or home from a screen that opened first. */

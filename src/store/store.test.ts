@@ -68,3 +68,20 @@ test('the loader lowers itself 20 s after the first raise', async () => {
   expect(store.getters.loading).toBe(false)
   vi.useRealTimers()
 })
+
+test('a late answer lowers no loader that the next screen has raised', async () => {
+  const store = await start()
+  const { masked } = await import('./masked')
+  window.loadingTImeout = null
+  let [answerFirst, answerNext] = [() => {}, () => {}]
+  const first = masked(store, () => new Promise<void>((resolve) => (answerFirst = resolve)))
+  // Its screen is left.
+  store.commit('UNMASK')
+  const next = masked(store, () => new Promise<void>((resolve) => (answerNext = resolve)))
+  answerFirst()
+  await first
+  expect(store.getters.loading).toBe(true)
+  answerNext()
+  await next
+  expect(store.getters.loading).toBe(false)
+})

@@ -90,12 +90,11 @@ export async function before_exam_for_activity(
   await noteExamEntry(context, request)
   if (preview) return open(paper('answer-paper', id))
 
-  const isHere = staying()
+  const isHere = staying(from === 'qrcode')
   try {
     const exam = existing(await answered(http.get<ExamUserRecord>(`${api.user_record}/${id}`)))
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
-    // A scanned code opens the home page at the same time.
-    if (isLatest() && (isHere() || from === 'qrcode')) await enter(context, request, exam)
+    if (isLatest() && isHere()) await enter(context, request, exam)
   } catch (failure) {
     if (isLatest()) await sayFailure(failure)
   }

@@ -46,9 +46,8 @@ async function enter(
   isScanned = false,
 ): Promise<void> {
   const isLatest = latest('research entry')
-  const isHere = staying()
-  // A scanned code opens the home page at the same time.
-  const isWanted = () => isLatest() && (isScanned || isHere())
+  const isHere = staying(isScanned)
+  const isWanted = () => isLatest() && isHere()
   try {
     await masked(context, async () => {
       await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))

@@ -61,9 +61,9 @@ export async function before_goto_class(
   { key }: { key: ClassKey },
 ): Promise<void> {
   const isLatest = latest('class entry')
-  const isHere = staying()
+  const isHere = staying(key.from === 'qrcode')
   // Whoever has gone on meanwhile, perhaps into an exam, stays there.
-  const isWanted = () => isLatest() && (isHere() || key.from === 'qrcode')
+  const isWanted = () => isLatest() && isHere()
   const classId = encodeURIComponent(key.id)
   const open = (path: string, query = '') =>
     rootVm.$router[key.isReplace ? 'replace' : 'push'](path + classId + query)
