@@ -3,8 +3,8 @@
 /** Ids come as numbers or as texts, and the same one may come as both. */
 export type Id = string | number
 
-export const sameId = (one: Id | undefined, other: Id | undefined): boolean =>
-  one !== undefined && String(one) === String(other)
+export const sameId = (one: Id | null | undefined, other: Id | null | undefined): boolean =>
+  one !== undefined && one !== null && String(one) === String(other)
 
 /** A page of a list; `recordCount` is the length of the whole one. */
 export interface Page<T> {
@@ -29,9 +29,50 @@ export const rowsOf = <T>(reply: Listed<T>): readonly (T | null | undefined)[] =
 export const listOf = <T>(reply: Listed<T>): T[] =>
   rowsOf(reply).filter((row): row is T => row !== null && row !== undefined)
 
+const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
+
 /**
- * The rows of a page that was asked for, where the next one begins, and whether there is none. The count may
- * be missing.
+ * A key for each row, none twice, and the same one on another page. Rows without an id are told apart by all
+ * they say; where several have the same one, by their order.
+ */
+export function keysOf<T>(rows: readonly T[], keyOf: (row: T) => unknown = idOf): string[] {
+  const times = new Map<string, number>()
+  return rows.map((row) => {
+    const own = keyOf(row)
+    const key = own || own === 0 ? String(own) : JSON.stringify(row)
+    const before = times.get(key) ?? 0
+    times.set(key, before + 1)
+    return before ? `${key} ${before}` : key
+  })
+}
+
+/**
+ * The rows of a further page that aren't in the list yet: what arrived at its top meanwhile has pushed others
+ * to the next page.
+ */
+export function newRows<T>(
+  known: readonly T[],
+  more: readonly T[],
+  keyOf?: (row: T) => unknown,
+): T[] {
+  const before = new Set(keysOf(known, keyOf))
+  const keys = keysOf(more, keyOf)
+  return more.filter((_, place) => !before.has(keys[place]!))
+}
+
+interface ReadPage<T> {
+  items: T[]
+  /** No page follows. */
+  isLast: boolean
+  /** Not even one of a server whose pages are smaller than was asked for. */
+  isWhole: boolean
+  /** Where the next page begins. */
+  next: number
+}
+
+/**
+ * The rows of a page that was asked for, and what follows. The count may be missing, and may include rows that
+ * the server leaves out: then a short page isn't the last one.
  */
 export function readPage<T>(
   reply: Listed<T> | { readonly items?: Rows<T>; recordCount?: number | string | null },
@@ -40,31 +81,30 @@ export function readPage<T>(
     pageSize,
     start = (page - 1) * pageSize,
   }: { page: number; pageSize: number; start?: number },
-): { items: T[]; isLast: boolean; next: number } {
-  const count = reply && 'recordCount' in reply ? Number(reply.recordCount ?? Infinity) : Infinity
+): ReadPage<T> {
+  const count = Number((reply && 'recordCount' in reply && reply.recordCount) || Infinity)
   const sent = (reply && 'sent' in reply ? reply.sent : undefined) ?? rowsOf(reply).length
   const next = start + sent
-  return {
-    items: listOf(reply),
-    isLast: sent < pageSize || next >= count,
-    next,
-  }
+  const isWhole = !sent || (count < Infinity ? next >= count : sent < pageSize)
+  return { items: listOf(reply), isLast: isWhole || start + pageSize >= count, isWhole, next }
 }
 
 const PART = 50
 
 /** A whole list, for what can't be judged by a part of it. Rows that moved to the next page count once. */
-export async function allPages<T extends { id: Id }>(
+export async function allPages<T>(
   ask: (wanted: { page: number; pageSize: number }) => Promise<Listed<T>>,
-  pageSize = PART,
+  { pageSize = PART, keyOf }: { pageSize?: number; keyOf?: (row: T) => unknown } = {},
 ): Promise<T[]> {
   const rows = new Map<string, T>()
-  for (let page = 1; ; page += 1) {
+  for (let page = 1, start = 0; ; page += 1) {
     const wanted = { page, pageSize }
-    const { items, isLast } = readPage(await ask(wanted), wanted)
+    const { items, isWhole, next } = readPage(await ask(wanted), { ...wanted, start })
     const known = rows.size
-    for (const row of items) rows.set(String(row.id), row)
-    if (isLast || rows.size === known) return [...rows.values()]
+    const keys = keysOf(items, keyOf)
+    for (const [place, row] of items.entries()) rows.set(keys[place]!, row)
+    if (isWhole || rows.size === known) return [...rows.values()]
+    start = next
   }
 }
 

@@ -23,7 +23,8 @@ export function usePostList<T extends Row>({ name, pageSize = 10, ...counting }:
     ...counting,
     pageSize,
     // A post and a discussion may have the same id.
-    keyOf: (row) => 'id' in row && `${'businessType' in row ? row.businessType : ''} ${row.id}`,
+    keyOf: (row) =>
+      'id' in row && row.id && `${'businessType' in row ? row.businessType : ''} ${row.id}`,
     rows: () => rows,
     fill: (more, isFirst) =>
       rows.splice(isFirst ? 0 : rows.length, isFirst ? rows.length : 0, ...more),

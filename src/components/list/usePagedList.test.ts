@@ -4,6 +4,7 @@ import { HttpFailure } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import type { Page } from '@/store/records'
 import { usePagedList as create } from './usePagedList'
+import type { Wanted } from './usePages'
 
 /** Lists belong to screens. */
 function usePagedList<T>(options: Parameters<typeof create<T>>[0]) {
@@ -144,3 +145,36 @@ test.each([true, false])(
     expect(list.items.value).toEqual(['b', 'c', 'd', 'e'])
   },
 )
+
+test.each<[string, { hidden?: number[]; most?: number; countsByStart?: boolean }]>([
+  ['counts rows that it leaves out', { hidden: [1, 8] }],
+  ['leaves out the last one', { hidden: [8] }],
+  ['caps its pages', { most: 3 }],
+  ['caps them and counts by start', { most: 3, countsByStart: true }],
+])('a list is whole and ends, also after a refresh, where the server %s', async (_, strange) => {
+  const { hidden = [], most = Infinity, countsByStart = false } = strange
+  const all = Array.from({ length: 9 }, (_row, id) => ({ id }))
+  const ask = vi.fn<(wanted: Wanted, start: number) => Promise<Page<{ id: number }>>>(
+    async ({ page, pageSize }, start) => {
+      const size = Math.min(pageSize, most)
+      const from = countsByStart ? start : (page - 1) * size
+      const cut = all.slice(from, from + size)
+      return { items: cut.filter(({ id }) => !hidden.includes(id)), recordCount: all.length }
+    },
+  )
+  const list = usePagedList({ pageSize: 2, countsByStart, ask })
+  const shown = all.filter(({ id }) => !hidden.includes(id))
+  await list.loadTop()
+  for (let pages = 1; pages < 4; pages++) await list.loadMore()
+  expect(list.isLast.value).toBe(false)
+  await list.refresh()
+  const before = shown.filter(({ id }) => id < 8)
+  expect(list.items.value.slice(0, before.length)).toEqual(before)
+  await list.loadMore()
+  expect(list.items.value).toEqual(shown)
+  expect(list.isLast.value).toBe(true)
+  await list.refresh()
+  expect(list.items.value).toEqual(shown)
+  expect(list.isLast.value).toBe(true)
+  expect(ask.mock.calls.length).toBeLessThan(15)
+})

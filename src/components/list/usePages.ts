@@ -3,7 +3,7 @@ import { HttpFailure, isUnanswered } from '@/commons/network/http'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
-import { type Listed, readPage } from '@/store/records'
+import { type Listed, newRows, readPage } from '@/store/records'
 import { askForMissing } from '../status/useAside'
 import { keepFresh } from '../view/keepFresh'
 
@@ -16,7 +16,7 @@ export interface Counting<T> {
   /** `start` is for servers that count rows instead of pages: so many have they sent. */
   ask: (wanted: Wanted, start: number) => Promise<Listed<T>>
   countsByStart?: boolean | undefined
-  /** What makes a row the same one on another page; its id, unless said otherwise. */
+  /** What makes a row the same one on another page; its id, or without one all it says. */
   keyOf?: ((row: T) => unknown) | undefined
   /** Tells rows that stay here although the server's list has lost them: an ended follow among the followed. */
   hasLeft?: ((row: T) => boolean) | undefined
@@ -31,8 +31,6 @@ interface Pages<T> extends Counting<T> {
   failed: (failure: unknown) => unknown
 }
 
-const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
-
 /** How every list comes by pages, wherever its rows are kept, and anew when its screen is opened anew. */
 export function usePages<T>(options: Pages<T>) {
   const pages = createPages(options)
@@ -45,7 +43,7 @@ export function createPages<T>({
   pageSize,
   ask,
   countsByStart = false,
-  keyOf = idOf,
+  keyOf,
   hasLeft = () => false,
   rows,
   fill,
@@ -69,28 +67,41 @@ export function createPages<T>({
   /** They have drawn others to places that were asked for already. */
   const drawn = () => Math.max(lost() - counted, 0)
 
-  /** A row that arrived at the top meanwhile has pushed another one to the next page. */
-  function unknown(more: T[]): T[] {
-    const known = new Set(rows().map(keyOf).filter(Boolean).map(String))
-    return more.filter((row) => !known.has(String(keyOf(row))))
+  async function read(wanted: Wanted, start = (wanted.page - 1) * wanted.pageSize) {
+    return readPage(await ask(wanted, start), { ...wanted, start })
   }
 
-  async function load(wanted: Wanted, isFirst: boolean, shown = wanted.page): Promise<void> {
+  /** All pages up to the last one that is shown, at once. */
+  async function readShown(last: number, isWanted: () => boolean) {
+    const first = await read({ page: 1, pageSize: last * pageSize })
+    if (last === 1) return first
+    let found = { ...first, isLast: first.isWhole }
+    // A server may send fewer rows than were asked for: the others come by the usual pages.
+    let page = Math.floor(found.next / pageSize) + 1
+    for (; page <= last && !found.isLast && isWanted(); page += 1) {
+      const more = await read({ page, pageSize }, countsByStart ? found.next : undefined)
+      found = { ...more, items: [...found.items, ...newRows(found.items, more.items, keyOf)] }
+    }
+    return found
+  }
+
+  /** One page, or from the first on all up to it. */
+  async function load(last: number, isFirst: boolean): Promise<void> {
     const isWanted = latest(pages)
     const before = isFirst ? deleted : lost()
     isLoading.value = true
     if (!rows().length) status.value = 'loading'
     try {
-      const byPage = (wanted.page - 1) * wanted.pageSize
-      const start = countsByStart && !isFirst ? sent - drawn() : byPage
-      const read = readPage(await ask(wanted, start), { ...wanted, start })
+      const found = isFirst
+        ? await readShown(last, isWanted)
+        : await read({ page: last, pageSize }, countsByStart ? sent - drawn() : undefined)
       if (!isWanted()) return
-      page = shown
-      sent = read.next
-      counted = before + read.items.filter(hasLeft).length
-      isLast.value = read.isLast
+      page = last
+      sent = found.next
+      counted = before + found.items.filter(hasLeft).length
+      isLast.value = found.isLast
       status.value = 'notDatas'
-      fill(isFirst ? read.items : unknown(read.items), isFirst)
+      fill(isFirst ? found.items : newRows(rows(), found.items, keyOf), isFirst)
       isLoaded.value = true
     } catch (failure) {
       if (!isWanted()) return
@@ -112,16 +123,15 @@ export function createPages<T>({
     isLast,
     loadTop(): Promise<void> {
       askForMissing()
-      return load({ page: 1, pageSize }, true)
+      return load(1, true)
     },
     /** Nothing follows a first page that never came: that one is asked for by a button. */
     async loadMore(): Promise<void> {
       const next = Math.max(page - Math.ceil(drawn() / pageSize), 0) + 1
-      if (page) await load({ page: next, pageSize }, false)
+      if (page) await load(next, false)
     },
     /** Brings what is shown up to date, without taking the member from their place in it. */
-    refresh: () =>
-      load({ page: 1, pageSize: Math.max(page, 1) * pageSize }, true, Math.max(page, 1)),
+    refresh: () => load(Math.max(page, 1), true),
     /** The server has deleted a row, which has left the list. */
     removed: () => void deleted++,
     /** For another question: nothing of the former answer stays. */
@@ -130,7 +140,7 @@ export function createPages<T>({
       page = 0
       isLoaded.value = false
       isLast.value = false
-      void load({ page: 1, pageSize }, true)
+      void load(1, true)
     },
     /** Brings it up to date: from its top, or where the member is reading. */
     renew(fromTop: boolean): void {

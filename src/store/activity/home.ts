@@ -35,8 +35,8 @@ export interface ActivityItem {
   byST?: Time
 }
 
-/** What the sources gave, and how the others failed. */
-export type ActivityList = ActivityItem[] & { failures: unknown[] }
+/** What the sources gave, whether none of them has more, and how the others failed. */
+export type ActivityList = ActivityItem[] & { isLast: boolean; failures: unknown[] }
 
 export interface WantedActivities {
   page: number

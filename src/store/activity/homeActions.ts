@@ -1,13 +1,13 @@
 import api from '@/api/activity'
 import { jumpToUrl } from '@/commons/links/links'
 import { failureText, toast, toastFailure } from '@/commons/screen/feedback'
-import type { Fields, HttpFailure } from '@/commons/network/http'
+import { type Fields, type HttpFailure, http } from '@/commons/network/http'
 import { webAddress } from '@/commons/addresses/addresses'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { masked } from '../masked'
-import { askList } from '../askList'
-import type { Id } from '../records'
+import { answered } from '../answered'
+import { type Id, type Listed, readPage } from '../records'
 import { staying } from '../staying'
 import type { Context } from '../types'
 import {
@@ -38,13 +38,17 @@ async function mergedList(
   const settings = Object.entries(config).map(([name, value]) => [`config[${name}]`, value])
   const query: Fields = { ...wanted, ...Object.fromEntries(settings) }
   const failures: unknown[] = []
+  let isLast = true
 
   async function itemsOf([source, dataType]: (typeof SOURCES)[number]): Promise<ActivityItem[]> {
     const isLive = dataType === ActivityItemType.live
     const asked = isLive ? { ...query, currentTime: undefined } : query
     try {
-      const items = await askList<ActivityItem>(api.home[`${source}${phase}`], asked)
-      return items.map((item) => ({
+      const address = api.home[`${source}${phase}`]
+      const reply = await answered(http.get<Listed<ActivityItem>>(address, asked))
+      const found = readPage(reply, wanted)
+      isLast &&= found.isLast
+      return found.items.map((item) => ({
         ...item,
         dataType,
         dataGroup,
@@ -61,7 +65,7 @@ async function mergedList(
     ([, type]) => type !== ActivityItemType.external || config.platform !== DESKTOP,
   )
   const lists = await Promise.all(sources.map(itemsOf))
-  return Object.assign(lists.flat(), { failures })
+  return Object.assign(lists.flat(), { isLast, failures })
 }
 
 export const getInProcessingDataList = (

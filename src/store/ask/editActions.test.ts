@@ -111,3 +111,14 @@ test('topics of a type that was left stay away', async () => {
   await late
   expect(store.state.ask.topicList).toMatchObject([{ id: 'new' }])
 })
+
+test('a topic that newer ones have pushed to the next page comes once', async () => {
+  const topics = [
+    ['a', 'b'],
+    ['b', 'c'],
+  ].map((ids) => ids.map((id) => ({ id, name: id })))
+  answer({ 'ask-bar/topic/type': ({ start }: { start: number }) => topics[start / 2] })
+  for (const start of [0, 2])
+    await store.dispatch('getTopicSquareListDatas', { id: '', start, pageSize: 2 })
+  expect(store.state.ask.topicList.map(({ id }) => id)).toEqual(['a', 'b', 'c'])
+})

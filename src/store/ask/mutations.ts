@@ -1,4 +1,4 @@
-import { type Id, type Page, listOf, sameId } from '../records'
+import { type Id, type Page, listOf, newRows, sameId } from '../records'
 import { sets } from '../sets'
 import { type Expert, type FeedRow, type Topic, type TopicCard } from './records'
 import { type AskListName, type AskState, firstTab } from './state'
@@ -64,7 +64,8 @@ export const mutations = {
     else state.askMessageDatasAll = state.askMessageDatasAll.filter((row) => row !== card)
   },
   ASK_SET_TOPIC_LIST(state: AskState, { start, datas }: { start: number; datas: Page<Topic> }) {
-    state.topicList = [...(start ? state.topicList : []), ...listOf(datas)]
+    const known = start ? state.topicList : []
+    state.topicList = [...known, ...newRows(known, listOf(datas))]
   },
 
   /** Another draft is written on, with tags of its own. */

@@ -29,7 +29,7 @@ interface TypesWanted {
 const typesOf = ({ status, pageSize }: TypesWanted): Promise<TopicType[]> =>
   allPages<TopicType>(
     (wanted) => answered(http.get(topicSquare().topicSquareTypeUrl, { status, ...wanted })),
-    pageSize,
+    { pageSize },
   )
 
 export async function getTopicSquareType(

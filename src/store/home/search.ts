@@ -1,6 +1,6 @@
 import { HttpFailure } from '@/commons/network/http'
 import { lazily } from '../lazily'
-import type { Page } from '../records'
+import { type Page, newRows } from '../records'
 import type { Context } from '../types'
 import { beginQuery, queryTest } from './searchQuery'
 import type { SearchSource } from './searchRequests'
@@ -81,7 +81,8 @@ const sets =
 const adds =
   (kind: FoundKind) =>
   (search: State, items: Found[]): void => {
-    search[`search${kind}List`].push(...items)
+    const known = search[`search${kind}List`]
+    known.push(...newRows(known, items))
   }
 
 const additions = {

@@ -9,7 +9,7 @@ import { addressOf } from '../addressOf'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
-import { listOf, readPage } from '../records'
+import { listOf, newRows, readPage } from '../records'
 import { staying } from '../staying'
 import type { Context } from '../types'
 import type { KnowledgeState } from './store'
@@ -30,8 +30,8 @@ export async function getKnowledgeList(
   const isWanted = latest('knowledge')
   const reply = await http.get<KnowledgePage>(knowledgeAPI.knowledgeFront, query)
   if (!isWanted()) return reply
-  const items = listOf(reply)
-  state.knowledgeList = Number(query.page) === 1 ? items : [...state.knowledgeList, ...items]
+  const known = Number(query.page) === 1 ? [] : state.knowledgeList
+  state.knowledgeList = [...known, ...newRows(known, listOf(reply))]
   return reply
 }
 

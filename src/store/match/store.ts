@@ -1,5 +1,5 @@
 import { lazily } from '../lazily'
-import { sameId } from '../records'
+import { newRows, sameId } from '../records'
 import { sets } from '../sets'
 import type { CompetitionBanner, CompetitionRecord, WorksRecord } from './types'
 
@@ -30,15 +30,15 @@ export const match = {
       if (row && scjoinMemberCount !== undefined) row.scjoinMemberCount = scjoinMemberCount
     },
     MATCH_SET_MATCH_INDEX_ALL_MORE(match: MatchState, more: CompetitionRecord[]) {
-      match.matchIndexDatas1 = [...match.matchIndexDatas1, ...more]
+      match.matchIndexDatas1.push(...newRows(match.matchIndexDatas1, more))
     },
     MATCH_SET_MATCH_INDEX_ESSENCE: set('matchIndexDatas2'),
     MATCH_SET_MATCH_INDEX_ESSENCE_MORE(match: MatchState, more: WorksRecord[]) {
-      match.matchIndexDatas2 = [...match.matchIndexDatas2, ...more]
+      match.matchIndexDatas2.push(...newRows(match.matchIndexDatas2, more))
     },
     MATCH_SET_MATCH_INDEX_WORKS: set('matchIndexDatas3'),
     MATCH_SET_MATCH_INDEX_WORKS_MORE(match: MatchState, more: WorksRecord[]) {
-      match.matchIndexDatas3 = [...match.matchIndexDatas3, ...more]
+      match.matchIndexDatas3.push(...newRows(match.matchIndexDatas3, more))
     },
     MATCH_SET_MATCH_INDEX_BANNER(match: MatchState, banners: CompetitionBanner[]) {
       match.matchIndexBannerDatas = banners.slice(0, MOST_BANNERS)

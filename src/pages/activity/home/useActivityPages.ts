@@ -3,13 +3,16 @@ import { isRefusal } from '@/commons/network/http'
 import { instantOf } from '@/commons/format/time'
 import { usePagedList } from '@/components/list/usePagedList'
 import type { ActivityItem, ActivityList, WantedActivities } from '@/store/activity/home'
-import { type Page, listOf } from '@/store/records'
+import type { Page } from '@/store/records'
 
 /** This client is none of the desktop ones. */
 const config = { platform: '2' }
 /** Of each source. */
 const PAGE_SIZE = 10
 const MINUTE = 60_000
+
+/** Nothing counts as sent where nothing follows, a whole page otherwise: sources leave rows out. */
+type Activities = Required<Pick<Page<ActivityItem>, 'items' | 'sent'>>
 
 interface Wanted {
   page: number
@@ -26,7 +29,8 @@ export const endOf = (item: ActivityItem): number =>
 export const nameOf = ({ subject, className, name }: ActivityItem): string =>
   subject || className || name || ''
 
-export const keyOf = ({ dataType, dataGroup, id }: ActivityItem) => `${dataGroup} ${dataType} ${id}`
+export const keyOf = ({ dataType, dataGroup, id }: ActivityItem) =>
+  String(id ?? '') && `${dataGroup} ${dataType} ${id}`
 
 /**
  * Activities of all kinds by pages. One source after the other: the first is read to its end before the
@@ -37,20 +41,24 @@ export function useActivityPages(sources: [Source, (item: ActivityItem) => numbe
   /** The last page of each source that has come to its end, since the list was begun anew. */
   let ends: number[] = []
 
-  async function ask({ page, pageSize = PAGE_SIZE }: Wanted): Promise<Page<ActivityItem>> {
+  async function ask({ page, pageSize = PAGE_SIZE }: Wanted): Promise<Activities> {
     // Brought up to date, several pages come as one.
     if (pageSize > PAGE_SIZE) {
       const items: ActivityItem[] = []
+      let sent = 0
       for (let part = 1; part <= pageSize / PAGE_SIZE; part++) {
-        items.push(...listOf(await ask({ page: part })))
+        const found = await ask({ page: part })
+        items.push(...found.items)
+        sent = found.sent && part * PAGE_SIZE
       }
-      return { items }
+      return { items, sent }
     }
     if (page === 1) ends = []
     const own = ends
     const found: ActivityItem[] = []
     const failures: unknown[] = []
     let before = 0
+    let hasMore = false
     for (const [place, [source, order]] of sources.entries()) {
       const end = own[place]
       if (end !== undefined && page > end) {
@@ -61,7 +69,8 @@ export function useActivityPages(sources: [Source, (item: ActivityItem) => numbe
       const list = await source(wanted)
       failures.push(...list.failures)
       found.push(...list.toSorted((one, other) => order(one) - order(other)))
-      if (list.length >= PAGE_SIZE) break
+      hasMore = !list.isLast
+      if (hasMore) break
       own[place] = page
       before = page - 1
     }
@@ -69,7 +78,7 @@ export function useActivityPages(sources: [Source, (item: ActivityItem) => numbe
     // Who refuses has none of its kind for this member.
     const isMissing = failures.some((failure) => !isRefusal(failure))
     isPartial.value = isMissing || (page > 1 && isPartial.value)
-    return { items: found }
+    return { items: found, sent: hasMore ? PAGE_SIZE : 0 }
   }
 
   return { ...usePagedList<ActivityItem>({ pageSize: PAGE_SIZE, ask, keyOf }), isPartial }

@@ -1,9 +1,10 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, toRaw } from 'vue'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import { queryTest } from '@/store/home/searchQuery'
 import type { HotTopic } from '@/store/home/searchTypes'
+import { readPage } from '@/store/records'
 import { store } from '@/store/store'
 import { type Group, groupsOf } from './groups'
 
@@ -19,6 +20,9 @@ const search = () => store.state.search
 const itemsOf = ({ kind }: Group) => search()[`search${kind}List`]
 const isOver = ({ kind }: Group) => search()[`searchSearchMore${kind}Not`]
 
+/** The last page of competitions: the store counts none for them. */
+const matchPages = new WeakMap<object, number>()
+
 /** One page of a group: what the shown query finds, not what is in the box by now. */
 async function askPage(group: Group, page: number): Promise<void> {
   const isCurrent = queryTest()
@@ -27,13 +31,12 @@ async function askPage(group: Group, page: number): Promise<void> {
   const wanted = { [text]: encodeURIComponent(searchTextVuex), id: searchHotTopicItem.id }
   const found = await store.dispatch(action, { page, pageSize: PAGE, ...more, ...wanted })
   if (!isCurrent()) return
-  const { recordCount, sent = 0 } = found
-  const isLast = recordCount == null ? sent < PAGE : page * PAGE >= Number(recordCount)
+  const { isLast } = readPage(found, { page, pageSize: PAGE })
   store.commit('SEARCH_SET_SEARCH_LOAD_MORE_NOT', {
     name: `searchSearchMore${kind}Not`,
     value: isLast,
   })
-  if (kind === 'Match') return
+  if (kind === 'Match') return void matchPages.set(toRaw(itemsOf(group)), page)
   store.commit('SEARCH_SET_SEARCH_LOAD_MORE_NOT', { name: `searchSearch${kind}Page`, value: page })
 }
 
@@ -93,8 +96,10 @@ export function useTextSearch(scope: () => string) {
     if (loadingMore.value.includes(group)) return
     const isCurrent = queryTest()
     loadingMore.value = [...loadingMore.value, group]
-    const next = Math.ceil(itemsOf(group).length / PAGE) + 1
-    const page = group.kind === 'Match' ? next : search()[`searchSearch${group.kind}Page`] + 1
+    const matches = () =>
+      matchPages.get(toRaw(itemsOf(group))) ?? Math.ceil(itemsOf(group).length / PAGE)
+    const page =
+      (group.kind === 'Match' ? matches() : search()[`searchSearch${group.kind}Page`]) + 1
     try {
       await askPage(group, page)
     } catch (failure) {

@@ -26,9 +26,9 @@ const MAKE_UP_SECTION = 4
 export const isSection = (task: AnyTask): task is ClassSection =>
   'name' in task && Boolean(task.name)
 
-/** An activity and a section may have the same id. */
+/** An activity and a section may have the same id, or none. */
 export const keyOf = (task: AnyTask): string =>
-  `${isSection(task) ? 'section' : 'activity'} ${task.id}`
+  `${isSection(task) ? 'section' : 'activity'} ${task.id || JSON.stringify(task)}`
 
 /** The names of the kinds of activities, by which the to-dos call them. */
 export const getBusinessType = (): Record<number, string> => ({

@@ -18,7 +18,8 @@ export function useTaskList<T extends { id: Id }>(
   useAside(load, { afterBack: true })
   const list = usePagedList<T>({
     pageSize: Infinity,
-    ask: () => allPages((wanted) => ask({ classId, ...wanted })),
+    // A section and an activity may share their id, and even what they open.
+    ask: () => allPages((wanted) => ask({ classId, ...wanted }), { keyOf: JSON.stringify }),
   })
   void list.loadTop()
   onReturn(list.loadTop)
