@@ -11,7 +11,7 @@ import { commentOf } from './commentOf'
 import { postOnce } from './postOnce'
 import type { CommentState } from './store'
 import type { CommentBox, CommentRecord, Filed, Remark, ReplyPayload, ReplyRecord } from './types'
-import { type Id, type Listed, allPages, listOf, readPage, sameId } from '../records'
+import { type Id, type Listed, allPages, listOf, newRows, readPage, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
 
@@ -32,7 +32,9 @@ export async function getCommentList(
     commit('CHANGE_COMMENT_PAGE', 1)
     commit('GET_COMMENT_LIST', [])
   } else if (state.loading) return
-  const hasMore = state.recordCount === 0 || state.commentList.length < state.recordCount
+  // A comment of one's own may stand there before any page has come.
+  const isBegun = state.page > 1 && state.recordCount > 0
+  const hasMore = !isBegun || state.commentList.length < state.recordCount
   if (!hasMore) return
 
   const isWanted = latest('comments')
@@ -46,9 +48,9 @@ export async function getCommentList(
     )
     if (!isWanted()) return
     const { items, isLast } = readPage(reply, wanted)
-    const comments = joined(state.commentList, items.map(commentOf))
+    const comments = [...state.commentList, ...newRows(state.commentList, items.map(commentOf))]
     // Not every back end counts them.
-    const total = Number(reply.recordCount ?? Infinity)
+    const total = Number(reply.recordCount || Infinity)
     commit('CHANGE_RECORD_COUNT', isLast ? comments.length : total)
     commit('GET_COMMENT_LIST', comments)
     commit('CHANGE_COMMENT_PAGE', state.page + 1)
@@ -57,12 +59,6 @@ export async function getCommentList(
   } finally {
     if (isWanted()) commit('CHANGE_LOADING', false)
   }
-}
-
-/** Comments written since the last page push known ones onto the next. */
-function joined(known: CommentRecord[], items: CommentRecord[]): CommentRecord[] {
-  const ids = new Set(known.map(({ id }) => String(id)))
-  return [...known, ...items.filter(({ id }) => !ids.has(String(id)))]
 }
 
 /** Resolves with true when the text may be posted; else the member has been told why not. */

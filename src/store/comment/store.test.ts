@@ -180,3 +180,21 @@ test('a lost comment is not taken for an older one with the same words', async (
   await store.dispatch('judgeComment', written)
   expect(written.commentText).toBe('好课')
 })
+
+test('behind a first page that was lost, an own comment is not the whole list', async () => {
+  const all = Array.from({ length: 3 }, (_, place) => comment(place + 1))
+  let isLost = true
+  answer = ({ url, method }) => {
+    if (url.includes('judge')) return []
+    if (method === 'POST') return all[0]
+    if (isLost) throw new HttpFailure(502)
+    return { items: all, recordCount: 3 }
+  }
+  await store.dispatch('getCommentList', { businessId: 'lost', reload: true })
+  store.commit('CHANGE_RECORD_COUNT', 0)
+  await store.dispatch('judgeComment', { ...box('lost'), commentText: '第一次' })
+  expect(store.state.comment.commentList).toHaveLength(1)
+  isLost = false
+  await store.dispatch('getCommentList', { businessId: 'lost' })
+  expect(store.state.comment.commentList).toHaveLength(3)
+})
