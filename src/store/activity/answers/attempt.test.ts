@@ -68,7 +68,7 @@ const about: About = {
   openedAt: Date.now(),
 }
 
-/** busy: not now. garbles: done, but the answer says nothing of it. explains: refuses by status 500. */
+/** busy: not now. garbles: done, but the answer says nothing of it. explains: refuses what is sent by status 500. */
 type Way = 'arrives' | 'drops' | 'loses' | 'garbles' | 'stalls' | 'busy' | 'refuses' | 'explains'
 const SENDING_LIMIT = 20_000
 const HOUR = 3_600_000
@@ -107,7 +107,8 @@ class Server {
       if (way === 'drops') throw new Failure(0)
       if (way === 'busy') throw new Failure(429, {}, this.retryAfter)
       if (way === 'refuses') throw new Failure(400, { errorCode: 30205 })
-      if (way === 'explains') throw new Failure(500, { errorCode: 30205 }, undefined, isOfSending)
+      if (way === 'explains' && isOfSending)
+        throw new Failure(500, { errorCode: 30205 }, undefined, true)
     }
     const reached = () => meet(this.way())
     const own = starts
