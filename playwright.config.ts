@@ -1,15 +1,5 @@
-import { execFileSync } from 'node:child_process'
 import { defineConfig } from '@playwright/test'
-
-/**
- * Chromium by setting, or the one on the path: no browser of Playwright's own is installed. The one that never
- * has a window takes half the processor time.
- */
-function chromium(): string {
-  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
-  const search = names.map((name) => `command -v ${name}`).join(' || ')
-  return process.env.CHROMIUM || execFileSync('sh', ['-c', search], { encoding: 'utf8' }).trim()
-}
+import { chromiumPath } from './scripts/chromium'
 
 // The demo back end serves this build of the client.
 process.env.CLIENT = 'dist-tests'
@@ -22,7 +12,7 @@ export default defineConfig({
   workers: '75%',
   forbidOnly: Boolean(process.env.CI),
   // A busy machine may miss a deadline once; what needed the second try is listed as flaky.
-  retries: 1,
+  retries: process.env.WORLD ? 0 : 1,
   // Long enough for a machine with other work.
   timeout: 120_000,
   expect: { timeout: 20_000 },
@@ -36,7 +26,7 @@ export default defineConfig({
     // Recording each step takes a third of the time; what failed is repeated with it.
     trace: 'on-first-retry',
     launchOptions: {
-      executablePath: chromium(),
+      executablePath: chromiumPath(),
       // Without these the browser also loads pages of its own beside each tab.
       args: [
         '--disable-gpu',

@@ -4,9 +4,10 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { WebSocketServer } from 'ws'
 import { type PageSettings, base, builtClient, liveClient } from './client'
 import * as control from './control'
-import { disturbance } from './kernel/disturbances'
+import { createBadLine, disturbance } from './kernel/disturbances'
 import { inEnglish } from './english'
 import { inSecondForm, refusedOtherwise } from './kernel/secondForm'
+import { inThirdForm, refusedAsTrouble } from './kernel/thirdForm'
 import { createState, features } from './index'
 import { CHANNEL, openChannel } from './live/channel'
 import {
@@ -19,11 +20,14 @@ import {
   Refusal,
   Reply,
   find,
+  hidingARow,
   plainPath,
   readBody,
   textFields,
   unsealed,
 } from './kernel/kernel'
+
+export type Form = 'second' | 'third'
 
 export interface Options {
   port: number
@@ -33,8 +37,10 @@ export interface Options {
   page?: PageSettings
   /** Key of login tickets; without it the back end refuses them. */
   ticketKey?: string
-  /** Answers as another back end would write them; see `kernel/secondForm.ts`. */
-  secondForm?: boolean
+  /** Answers as other back ends would write them; see `kernel/secondForm.ts` and `thirdForm.ts`. */
+  form?: Form | undefined
+  /** A bad line: the same number draws the same troubles. */
+  badLine?: number | undefined
 }
 
 export interface Demo {
@@ -204,9 +210,21 @@ export async function startDemo({
   dev,
   page = {},
   ticketKey = '',
-  secondForm = false,
+  form,
+  badLine,
 }: Options): Promise<Demo> {
   const state = createState(ticketKey)
+  const line = badLine === undefined ? undefined : createBadLine(badLine)
+
+  function formed(ask: Ask, answer: unknown): unknown {
+    if (form === 'second') return inSecondForm(ask, answer)
+    return form === 'third' ? inThirdForm(answer) : answer
+  }
+  function refused(ask: Ask, error: unknown): unknown {
+    if (form === 'second') return refusedOtherwise(ask, error)
+    return form === 'third' ? refusedAsTrouble(error) : error
+  }
+
   const server = createServer((request, response) => {
     void handle(request, response)
   })
@@ -219,6 +237,7 @@ export async function startDemo({
   async function handle(request: IncomingMessage, response: ServerResponse) {
     const ask = readAsk(request, state)
     const { path, method } = ask
+    if (form === 'third') hidingARow.add(ask.query)
     allowOrigins(request, response)
     if (method === 'OPTIONS') return response.writeHead(204).end()
     if (isOfChannel(ask)) return channel.handleRequest(request, response)
@@ -243,16 +262,18 @@ export async function startDemo({
         throw new Refusal(2, 'the gateway has given up', 504)
       }
       const first = await working
-      const isOther = secondForm && !(first instanceof Reply) && !path.startsWith('/demo/')
-      const result = isOther ? inSecondForm(ask, first) : first
-      if (met?.lose) return breakOff(response)
+      const isPlain = first instanceof Reply || path.startsWith('/demo/')
+      const result = isPlain ? first : formed(ask, first)
+      const fate = isPlain ? undefined : line?.(ask)
+      if (fate?.late) await wait(fate.late)
+      if (met?.lose || fate?.isLost) return breakOff(response)
       if (met?.close) return response.destroy()
       const isForeign = state.home.readers.has(ask.token)
       send(request, response, result, isForeign ? inEnglish : undefined)
     } catch (error) {
-      const failure = secondForm ? refusedOtherwise(ask, error) : error
+      const failure = refused(ask, error)
       if (method === 'GET' && failure === null) send(request, response, null)
-      else sendFailure(ask, response, failure ?? error, secondForm)
+      else sendFailure(ask, response, failure ?? error, form === 'second')
     }
   }
 

@@ -2,6 +2,7 @@ import { execFileSync } from 'node:child_process'
 import { mkdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { chromium } from '@playwright/test'
+import { chromiumPath } from './chromium'
 
 /**
  * Makes the media of the demo back end, which are kept in the repository. Needs ffmpeg and a Chinese
@@ -77,9 +78,7 @@ const chapters = [
 ]
 
 async function handbook() {
-  const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-  })
+  const browser = await chromium.launch({ executablePath: chromiumPath() })
   const page = await browser.newPage()
   const sheets = chapters.map(
     ([title, text]) => `<section><h1>${title}</h1>${`<p>${text}</p>`.repeat(6)}</section>`,

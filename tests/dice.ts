@@ -6,3 +6,7 @@ export function dice(seed: number) {
     return state % sides
   }
 }
+
+/** A number of its own for each text, to throw dice by. */
+export const numberOf = (text: string): number =>
+  [...text].reduce((sum, letter) => (sum * 31 + letter.codePointAt(0)!) % 99_991, 7) + 1

@@ -1,6 +1,8 @@
 import { type Page, expect, test as base } from '@playwright/test'
 import { signIn as openSession } from '../demo/account'
+import type { Member } from '../demo/company/members'
 import { type Demo, startDemo } from '../demo/server'
+import { type Trait, type World, WECHAT, afterFirst, askAgain, worldOf } from './world'
 
 interface Fixtures {
   /** A fresh back end that serves the built client, for this test alone. */
@@ -9,16 +11,29 @@ interface Fixtures {
   pageSettings: Record<string, unknown>
   /** Errors that the page threw; a test that expects some empties the list. */
   pageErrors: string[]
+  /** Traits of a drawn world that a flow can't stand. */
+  without: Trait[]
+  world: World
 }
+
+const worlds = new WeakMap<Page, World>()
 
 export const test = base.extend<Fixtures>({
   pageSettings: [{}, { option: true }],
-  demo: async ({ pageSettings }, use) => {
-    const demo = await startDemo({
-      port: 0,
-      page: pageSettings,
-      secondForm: Boolean(process.env.SECOND_FORM),
-    })
+  without: [[], { option: true }],
+  world: async ({ without }, use, info) => {
+    const world = worldOf(info, without)
+    await use(world)
+    if (process.env.WORLD && info.error) console.log(`${info.title}, in ${JSON.stringify(world)}`)
+  },
+  userAgent: async ({ userAgent, world }, use) => use(world.isInWeChat ? WECHAT : userAgent),
+  page: async ({ page, world }, use) => {
+    worlds.set(page, world)
+    if (world.badLine) await askAgain(page)
+    await use(page)
+  },
+  demo: async ({ pageSettings, world: { form, badLine } }, use) => {
+    const demo = await startDemo({ port: 0, page: pageSettings, form, badLine })
     await use(demo)
     await demo.close()
     expect(demo.state.unknown, 'addresses that the back end does not know').toEqual([])
@@ -50,6 +65,10 @@ export { expect }
 /** Opens the client as a member who has been here before, without the walk through the start screens. */
 export async function signIn(page: Page, demo: Demo, username = 'learner'): Promise<void> {
   const member = demo.state.account.members.find(({ name }) => name === username)!
+  const { way } = worlds.get(page) ?? {}
+  worlds.delete(page)
+  if (way === 'signIn') return signInOnTheWay(page, member)
+  if (way === 'reload') afterFirst(page, () => page.reload())
   const { token_type, access_token } = openSession(demo, member)
   await page.addInitScript((cookie) => {
     // Pages in frames are no clients, and may have no storage.
@@ -59,6 +78,25 @@ export async function signIn(page: Page, demo: Demo, username = 'learner'): Prom
     localStorage.setItem('guided', 'true')
     localStorage.setItem('save_cookie', cookie)
   }, `authorization=${token_type}__${access_token}`)
+}
+
+/** Where the flow's first screen is open to visitors, it begins once more after the sign-in. */
+async function signInOnTheWay(page: Page, { name, password }: Member): Promise<void> {
+  await visit(page)
+  afterFirst(page, async () => {
+    const account = page.getByPlaceholder('账号/邮箱')
+    const address = page.url()
+    const isAsked = await account.waitFor({ timeout: 5000 }).then(
+      () => true,
+      () => false,
+    )
+    if (!isAsked) await page.goto('#/login')
+    await account.fill(name)
+    await page.getByPlaceholder('密码').fill(password)
+    await page.getByRole('button', { name: '登录', exact: true }).tap()
+    await expect(page).not.toHaveURL(/#\/login/)
+    if (!isAsked) await page.goto(address)
+  })
 }
 
 /** Skips the start screens for a visitor. */

@@ -1,3 +1,5 @@
+import { dice, numberOf } from '../../tests/dice'
+
 /** What happens to requests of one address until the rule is cleared or used up. */
 export interface Disturbance {
   /** End of the address, such as "system/setting"; "*" stands for any one part. */
@@ -62,4 +64,25 @@ export function disturbance(
   )
   if (found?.times) found.times--
   return found
+}
+
+/** What becomes of an answer on a bad line: it comes so many ms late, or gets lost. */
+export interface Fate {
+  late: number
+  isLost: boolean
+}
+
+/** One answer in five is up to a second late; one reading in twenty gets lost, but no address twice. */
+export function createBadLine(seed: number): (asked: { method: string; path: string }) => Fate {
+  const draws = new Map<string, ReturnType<typeof dice>>()
+  const lost = new Set<string>()
+  return ({ method, path }) => {
+    const address = `${method} ${path}`
+    const draw = draws.get(address) ?? dice(numberOf(`${seed} ${address}`))
+    draws.set(address, draw)
+    const late = draw(5) === 0 ? draw(1000) : 0
+    const isLost = draw(20) === 0 && method === 'GET' && !lost.has(address)
+    if (isLost) lost.add(address)
+    return { late, isLost }
+  }
 }

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { type Page, chromium } from '@playwright/test'
+import { chromiumPath } from '../chromium'
 
 export interface Rendered {
   /** File with the scenes. */
@@ -20,7 +21,7 @@ const text = (name: string) => readFileSync(new URL(`./${name}.glsl`, import.met
 /** A page with a shader compiler. */
 export async function openPage(): Promise<Page> {
   const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    executablePath: chromiumPath(),
     args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
   })
   const page = await browser.newPage()

@@ -1,4 +1,3 @@
-import { execFileSync } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
@@ -10,6 +9,7 @@ import { build } from 'vite'
 import { kitStyles } from '../../build/kitStyles'
 import { signIn } from '../../demo/account'
 import { startDemo } from '../../demo/server'
+import { chromiumPath } from '../../scripts/chromium'
 import { measureScreens } from './screens'
 import { slowPhone } from './slowPhone'
 import { tapOnCourse } from './tapOnCourse'
@@ -27,10 +27,6 @@ interface Subject {
   taps: [tap: string, shows: string][]
   cookie?: string
 }
-
-const executablePath =
-  process.env.CHROMIUM ||
-  execFileSync('sh', ['-c', 'command -v chromium'], { encoding: 'utf8' }).trim()
 
 async function serveFloor() {
   const outDir = mkdtempSync(join(tmpdir(), 'floor-'))
@@ -179,7 +175,7 @@ async function measure(browser: Browser, subject: Subject) {
 
 const demo = await startDemo({ port: 0 })
 const floor = await serveFloor()
-const browser = await chromium.launch({ executablePath })
+const browser = await chromium.launch({ executablePath: chromiumPath() })
 const { token_type, access_token } = signIn(demo, demo.state.account.members[0]!)
 
 const floorUrl = floor.url

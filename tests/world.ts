@@ -1,0 +1,54 @@
+import type { Locator, Page, TestInfo } from '@playwright/test'
+import type { Form } from '../demo/server'
+import { dice, numberOf } from './dice'
+
+/**
+ * What a flow meets beside its own steps: a back end that writes its answers otherwise, a bad line, another way
+ * to its first screen, a messenger. `WORLD=<number>` draws one for each flow from that number and its title.
+ */
+export interface World {
+  form: Form | undefined
+  badLine: number | undefined
+  way: 'straight' | 'signIn' | 'reload'
+  isInWeChat: boolean
+}
+
+export type Trait = keyof World
+
+const PLAIN: World = { form: undefined, badLine: undefined, way: 'straight', isInWeChat: false }
+
+/** `without`: what this flow can't stand. */
+export function worldOf({ titlePath }: TestInfo, without: Trait[]): World {
+  const { WORLD, SECOND_FORM } = process.env
+  if (!WORLD) return { ...PLAIN, form: SECOND_FORM ? 'second' : undefined }
+  const seed = numberOf(`${WORLD} ${titlePath.join(' ')}`)
+  const draw = dice(seed)
+  const drawn: World = {
+    form: ([undefined, 'second', 'third'] as const)[draw(3)],
+    badLine: draw(2) ? seed : undefined,
+    way: (['straight', 'signIn', 'reload'] as const)[draw(3)]!,
+    isInWeChat: draw(3) === 0,
+  }
+  const left = Object.fromEntries(without.map((trait) => [trait, PLAIN[trait]]))
+  return { ...drawn, ...left }
+}
+
+export const WECHAT =
+  'Mozilla/5.0 (Linux; Android 14; Aspen 5) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/126.0.0.0 Mobile Safari/537.36 MicroMessenger/8.0.49'
+
+/** Whoever reads that something got lost asks for it again. */
+export const askAgain = (page: Page): Promise<void> =>
+  page.addLocatorHandler(page.getByText('重新加载', { exact: true }).first(), (button: Locator) =>
+    button.tap(),
+  )
+
+/** Does something once, between the first address that a flow opens and its next step. */
+export function afterFirst(page: Page, then: () => Promise<unknown>): void {
+  const goto = page.goto.bind(page)
+  page.goto = async (url, options) => {
+    page.goto = goto
+    const response = await goto(url, options)
+    await then()
+    return response
+  }
+}
