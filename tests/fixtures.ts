@@ -93,8 +93,11 @@ async function signInOnTheWay(page: Page, { name, password }: Member): Promise<v
     if (!isAsked) await page.goto('#/login')
     await account.fill(name)
     await page.getByPlaceholder('密码').fill(password)
-    await page.getByRole('button', { name: '登录', exact: true }).tap()
-    await expect(page).not.toHaveURL(/#\/login/)
+    // On a bad line it may take a second tap.
+    await expect(async () => {
+      await page.getByRole('button', { name: '登录', exact: true }).tap({ timeout: 1000 })
+      await expect(page).not.toHaveURL(/#\/login/, { timeout: 5000 })
+    }).toPass()
     if (!isAsked) await page.goto(address)
   })
 }
