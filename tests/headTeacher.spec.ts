@@ -226,7 +226,7 @@ test('a trainee scans the codes on the phone of the head teacher, whose clock is
   await willScan(await codeOn(page))
   await phone.goBack()
   await phone.getByRole('button', { name: '报到', exact: true }).click()
-  await expect(phone.getByText('报到成功').first()).toBeVisible()
+  await expect(phone.locator('.attendance-row', { hasText: '报到时间' })).toContainText('报到成功')
   await phone.context().close()
 })
 

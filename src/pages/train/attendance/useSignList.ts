@@ -21,7 +21,7 @@ export function useSignList(id: Id) {
 
   const around = { afterBack: true }
   useAside(loadClass, around)
-  const { answer: own } = useAside(
+  const { answer: own, load: loadOwn } = useAside(
     () => dispatch('getReportDataFn', { classId: id, memberId: rootVm.global.currentUser?.id }),
     around,
   )
@@ -32,7 +32,7 @@ export function useSignList(id: Id) {
   const reportData = computed<ReportData>(() => ({ ...data.value, ...filled(own.value ?? {}) }))
 
   const isOpenSign = computed(() => reportData.value.isOpenSign)
-  const { answer: counted } = useAside(
+  const { answer: counted, load: loadCounts } = useAside(
     () =>
       dispatch('getSignCountDatas', {
         id,
@@ -87,6 +87,18 @@ export function useSignList(id: Id) {
     list.restart()
   }
 
+  const loadTop = () => Promise.all([loadOwn(), loadCounts(), list.loadTop()])
+
   void list.loadTop()
-  return { isClosed, reportData, isStudent, tabItems, tabItemSelected, tabItemClick, list, days }
+  return {
+    isClosed,
+    reportData,
+    isStudent,
+    tabItems,
+    tabItemSelected,
+    tabItemClick,
+    list,
+    loadTop,
+    days,
+  }
 }
