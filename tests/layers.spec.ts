@@ -133,6 +133,26 @@ test('Back and Escape close what lies over the screen, then Back leaves the scre
   }
 })
 
+test('a picture covers the button that leads back to the top of the list', async ({
+  page,
+  demo,
+}) => {
+  const post = demo.state.ask.posts[0]!
+  const lines = '<p>还有一行</p>'.repeat(90)
+  post.content = `${lines}<img src="/files/plant-1.jpg">${lines}`
+  await signIn(page, demo)
+  await page.goto(`#/qDetails/${post.id}/${post.type}`)
+  const picture = page.locator('.shown-text img').first()
+  await picture.scrollIntoViewIfNeeded()
+  await page.waitForTimeout(100)
+  await page.locator('.list-scroll__area').evaluate((area) => area.scrollBy(0, -50))
+  const toTop = page.locator('.to-top')
+  await toTop.click({ trial: true })
+  await picture.click()
+  await expect(page.locator('.photos')).toBeVisible()
+  await expect(toTop.click({ trial: true, timeout: 2000 })).rejects.toThrow(/intercepts/)
+})
+
 test('Back closes a sheet on a screen whose address was typed, too', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/message')
