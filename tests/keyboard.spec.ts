@@ -52,3 +52,30 @@ test('options are named by their question, and the next one has the focus', asyn
   await page.getByRole('button', { name: /^答题卡/ }).press('Enter')
   await expect(page.getByRole('button', { name: '2 未答' })).toBeVisible()
 })
+
+test('stars are one value to a screen reader, and their arrows keep the focus', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/gallery/Rating')
+  await page.getByRole('button', { name: 'course', exact: true }).click()
+  const stars = page.getByRole('slider', { name: '评分' })
+  for (const _ of [1, 2, 3]) await stars.press('ArrowRight')
+  await expect(stars).toHaveAttribute('aria-valuetext', '1.5 / 5')
+  await expect(stars).toBeFocused()
+  await page.keyboard.press('Tab')
+  await expect(page.locator('.form-dialog button').first()).toBeFocused()
+})
+
+test('the columns of a date lie beside each other for the arrows, too', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto(`#/class/askLeave/${Date.now()}/1?classId=class-2`)
+  await page.getByText('年/月/日 00:00').click()
+  const selected = page.locator('.van-picker-column__item--selected')
+  await selected.first().focus()
+  await page.keyboard.press('ArrowRight')
+  await expect(selected.nth(1)).toBeFocused()
+  await page.keyboard.press('ArrowLeft')
+  await expect(selected.first()).toBeFocused()
+})

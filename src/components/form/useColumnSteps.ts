@@ -3,6 +3,10 @@ import { type Ref, nextTick } from 'vue'
 /** A wheel that is still running down sends many events. */
 const PAUSE = 60
 const KEYS: Partial<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 }
+const NEIGHBOURS: Partial<Record<string, 'previousElementSibling' | 'nextElementSibling'>> = {
+  ArrowLeft: 'previousElementSibling',
+  ArrowRight: 'nextElementSibling',
+}
 
 /** Lets the arrow keys and a mouse's wheel turn the columns of a picker: `<Picker v-on="steps" />`. */
 export function useColumnSteps<Value extends string | number, Chosen extends Value[]>(
@@ -37,9 +41,13 @@ export function useColumnSteps<Value extends string | number, Chosen extends Val
     },
     keydown(event: KeyboardEvent): void {
       const by = KEYS[event.key]
-      if (!by) return
+      const neighbour = NEIGHBOURS[event.key]
+      if (!by && !neighbour) return
       event.preventDefault()
-      step(event, by)
+      if (by) return step(event, by)
+      const column = (event.target as Element).closest('.van-picker-column')
+      const next = neighbour && column?.[neighbour]
+      if (next) focusChosen(next)
     },
   }
 }
