@@ -58,7 +58,9 @@ test('notices: read, counted, deleted, and no row is skipped', async ({ page, de
   })
 
   await test.step('what is deleted leaves, though the list does not come anew', async () => {
-    await cards(page).nth(2).getByRole('checkbox').click()
+    const third = cards(page).nth(2)
+    const subject = await third.locator('strong').innerText()
+    await third.getByRole('checkbox', { name: subject }).click()
     demo.state.control.disturbances = [{ path: 'message-cloud/message-notice', drop: true }]
     await page.getByRole('button', { name: '删除(1)' }).click()
     await page.getByRole('button', { name: '确认' }).click()
