@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
 
 const title = (page: Page) => page.getByPlaceholder('请输入作业标题')
 const text = (page: Page) => page.getByRole('textbox', { name: '请输入作业内容' })
@@ -95,6 +96,14 @@ test("what was refused, sent again and changed is nobody else's", async ({ page,
   await text(page).fill('第二稿')
   await submit(page).tap()
   await expect.poll(() => worksOf(demo, 'task-1')[0]!.content).toContain('第二稿')
+})
+
+test('a Word file can be read in WeChat, too', async ({ page, demo }) => {
+  await installShell(page, { platform: 'wechat' })
+  await signIn(page, demo)
+  await page.goto('#/workDetails/work-5/task-1?memberId=member-5&review=study')
+  await page.getByText('作业模板.docx').first().click()
+  await expect(page.getByRole('dialog').locator('canvas')).toBeVisible()
 })
 
 test('a review while the work is being changed: the text stays, the score counts', async ({
