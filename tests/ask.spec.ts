@@ -44,6 +44,17 @@ test('each open question keeps its own discussions, and the feed follows what wa
   await expect(first.locator('.feed-bar')).toContainText('点赞(0)')
 })
 
+test('similar questions go with the title that they are like', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/writeArticl/add/question')
+  const title = page.getByPlaceholder('填写你的标题')
+  await title.fill('跨部门项目推进不动')
+  await expect(page.getByText('你的问题可能已经有答案')).toBeVisible()
+  await expect(writing(page)).toBeHidden()
+  await title.fill('跨部')
+  await expect(writing(page)).toBeVisible()
+})
+
 test('a draft with its tags stays with its writer, and is published once', async ({
   page,
   demo,

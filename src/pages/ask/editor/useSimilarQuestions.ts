@@ -5,6 +5,8 @@ import { store } from '@/store/store'
 /** A pause in writing. */
 const PAUSE = 700
 const SHORTEST = 4
+/** More would leave no paper to tap on and go on writing. */
+const MOST = 5
 
 /** Questions with a title like the one that is being written. Whoever has seen them goes on writing. */
 export function useSimilarQuestions(title: () => string, isAsking: () => boolean) {
@@ -14,7 +16,8 @@ export function useSimilarQuestions(title: () => string, isAsking: () => boolean
   watch(title, (text) => {
     clearTimeout(timer)
     const isWanted = latest('relateQuestions')
-    if (!isAsking() || isDismissed.value || text.trim().length < SHORTEST) return
+    if (!isAsking() || isDismissed.value) return
+    if (text.trim().length < SHORTEST) return store.commit('CLEAR_RELATE_QUESTIONS')
     timer = setTimeout(async () => {
       const found = await store.dispatch('relateQuestionQuery', text.trim()).catch(() => [])
       if (!found.length || !isWanted()) store.commit('CLEAR_RELATE_QUESTIONS')
@@ -34,7 +37,7 @@ export function useSimilarQuestions(title: () => string, isAsking: () => boolean
   })
 
   return {
-    relateQuestions: computed(() => store.state.ask.relateQuestions),
+    relateQuestions: computed(() => store.state.ask.relateQuestions.slice(0, MOST)),
     cancelRelateQuery,
     /** The title is written on: what is alike may have changed. */
     titleElFocus: () => (isDismissed.value = false),
