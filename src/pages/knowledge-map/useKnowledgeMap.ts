@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { latest } from '@/store/latest'
 import { type MapNode, NodeKind, type PageParams } from '@/store/knowledgeMap/types'
@@ -70,7 +71,10 @@ export function useKnowledgeMap() {
 
   /** False where some of its roots got lost. */
   async function open(): Promise<boolean> {
-    const isWhole = await store.dispatch('mapTemplateInit', { legendsData })
+    const [isWhole] = await Promise.all([
+      store.dispatch('mapTemplateInit', { legendsData }),
+      memberKnown(),
+    ])
     const roots = map.value.initDataList
     const known = graph.value?.nodes
     if (!known || !roots.every((root) => known.has(keyOf(root)))) {

@@ -1,5 +1,6 @@
 import { onBeforeUnmount, reactive, ref, watch } from 'vue'
 import { toast } from '@/commons/screen/feedback'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import {
@@ -20,7 +21,7 @@ export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: 
   const publicChats = reactive<WebcastChatEntry[]>([])
   const queChats = reactive<WebcastQaEntry[]>([])
   const genseePlay = ref(false)
-  const nickName = rootVm.global.currentUser?.fullName ?? ''
+  const nickName = ref('')
   const chat = useChatDraft('webcast-chat', id)
   const questions = useChatDraft('webcast-question', id)
   let line: WebcastLine | undefined
@@ -33,9 +34,12 @@ export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: 
 
   async function open(): Promise<void> {
     const channel = hasShell ? nativeWebcast : await webcastChannel()
+    // The others see the name that the member comes with until they leave.
+    await memberKnown()
+    nickName.value = rootVm.global.currentUser?.fullName ?? ''
     if (!channel || line || isOver || !isLive()) return
     line = channel.open(
-      { id, uid, nickName },
+      { id, uid, nickName: nickName.value },
       {
         chat: (entry) => add(publicChats, entry),
         question: (entry) => add(queChats, entry),
@@ -63,7 +67,7 @@ export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: 
       await line!.sendChat(text)
       const content = text.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
       const sendTime = Math.floor(Date.now() / 1000)
-      add(publicChats, { sender: nickName, sendTime, content: hasShell ? content : text })
+      add(publicChats, { sender: nickName.value, sendTime, content: hasShell ? content : text })
     })
 
   async function queMessage(text: string): Promise<void> {
