@@ -44,6 +44,16 @@ test('text search answers the query that is shown, through edits, a late reply, 
   await expect(found).toHaveCount(11)
   await expect(box).toHaveValue('安全')
 
+  // The groups that were open stay so in another language.
+  const first = found.first().locator('.found-group__rows')
+  await expect(first).toBeVisible()
+  await page.evaluate(() => localStorage.setItem('LanguageSelection', 'en'))
+  await page.reload()
+  await expect(page.getByRole('button', { name: 'Course', exact: true })).toBeVisible()
+  await expect(first).toBeVisible()
+  await page.evaluate(() => localStorage.setItem('LanguageSelection', 'zh'))
+  await page.reload()
+
   await page.getByRole('button', { name: '关闭搜索结果' }).click()
   await page.getByRole('button', { name: '安全生产', exact: true }).click()
   await expect(group('课程')).toBeVisible()

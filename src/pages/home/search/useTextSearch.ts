@@ -6,7 +6,7 @@ import { queryTest } from '@/store/home/searchQuery'
 import type { HotTopic } from '@/store/home/searchTypes'
 import { readPage } from '@/store/records'
 import { store } from '@/store/store'
-import { type Group, groupsOf } from './groups'
+import { type Group, groups, groupsOf } from './groups'
 
 const PAGE = 5
 
@@ -75,9 +75,11 @@ export function useTextSearch(scope: () => string) {
     else showFound()
   }
 
+  const titleOf = ({ title }: Group) => texts.homeStrings[title] as string
+
   function showFound(): void {
     for (const group of found.value) {
-      const title = texts.homeStrings[group.title] as string
+      const title = titleOf(group)
       const isOpen = search().searchItems.includes(title)
       if (!isOpen && !closed.has(group.kind)) void store.dispatch('setSearchItems', title)
     }
@@ -119,7 +121,12 @@ export function useTextSearch(scope: () => string) {
     if (isBack) loadingMore.value = []
     const { searchLoadEnd, searchIsPartial } = search()
     const isCutOff = (isBack || !wasAsked) && (!searchLoadEnd || searchIsPartial)
-    if (!showsTags.value && isCutOff) void repeat()
+    if (showsTags.value) return
+    if (isCutOff) return void repeat()
+    // Open groups are known by their titles, which may be those of another language.
+    const { searchItems } = search()
+    const isOtherLanguage = !groups.some((group) => searchItems.includes(titleOf(group)))
+    if (searchItems.length && isOtherLanguage) showFound()
   }
 
   return {
