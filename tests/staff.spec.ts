@@ -172,6 +172,14 @@ test("a lecturer's description keeps its formats through a broken line", async (
   expect(contentRich).toContain('<strong>十年产品经验</strong>')
 })
 
+test("a lecturer's description without formats shows all its words", async ({ page, demo }) => {
+  demo.state.staff.lecturerText = { content: '新人 <5 年> 也欢迎', contentRich: '' }
+  await signIn(page, demo)
+  await page.goto('#/profile/lecturer')
+  await page.getByRole('button', { name: '新人 <5 年> 也欢迎' }).tap()
+  await expect(page.getByRole('textbox', { name: '请输入简介' })).toHaveText('新人 <5 年> 也欢迎')
+})
+
 test('whoever teaches nothing is told so', async ({ page, demo }) => {
   await signIn(page, demo, 'newcomer')
   await page.goto('#/profile/lecturer')

@@ -1,4 +1,5 @@
 import { lecturerAPI } from '@/api/profile/lecturer'
+import { asMarkup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
 import type { Id, Page } from '../records'
 import type { Context } from '../types'
@@ -43,8 +44,12 @@ export interface LectureActivityRow {
   classRoomInfo?: { classroomAddress?: string | null } | null
 }
 
-export const getProfileLecturerInfo = (_: Context): Promise<Lecturer> =>
-  http.get(lecturerAPI().lecturer.getInfo)
+export async function getProfileLecturerInfo(_: Context): Promise<Lecturer> {
+  const info = await http.get<Lecturer | null>(lecturerAPI().lecturer.getInfo)
+  // A description that was written elsewhere may have no formats.
+  const contentRich = info?.contentRich || asMarkup(info?.content ?? '')
+  return { ...info!, contentRich }
+}
 
 export const getLecturerInfo = getProfileLecturerInfo
 
