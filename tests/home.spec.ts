@@ -49,6 +49,9 @@ test('a visitor sees the home page and is asked to sign in for the rest', async 
   await page.getByRole('link', { name: '课程' }).click()
   await expect(page).toHaveURL(/#\/login$/)
   await page.goBack()
+  await page.getByRole('link', { name: '我的' }).click()
+  await expect(page.locator('.figures b')).toHaveText(['0', '0', '0', '0'])
+  await page.getByRole('link', { name: '首页' }).click()
   await expect(titles(page)).toHaveText(MODULES)
 
   // Opened first, the sign-in has nothing beneath it.

@@ -39,10 +39,11 @@ export function useProfile() {
   watch(figures.learned, (learned) => {
     if (learned) store.commit('PROFILE_SET_PROFILE_LEARN_OTHER', learned)
   })
-  /** No figure is no zero. */
-  const unread = computed(
-    () => new Set(Object.entries(figures).flatMap(([name, { value }]) => (value ? [] : name))),
-  )
+  /** No figure is no zero, except a visitor's. */
+  const unread = computed(() => {
+    const missing = Object.entries(figures).flatMap(([name, { value }]) => (value ? [] : name))
+    return new Set(isLogin.value ? missing : [])
+  })
 
   const subordinates = () => store.dispatch('getSubordinateList', { page: 1, pageSize: 1 })
   const roles = {
