@@ -108,7 +108,7 @@ export const mallEnglish: Record<string, string> = {
   用户自提: 'Self-delivery',
   顺达速运: 'Shunda Express',
   '请放在前台，谢谢': 'Please leave it at the reception, thank you',
-  林建国: 'Lin Jianguo',
+  林建国: 'Jianguo L.',
   '上海市浦东新区世纪大道 88 号青澜大厦 12 层':
     '12/F, Qinglan Tower, 88 Century Avenue, Pudong, Shanghai',
   '浙江省杭州市西湖区文三路 477 号华星科技苑 3 幢 2 单元 1801 室（快递请放物业代收点）':
