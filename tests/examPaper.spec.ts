@@ -220,7 +220,13 @@ test('time: warnings, an extension, and an end without a network', async ({ page
   await expect(page.getByRole('timer')).toContainText('00 : 14 : ')
 
   await option(page, 1, 'B').tap()
-  await pass(13 * 60)
+  await pass(12 * 60)
+  // The server may not name the new end.
+  demo.state.control.disturbances = [{ path: 'over-exam-time', status: 400, errorCode: 30148 }]
+  await page.reload()
+  await expect(page.getByRole('timer')).toContainText('00 : 02 : ')
+  demo.state.control.disturbances = []
+  await pass(60)
   await page.context().setOffline(true)
   await button(page, '交卷').tap()
   await expect(dialog(page)).toContainText('9题未答')

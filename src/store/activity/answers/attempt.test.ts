@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { dice } from '../../../../tests/dice'
 import type { Rows } from '@/commons/keeping/rows'
 import type { HttpFailure } from '@/commons/network/http'
-import type { About, Answers, BackEnd, Submission } from './attempt'
+import type { About, Answers, BackEnd, ServerTimes, Submission } from './attempt'
 
 vi.mock('@/i18n', () => ({
   loadTexts: async () => {},
@@ -79,6 +79,10 @@ class Server {
   isOver = false
   /** Its clock is an hour ahead of every phone. */
   endTime: number | undefined
+  /** Fails to say when the time is up. */
+  isBusy = false
+  /** An end that it tells of with the answer to the next save alone. */
+  movedTo: number | undefined
   retryAfter: number | undefined
   handedInAt = 0
   /** What happens to the next submissions. */
@@ -92,13 +96,16 @@ class Server {
   wakes = () =>
     this.endTime ? { endTime: this.endTime, wakeAt: this.endTime - HOUR + 120_000 } : {}
 
-  take({ kind, answers }: Submission): { status: number } {
+  take({ kind, answers }: Submission): { status: number } & Partial<ServerTimes> {
     if (this.handIns || this.isOver) return { status: 2 }
     Object.assign(this.held, answers)
     if (kind === 'handIn') {
       this.handIns += 1
       this.handedInAt = this.now()
     }
+    const endTime = this.movedTo
+    this.movedTo = undefined
+    if (endTime) return { status: 3, currentTime: this.now(), endTime }
     return { status: 1 }
   }
 
@@ -140,7 +147,9 @@ class Server {
       },
       times: async () => {
         reached()
-        return { currentTime: this.now(), ...(this.endTime && { endTime: this.endTime }) }
+        const currentTime = this.now()
+        if (this.isBusy) return { currentTime, failure: new Failure(500) }
+        return { currentTime, ...(this.endTime && { endTime: this.endTime }) }
       },
     }
   }
@@ -485,5 +494,37 @@ test('where the server names no end, its clock ends a paper that was left, unles
   await attempt.deliver()
   expect(server.handIns).toBe(0)
   await vi.advanceTimersByTimeAsync(400_000)
+  expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
+})
+
+test('a server that fails to say when the time is up is asked again, though not for ever', async () => {
+  const server = new Server()
+  const end = server.now() + HOUR
+  server.endTime = end
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  await vi.advanceTimersByTimeAsync(HOUR + 160_000)
+  server.isBusy = true
+  expect(await attempt.deliver()).toMatchObject({ isWaiting: true })
+  expect([server.held, server.handIns], 'answers need not wait').toEqual([{ 1: 'A' }, 0])
+  Object.assign(server, { isBusy: false, endTime: end + HOUR })
+  await attempt.deliver()
+  expect([server.handIns, attempt.about!.endTime]).toEqual([0, end + HOUR])
+
+  server.isBusy = true
+  await vi.advanceTimersByTimeAsync(HOUR + 700_000)
+  expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
+})
+
+test('before a paper that was left is handed in, a save asks for another end', async () => {
+  const server = new Server()
+  const end = server.now() + HOUR
+  server.endTime = end
+  const attempt = await start(newDevice(), server)
+  Object.assign(server, { endTime: undefined, movedTo: end + HOUR })
+  await vi.advanceTimersByTimeAsync(HOUR + 160_000)
+  await attempt.deliver()
+  expect([server.handIns, attempt.isDue()]).toEqual([0, false])
+  await vi.advanceTimersByTimeAsync(HOUR)
   expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
 })

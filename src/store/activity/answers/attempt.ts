@@ -3,6 +3,7 @@ import { HttpFailure, isNotNow, isRefusal, mayHaveArrived } from '@/commons/netw
 import { pauseAfter } from '@/commons/keeping/pauses'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
 import type { Id } from '../../records'
+import { createEnding } from './ending'
 
 /** The answers of one attempt by question, in the form in which they travel. */
 export type Answers = Record<string, string>
@@ -29,8 +30,8 @@ export interface BackEnd {
   answers(): Promise<Answers>
   /** Begins no other attempt. handedIn: this one was. over: another one runs, or it was reset. */
   standing(): Promise<'open' | 'handedIn' | 'over'>
-  /** As far as it names them. */
-  times(): Promise<Partial<ServerTimes>>
+  /** As far as it names them. `failure`: it should have named the end, and failed. */
+  times(): Promise<Partial<ServerTimes> & { failure?: unknown }>
 }
 
 export type HandInReason = 'learner' | 'time' | 'switches' | 'administrator'
@@ -39,7 +40,10 @@ export type HandInReason = 'learner' | 'time' | 'switches' | 'administrator'
 export interface About {
   examId: Id
   name: string
+  /** The last that the learner was told, by whomever. */
   endTime: number
+  /** The first, where that is another one. */
+  planned?: number
   /** By this device's clock: should nobody have handed in, it then asks whether the time is up. 0: never. */
   wakeAt: number
   /** By so much is the server's clock ahead of this device's. */
@@ -106,8 +110,8 @@ export interface Screen {
   inUse(): string[]
   /** On the server's clock. */
   now(): number
-  /** An administrator moved the end. */
-  onMoved(times: ServerTimes): void
+  /** The end was moved, or the server has told its time. */
+  onMoved(currentTime: number): void
   /** Answers came from another device. */
   onOther(): void
   onOutcome(outcome: Outcome): void
@@ -117,18 +121,12 @@ const OWN = new Set(['about', 'handIn', 'sent', 'refusedSince', 'begun', 'closed
 const CHECK = 'check/'
 const isAnswer = (part: string) => !OWN.has(part) && !part.startsWith(CHECK)
 
-/** Whoever has the paper on another screen hands it in by then. */
-const AFTER_END = 120_000
 const AFTER_REFUSAL = 300_000
 const REFUSED_FOR = 86_400_000
+/** So long after the end a server is asked again that fails to say whether it was put off. */
+const PATIENCE = { shown: 20_000, left: 600_000 }
 /** Half as much again may come on top. */
 const PAUSES = { longest: 20_000 }
-
-/** What a paper has to know of them once it is left. Not all phones ask at the same moment. */
-export function timesOf({ currentTime, endTime }: ServerTimes) {
-  const ahead = currentTime - Date.now()
-  return { endTime, ahead, wakeAt: endTime - ahead + AFTER_END + 30_000 * Math.random() }
-}
 
 export type Attempt = ReturnType<typeof createAttempt>
 
@@ -175,6 +173,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   const isLeft = () => !screen && Boolean(parts.about?.wakeAt) && parts.about!.wakeAt <= Date.now()
   /** On the server's clock, as far as this device knows it. */
   const now = () => screen?.now() ?? Date.now() + (parts.about?.ahead ?? 0)
+  const end = createEnding(work, now, (currentTime) => screen?.onMoved(currentTime))
   const isDue = () =>
     !parts.closed &&
     Boolean(parts.handIn || unsent().length || work.waiting.includes('begun') || isLeft())
@@ -235,7 +234,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       })
       saves += 1
       isOffline.value = false
-      if (status === 3 && currentTime && endTime) await move({ currentTime, endTime })
+      if (status === 3 && currentTime && endTime) await end.hear({ currentTime, endTime })
       if (status === 1 || status === 3) return 'taken'
       // Without a word about it the paper may be handed in all the same.
       return handIn && status === undefined ? 'unclear' : 'refused'
@@ -248,13 +247,6 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     }
   }
   let failed: unknown
-
-  async function move(times: ServerTimes): Promise<void> {
-    await work.put('about', { ...parts.about!, ...timesOf(times) })
-    screen?.onMoved(times)
-  }
-
-  const wakeAt = (time: number) => work.put('about', { ...parts.about!, wakeAt: time })
 
   async function drop(): Promise<void> {
     const { handIn, refusedSince } = parts
@@ -300,8 +292,31 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     return { end: 'done', reason, missing }
   }
 
+  /** early: there is time left. unsure: the server should say it, and fails to. unknown: nobody can say it. */
+  async function timeLeft(
+    reason: HandInReason | undefined,
+    isOther: boolean,
+  ): Promise<'over' | 'early' | 'unsure' | 'unknown'> {
+    const told = await backEnd.times()
+    const { currentTime = now(), endTime } = told
+    const late = () => currentTime - end.endBy(endTime)
+    const isOver = () => late() > -1000
+    let { failure } = told
+    if (!reason && !endTime) {
+      // A paper that was left ends by the server's clock alone, and not while the learner goes on elsewhere.
+      if (!told.currentTime || isOther) return 'unknown'
+      // Some servers tell of another end only where something is saved.
+      if (isOver() && (await post({ begun: true }, undefined)) === 'unclear') failure ??= failed
+    }
+    if (!isOver()) return end.hear({ currentTime, endTime }).then(() => 'early')
+    failed = failure
+    return failure && late() < PATIENCE[screen ? 'shown' : 'left'] ? 'unsure' : 'over'
+  }
+
   async function exchange(): Promise<Outcome> {
     let reason = parts.handIn
+    // Another tab may have heard of another end.
+    if (!screen) await work.refresh()
     // A screen that never sent it knows that the attempt runs.
     if (parts.sent || !screen) {
       const standing = await backEnd.standing()
@@ -310,17 +325,16 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     const isOther = Object.keys(answers()).length > 0 && (await compare())
     if (reason === 'learner' && isOther) return drop().then(() => ({ end: 'elsewhere', reason }))
     if (reason === 'time' || isLeft()) {
-      const told = await backEnd.times()
-      const { currentTime = now() } = told
-      // A paper that was left ends by the server's clock alone, and not while the learner goes on elsewhere.
-      const isKnown = reason || (told.currentTime && !isOther)
-      const endTime = told.endTime ?? (isKnown ? parts.about!.endTime : undefined)
-      if (!endTime) await wakeAt(Date.now() + AFTER_REFUSAL)
-      else if (endTime - currentTime >= 1000) {
-        if (reason) await drop()
-        await move({ currentTime, endTime })
-        if (reason) return { end: 'early', reason }
-      } else if (!reason) {
+      const left = await timeLeft(reason, isOther)
+      if (left === 'unknown') await end.wakeAt(Date.now() + AFTER_REFUSAL)
+      if (left === 'early' && reason) return drop().then(() => ({ end: 'early', reason }))
+      if (left === 'unsure') {
+        const failure = failed
+        // The answers needn't wait for it.
+        await send()
+        return { isWaiting: true, failure }
+      }
+      if (left === 'over' && !reason) {
         reason = 'time'
         await work.put('handIn', reason)
       }
@@ -349,7 +363,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     if (!since) await work.put('refusedSince', Date.now())
     else if (Date.now() - since > REFUSED_FOR) {
       await drop()
-      await wakeAt(0)
+      await end.wakeAt(0)
       return {}
     }
     const next = { reason, isWaiting: true, after: AFTER_REFUSAL }
@@ -426,9 +440,12 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     async begin(about: About, isNew: boolean): Promise<void> {
       // An administrator has opened it again: what came too late then goes now.
       if (parts.closed) await work.forget({ closed: true })
-      await work.put('about', about)
+      await work.put('about', end.opened(about))
       if (isNew) await work.put('begun', true)
     },
+    extend: end.extend,
+    /** Asks the server what time it is, and when the time is up. */
+    readTimes: (): Promise<void> => backEnd.times().then(end.hear),
     /** False when the device can't keep it. */
     give: (id: Id, answer: string): Promise<boolean> => work.put(String(id), answer),
     check: (id: Id, isChecked: boolean): Promise<boolean> => work.put(CHECK + id, isChecked),
@@ -442,9 +459,12 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     },
     /** Before the paper is asked for. Rejects when the back end can't say how the attempt stands. */
     async settle(): Promise<Outcome> {
+      // That may be the hand-in.
+      const running = await delivery
+      if (running?.end) return running
       if (!parts.about) return {}
       quietUntil = 0
-      await wakeAt(Date.now())
+      await end.wakeAt(Date.now())
       const outcome = await this.deliver()
       // One that was under way already may not have asked.
       const latest = !outcome.end && isLeft() ? await this.deliver() : outcome

@@ -1,6 +1,6 @@
 import { messageApi } from '@/api/home'
 import type { Time } from '@/commons/format/time'
-import { http } from '@/commons/network/http'
+import { http, isRefusal } from '@/commons/network/http'
 import { type Id, sameId } from '../../records'
 import { serverTime } from '../../serverTime'
 import {
@@ -48,12 +48,15 @@ export const examBackEnd = (about: () => About, recordId: Id): BackEnd => ({
   },
 
   async times() {
-    const told = await checkOverExamTime(undefined, about().examId).catch(() => undefined)
+    let failure: unknown
+    const told = await checkOverExamTime(undefined, about().examId).catch((error) => {
+      if (!isRefusal(error)) failure = error
+    })
     if (told?.currentTime && told.endTime)
       return { currentTime: told.currentTime, endTime: told.endTime }
     const { examRecord } = await getExamBasicAction(undefined, about().examId)
     const askTime = () => http.get<Time>(messageApi().serviceTime).catch(() => undefined)
     const currentTime = examRecord?.currentTime ?? serverTime(await askTime())
-    return currentTime ? { currentTime } : {}
+    return { failure, ...(currentTime && { currentTime }) }
   },
 })

@@ -10,15 +10,17 @@ beforeEach(() => {
 function start(minutes: number) {
   const said: (number | string)[] = []
   const server = Date.now() + 10 * MINUTE
-  const clock = startClock(
-    { currentTime: server, endTime: server + minutes * MINUTE },
-    {
-      onMinutesLeft: (left) => said.push(left),
-      onOver: () => said.push('over'),
-      onTimeLeft: () => said.push('not over'),
-    },
-  )
-  return { clock, said, server }
+  let end = server + minutes * MINUTE
+  const clock = startClock(server, () => end, {
+    onMinutesLeft: (left) => said.push(left),
+    onOver: () => said.push('over'),
+    onTimeLeft: () => said.push('not over'),
+  })
+  const extend = (by: number) => {
+    end += by * MINUTE
+    clock.align(clock.now())
+  }
+  return { clock, said, server, extend }
 }
 
 test('warns at five minutes and at one, and ends once', () => {
@@ -57,10 +59,10 @@ test('an end that came by a wrong clock is taken back with it', () => {
 })
 
 test('an extension gives exactly its minutes, also when the clock is set back', () => {
-  const { clock, said, server } = start(6)
+  const { clock, said, server, extend } = start(6)
   vi.advanceTimersByTime(2 * MINUTE)
   vi.setSystemTime(Date.now() - 60 * MINUTE)
-  clock.extend(10)
+  extend(10)
   expect([clock.duration.value, clock.now() - server]).toEqual(['00 : 14 : 00', 2 * MINUTE])
   clock.stop()
   vi.advanceTimersByTime(30 * MINUTE)

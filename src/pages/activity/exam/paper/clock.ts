@@ -1,5 +1,4 @@
 import { ref } from 'vue'
-import type { ServerTimes } from '@/store/activity/answers/attempt'
 
 const DAY = 86_400_000
 const HOUR = 3_600_000
@@ -21,15 +20,16 @@ interface Listeners {
 /** A tick can be late, but not by so much. */
 const JUMP = 2000
 
-/** Counts down to the end of an exam on the server's clock. */
+/** Counts down to the end of an exam on the server's clock. `endOf`: nothing once nobody knows it any more. */
 export function startClock(
-  times: ServerTimes,
+  currentTime: number,
+  endOf: () => number | undefined,
   { onMinutesLeft, onOver, onJump, onTimeLeft }: Listeners,
 ) {
   const duration = ref<string | 0>(0)
   const readings = () => ({ date: Date.now(), run: performance.now() })
-  let started = { server: times.currentTime, ...readings() }
-  let end = times.endTime
+  let started = { server: currentTime, ...readings() }
+  let end = 0
   let before = 0
   let isOver = false
   let seen = readings()
@@ -56,6 +56,7 @@ export function startClock(
   function tick(): void {
     clearTimeout(timer)
     ignoreJump()
+    end = endOf() ?? end
     const left = end - now()
     const isWarning = left > 0 && WARNINGS.some((warning) => before > warning && left <= warning)
     before = left
@@ -75,14 +76,9 @@ export function startClock(
   return {
     duration,
     now,
-    extend(minutes: number): void {
-      end += minutes * MINUTE
-      tick()
-    },
-    /** The server has told both times anew. */
-    align({ currentTime, endTime }: ServerTimes): void {
+    /** The server has told its time anew, or the end was moved. */
+    align(currentTime: number): void {
       started = { server: currentTime, ...readings() }
-      end = endTime
       tick()
     },
     stop(): void {

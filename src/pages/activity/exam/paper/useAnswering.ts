@@ -6,8 +6,9 @@ import { sendKept } from '@/commons/keeping/outbox'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { isRefusal } from '@/commons/network/http'
-import { type Attempt, type Outcome, timesOf } from '@/store/activity/answers/attempt'
+import type { Attempt, Outcome } from '@/store/activity/answers/attempt'
 import { type Answer, fromWire, toWire } from '@/store/activity/answers/codec'
+import { timesOf } from '@/store/activity/answers/ending'
 import { openPaperAttempt, settleEarlier } from '@/store/activity/answers/examSender'
 import { type LoadedPaper, questionsOf } from '@/store/activity/examPaper'
 import { countAnswers } from '@/store/activity/examPaperCounts'
@@ -26,6 +27,7 @@ import { useSwitchLimit } from './useSwitchLimit'
 
 const MINUTE = 60_000
 const DAY = 86_400_000
+const SPREAD = 10_000
 /** By then a device that has to make way has sent what only it knew. */
 const LATE_ANSWERS = [4000, 15_000]
 
@@ -97,9 +99,9 @@ export function useAnswering(examId: Id) {
     if (!questions.length) return
     arrived = Date.now()
     noteVisit(examId)
-    const about = { ...aboutOf(exam, questions), examId }
     const { id, lastSubmitTime } = exam.examRecord
     const opened = await openPaperAttempt(id)
+    const about = { ...aboutOf(exam, questions, opened.about?.endTime), examId }
     isNew = !lastSubmitTime
     opened.unlock()
     await opened.begin(about, isNew)
@@ -122,19 +124,16 @@ export function useAnswering(examId: Id) {
     hide = opened.show({
       inUse: writtenQuestion,
       now: () => clock.value?.now() ?? Date.now(),
-      onMoved: (times) => clock.value?.align(times),
+      onMoved: (time) => clock.value?.align(time),
       onOther: () => line.isSure() && handInState.value === 'open' && void tellOfOther(),
       onOutcome: (outcome) => void hear(outcome),
     })
-    clock.value = startClock(
-      { currentTime: now, endTime },
-      {
-        onMinutesLeft,
-        onOver,
-        onJump,
-        onTimeLeft: () => void opened.resume(),
-      },
-    )
+    clock.value = startClock(now, () => opened.about?.endTime, {
+      onMinutesLeft,
+      onOver,
+      onJump: readTimes,
+      onTimeLeft: () => void opened.resume(),
+    })
     if (endTime <= now) return
     if (isOther) void tellOfOther()
     sendKept()
@@ -169,13 +168,7 @@ export function useAnswering(examId: Id) {
     if (minutes === 1) after(MINUTE / 2 + (MINUTE / 3) * Math.random(), sendKept)
   }
   /** The server knows how late it really is. */
-  const onJump = () =>
-    void store
-      .dispatch('checkOverExamTime', examId)
-      .then(({ currentTime, endTime }) => {
-        if (currentTime && endTime) clock.value?.align({ currentTime, endTime })
-      })
-      .catch(() => {})
+  const readTimes = () => void attempt.value?.readTimes().catch(() => {})
 
   async function hear(outcome: Outcome): Promise<void> {
     if (outcome.isSaved) void toast(texts.activityStrings.exam.aSaved)
@@ -211,7 +204,9 @@ export function useAnswering(examId: Id) {
   }
 
   function timeExpand(minutes: number): void {
-    clock.value?.extend(minutes)
+    void attempt.value?.extend(minutes * MINUTE)
+    // All learners of the exam hear it at the same moment.
+    after(SPREAD * Math.random(), readTimes)
     void toast(texts.activityStrings.exam.adminDelay.replace('{0}', String(minutes)))
   }
 
@@ -287,11 +282,13 @@ async function readAnswers(opened: Attempt, isNew: boolean): Promise<boolean> {
   }
 }
 
-function aboutOf(exam: ExamPaperReply, questions: PaperQuestion[]) {
+function aboutOf(exam: ExamPaperReply, questions: PaperQuestion[], known = 0) {
   const currentTime = exam.examRecord.currentTime || Date.now()
   const limit = exam.duration ? currentTime + exam.duration * MINUTE : exam.endTime
-  // A paper that names no end at all isn't over when it opens.
-  const endTime = exam.examRecord.endTime || limit || currentTime + DAY
+  // Opened again, a paper that names no end doesn't begin anew.
+  const end = known > currentTime ? known : limit
+  // Without any end it isn't over when it opens.
+  const endTime = exam.examRecord.endTime || end || currentTime + DAY
   const parts = questions.map((question) => question.subs ?? [question])
   const idsOf = (...types: ExamQuestionType[]) =>
     parts.flat().flatMap(({ id, type }) => (types.includes(type) ? [String(id)] : []))

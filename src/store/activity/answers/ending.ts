@@ -1,0 +1,68 @@
+import type { Work } from '@/commons/keeping/work'
+import type { About, ServerTimes } from './attempt'
+
+/** Whoever has the paper on another screen hands it in by then. */
+const AFTER_END = 120_000
+/** The line may tell of an extension so long after the answer to a save has. */
+const ECHO = 30_000
+
+/** What a paper has to know of them once it is left. Not all phones ask at the same moment. */
+export function timesOf({ currentTime, endTime }: ServerTimes) {
+  const ahead = currentTime - Date.now()
+  return { endTime, ahead, wakeAt: endTime - ahead + AFTER_END + 30_000 * Math.random() }
+}
+
+/**
+ * The one place that knows when an attempt ends. `now`: on the server's clock. `onMoved` hears of another end,
+ * and of the server's time.
+ */
+export function createEnding(
+  work: Pick<Work<{ about: About }>, 'parts' | 'put' | 'refresh'>,
+  now: () => number,
+  onMoved: (currentTime: number) => void,
+) {
+  const { parts } = work
+  /** By so much the server has put the end off, without a word of the line yet. */
+  let grown = { by: 0, at: 0 }
+
+  const plannedEnd = ({ planned, endTime } = parts.about!) => planned ?? endTime
+
+  /** Some servers go on naming the planned end after an extension. */
+  const endBy = (named = plannedEnd()) => (named === plannedEnd() ? parts.about!.endTime : named)
+
+  async function move(currentTime: number, endTime: number): Promise<void> {
+    const times = timesOf({ currentTime, endTime })
+    await work.put('about', { ...parts.about!, planned: plannedEnd(), ...times })
+    onMoved(currentTime)
+  }
+
+  return {
+    endBy,
+    /** Takes over what the server says. */
+    async hear({ currentTime = now(), endTime }: Partial<ServerTimes>): Promise<void> {
+      if (!parts.about) return
+      const by = endBy(endTime) - parts.about.endTime
+      if (by > 0) grown = { by, at: performance.now() }
+      await move(currentTime, endBy(endTime))
+    },
+    /** An administrator gives more time, by word of the line: it counts once, whoever told of it first. */
+    async extend(by: number): Promise<void> {
+      if (!parts.about) return
+      const isKnown = performance.now() - grown.at < ECHO && grown.by > by - 1000
+      if (isKnown) grown.by -= by
+      else await move(now(), parts.about.endTime + by)
+    },
+    /** The paper is opened, perhaps not for the first time. */
+    opened(about: About): About {
+      if (!parts.about) return about
+      const endTime = endBy(about.endTime)
+      const wakeAt = about.wakeAt && about.wakeAt + endTime - about.endTime
+      return { ...about, endTime, wakeAt, planned: plannedEnd() }
+    },
+    async wakeAt(time: number): Promise<void> {
+      // Another tab may have heard of another end.
+      await work.refresh()
+      if (parts.about) await work.put('about', { ...parts.about, wakeAt: time })
+    },
+  }
+}
