@@ -12,7 +12,7 @@ import { olderStyles } from './build/olderStyles.ts'
 import { ownFonts } from './build/ownFonts.ts'
 import { noDevtools } from './build/noDevtools.ts'
 import { ownIcons } from './build/ownIcons.ts'
-import { preloadClient } from './build/preloadClient.ts'
+import { filesAhead } from './build/filesAhead.ts'
 import { pdfFiles } from './build/pdfFiles.ts'
 import { remLengths } from './build/remLengths.ts'
 import { wholeFiles } from './build/wholeFiles.ts'
@@ -26,7 +26,7 @@ export default defineConfig(({ mode }) => ({
     ownIcons(),
     noDevtools(),
     wholeFiles(),
-    preloadClient(),
+    filesAhead(),
     linkedFiles(),
     askFirst(),
     entryTrouble(),

@@ -83,7 +83,9 @@ interface Window {
   shareStart: boolean
   /** The page was loaded from a file of the native shell. */
   isLocalPage: boolean
-  /** The shell reports the status of a native request that failed. */
   askedAhead?: import('../commons/network/ahead').AskedAhead
+  /** By their addresses, files that are being fetched where an import has to wait for that. */
+  filesAhead?: Record<string, Promise<unknown>>
+  /** The shell reports the status of a native request that failed. */
   nativeHttpFaildCallBack: (status: number) => void
 }

@@ -1,3 +1,4 @@
+import './fetchStart'
 import { askAhead, askForLink, startsAtHome } from '../commons/network/ahead'
 import { settings } from '../commons/session/settings'
 import { fetchLinked } from './fetchLinked'

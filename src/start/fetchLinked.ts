@@ -1,3 +1,6 @@
+import { fetchAhead } from './fetchAhead'
+import { startArrives } from './fetchStart'
+
 interface Linked {
   files: string[]
   /** The places of large scripts. */
@@ -24,16 +27,6 @@ const QUESTIONS: Record<string, string[]> = {
   '/activity/gensee/': ['system/setting', 'course-study/gensee-student/simple-detail/*'],
 }
 
-function fetchAhead(name: string): void {
-  const isStyle = name.endsWith('css')
-  const link = document.createElement('link')
-  link.rel = isStyle ? 'preload' : 'modulepreload'
-  if (isStyle) link.as = 'style'
-  link.crossOrigin = ''
-  link.href = `./${name}`
-  document.head.append(link)
-}
-
 /**
  * A link names its screen at once: what that needs is on its way while the client starts. Returns what the
  * screen will ask.
@@ -55,8 +48,7 @@ export function fetchLinked(): string[] {
     wanted.filter((name) => !isStyle(name) && !isLarge(name)).forEach(fetchAhead),
   )
   // They would take half of the line from the start itself.
-  const start = document.querySelector('link[href*="/start-"]')
-  start?.addEventListener('load', () => wanted.filter(isLarge).forEach(fetchAhead))
+  void startArrives.then(() => wanted.filter(isLarge).forEach(fetchAhead))
   const id = address && /^[\w-]+/.exec(path.slice(address.length))?.[0]
   return id ? (QUESTIONS[address] ?? []).map((question) => question.replace('*', id)) : []
 }

@@ -48,7 +48,10 @@ export async function openChromium(version: number): Promise<Engine> {
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
 
   return {
-    open: async (to) => void (await page.goto(to)),
+    async open(to) {
+      errors.length = 0
+      await page.goto(to)
+    },
     run: (task, ...given) =>
       page.evaluate(`(${task})(...${JSON.stringify(given)})`) as ReturnType<Engine['run']> as never,
     tap: (x, y) => page.touchscreen.tap(x, y),

@@ -22,9 +22,15 @@ for (const [name, start] of Object.entries(ENGINES)) {
     const demo = await startDemo({ port: 0 })
     const engine = await start()
     try {
-      await signIn(engine, `${demo.url}/app/wechat/`)
+      const site = `${demo.url}/app/wechat/`
+      await startWithoutNetwork(engine, demo, site)
+      await signIn(engine, site)
       if (process.env.TOUR) expect(await tour(engine, demo.url, `tests/shots/${name}`)).toEqual([])
-      else await study(engine, demo)
+      else {
+        await openWithoutNetwork(engine, demo)
+        await seePictures(engine, site)
+        await study(engine, demo)
+      }
       expect(await engine.errors(), 'errors on the page').toEqual([])
     } finally {
       mkdirSync('tests/shots', { recursive: true })
@@ -35,13 +41,57 @@ for (const [name, start] of Object.entries(ENGINES)) {
   })
 }
 
-async function signIn(engine: Engine, site: string): Promise<void> {
-  const { reads, press, write } = memberAt(engine)
-  await engine.open(site)
+/** While it lasts, no file of the client arrives. */
+async function withoutFiles(demo: Demo, task: () => Promise<void>): Promise<void> {
+  demo.state.control.disturbances = [{ path: 'assets/*', drop: true }]
+  await task()
+  demo.state.control.disturbances = []
+}
+
+async function startWithoutNetwork(engine: Engine, demo: Demo, site: string): Promise<void> {
+  const { reads, press } = memberAt(engine)
+  await withoutFiles(demo, async () => {
+    await engine.open(site)
+    await reads('页面加载失败')
+  })
   await engine.run(() => {
     sessionStorage.setItem('prestart', 'true')
     localStorage.setItem('guided', 'true')
   })
+  await press('重试 / Retry')
+  await reads('推荐学习')
+}
+
+async function openWithoutNetwork(engine: Engine, demo: Demo): Promise<void> {
+  const { goTo, reads, press } = memberAt(engine)
+  await goTo('/home')
+  await withoutFiles(demo, async () => {
+    await press('排行榜')
+    await reads('当前网络状态不佳')
+  })
+  // Old ones have to renew the page before they ask again, which takes some taps.
+  await expect(async () => {
+    await press('排行榜')
+    await reads('你当前排名', 5000)
+  }).toPass()
+}
+
+/** Those of a later start, which stand before the page has all its measures. */
+async function seePictures(engine: Engine, site: string): Promise<void> {
+  await engine.open(`${site}?later#/home`)
+  await memberAt(engine).reads('推荐学习')
+  const missing = () =>
+    [...document.images]
+      .filter((one) => {
+        const { top, bottom } = one.parentElement!.getBoundingClientRect()
+        return bottom > 0 && top < innerHeight && !(one.complete && one.height > 1)
+      })
+      .map(({ src }) => src)
+  await expect.poll(() => engine.run(missing), 'pictures in view').toEqual([])
+}
+
+async function signIn(engine: Engine, site: string): Promise<void> {
+  const { reads, press, write } = memberAt(engine)
   await engine.open(`${site}?again#/login`)
   await write('账号/邮箱', 'learner')
   await write('密码', 'Learner-2026')

@@ -5,10 +5,11 @@ const FIELD = 'input, textarea, [contenteditable]'
 
 /** A member in front of an engine: finds things by what can be read, and waits until they hold still. */
 export function memberAt(engine: Engine) {
-  const reads = (text: string) =>
-    expect
-      .poll(() => engine.run((wanted) => document.body.innerText.includes(wanted), text), text)
-      .toBe(true)
+  const reads = (text: string, timeout?: number) => {
+    const isShown = () => engine.run((wanted) => document.body.innerText.includes(wanted), text)
+    // A page that is just being renewed answers nothing.
+    return expect.poll(() => isShown().catch(() => false), { message: text, timeout }).toBe(true)
+  }
 
   async function press(name: string, kind = '*'): Promise<void> {
     let place: number[] | null | undefined
@@ -49,7 +50,7 @@ function placeOf(name: string, kind: string): number[] | undefined {
       one.textContent!.trim(),
     ].includes(name) && one.getClientRects().length > 0
   // What comes last lies within the others, or over them.
-  const found = [...document.body.querySelectorAll(kind)].findLast(isNamed)
+  const [found] = [...document.body.querySelectorAll(kind)].filter(isNamed).slice(-1)
   if (!found) return undefined
   const { left, top, width, height } = found.getBoundingClientRect()
   const [x, y] = [Math.round(left + width / 2), Math.round(top + height / 2)]

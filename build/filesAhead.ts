@@ -1,0 +1,48 @@
+import type { Plugin } from 'vite'
+import { neededFiles } from './neededFiles.ts'
+
+const CLIENT = '/src/start/enter.ts'
+
+/** The bundler's own links, for code that comes late. */
+const HELPER = 'vite/preload-helper.js'
+const ITS_LINK = 'const link = document.createElement("link")'
+
+/**
+ * What a page will need is on its way while it starts. WebKit gives the failure of a link that fetches ahead to
+ * each later import of the file, even after a reload. So the page's own script fetches there in another way
+ * (`src/start/fetchAhead.ts`), and the page itself has no such link.
+ */
+export function filesAhead(): Plugin {
+  return {
+    name: 'files-ahead',
+    apply: 'build',
+    transform(code, id) {
+      if (!id.endsWith(HELPER)) return undefined
+      if (!code.includes(ITS_LINK)) throw new Error(`${HELPER} makes its links in another way`)
+      // A promise is waited for.
+      const inWebKit =
+        'if (!isCss && /^Apple/.test(navigator.vendor)) return window.filesAhead?.[dep.href];'
+      return { code: code.replace(ITS_LINK, inWebKit + ITS_LINK), map: null }
+    },
+    transformIndexHtml: {
+      order: 'post',
+      handler(html, { bundle = {}, path }) {
+        // The page's first script imports them at once, so they may as well be scripts of the page.
+        const page = html.replace(
+          /<link rel="modulepreload" crossorigin href="([^"]+)">/g,
+          '<script type="module" crossorigin src="$1"></script>',
+        )
+        if (!path.endsWith('/index.html')) return page
+        // The application is evaluated only after the organisation's own modules.
+        const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
+        const client = chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith(CLIENT))
+        if (!client) throw new Error(`The build has no file for ${CLIENT}`)
+        const { scripts, styles } = neededFiles(bundle, [client.fileName])
+        const names = [...scripts, ...styles].filter((name) => !html.includes(name))
+        const content = names.map((name) => `./${name}`).join(' ')
+        const meta = { tag: 'meta', attrs: { name: 'start-files', content } }
+        return { html: page, tags: [{ ...meta, injectTo: 'head-prepend' as const }] }
+      },
+    },
+  }
+}
