@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { xssFilter } from './xssFilter'
+import { markupOfEither, xssFilter } from './xssFilter'
 
 test('rich texts keep their pictures and turn references into emoji', () => {
   const html = xssFilter(
@@ -24,6 +24,15 @@ test.each([
   ['<img alt="&#xemoji1; onerror=alert(1) ">', '<img>'],
   ['', ''],
 ])('content: %s', (html, safe) => expect(xssFilter(html, 'content')).toBe(safe))
+
+test.each([
+  ['List<String>是什么意思？当a<b时选c & d，a<b', 'List<String>是什么意思？当a<b时选c & d，a<b'],
+  ['<p style="color:red">讲得<b>好</b><br/></p>', '讲得好'],
+])('a text that may be plain or markup: %s', (text, words) => {
+  const page = document.createElement('p')
+  page.innerHTML = xssFilter(markupOfEither(text), 'brief')
+  expect(page.textContent).toBe(words)
+})
 
 test('each mode has its own whitelist', () => {
   const html = '<table><td><b style="color:red" title="t">x</b></td></table><img src="/a.png">'

@@ -21,13 +21,40 @@ const allow = (tags: string[], attributes: string[]) =>
   Object.fromEntries(tags.map((tag) => [tag, attributes]))
 
 /** Unknown tags leave their text behind; scripts and styles leave nothing. */
-const filter = (options: IFilterXSSOptions = {}) =>
-  new FilterXSS({
+function filter(more: IFilterXSSOptions = {}): FilterXSS {
+  const options: IFilterXSSOptions = {
     stripIgnoreTag: true,
     stripIgnoreTagBody: ['script', 'style'],
     onTagAttr: tameAttribute,
+    ...more,
+  }
+  const one = new FilterXSS(options)
+  return new FilterXSS({
     ...options,
+    onTag: (_, tag, { isWhite, isClosing }) =>
+      isWhite && !isClosing ? one.process(tidied(tag)) : undefined,
   })
+}
+
+const ATTRIBUTE = /([^\s=/"'<>]+)(?:\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"']\S*))?)?/g
+const MOST_ATTRIBUTES = 50
+
+/** The filter reads a tag anew at each space between its attributes: one with thousands would stop the page. */
+function tidied(tag: string): string {
+  const [start] = /^<[^\s/>]*/.exec(tag)!
+  const end = /\/\s*>$/.exec(tag)?.[0] ?? '>'
+  const attributes = new Map<string, string | undefined>()
+  for (const found of tag.slice(start.length, -end.length).matchAll(ATTRIBUTE)) {
+    const [, name, double, single, bare] = found
+    const key = name!.toLowerCase()
+    if (!attributes.has(key)) attributes.set(key, double ?? single ?? bare)
+    if (attributes.size === MOST_ATTRIBUTES) break
+  }
+  const written = [...attributes].map(([name, value]) =>
+    value === undefined ? name : `${name}="${value.replaceAll('"', '&quot;')}"`,
+  )
+  return `${[start, ...written].join(' ')}${end}`
+}
 
 function tameAttribute(tag: string, name: string, value: string, isAllowed: boolean) {
   if (!isAllowed) return undefined
@@ -109,8 +136,14 @@ const sheet = filter({
 })
 const brief = filter({ whiteList: allow([...TEXT, 'ul', 'li'], []) })
 
-/** "3 < 5" is no markup, but a filter takes it for the start of some. */
-const LONE_SIGN = /<(?![a-z/!?])/gi
+/** "3 < 5" and "if a<b，" are no markup, but a filter takes them for the start of some. */
+const LONE_SIGN = /<(?!\/?[a-z][\w:-]*(?:[\s/>]|$)|[!?])/gi
+
+const OTHERS = 'section article s del strike hr script style video audio source'.split(' ')
+const NO_TAG = new RegExp(`<(?!/?(?:${[...CONTENT, ...OTHERS].join('|')})(?:\\s[^<>]*)?/?>)`, 'gi')
+
+/** Markup of a text that comes as markup from some back ends, and plain from others. */
+export const markupOfEither = (text: string): string => text.replace(NO_TAG, '&lt;')
 
 /**
  * Server HTML, safe to show: "msg" for formatted lines, "content" for rich texts with pictures and

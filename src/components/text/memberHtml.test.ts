@@ -11,6 +11,19 @@ test.each(['<img ', '<img "', '<a href="', '<br', '<', '&#', '<img src=', '<!--'
 )
 
 test.each([
+  ['<p', ' a'],
+  ['<p a=', '="x '],
+  ['<p a', ' "'],
+  ['<iframe', ' src=x'],
+])('nor does a tag of %s and many times %s', (start, piece) => {
+  const begun = performance.now()
+  const shown = memberHtml(`${start}${piece.repeat(50_000 / piece.length)}>好`)
+  expect(performance.now() - begun).toBeLessThan(2000)
+  expect(shown).toContain('好')
+})
+
+test.each([
+  ['如果a<b就选甲，<li.na@example.com>报名', '如果a&lt;b就选甲，&lt;li.na@example.com&gt;报名'],
   ['<iframe src="https://elsewhere.example"></iframe>好课', '好课'],
   ['<IFRAME SRC="https://elsewhere.example?a=>b">', ''],
   [
