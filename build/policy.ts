@@ -11,6 +11,10 @@ export function policy(mainPage: string, ownSite: string): string {
     ([, script]) => `'sha256-${createHash('sha256').update(script!).digest('base64')}'`,
   )
   const [, site = ownSite] = /_domain_ = ['"](https?:\/\/[^/'"]+)/.exec(mainPage) ?? []
+  const [, framing = ''] = /framingOrigins["']?:\s*\[([^\]]*)\]/.exec(mainPage) ?? []
+  const friends = [...framing.matchAll(/["'](https?:\/\/[^"'\s;]+)["']/g)].map(
+    ([, one]) => ` ${one}`,
+  )
   const backEnd = site === ownSite ? '' : ` ${site}`
   return [
     "default-src 'self'",
@@ -22,6 +26,7 @@ export function policy(mainPage: string, ownSite: string): string {
     "font-src 'self' data:",
     `connect-src 'self' blob:${backEnd} ${site.replace('http', 'ws')}`,
     "frame-src 'self' http: https: blob:",
+    `frame-ancestors 'self'${friends.join('')}`,
     "object-src 'none'",
     "base-uri 'none'",
   ].join('; ')

@@ -47,6 +47,7 @@ const settings = (origin: string): PageSettings => ({
     fieldKey,
     customOrigins: [],
     trustedOrigins: [partnerSite(origin)],
+    framingOrigins: [],
     ticketKey: '',
     genseeHost: '',
     genseeTestHost: '',

@@ -1,5 +1,6 @@
 import getBlackBoxData from '../custom/async-load'
 import './start/custom-extend'
+import { framingSites } from './platform/framing'
 import { ensureStorage } from './platform/storage'
 
 /** A packaged page may be older than a setting. */
@@ -7,6 +8,7 @@ const NOTHING_SET: Deployment = {
   fieldKey: '',
   customOrigins: [],
   trustedOrigins: [],
+  framingOrigins: [],
   ticketKey: '',
   genseeHost: '',
   genseeTestHost: '',
@@ -34,6 +36,15 @@ async function start(): Promise<void> {
     return
   }
   window.deployment = { ...NOTHING_SET, ...window.deployment }
+  // A page around this one could have the member tap what they don't see.
+  const friends = [window.location.origin, ...window.deployment.framingOrigins]
+  if (!framingSites().every((site) => friends.includes(site))) {
+    window.showTrouble([
+      '此页面不能在其他网站中显示，请直接打开。',
+      'This page can’t be shown within another site. Please open it by itself.',
+    ])
+    return
+  }
   ensureStorage()
   if (!('toSorted' in Array.prototype)) await import('./start/olderWebViews')
   await new Promise<void>(getBlackBoxData)

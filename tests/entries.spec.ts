@@ -185,6 +185,36 @@ test.describe('login tickets', () => {
       })
     }
 
+    for (const [site, isLet, count] of [
+      ['another site', false, 0],
+      ['a site that may frame the client', true, 1],
+      ['the client itself', true, 0],
+    ] as const) {
+      test(`in a frame of ${site} a ticket signs in: ${count}`, async ({ page, demo }) => {
+        demo.state.ticketKey = ticketKey
+        const other = demo.url.replace('localhost', '127.0.0.1')
+        const portal = `${site === 'the client itself' ? demo.url : other}/portal`
+        const ticket = encodeURIComponent(enciphered('系统&learner.1&0'))
+        const address = `${demo.url}/app/wechat/free-auth.html?ticket=${ticket}&companyId=${COMPANY}`
+        await page.route(portal, (route) =>
+          route.fulfill({ contentType: 'text/html', body: `<iframe src="${address}"></iframe>` }),
+        )
+        await page.route(/\/app\/wechat\/(free-auth\.html)?(\?|$)/, async (route) => {
+          const reply = await route.fetch()
+          const { 'content-security-policy': _policy, ...headers } = reply.headers()
+          const friends = JSON.stringify(isLet ? [other, demo.url] : [])
+          const body = (await reply.text()).replace(
+            '"framingOrigins":[]',
+            `"framingOrigins":${friends}`,
+          )
+          await route.fulfill({ status: 200, headers, body })
+        })
+        await page.goto(portal)
+        await expect.poll(() => page.frames()[1]?.url()).toMatch(/app\/wechat\/\?/)
+        expect(exchanges(demo)).toHaveLength(count)
+      })
+    }
+
     test('a broken ticket leads to the client without a session', async ({ page, demo }) => {
       demo.state.ticketKey = ticketKey
       await open(page, 'broken')

@@ -14,6 +14,7 @@ Object.assign(globalThis, {
     fieldKey: 'TestFieldKey2026',
     customOrigins: [],
     trustedOrigins: [],
+    framingOrigins: [],
     ticketKey: '',
     genseeHost: '',
     genseeTestHost: '',

@@ -1,3 +1,4 @@
+import { framingSites } from '../platform/framing'
 import { GetQueryString, clientAddress, exchange, saveSession } from './common'
 import { deploymentSettings } from './deployment'
 import { ticketCipher } from './ticket'
@@ -19,9 +20,12 @@ async function init(): Promise<void> {
   const companyId = GetQueryString('companyId')
   const qrswitch = GetQueryString('qrswitch')
   const web_url = `${clientAddress(qrswitch, companyId)}/home`
-  const { ticketKey = '' } = await deploymentSettings().catch(() => ({ ticketKey: '' }))
+  const settings: Partial<Deployment> = await deploymentSettings().catch(() => ({}))
+  const { ticketKey, framingOrigins = [] } = settings
+  // The client itself frames what members link, and that may be a ticket of their own.
+  const isLet = (site: string) => site !== window.location.origin && framingOrigins.includes(site)
   // The key is a wire format that anyone can read: what makes a ticket good is the one-time code in it.
-  if (!ticketKey) return window.location.replace(web_url)
+  if (!ticketKey || !framingSites().every(isLet)) return window.location.replace(web_url)
 
   h5CallAPPScanFlag(qrswitch, companyId)
   const session = await exchange('free-login', {
