@@ -101,6 +101,9 @@ async function answer(ask: Ask, request: IncomingMessage, hold = 0): Promise<unk
     throw new Refusal(404, `unknown address: ${method} ${path}`, 404)
   }
   Object.assign(ask, await readBody(request), { params: found.params })
+  // A back end would clean such a text; here it shows that the client wrote one.
+  if (ask.member && JSON.stringify(ask.body).includes(ask.token))
+    throw new Fault('a session in a text')
   const requestId = ask.body.requestId ?? ask.query.requestId
   if (!requestId) return handled(ask, found.route, hold)
   // The same number once more gets the first one's answer, also while that is still being worked on.

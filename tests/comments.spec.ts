@@ -61,6 +61,23 @@ test('a new comment stands below the pinned ones', async ({ page, demo }) => {
   await expect(rows(page)).toHaveCount(16)
 })
 
+test('a comment and its reply arrive as they were typed', async ({ page, demo }) => {
+  const text = '如果a<b就选甲，否则选乙 & <b>不加粗</b>'
+  // Nobody hears that it has arrived: it is found there, and not posted twice.
+  demo.state.control.disturbances = [{ path: 'system/comment', lose: true, times: 1 }]
+  await write(page, text)
+  await said(page, '发送成功')
+  await page.reload()
+  await expect(rows(page).getByText(text)).toHaveCount(1)
+
+  await rows(page).getByText(text).click()
+  await page.getByPlaceholder('说点什么').fill('联系 <li.na@example.com> 报名')
+  await page.keyboard.press('Enter')
+  await said(page, '发送成功')
+  await page.reload()
+  await expect(page.locator('.replies').getByText('联系 <li.na@example.com> 报名')).toBeVisible()
+})
+
 test('what may not be posted stays in the box', async ({ page, demo }) => {
   const posted = demo.state.comment.comments.length
   for (const [text, reason] of [

@@ -152,3 +152,117 @@ test('a desktop is let in by a scan, not by a link', async ({ page, demo }) => {
   await tapAgain(page.getByRole('button', { name: '确认登录' }))
   await expect(page.getByText('登录成功')).toBeVisible()
 })
+
+test.describe('a text hands nobody the session of its writer', () => {
+  const POST = 'question-1'
+  const tokenOf = (page: Page) =>
+    page.evaluate(() => localStorage.getItem('save_cookie')!.split('Bearer__')[1]!)
+
+  test('copied from a page, and dragged out of it', async ({ page, demo, context }) => {
+    await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+    await signIn(page, demo)
+    await page.goto(`#/qDetails/${POST}/1`)
+    await expect(page.locator('.post-text').first()).toBeVisible()
+    const pictures = page.locator('img[src*=access_token]')
+    await expect(pictures.first()).toBeAttached()
+    await page.evaluate(() => document.getSelection()!.selectAllChildren(document.body))
+    await page.keyboard.press('ControlOrMeta+c')
+    const copied = await page.evaluate(async () => {
+      const [item] = await navigator.clipboard.read()
+      return Promise.all(item!.types.map(async (type) => (await item!.getType(type)).text()))
+    })
+    const words = await page.locator('.post-text').first().innerText()
+    expect(copied.join()).toContain(words.split('\n')[0])
+    expect(copied.join()).not.toContain(await tokenOf(page))
+
+    const dragged = await pictures.first().evaluate((picture: HTMLImageElement) => {
+      const dataTransfer = new DataTransfer()
+      dataTransfer.setData('text/uri-list', picture.src)
+      dataTransfer.setData('text/html', picture.outerHTML)
+      picture.dispatchEvent(new DragEvent('dragstart', { dataTransfer, bubbles: true }))
+      return dataTransfer.types.map((type) => dataTransfer.getData(type)).join()
+    })
+    expect(dragged).toContain('http')
+    expect(dragged).not.toContain(await tokenOf(page))
+  })
+
+  /** As the clipboard of another program has it, or that of an older client. */
+  const paste = (page: Page, token: string) =>
+    page.locator('.rich-editor [contenteditable]').evaluate((editor, session) => {
+      const clipboardData = new DataTransfer()
+      const address = `${location.origin}/api/v1/human/file/download?id=1&access_token=${session}`
+      const picture = `<img alt="" src="${address.replaceAll('&', '&amp;')}">`
+      clipboardData.setData('text/html', `<p>看看${picture}这张图</p><p>${address}</p>`)
+      editor.dispatchEvent(
+        new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }),
+      )
+    }, token)
+
+  const editors = [
+    ['a question', 'writeArticl/add/question', '发布', '填写你的标题'],
+    ['an answer', `sendMessage/${POST}/1/qDetails`, '发布', ''],
+    ['a homework', 'workEdit/task-1', '提交', '请输入作业标题'],
+    ['a comment on a competition', 'match/reply/match-1', '发布', ''],
+    ["a lecturer's page", 'profile/lecturerEdit/lecturer-1', '完成', ''],
+  ] as const
+  for (const [name, address, button, title] of editors) {
+    test(`pasted into ${name}`, async ({ page, demo }) => {
+      await signIn(page, demo)
+      await page.goto(`#/${address}`)
+      if (title) await page.getByPlaceholder(title).fill('一张图')
+      await expect(page.locator('.rich-editor [contenteditable]')).toBeVisible()
+      const token = await tokenOf(page)
+      await paste(page, token)
+      const writes = page.waitForRequest(
+        (request) => /POST|PUT/.test(request.method()) && /content/.test(request.postData() ?? ''),
+      )
+      await page.getByRole('button', { name: button, exact: true }).click()
+      const sent = new URLSearchParams((await writes).postData()!)
+      const content = sent.get('contentRich') ?? sent.get('content')
+      expect(content).toContain('看看这张图')
+      expect(String(sent)).not.toContain(encodeURIComponent(token))
+    })
+  }
+
+  test('typed into a line', async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/gallery/Comments')
+    const address = `${demo.url}/api/v1/human/file/download?id=1&access_token=`
+    await page.getByPlaceholder('说点什么').fill(`${address}${await tokenOf(page)} 好看`)
+    await expect(page.getByPlaceholder('说点什么')).toHaveValue(`${address} 好看`)
+  })
+})
+
+test('no other site shows the client in a frame, unless the deployment lets it', async ({
+  page,
+  demo,
+}) => {
+  // The same machine by another name is another site.
+  const other = demo.url.replace('localhost', '127.0.0.1')
+  const portal = `${other}/portal`
+  await page.route(portal, (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<iframe width="375" height="800" src="${demo.url}/app/wechat/#/login"></iframe>`,
+    }),
+  )
+  await page.goto(portal)
+  await expect.poll(() => page.frames()[1]?.url()).toMatch(/^chrome-error/)
+
+  // A web server that has kept an older policy.
+  const withoutPolicy = async (friends: string) => {
+    await page.unroute('**/app/wechat/')
+    await page.route('**/app/wechat/', async (route) => {
+      const reply = await route.fetch()
+      const { 'content-security-policy': _policy, ...headers } = reply.headers()
+      const body = (await reply.text()).replace('"framingOrigins":[]', friends)
+      await route.fulfill({ status: 200, headers, body })
+    })
+    await page.goto(portal)
+  }
+  const frame = page.frameLocator('iframe')
+  await withoutPolicy('"framingOrigins":[]')
+  await expect(frame.getByText('此页面不能在其他网站中显示')).toBeVisible()
+  await withoutPolicy(`"framingOrigins":["${other}"]`)
+  await expect.poll(() => page.frames()[1]?.url()).toMatch(/#\/guide$/)
+})

@@ -4,11 +4,6 @@ import { required } from '../kernel/refusals'
 import { postOf, shownDiscussion, shownPost } from './shown'
 import { ARTICLE, QUESTION, SHARE, post, written } from './state'
 
-/** A text must not hand its writer's session to its readers. */
-function checked(body: Fields): void {
-  if (JSON.stringify(body).includes('access_token')) throw new Fault('a session in a text')
-}
-
 /** Advertisements may be harmless: a manager of the topic looks at them first. */
 const auditOf = (...texts: (string | undefined)[]) => (SUSPICIOUS.test(texts.join(' ')) ? 0 : 1)
 
@@ -16,7 +11,6 @@ const listed = (ids = '') => ids.split(',').filter(Boolean)
 
 /** What an editor sends of any post. */
 function fieldsOf(body: Fields) {
-  checked(body)
   const { title } = required(body, 'title')
   if (title.length > 60) throw new Refusal(90001, 'too long a title')
   const topics = listed(body.topicIds)
@@ -81,7 +75,6 @@ function discuss(ask: MemberAsk) {
   const { questionId, content } = required(ask.body, 'questionId', 'content')
   // Pictures have no words.
   const { contentText = '' } = ask.body
-  checked(ask.body)
   const about = postOf(ask, questionId)
   if (!about) throw new Refusal(70111, 'no such post')
   if (about.status === 1) throw new Refusal(70104, 'closed')
@@ -99,7 +92,6 @@ function discuss(ask: MemberAsk) {
 
 function reply(ask: MemberAsk) {
   const { discussId, contentText } = required(ask.body, 'discussId', 'contentText')
-  checked(ask.body)
   const parent = ask.state.ask.discussions.find(({ id }) => id === discussId)
   if (!parent) throw new Refusal(70206, 'no such discussion')
   if (postOf(ask, parent.postId)?.status === 1) throw new Refusal(70104, 'closed')
@@ -117,7 +109,6 @@ function reply(ask: MemberAsk) {
 function changeDiscussion(ask: MemberAsk) {
   const { discussId, content } = required(ask.body, 'id', 'discussId', 'questionId', 'content')
   const { contentTxt = '' } = ask.body
-  checked(ask.body)
   const found = ask.state.ask.discussions.find(({ id }) => id === discussId)
   if (!found) throw new Refusal(70206, 'no such discussion')
   if (found.memberId !== ask.member.id) throw new Refusal(70899, 'of another member')

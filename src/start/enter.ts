@@ -14,6 +14,7 @@ import { collapseSlashes } from '@/commons/addresses/switchedSite'
 import { setVm } from '../commons/session/setVm'
 import { signedInMember } from '../commons/session/signedInMember'
 import { isWechat } from '../platform/env'
+import { guardCopies } from './copying'
 import { whenIdle } from './whenIdle'
 import { firstScreen, followAddress, renewPage } from './freshPage'
 import { guard } from './guard'
@@ -43,6 +44,7 @@ export async function setup(): Promise<void> {
   followVisits(router)
   router.beforeEach(guard)
   followSignOut(store, router)
+  guardCopies()
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
 
   if (!('ontouchstart' in window)) void import('./mouseAndKeys').catch(() => {})

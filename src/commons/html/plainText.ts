@@ -1,10 +1,16 @@
+import { withoutSession } from '../session/withoutSession'
+
+declare const made: unique symbol
+/** What goes to places where markup is read. Only `asMarkup` and the editor make it: typed text would lose words. */
+export type Markup = string & { readonly [made]: true }
+
 /** Typed text, for a place where markup is read. */
-export const asMarkup = (text: string): string =>
-  text
+export const asMarkup = (text: string): Markup =>
+  withoutSession(text)
     .replaceAll('&', '&amp;')
     .replaceAll('<', '&lt;')
     .replaceAll('>', '&gt;')
-    .replace(/\r?\n/g, '<br>')
+    .replace(/\r?\n/g, '<br>') as Markup
 
 /** A break that ends a block begins no line of its own. */
 const LINE_ENDS = /<br\b[^<>]*>(?!<\/(?:p|div|li|h\d)>)|<\/(?:p|div|li|h\d)>/gi

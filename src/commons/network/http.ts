@@ -3,6 +3,7 @@
 import { answerAhead } from './ahead'
 import { parsed } from './reply'
 import { joinPath } from '../addresses/addresses'
+import { withoutSession } from '../session/withoutSession'
 
 export interface Reply<T = unknown> {
   status: number
@@ -209,9 +210,14 @@ function address({ url, params }: HttpRequest): string {
 
 function written({ body, encoding }: HttpRequest, headers: Headers): BodyInit | undefined {
   if (!body || body instanceof FormData) return body
-  if (encoding !== 'json') return formFields(body)
+  if (encoding !== 'json') {
+    const fields = [...formFields(body)].map(([name, value]) => [name, withoutSession(value)])
+    return new URLSearchParams(fields)
+  }
   headers.set('Content-Type', 'application/json;charset=UTF-8')
-  return JSON.stringify(body)
+  return JSON.stringify(body, (_, value: unknown) =>
+    typeof value === 'string' ? withoutSession(value) : value,
+  )
 }
 
 function formFields(fields: Fields): URLSearchParams {

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { asMarkup } from '@/commons/html/plainText'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
@@ -48,7 +49,8 @@ export function useReply(
     if (!open || isSending.value || !mayBeSent(commentText.value)) return false
     const { memberId, memberName } = addressee.value ?? open
     const reply = {
-      content: commentText.value,
+      content: asMarkup(commentText.value),
+      commentText: commentText.value,
       commentId: open.id,
       toMemberId: memberId,
       objectId: discussed.businessId,

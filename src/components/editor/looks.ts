@@ -1,5 +1,6 @@
 import { Extension, Mark } from '@tiptap/core'
 import { xssFilter } from '@/commons/html/xssFilter'
+import { withoutSession } from '@/commons/session/withoutSession'
 
 /*
  * Colours, sizes, alignment and such are given on desktops. They can't be given here, but must outlive a
@@ -44,8 +45,12 @@ export const looks = [
   Extension.create({
     name: 'looksOfBlocks',
     addGlobalAttributes: () => [{ types: 'nodes', attributes: attributes(OF_BLOCKS) }],
-    transformPastedHTML: (html) =>
-      html.includes('data-pm-slice') ? html : html.replace(/<[a-z][\w:-]*/gi, `$& ${FOREIGN}`),
+    transformPastedHTML: (html) => {
+      const clean = withoutSession(html)
+      return clean.includes('data-pm-slice')
+        ? clean
+        : clean.replace(/<[a-z][\w:-]*/gi, `$& ${FOREIGN}`)
+    },
   }),
   Mark.create({
     name: 'looksOfWords',

@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openWork } from '@/commons/keeping/work'
 import { HttpFailure, NotArrived, UnknownOutcome } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { useKeptForm } from './useKeptForm'
@@ -51,4 +52,26 @@ test.each<[string, string, HttpFailure | undefined, unknown]>([
     why ? [why] : [],
   )
   expect(kept.form.text).toBe('new')
+})
+
+test('a draft that an older client kept with a session in it is cleaned, sent and forgotten', async () => {
+  const token = '0123456789abcdef01234567'
+  const work = await openWork<{ text: string }>('old', 1)
+  await work.put('text', `<p>看<img src="/f?id=1&amp;access_token=${token}">图</p>`)
+  let kept!: ReturnType<typeof useKeptForm<{ text: string }>>
+  const setup = () => {
+    kept = useKeptForm('old', () => [1], { text: '' })
+    return () => undefined
+  }
+  createApp({ setup }).mount(document.createElement('div'))
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(kept.form.text).toBe('<p>看图</p>')
+  expect(work.parts.text).toBe('<p>看图</p>')
+
+  kept.form.text += `见 /f?access_token=${token}&id=2`
+  expect(kept.form.text).toBe('<p>看图</p>见 /f?access_token=&id=2')
+  const sending = kept.send(async () => {}, '')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await sending).toBe(true)
+  expect(work.parts.text).toBeUndefined()
 })

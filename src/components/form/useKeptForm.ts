@@ -3,6 +3,7 @@ import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
 import { type HttpFailure, isUnanswered, SentLate } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { withoutSession } from '@/commons/session/withoutSession'
 import { texts } from '@/i18n'
 import { createPatience } from '@/store/patience'
 import type { Id } from '@/store/records'
@@ -20,7 +21,11 @@ interface Source<T> {
 }
 
 const copy = <V>(value: V): V =>
-  value === undefined ? value : (JSON.parse(JSON.stringify(value)) as V)
+  value === undefined
+    ? value
+    : (JSON.parse(JSON.stringify(value), (_, part: unknown) =>
+        typeof part === 'string' ? withoutSession(part) : part,
+      ) as V)
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 /**
@@ -75,6 +80,11 @@ export function useKeptForm<T extends object>(
     const opened = await openWork<T>(kind, ...object())
     const isWanted = () => asked === object().join('/')
     if (!isWanted()) return
+    // An older version of the client let the session into texts.
+    for (const name of opened.waiting) {
+      const clean = copy(opened.parts[name])
+      if (!isSame(clean, opened.parts[name])) await opened.put(name, clean as T[typeof name])
+    }
     // Without the back end what was written can be read and gone on with; only its sending waits.
     let failure: unknown
     const found = read ? await learn(opened).catch((why) => void (failure = why)) : start

@@ -1,7 +1,9 @@
 import { computed, ref } from 'vue'
+import type { Markup } from '@/commons/html/plainText'
 import { HeldBack, toast } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { rootVm } from '@/commons/session/setVm'
+import { stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
@@ -13,8 +15,7 @@ import { filesOf } from './workFiles'
 
 export interface WrittenWork {
   title: string
-  /** Markup. */
-  content: string
+  content: Markup
   files: { id: string; filename: string }[]
 }
 
@@ -45,15 +46,15 @@ export function useWorkEdit(taskId: string) {
     ])
     task = found
     const title = progress.title ?? ''
-    const content = progress.content ?? ''
+    const content = stored(progress.content)
     const files = await filesOf(progress)
     return {
       title: kept.title?.trim() === title.trim() ? kept.title : title,
-      content: words(kept.content) === words(content) ? (kept.content ?? '') : content,
+      content: words(kept.content) === words(content) ? (kept.content ?? content) : content,
       files: files.map(({ id = '', filename = '' }) => ({ id, filename })),
     }
   }
-  const empty: WrittenWork = { title: '', content: '', files: [] }
+  const empty: WrittenWork = { title: '', content: stored(''), files: [] }
   const kept = useKeptForm<WrittenWork>('homework', () => [taskId], empty, { read })
   const { form } = kept
   const room = computed(() => MOST_FILES - form.files.length)

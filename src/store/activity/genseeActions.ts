@@ -3,6 +3,7 @@ import { askList } from '../askList'
 import { courseAPI } from '@/api/study'
 import { getQueryStringByUrl } from '@/commons/links/commonMethods'
 import { convertShareUrlURL } from '@/commons/addresses/globalMethods'
+import type { Markup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
 import { kept } from '@/platform/storage'
 import { type Id, type Page } from '../records'
@@ -66,11 +67,15 @@ export const getGenseeLoadTop = (
   { page, pageSize, searchStatus }: { page: number; pageSize: number; searchStatus?: Id },
 ): Promise<Page<LiveSession>> => http.get(api.gensee, { page, pageSize, searchStatus })
 
-export const establishGensee = (_: Context, form: Fields): Promise<LiveSession> =>
-  http.post(api.establishGensee, form)
+export const establishGensee = (
+  _: Context,
+  form: Fields & { genseeDesc: Markup },
+): Promise<LiveSession> => http.post(api.establishGensee, form)
 
-export const editGensessById = (_: Context, form: Fields & { id: Id }): Promise<unknown> =>
-  http.put(api.editGensessById + form.id, form)
+export const editGensessById = (
+  _: Context,
+  form: Fields & { id: Id; genseeDesc: Markup },
+): Promise<unknown> => http.put(api.editGensessById + form.id, form)
 
 export const attendeeJoinUrl = (
   _: Context,

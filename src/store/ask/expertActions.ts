@@ -1,3 +1,4 @@
+import type { Markup } from '@/commons/html/plainText'
 import { expert, indexApi, questionDetails } from '@/api/ask'
 import { ownAskAPI } from '@/api/profile/ask'
 import { type Fields, http } from '@/commons/network/http'
@@ -85,7 +86,7 @@ export interface Accusation {
   businessType: number
   /** The reason, "1" to "4". */
   type: string
-  accuseNote: string
+  accuseNote: Markup
 }
 
 const REPORTED_BEFORE = 70401

@@ -1,4 +1,5 @@
 import '../screenModules'
+import { asMarkup } from '@/commons/html/plainText'
 import { expect, test } from 'vitest'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
@@ -30,7 +31,12 @@ test.each<[string, () => Promise<unknown>, Record<string, unknown>, unknown]>([
 const close = () => store.dispatch('askCloseSomeOneMessageDatas', { id: 'q1' })
 const unfollow = () => store.dispatch('deleteActiveExpertMessage', 'f1')
 const report = () =>
-  store.dispatch('postReport', { businessId: 'q1', businessType: 1, type: '3', accuseNote: '' })
+  store.dispatch('postReport', {
+    businessId: 'q1',
+    businessType: 1,
+    type: '3',
+    accuseNote: asMarkup(''),
+  })
 test.each<[string, () => Promise<unknown>, unknown[], string]>([
   ['closed, unheard', close, [LOST, refused(70105)], 'done'],
   ['closed by somebody else', close, [refused(70105)], 'failed'],

@@ -1,5 +1,6 @@
 import { indexApi, questionAPI, questionDetails } from '@/api/ask'
 import { ownAskAPI } from '@/api/profile/ask'
+import type { Markup } from '@/commons/html/plainText'
 import { toast } from '@/commons/screen/feedback'
 import { http } from '@/commons/network/http'
 import { texts } from '@/i18n'
@@ -18,8 +19,7 @@ type AskContext = Context<AskState>
 export interface PostForm {
   id?: Id
   title: string
-  /** Markup. */
-  content: string
+  content: Markup
   contentTxt: string
   /** Ids, with commas between them. */
   topicIds: string
@@ -124,7 +124,7 @@ export const updateShare = (context: AskContext, form: Changed): Promise<Publish
 
 export function editDiscuss(
   context: AskContext,
-  form: { id: Id; questionId: Id; content: string; contentText: string },
+  form: { id: Id; questionId: Id; content: Markup; contentText: string },
 ): Promise<Published> {
   const { id, questionId, content, contentText: contentTxt } = form
   const body = { id, discussId: id, questionId, content, contentTxt }
@@ -139,7 +139,7 @@ export async function relateQuestionQuery({ commit }: AskContext, title: string)
 
 export interface DiscussionForm extends Once {
   questionId: Id
-  content: string
+  content: Markup
   contentText: string
 }
 

@@ -1,4 +1,5 @@
 import commentAPI from '@/api/comment'
+import { type Markup, asMarkup } from '@/commons/html/plainText'
 import { HeldBack, toast, toastFailure } from '@/commons/screen/feedback'
 import { type ErrorBody, SessionOver, UnknownOutcome, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
@@ -102,7 +103,7 @@ const askPage = (
     .then(listOf)
 
 /** What comments and replies take from the answer, and from their author where it lacks that. */
-const remarkOf = (posted: Posted, text: string, author?: CurrentUser) => ({
+const remarkOf = (posted: Posted, text: Markup, author?: CurrentUser) => ({
   id: posted.id,
   memberId: posted.memberId,
   memberName: posted.memberName || author?.fullName || '',
@@ -125,7 +126,8 @@ export async function judgeComment(context: CommentContext, box: CommentBox): Pr
 }
 
 export async function commitComment(context: CommentContext, box: CommentBox): Promise<void> {
-  const { commentText: content, businessId, businessType, title } = box
+  const { commentText, businessId, businessType, title } = box
+  const content = asMarkup(commentText)
   const form = { content, businessId, businessType, title, available: true }
   let posted: Posted
   try {
@@ -199,7 +201,13 @@ async function postReply(
   reply: ReplyPayload,
 ): Promise<Posted | undefined> {
   // A copy: the caller may send the same reply again.
-  const { toMemberName: _name, commentIndex: _index, currentUser: _user, ...form } = reply
+  const {
+    commentText: _text,
+    toMemberName: _name,
+    commentIndex: _index,
+    currentUser: _user,
+    ...form
+  } = reply
   const { commentList, pagesize } = context.state
   const { objectId: businessId, objectType: businessType, ext } = reply
   const about = { businessId, ...(ext !== undefined && { businessType, ext }) }

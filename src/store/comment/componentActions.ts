@@ -3,6 +3,7 @@ import commentAPI from '@/api/comment'
 import loginAPI from '@/api/login'
 import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
+import type { Markup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
 import { askList } from '../askList'
 import { masked } from '../masked'
@@ -54,7 +55,7 @@ export function componentsResultCommit(
     commentId: Id
     objectId: Id
     objType: Id
-    replayContent: string
+    replayContent: Markup
     title: string
   },
 ): Promise<unknown> {
@@ -117,6 +118,6 @@ export const componentsShareTempUrl = (
 
 export const componentsSubmitTipoffUrl = (
   context: Context,
-  report: { id: Id } & Fields,
+  report: { id: Id; accuseNote: Markup } & Fields,
 ): Promise<unknown> =>
   masked(context, () => http.put(`${commentAPI.submitTipoffUrl}/${report.id}`, report))

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { HttpFailure, UnknownOutcome } from '@/commons/network/http'
+import { asMarkup } from '@/commons/html/plainText'
 import { HeldBack } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { store } from '../store'
@@ -21,7 +22,7 @@ test('what was changed after a lost answer goes out once the member knows that t
   const say = (content: string) =>
     postOnce({
       about: ['course-1'],
-      content,
+      content: asMarkup(content),
       read: () => read(),
       async post() {
         there.push({ id: there.length, memberId: 'member-1', content } as Remark)

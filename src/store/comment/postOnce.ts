@@ -1,4 +1,4 @@
-import { filterHTMLTag } from '@/commons/format/filters'
+import { type Markup, asText } from '@/commons/html/plainText'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { type Id, sameId } from '../records'
 import { sentOnce } from '../sentOnce'
@@ -7,7 +7,7 @@ import type { Remark } from './types'
 interface Posting<P> {
   /** What is written about. */
   about: Id[]
-  content: string
+  content: Markup
   /** Remarks that the page shows already; without them they are read first. */
   shown?: Remark[]
   /** The newest remarks there. */
@@ -16,8 +16,7 @@ interface Posting<P> {
 }
 
 /** Pictures have no words. */
-const wordsOf = (content: string) =>
-  filterHTMLTag(content).replaceAll('&nbsp;', ' ').replace(/\s+/g, '') || content
+const wordsOf = (content: string) => asText(content).replace(/\s+/g, '') || content
 
 /** Posts a remark once, and resolves with it. The member may have said the same before. */
 export async function postOnce<P>({

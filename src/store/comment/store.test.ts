@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type HttpRequest, HttpFailure, configureHttp } from '@/commons/network/http'
+import { asMarkup } from '@/commons/html/plainText'
 import { toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import '../screenModules'
@@ -38,7 +39,7 @@ beforeEach(() => {
 })
 
 const reply = () => ({
-  content: '谢谢',
+  content: asMarkup('谢谢'),
   commentId: '1',
   toMemberId: 'member-2',
   objectId: 'course-1',

@@ -1,3 +1,4 @@
+import type { Markup } from '@/commons/html/plainText'
 import type { CurrentUser } from '@/commons/session/setVm'
 import type { Id } from '../records'
 
@@ -50,9 +51,9 @@ export interface Filed {
   ext?: Id
 }
 
-/** The fields of a reply, and three that stay here. */
+/** The fields of a reply, and four that stay here. */
 export interface ReplyPayload {
-  content: string
+  content: Markup
   commentId: Id
   toMemberId: Id
   objectId: Id
@@ -60,7 +61,7 @@ export interface ReplyPayload {
   /** Tells apart objects of one type: 1 is a competition's works, not a course. */
   ext?: Id
   title: string
-  /** Another text than `content` to be checked for sensitive words. */
+  /** As it was typed, to be checked for sensitive words. */
   commentText?: string
   toMemberName?: string
   commentIndex?: number

@@ -1,3 +1,4 @@
+import type { Markup } from '@/commons/html/plainText'
 import type { Time } from '@/commons/format/time'
 import type { Id } from '../records'
 
@@ -125,7 +126,7 @@ export interface StudyTaskProgress {
 export interface SubmittedWork {
   taskId: Id
   title: string
-  content: string
+  content: Markup
   attachmentId: string
 }
 

@@ -1,6 +1,7 @@
 import commentAPI from '@/api/comment'
 import { askList } from '../askList'
 import matchAPI from '@/api/match'
+import type { Markup } from '@/commons/html/plainText'
 import { type ErrorBody, type Fields, SessionOver, http } from '@/commons/network/http'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { goneText } from '@/commons/screen/sayFailure'
@@ -110,7 +111,7 @@ export const getCancelMatchSignup = (context: MatchContext, params: Fields): Pro
 
 export const postReply = (
   context: MatchContext,
-  form: Fields,
+  form: Fields & { content: Markup },
 ): Promise<{ auditStatus?: unknown }> =>
   masked(context, () => logged('comment', http.post(matchAPI.matchReply, form)))
 

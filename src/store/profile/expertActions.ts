@@ -1,3 +1,4 @@
+import type { Markup } from '@/commons/html/plainText'
 import { ownAskAPI } from '@/api/profile/ask'
 import { askList } from '../askList'
 import { type Fields, http } from '@/commons/network/http'
@@ -43,8 +44,10 @@ export const activeProfileQuestion = (_: Context, form: OfOne): Promise<unknown>
 export const delProfileQuestion = (_: Context, { url }: { url: string }): Promise<unknown> =>
   http.delete(url)
 
-export const setProfileReport = (_: Context, report: Fields): Promise<unknown> =>
-  http.post(expert().accuse, report)
+export const setProfileReport = (
+  _: Context,
+  report: Fields & { accuseNote: Markup },
+): Promise<unknown> => http.post(expert().accuse, report)
 
 export const getProfileExpertDetail = (_: Context): Promise<OwnExpert> => http.get(expert().details)
 

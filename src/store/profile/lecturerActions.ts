@@ -1,5 +1,5 @@
 import { lecturerAPI } from '@/api/profile/lecturer'
-import { asMarkup } from '@/commons/html/plainText'
+import { type Markup, asMarkup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
 import type { Id, Page } from '../records'
 import type { Context } from '../types'
@@ -63,5 +63,7 @@ export const getProfileLecturerHistory = (
   query: Fields,
 ): Promise<Page<LectureActivityRow>> => http.get(lecturerAPI().lecturer.history, query)
 
-export const setProfileLecturerInfo = (_: Context, form: Fields): Promise<unknown> =>
-  http.post(lecturerAPI().lecturer.edit, form)
+export const setProfileLecturerInfo = (
+  _: Context,
+  form: { id: Id; content: string; contentRich: Markup },
+): Promise<unknown> => http.post(lecturerAPI().lecturer.edit, form)

@@ -1,3 +1,4 @@
+import type { Markup } from '@/commons/html/plainText'
 import { expert } from '@/api/ask'
 import { ownAskAPI } from '@/api/profile/ask'
 import type { Time } from '@/commons/format/time'
@@ -98,8 +99,10 @@ export const getMySubscribe = (_: Context, query: Fields): Promise<Page<Subscrip
 export const closeSomeOneMessage = (_: Context, { id }: { id: Id }): Promise<unknown> =>
   http.put(`${ownAskAPI().myAsk.closeSomeOneMessageUrl}/${id}`, { id })
 
-export const reportResult = (_: Context, report: Fields): Promise<unknown> =>
-  http.post(ownAskAPI().expert.accuse, report)
+export const reportResult = (
+  _: Context,
+  report: Fields & { accuseNote: Markup },
+): Promise<unknown> => http.post(ownAskAPI().expert.accuse, report)
 
 export const getFrontPage = (_: Context): Promise<Page<TopicType>> =>
   http.get(`${expert.myfrontPage}/?status=1&page=1&pageSize=20`)

@@ -1,6 +1,7 @@
 import { computed, watch } from 'vue'
 import { asMarkup, asText } from '@/commons/html/plainText'
 import { dateTime, instantOf } from '@/commons/format/time'
+import { stored } from '@/components/editor/markup'
 import { firstMistake } from '@/components/form/firstMistake'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
@@ -104,7 +105,7 @@ export function useLiveForm(id: string | undefined) {
       subject: subject.trim(),
       startTime: dateTime(startTime),
       estimateDuration: Number(estimateDuration),
-      genseeDesc: isKept ? description : asMarkup(genseeDesc),
+      genseeDesc: isKept ? stored(description) : asMarkup(genseeDesc),
       isDisplaySystem: isDisplaySystem === undefined ? undefined : Number(isDisplaySystem),
     }
   }

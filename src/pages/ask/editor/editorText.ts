@@ -1,6 +1,6 @@
 import { changeIMGtoHTML } from '@/commons/format/covers'
-import { asText } from '@/commons/html/plainText'
-import { toEditor } from '@/components/editor/markup'
+import { type Markup, asText } from '@/commons/html/plainText'
+import { stored, toEditor } from '@/components/editor/markup'
 import type { StoredFile } from '@/store/sys/fileActions'
 
 /** Emoji are no pictures; the editor writes them as signs. */
@@ -23,8 +23,11 @@ const isSameText = (one: string, other: string): boolean =>
   picturesOf(one).length === picturesOf(other).length
 
 /** A server may clean what it gets: what the device has of the same text is no older one. */
-export const sameAsKept = (kept: string | undefined, stored: string): string =>
-  kept !== undefined && isSameText(kept, stored) ? kept : stored
+export const sameAsKept = (kept: Markup | undefined, there: Markup): Markup =>
+  kept !== undefined && isSameText(kept, there) ? kept : there
 
 /** By their own path: the address of a download would carry the writer's session to every reader. */
-export const pictureMarkup = (files: StoredFile[]): string => files.map(changeIMGtoHTML).join('')
+export const pictureMarkup = (files: StoredFile[]): Markup =>
+  stored(files.map(changeIMGtoHTML).join(''))
+
+export const joined = (text: Markup, more: Markup): Markup => stored(text + more)

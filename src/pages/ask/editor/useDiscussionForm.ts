@@ -1,6 +1,7 @@
 import { ref } from 'vue'
-import { asMarkup } from '@/commons/html/plainText'
+import { type Markup, asMarkup } from '@/commons/html/plainText'
 import { toast } from '@/commons/screen/feedback'
+import { stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
@@ -8,7 +9,7 @@ import { type Discussion, audit } from '@/store/ask/records'
 import type { Published } from '@/store/ask/publishActions'
 import { store } from '@/store/store'
 import { checkWords } from './checked'
-import { isBlank, isTooLong, sameAsKept, wordsOf } from './editorText'
+import { isBlank, isTooLong, joined, sameAsKept, wordsOf } from './editorText'
 
 export const MOST = 5000
 
@@ -18,17 +19,22 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
   const pending = ref(0)
   let discussion: Discussion | undefined
 
-  async function read(kept: { content?: string }): Promise<{ content: string }> {
+  async function read(kept: { content?: Markup }): Promise<{ content: Markup }> {
     discussion = await store.dispatch('getReplyDatas', { id })
     // Replies are plain text.
-    const content = discussion.content || asMarkup(discussion.contentText ?? '')
+    const content = stored(discussion.content) || asMarkup(discussion.contentText ?? '')
     return { content: sameAsKept(kept.content, content) }
   }
   const object = [isEdit ? 'edit' : 'add', id]
   const draft = `discuss/${object.join('/')}`
-  const kept = useKeptForm('ask-discuss', () => object, { content: '' }, isEdit ? { read } : {})
+  const kept = useKeptForm(
+    'ask-discuss',
+    () => object,
+    { content: stored('') },
+    isEdit ? { read } : {},
+  )
 
-  async function post(content: string, isWanted: () => boolean): Promise<Published | Discussion> {
+  async function post(content: Markup, isWanted: () => boolean): Promise<Published | Discussion> {
     const contentText = wordsOf(content)
     await checkWords(contentText)
     if (!isEdit) {
@@ -65,6 +71,7 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
     return undefined
   }
 
-  const addLate = (markup: string) => kept.change(({ content }) => ({ content: content + markup }))
+  const addLate = (markup: Markup) =>
+    kept.change(({ content }) => ({ content: joined(content, markup) }))
   return { ...kept, draft, addLate, pending, send }
 }

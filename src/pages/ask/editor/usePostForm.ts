@@ -1,6 +1,8 @@
 import { onBeforeUnmount, ref, watch } from 'vue'
 import type { HttpFailure } from '@/commons/network/http'
+import type { Markup } from '@/commons/html/plainText'
 import { HeldBack, failureText, messageBox, toast } from '@/commons/screen/feedback'
+import { stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
@@ -9,13 +11,12 @@ import type { NewPost, PostForm, Published } from '@/store/ask/publishActions'
 import type { Id } from '@/store/records'
 import { listOf } from '@/store/records'
 import { checkWords } from './checked'
-import { isBlank, isTooLong, sameAsKept, picturesOf, wordsOf } from './editorText'
+import { isBlank, isTooLong, joined, sameAsKept, picturesOf, wordsOf } from './editorText'
 import { useTags } from './useTags'
 
 export interface Written {
   title: string
-  /** Markup. */
-  content: string
+  content: Markup
   img: string
   videoId: string
   videoPath: string
@@ -49,7 +50,7 @@ export function usePostForm(editor: Editor) {
 
   const empty: Written = {
     title: '',
-    content: '',
+    content: stored(''),
     img: '',
     videoId: '',
     videoPath: '',
@@ -59,7 +60,7 @@ export function usePostForm(editor: Editor) {
   async function read(kept: Partial<Written>): Promise<Written> {
     const post = await editor.read!()
     topics = listOf(post.questionTopics).map(({ topic }) => topic)
-    const content = post.content ?? ''
+    const content = stored(post.content)
     return {
       title: post.title ?? '',
       content: sameAsKept(kept.content, content),
@@ -137,7 +138,8 @@ export function usePostForm(editor: Editor) {
     tags.open()
   }
 
-  const addLate = (markup: string) => kept.change(({ content }) => ({ content: content + markup }))
+  const addLate = (markup: Markup) =>
+    kept.change(({ content }) => ({ content: joined(content, markup) }))
   return { ...kept, discard, draft, addLate, tags, pending, submit, isLeft: () => isLeft }
 }
 

@@ -1,3 +1,4 @@
+import type { Markup } from '@/commons/html/plainText'
 import type { WrittenVote } from '@/store/profile/vote/voteActions'
 import { type Id, listOf } from '@/store/records'
 import { newIn, sentOnce } from '@/store/sentOnce'
@@ -9,7 +10,7 @@ const votesOf = async (classId: Id) =>
 /** Another vote may have the same name and end: only one that wasn't there before is this one. */
 export const publishVote = (
   classId: Id,
-  written: WrittenVote,
+  written: WrittenVote<Markup>,
   isWanted: () => boolean,
 ): Promise<unknown> =>
   sentOnce({
@@ -17,7 +18,7 @@ export const publishVote = (
     content: written,
     ...newIn(
       () => votesOf(classId),
-      (one, { name }: WrittenVote) => one.name === name,
+      (one, { name }: WrittenVote<Markup>) => one.name === name,
     ),
     post: async (requestId) => {
       await store.dispatch('createVote', { ...written, classId, requestId })

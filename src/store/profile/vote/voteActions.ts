@@ -1,5 +1,6 @@
 import { voteAPI } from '@/api/vote'
 import type { Time } from '@/commons/format/time'
+import type { Markup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
 import { existing } from '../../existing'
 import { type Id, type Page, listOf } from '../../records'
@@ -51,22 +52,22 @@ export interface VotePaper {
   questions: VoteQuestion[]
 }
 
-/** A question as its author writes it. */
-export interface WrittenQuestion {
+/** A question as its author writes it; its options are sent as markup. */
+export interface WrittenQuestion<Option = string> {
   content: string
   /** 1 single choice; 2 to 4 at most so many; 0 any number. */
   maxChoice: number
-  questionAttrs: { value: string }[]
+  questionAttrs: { value: Option }[]
 }
 
-export interface WrittenVote {
+export interface WrittenVote<Option = string> {
   name: string
   endTime: number
-  questions: WrittenQuestion[]
+  questions: WrittenQuestion<Option>[]
 }
 
 /** A form would repeat its field for each question. */
-const formOf = ({ questions, ...rest }: WrittenVote & Fields): Fields => ({
+const formOf = ({ questions, ...rest }: WrittenVote<Markup> & Fields): Fields => ({
   ...rest,
   questions: JSON.stringify(questions),
 })
@@ -96,7 +97,7 @@ export const getStatyVoteList = (_: unknown, query: Fields): Promise<Page<VoteRe
 
 export const createVote = (
   _: unknown,
-  form: WrittenVote & { classId: Id; requestId?: string },
+  form: WrittenVote<Markup> & { classId: Id; requestId?: string },
 ): Promise<unknown> => http.post(voteAPI().createVote, formOf({ ...form }))
 
 export async function getVoteDetail(_: unknown, id: Id): Promise<WrittenVote> {
@@ -109,7 +110,7 @@ export async function getVoteDetail(_: unknown, id: Id): Promise<WrittenVote> {
 
 export const updateVote = (
   _: unknown,
-  { id, options }: { id: Id; options: WrittenVote },
+  { id, options }: { id: Id; options: WrittenVote<Markup> },
 ): Promise<unknown> => http.put(at(voteAPI().updateVote, id), formOf({ ...options }))
 
 export const endVote = (_: unknown, vote: { id: Id }): Promise<unknown> =>

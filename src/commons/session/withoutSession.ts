@@ -1,0 +1,23 @@
+import { ownToken } from './ownToken'
+import { accessToken } from './session'
+
+/** No pattern here looks past the next "<": from each of many open tags it would search the whole text. */
+const LOADED = /<(?:img|image|source|video|audio|iframe|embed)\b(?:[^<>"']|"[^"<]*"|'[^'<]*')*>/gi
+/** A shorter value only stands for one, in a text about such addresses. */
+const NAMED = /(access_token(?:=|%3D))(?:[\w.~+/=-]|%3D|%2B|%2F){20,}/gi
+
+/**
+ * A text as others may have it. The client's pictures carry the session in their address: whoever reads it there
+ * could act as the member. What can't be loaded without it is left out.
+ */
+export function withoutSession(text: string): string {
+  const own = accessToken(ownToken())
+  if (!text.includes('access_token') && !(own && text.includes(own))) return text
+  const hide = (part: string) => {
+    const unnamed = part.replace(NAMED, '$1')
+    return own ? unnamed.replaceAll(own, '') : unnamed
+  }
+  const clean = hide(text)
+  if (clean === text) return text
+  return hide(text.replace(LOADED, (tag) => (hide(tag) === tag ? tag : '')))
+}
