@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { swipe } from './touch'
 
@@ -176,3 +176,31 @@ test('the map tells about the node that was tapped last', async ({ page, demo })
   await expect(popup).toContainText('孙婉清、刘浩然、黄思远、徐静怡、郑凯')
   expect(await nodes.count()).toBe(count)
 })
+
+for (const [kind, id, shown, mark] of [
+  ['document', 'knowledge-5', 'text=左右滑动翻页', '.watemark-wp'],
+  ['video', 'knowledge-6', 'video', '.video-watermark span'],
+] as const) {
+  test(`a ${kind} that a link opens first bears the organisation's mark all the time`, async ({
+    page,
+    demo,
+  }) => {
+    const rule = { enablePrevent: '1', watermarkState: 1, watermarkContent: '1' }
+    demo.state.system.rules.set('PREVENT_SCREENSHOT_CONFIG', { ...rule, watermarkText: '青澜' })
+    const letGo = await holdBack(page, /PREVENT_SCREENSHOT_CONFIG/)
+    await visit(page)
+    // Another member's organisation had none.
+    await page.addInitScript(() => localStorage.setItem('COURSE_WATERMAKING', '{}'))
+    await page.goto(`#/knowledge/detail/${id}`)
+    await page.getByPlaceholder('账号/邮箱').fill('learner')
+    await page.getByPlaceholder('密码').fill('Learner-2026')
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await expect(page).toHaveURL(new RegExp(`${id}\\b`))
+    await expect(page.locator('.spinner').first()).toBeVisible()
+    await page.waitForTimeout(2000)
+    await expect(page.locator(shown)).toHaveCount(0)
+    letGo()
+    await expect(page.locator(mark)).toBeVisible()
+    await expect(page.locator(shown)).toBeVisible()
+  })
+}

@@ -1,5 +1,7 @@
 import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { latest } from '@/store/latest'
+import { watermarkRule } from '../watermark/rule'
+import { ruleKnown } from '../watermark/ruleKnown'
 import { type OpenPdf, type PDFDocumentProxy, openPdf } from './openPdf'
 
 export interface PdfProps {
@@ -15,6 +17,7 @@ export function usePdf(props: PdfProps) {
   const page_num = ref(1)
   const page_count = computed(() => pdfDoc.value?.numPages ?? 0)
   const isBroken = ref(false)
+  const mark = computed(() => (pdfDoc.value && props.watermarkOpen ? watermarkRule() : undefined))
   /** Takes the password that the document asks for. */
   const unlock = shallowRef<(password: string) => void>()
   let open: OpenPdf | undefined
@@ -32,6 +35,7 @@ export function usePdf(props: PdfProps) {
       if (!isWanted()) return opened.close()
       open = opened
       const document = await opened.document
+      if (props.watermarkOpen) await ruleKnown()
       if (!isWanted()) return
       const start = Math.floor(Number(position)) || 1
       page_num.value = Math.min(Math.max(start, 1), document.numPages)
@@ -64,5 +68,5 @@ export function usePdf(props: PdfProps) {
     close()
   })
 
-  return { pdfDoc, page_num, page_count, isBroken, unlock, retry }
+  return { pdfDoc, page_num, page_count, isBroken, mark, unlock, retry }
 }

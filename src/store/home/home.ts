@@ -285,7 +285,7 @@ export const home = {
       setFirst: 0,
       getFirstPwdUpdate: 0,
     }),
-    ...lazily(() => import('./rules'), { getSettingConfig: 0 }),
+    ...lazily(() => import('./rules'), { getSettingConfig: 0, getScreenRule: 0 }),
     ...lazily(() => import('./liveEntry'), {
       goGenseeInspect: 0,
       getGenseeDetailDatas: 0,

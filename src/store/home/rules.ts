@@ -25,6 +25,15 @@ export async function getSettingConfig(
   }
 }
 
+/** The one of these rules that some screens wait for. */
+export async function getScreenRule(
+  { dispatch }: HomeContext,
+  { id: organizationId }: { id: string },
+): Promise<void> {
+  const rule = { key: 'PREVENT_SCREENSHOT_CONFIG', organizationId }
+  guardScreen((await dispatch('getRuleConfig', rule)).value)
+}
+
 interface ScreenRule {
   enablePrevent?: string | number
   appscreen?: string | number

@@ -21,6 +21,8 @@ export function startSession(
   if (!sameId(rootVm.global.currentUser?.id, userid)) forgetMember(context)
   // The record of the new session is still to come.
   localStorage.removeItem('localStorage_cache_user_data')
+  // So is the organisation's word on what its documents bear.
+  localStorage.removeItem('COURSE_WATERMAKING')
   commit('CACHE_LOGIN', { ...remembered, _upwd: '', userid })
   commit('HOME_EMPTY_ALL_DATAS')
   commit('CLEAR_KEEP_ROUTE')
