@@ -6,13 +6,16 @@ import { expect, signIn, test, visit } from './fixtures'
 
 const former = resolve('dist-tests')
 
-/** The next version: the same client under other names. The scripts of the former one are gone. */
-async function bringOut(folder: string): Promise<void> {
+/**
+ * The next version: the same client under other names. The scripts of the former one are gone. `isHalf`: its
+ * pages are still to come.
+ */
+async function bringOut(folder: string, isHalf = false): Promise<void> {
   await mkdir(folder, { recursive: true })
   for (const name of await readdir(former)) {
     if (name.endsWith('.html')) {
       const html = await readFile(join(former, name), 'utf8')
-      await writeFile(join(folder, name), html.replaceAll('./assets/', './next/'))
+      await writeFile(join(folder, name), isHalf ? html : html.replaceAll('./assets/', './next/'))
     } else await symlink(join(former, name), join(folder, name === 'assets' ? 'next' : name))
   }
   process.env.CLIENT = relative('.', folder)
@@ -115,4 +118,18 @@ test('what no longer arrives is asked for by a fresh page, and nothing written i
   await button(page, '发布').click()
   await expect(page.getByText(/发布成功/)).toBeVisible()
   expect(posts(demo)).toHaveLength(1)
+})
+
+test('no page renews itself into one that could not start', async ({ page, demo }, info) => {
+  await signIn(page, demo)
+  await page.goto('#/home')
+  await isRested(page)
+  await bringOut(info.outputPath('half'), true)
+  await page.evaluate(() => {
+    Object.assign(window, { isFirst: true })
+    for (const payload of [new Error('lost'), new Error('lost')])
+      window.dispatchEvent(Object.assign(new Event('vite:preloadError'), { payload }))
+  })
+  await page.waitForTimeout(3000)
+  expect(await page.evaluate(() => 'isFirst' in window)).toBe(true)
 })

@@ -18,7 +18,7 @@ async function freshScript(): Promise<string | undefined> {
     // Without its query, where a code may stand that works once.
     const page = await fetch(window.location.pathname, { cache: 'no-store', signal })
     const [, script] = FIRST_SCRIPT.exec(await page.text()) ?? []
-    return script && (await fetch(script, { signal })).ok ? script : undefined
+    return script && (await fetch(script, { cache: 'no-store', signal })).ok ? script : undefined
   } catch {
     return undefined
   } finally {
