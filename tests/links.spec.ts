@@ -56,6 +56,33 @@ test('who had to sign in for a compulsory course gets it as one', async ({ page 
   await expect(page).toHaveURL(/#\/study\/course\/detail\/course-1\/0\/1$/)
 })
 
+test('a link that is opened after the session has ended leads there by the sign-in', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('')
+  const ways = {
+    '#/study/course/detail/course-1/0/1': '',
+    '?routerPath=%2Factivity%2Fbasic%2Fexam%2Fexam-3': 'prestart',
+    // On a slow line the home page hears of it only when the link is followed.
+    '?routerPath=%2Fstudy%2Fcourse%2Fdetail%2Fcourse-2': 'slow',
+  }
+  for (const [link, how] of Object.entries(ways)) {
+    await page.goto('static/subject/icon-award1.png')
+    demo.state.account.sessions.clear()
+    if (how === 'prestart') await page.evaluate(() => sessionStorage.clear())
+    demo.state.control.disturbances = how === 'slow' ? [{ path: '*', delay: 1500 }] : []
+    await page.goto(link)
+    await page.getByPlaceholder('账号/邮箱').fill('learner')
+    demo.state.control.disturbances = []
+    await page.getByPlaceholder('密码').fill('Learner-2026')
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await expect(page).toHaveURL(new RegExp(`${decodeURIComponent(link).replace(/^.*[#=]/, '')}$`))
+    expect(await page.evaluate(() => history.state.back)).toBe('/home')
+  }
+})
+
 /** The box before may still be fading, and its button with it. */
 async function confirm(page: Page, alert: string): Promise<void> {
   await expect(page.getByText(alert)).toBeVisible()

@@ -23,8 +23,10 @@ const ask = (request: Partial<HttpRequest>) =>
 beforeEach(() => {
   localStorage.clear()
   sessionStorage.clear()
+  store.commit('CHANGE_AFTER_ROUTER_PATH', '')
   setVm({ $store: store, $router: router })
   vi.spyOn(router, 'replace').mockResolvedValue(undefined)
+  router.currentRoute.value = router.resolve('/home') as typeof router.currentRoute.value
   store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: 'a__b==' })
   sent.mockReset().mockResolvedValue({ status: 200, ok: true, body: {} })
 })
@@ -70,10 +72,15 @@ test.each(['90901', 90902])(
   },
 )
 
-test('any other 401 opens the sign-in without a word', async () => {
+test.each([
+  ['/home', ''],
+  ['/study/course/detail/7?a=1', '/study/course/detail/7?a=1'],
+])('any other 401 opens the sign-in without a word: on %s it keeps "%s"', async (here, kept) => {
+  router.currentRoute.value = router.resolve(here) as typeof router.currentRoute.value
   sent.mockRejectedValue(new HttpFailure(401, { errorCode: 90130 }))
   await expect(ask({})).rejects.toMatchObject({ body: { errorCode: 90130 } })
   expect(router.replace).toHaveBeenCalledWith('/login')
+  expect(store.state.login.afterRouterPath).toBe(kept)
   expect(box).not.toHaveBeenCalled()
 })
 

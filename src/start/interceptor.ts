@@ -1,7 +1,8 @@
 import { texts } from '@/i18n'
 import { kept } from '@/platform/storage'
 import type { RememberedLogin } from '@/store/sys/login'
-import { signInAgain } from '@/commons/links/vouched'
+import { afterStart } from '@/commons/links/afterStart'
+import { waitHere } from '@/commons/links/vouched'
 import { ownToken } from '@/commons/session/ownToken'
 import { storedToken, tokenOfAddress } from '@/commons/session/session'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
@@ -95,6 +96,9 @@ async function endSession(failure: HttpFailure): Promise<HttpFailure> {
   const code = String(failure.body.errorCode)
   const { $router, $store } = rootVm
   signOut()
+  // The start screens lead on by themselves, to where a link wants to go.
+  await afterStart()
+  if (!isOpen($router.currentRoute.value)) waitHere()
   if (!SIGNED_IN_ELSEWHERE.includes(code)) {
     await $router.replace('/login')
     return failure
@@ -116,5 +120,7 @@ window.nativeHttpFaildCallBack = (status) => {
   void toast(texts.homeStrings.updataLoginInfoTip, 4000)
   signOut()
   // What waited for that request, such as a form with its picture, goes on after a new sign-in.
-  if (!isOpen(rootVm.$router.currentRoute.value)) void signInAgain()
+  if (isOpen(rootVm.$router.currentRoute.value)) return
+  waitHere()
+  void rootVm.$router.replace('/login')
 }

@@ -38,6 +38,9 @@ describe('a link after sign-in', () => {
   test.each([
     '/news/detail/5',
     '/activity/research/list?from=x',
+    '/activity/research/detail/r1/class-2',
+    '/activity/research/answer/record-1/0',
+    '/activity/exam/answer-paper/e1',
     '/study/course/detail/..',
     '/study/course/detail/%2e%2e',
   ])('%s is left to the caller', (url) => {
@@ -45,9 +48,26 @@ describe('a link after sign-in', () => {
     expect(dispatch).not.toHaveBeenCalled()
   })
 
+  test.each([
+    ['before', 0],
+    ['while the course is asked for', 1],
+  ])('whose session ends %s is left whole to the sign-in', async (_, asked) => {
+    const login = { isLogin: asked > 0 }
+    const $router = { push, currentRoute: { value: { path: '/home' } } }
+    setVm({ $router, $store: { dispatch, state: { login } } } as never)
+    push.mockReset().mockResolvedValue()
+    dispatch.mockReset().mockImplementation(async () => void (login.isLogin = false))
+    const fallback = vi.fn<() => void>()
+    filterRouterPath({ url: '/study/course/detail/c1/0/1' }, fallback)
+    await vi.runAllTimersAsync()
+    expect(dispatch).toHaveBeenCalledTimes(asked)
+    expect(fallback).toHaveBeenCalledOnce()
+  })
+
   test('leads nobody away who has gone on from home meanwhile', async () => {
     const $router = { push, currentRoute: { value: { path: '/news/1' } } }
-    setVm({ $router, $store: {} } as unknown as Parameters<typeof setVm>[0])
+    const $store = { state: { login: { isLogin: true } } }
+    setVm({ $router, $store } as unknown as Parameters<typeof setVm>[0])
     push.mockReset().mockResolvedValue()
     const fallback = vi.fn<() => void>()
     filterRouterPath({ url: '/news/detail/5' }, fallback)

@@ -21,15 +21,19 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
   const path = pathOf(url)
   const id = segment(type === 'url' ? idOf(path) : (link.businessId ?? ''))
 
-  const { $router } = rootVm
+  const { $router, $store } = rootVm
+  /** Whose session has ended goes there by the sign-in, which keeps the whole address. */
+  const isSignedOut = () => url.startsWith('/') && !$store.state.login.isLogin
   let hasArrived = false
   setTimeout(() => {
+    if (isSignedOut()) return fallback()
     // Whoever tapped on something else meanwhile stays there.
     if (hasArrived && !$router.currentRoute.value.path.startsWith('/home')) return
     const open = id && entries.find(([part]) => path.search(part) >= 0)?.[1]
     if (!open) return fallback()
     // The actions tell the member themselves what went wrong.
-    open(id, url).catch(() => {})
+    const opened = open(id, url).catch(() => {})
+    void opened.then(() => isSignedOut() && fallback())
   }, 1000)
   void $router.push('/home').then(() => (hasArrived = true))
 }
@@ -45,11 +49,15 @@ const entries: [part: string | RegExp, open: (id: string, url: string) => Promis
     },
   ],
   ['activity/basic/exam', (id) => openObject('exam', id, { from: 'qrcode' })],
-  [/activity\/research\/(?!list\/?$)/, (id) => openObject('questionnaire', id, { from: 'qrcode' })],
+  // Answers that were given, and what belongs to a class or a course, open as they are.
+  [
+    /activity\/research\/(?!answer|tran).*\/0$/,
+    (id) => openObject('questionnaire', id, { from: 'qrcode' }),
+  ],
   ['lottery/0', (id) => rootVm.$router.push(`/lottery/0/${id}`)],
   // Lists and the form for a new session stand under the same address.
   [
-    /activity\/gensee(QN|-share|\/transfer)?(\/(?!transfer$)[^/]*)?$/,
+    /activity\/gensee(QN|-share|\/transfer|\/detail)?(\/(?!transfer$|detail$)[^/]*)?$/,
     (id) => openObject('live', id),
   ],
 ]

@@ -56,6 +56,12 @@ test.each([
   await vi.waitFor(() => expect(toast).toHaveBeenCalledTimes(opens ? 0 : 1))
 })
 
+test('a typed code that no screen waits for gets a word', async () => {
+  qrCode.qrSign()
+  qrCode.codeInputSuc('A1B2')
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('抱歉，该二维码无法识别'))
+})
+
 test.each([
   ['https://a.example/?businessType=8&signId=s1&businessId=c%2F1&timeStamp=7', '/class/sign/c%2F1'],
   ['https://a.example/?a=1?businessType=9&businessId=5', '/class/sign/5'],

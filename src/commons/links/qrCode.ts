@@ -38,14 +38,15 @@ const qrCode = {
   },
 
   codeInputSuc(text: string): void {
-    qrCode.inputCB?.(text)
+    if (qrCode.inputCB) qrCode.inputCB(text)
+    else void unreadable()
   },
 
   scanSuc({ text }: ScanResult): void {
     if (!text) return
     if (qrCode.qrCB) return qrCode.qrCB(text)
     const link = businessLink(text)
-    if (link) return filterRouterPath(link, () => void unreadable())
+    if (link) return filterRouterPath(link, () => openScreenOf(link.url!, () => void unreadable()))
     const attendance = attendanceScreen(text)
     if (attendance) return void rootVm.$router.push(attendance)
     noteScannedSignIn(text)

@@ -3,13 +3,14 @@ import { sameId } from '@/store/records'
 import { rootVm } from '../session/setVm'
 
 /**
- * Some routes carry the address of a page to frame, and any link may name such a route. Whoever opens it
- * for the organisation vouches for the address in the history, where no link can write.
+ * Some routes carry the address of a page to frame, and others begin something, such as an attempt at an exam.
+ * Any link may name such a route. Whoever opens it for the organisation, or on the member's word, vouches for
+ * the address or the object in the history, where no link can write.
  */
-export const vouchFor = (address: string) => ({ vouchedAddress: address })
+export const vouchFor = (what: string) => ({ vouchedFor: what })
 
-export const isVouched = (address: string): boolean =>
-  rootVm.$router.options.history.state.vouchedAddress === address
+export const isVouched = (what: string): boolean =>
+  rootVm.$router.options.history.state.vouchedFor === what
 
 interface Waiting {
   path: string
@@ -23,6 +24,10 @@ interface Waiting {
  */
 let waiting: Waiting | undefined
 
+const SOON = 300_000
+/** Where the last sign-in led. */
+let led = { path: '', at: 0 }
+
 /** Opens a location with a state, for a visitor once they have signed in. */
 export async function openWithState(to: RouteLocationRaw): Promise<void> {
   const { $router, $store } = rootVm
@@ -30,21 +35,22 @@ export async function openWithState(to: RouteLocationRaw): Promise<void> {
   await $router.push(to)
 }
 
-/** From a screen whose session has ended to the sign-in, and back once the same member has signed in. */
-export async function signInAgain(): Promise<void> {
+/** The screen whose session has ended opens again once the same member has signed in. */
+export function waitHere(): void {
   const { $router, $store, global } = rootVm
   const path = $router.currentRoute.value.fullPath
   waiting = { path, to: path, member: global.currentUser?.id }
   $store.commit('CHANGE_AFTER_ROUTER_PATH', path)
-  await $router.replace('/login')
 }
 
 /**
  * The path that waited for the sign-in of `member`, with the state that belongs to it; nothing where it was
- * another member's. It is handed out once.
+ * another member's, or where it has just ended the session that it was opened with. It is handed out once.
  */
 export function takeWaiting(path = '', member?: string): RouteLocationRaw {
   const { to, member: own }: Waiting = waiting?.path === path ? waiting : { path, to: path }
   waiting = undefined
-  return !own || sameId(own, member) ? to : ''
+  const isAgain = path !== '' && path === led.path && Date.now() - led.at < SOON
+  if (path) led = { path: isAgain ? '' : path, at: Date.now() }
+  return !isAgain && (!own || sameId(own, member)) ? to : ''
 }

@@ -69,7 +69,7 @@ export const activityRouter = (): RouteRecordRaw[] => [
     meta: { keepAlive: true, routeIndex: 3 },
   },
   {
-    path: '/activity/gensee/transfer/:id',
+    path: '/activity/gensee/:way(transfer|detail)/:id',
     name: 'activity-transfer',
     redirect: ({ params: { id } }) => ({ name: 'activity-gensee', params: { id } }),
     meta: { routeIndex: 3 },

@@ -79,7 +79,7 @@ test.each([
   })
   await store.dispatch('gotoEexternalActivity', { id: '7', url, type, isOutSubject: true })
   const address = encodeURI(opened ?? '')
-  const state = { linkWords: '外部活动', vouchedAddress: address }
+  const state = { linkWords: '外部活动', vouchedFor: address }
   const pushed = { name: 'jumpOut-address', params: { address }, state }
   expect(push.mock.calls).toEqual(opened ? [[pushed]] : [])
   const isPublic = url.startsWith('https://fair')

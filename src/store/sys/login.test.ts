@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { answer } from '../../../tests/backEnd'
-import { openWithState, signInAgain } from '@/commons/links/vouched'
+import { openWithState, waitHere } from '@/commons/links/vouched'
 import { rootVm, setVm } from '@/commons/session/setVm'
 import router from '@/start/routes'
 import { store } from '../store'
@@ -28,7 +28,7 @@ test('a page opens after a sign-in on the way with what was vouched for', async 
   const push = vi.spyOn(router, 'push').mockReturnValue(new Promise(() => {}))
   vi.spyOn(router, 'replace').mockResolvedValue(undefined)
   const params = { address: 'https://fair.example.com' }
-  const page = { name: 'jumpOut-address', params, state: { vouchedAddress: params.address } }
+  const page = { name: 'jumpOut-address', params, state: { vouchedFor: params.address } }
   void openWithState(page)
   store.commit('CHANGE_AFTER_ROUTER_PATH', router.resolve(page).fullPath)
   push.mockClear()
@@ -37,17 +37,18 @@ test('a page opens after a sign-in on the way with what was vouched for', async 
 })
 
 test.each([
-  ['7', ['/home', '/form']],
-  ['8', []],
-])('a session ended on a form; member %s signs in and is led on to %j', async (id, led) => {
+  ['7', '/form', ['/home', '/form']],
+  ['7', '/form', []],
+  ['8', '/other', []],
+])('member %s signs in where a session ended on %s, and is led on to %j', async (id, path, led) => {
   setVm({ $store: store, $router: router })
   rootVm.global.currentUser = { id: '7' }
   answer({ 'system/setting': () => ({ currentUser: { id } }) })
   const push = vi.spyOn(router, 'push').mockReturnValue(new Promise(() => {}))
   const replace = vi.spyOn(router, 'replace').mockResolvedValue(undefined)
-  router.currentRoute.value = { ...router.currentRoute.value, fullPath: '/form' }
-  await signInAgain()
+  router.currentRoute.value = { ...router.currentRoute.value, fullPath: path }
+  waitHere()
   await store.dispatch('getSettingAction', { login_method: '', loginPath: '' })
-  expect(replace.mock.calls).toEqual([['/login'], ['/home']])
+  expect(replace.mock.calls).toEqual([['/home']])
   await vi.waitFor(() => expect(push.mock.calls.flat()).toEqual(led), 3000)
 })
