@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test, visit } from './fixtures'
+import { enterPaper, examAt, toPaper } from './paper'
 import { phoneOf } from './phone'
 import { tapAgain } from './touch'
 
@@ -17,7 +18,7 @@ const option = (page: Page, number: number, letter: string) =>
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const box = (page: Page, text: string) => page.getByRole('dialog').getByText(text)
 const HOUR = 3_600_000
-const PAPER = '#/activity/exam/answer-paper/exam-4'
+const EXAM = examAt('exam-4')
 
 /** A browser's offline mode leaves open sockets alone. */
 async function cutLine(page: Page, demo: Demo): Promise<void> {
@@ -29,7 +30,8 @@ test('killed offline and started on the home page, a phone hands in what was dec
   demo,
 }) => {
   const phone = phoneOf(demo)
-  let page = await phone.start(PAPER)
+  let page = await phone.start(EXAM)
+  await toPaper(page)
   await option(page, 1, 'A').tap()
   await cutLine(page, demo)
   await option(page, 1, 'B').tap()
@@ -41,7 +43,7 @@ test('killed offline and started on the home page, a phone hands in what was dec
   page = await phone.start('#/home')
   await expect.poll(() => stored(demo), { timeout: 30_000 }).toEqual({ 'lean-1': '1' })
 
-  await page.goto(PAPER)
+  await enterPaper(page)
   await expect(option(page, 1, 'B').locator('input')).toBeChecked()
   await cutLine(page, demo)
   await option(page, 2, 'C').tap()
@@ -64,7 +66,7 @@ test('a phone that comes back makes way for the desktop, and replaces none of it
   baseURL,
 }) => {
   await signIn(page, demo)
-  await page.goto(PAPER)
+  await enterPaper(page)
   await option(page, 1, 'A').tap()
   await page.evaluate(() => document.dispatchEvent(new Event('pause')))
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
@@ -75,7 +77,7 @@ test('a phone that comes back makes way for the desktop, and replaces none of it
   const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
   const desktop = await context.newPage()
   await signIn(desktop, demo)
-  await desktop.goto(PAPER)
+  await enterPaper(desktop)
   await button(desktop, '确认').tap()
   await option(desktop, 1, 'C').tap()
   await desktop.evaluate(() => document.dispatchEvent(new Event('pause')))
@@ -97,7 +99,8 @@ test('a member who came by a messenger while the settings were out of reach answ
   await visit(page)
   await page.goto(`wechat-auth.html?code=learner.1&state=${group.id}`)
   await expect(page).toHaveURL(/#\/home$/)
-  await page.goto(`${new URL(page.url()).search}${PAPER}`)
+  await page.goto(`${new URL(page.url()).search}${EXAM}`)
+  await toPaper(page)
   await option(page, 1, 'B').tap()
   // It goes with the next save, after the client has looked for its member in vain.
   await expect.poll(() => stored(demo), { timeout: 60_000 }).toEqual({ 'lean-1': '1' })
@@ -110,7 +113,7 @@ test('a hand-in that gives way to another device says so', async ({
   baseURL,
 }) => {
   await signIn(page, demo)
-  await page.goto(PAPER)
+  await enterPaper(page)
   await option(page, 1, 'A').tap()
   await page.evaluate(() => document.dispatchEvent(new Event('pause')))
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
@@ -120,7 +123,7 @@ test('a hand-in that gives way to another device says so', async ({
   // Some company networks let no such line through: the phone hears nothing of the desktop.
   await desktop.routeWebSocket(/ws\/exam/, (line) => line.close())
   await signIn(desktop, demo)
-  await desktop.goto(PAPER)
+  await enterPaper(desktop)
   await button(desktop, '确认').tap()
   await option(desktop, 2, 'B').tap()
   await desktop.evaluate(() => document.dispatchEvent(new Event('pause')))
@@ -142,8 +145,8 @@ test('little is said of an attempt: a reload goes on with it, a hand-in is repea
   demo,
 }) => {
   await signIn(page, demo)
+  await enterPaper(page)
   await page.route('**/user-record/*', (route) => route.fulfill({ json: { examRecord: {} } }))
-  await page.goto(PAPER)
   await option(page, 1, 'A').tap()
   await expect(option(page, 1, 'A').locator('input')).toBeChecked()
   await page.reload()
@@ -159,9 +162,7 @@ test('little is said of an attempt: a reload goes on with it, a hand-in is repea
 
 test('a paper that was handed in meanwhile begins no other attempt', async ({ page, demo }) => {
   await signIn(page, demo)
-  await page.goto('#/activity/basic/exam/exam-4')
-  await expect(button(page, '开始考试')).toBeVisible()
-  await page.evaluate((paper) => (location.hash = paper), PAPER)
+  await enterPaper(page)
   await option(page, 1, 'A').tap()
 
   await test.step('by the button that goes on with it', async () => {
@@ -202,7 +203,7 @@ test('no text is left out of a hand-in before the learner has chosen between two
   const essay = page.locator('article[data-id="99"] textarea')
   const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
   await signIn(page, demo)
-  await page.goto(PAPER)
+  await enterPaper(page)
   await essay.fill('第一稿')
   await save()
   await expect.poll(() => stored(demo)).toEqual({ 'lean-99': '第一稿' })
@@ -224,7 +225,7 @@ test('no text is left out of a hand-in before the learner has chosen between two
 test('a clock that jumps hands nothing in, nor does a check that fails', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.clock.install()
-  await page.goto(PAPER)
+  await enterPaper(page)
   await option(page, 1, 'A').tap()
   demo.state.control.disturbances = [{ path: 'over-exam-time', status: 500 }]
   await page.clock.setSystemTime(Date.now() + 5 * 3_600_000)
@@ -241,7 +242,7 @@ test('a refusal at the end of the time holds up the hand-in, and nothing more', 
 }) => {
   await signIn(page, demo)
   await page.clock.install()
-  await page.goto(PAPER)
+  await enterPaper(page)
   await option(page, 1, 'A').tap()
   demo.state.control.disturbances = [{ path: 'submitPaper', status: 429, times: 1 }]
   demo.state.control.ahead = 2 * HOUR
@@ -257,7 +258,7 @@ test('a hand-in that the server refuses after the end of the time is made for th
 }) => {
   await signIn(page, demo)
   await page.clock.install()
-  await page.goto(PAPER)
+  await enterPaper(page)
   await option(page, 1, 'A').tap()
   await cutLine(page, demo)
   await button(page, '交卷').tap()
@@ -278,8 +279,8 @@ test('a paper whose time ran out while the app was closed is handed in, from any
 }) => {
   await signIn(page, demo)
   await page.clock.install()
-  for (const path of ['#/home', PAPER]) {
-    await page.goto(PAPER)
+  for (const isInPaper of [false, true]) {
+    await enterPaper(page)
     await option(page, 1, 'A').tap()
     await page.evaluate(() => document.dispatchEvent(new Event('pause')))
     await expect(page.getByText('已保存', { exact: true })).toBeVisible()
@@ -287,12 +288,12 @@ test('a paper whose time ran out while the app was closed is handed in, from any
     await page.goto('/app/wechat/static/subject/icon-award1.png')
     demo.state.control.ahead += 5 * HOUR
     await page.clock.fastForward(5 * HOUR)
-    await page.goto(path)
-    const told = path === PAPER ? '已超过考试时长，考试已自动提交' : '“项目管理认证模拟考”已交卷'
+    await (isInPaper ? page.goBack() : page.goto('#/home'))
+    const told = isInPaper ? '已超过考试时长，考试已自动提交' : '“项目管理认证模拟考”已交卷'
     await expect(page.getByText(told)).toBeVisible({ timeout: 30_000 })
     expect(attempts(demo).at(-1)!.submitTime).not.toBeNull()
     expect(stored(demo)).toEqual({ 'lean-1': '0' })
-    if (path === PAPER) await expect(page).toHaveURL(/score-detail/)
+    if (isInPaper) await expect(page).toHaveURL(/score-detail/)
   }
   expect(attempts(demo)).toHaveLength(2)
 })
@@ -310,7 +311,7 @@ test('a device database that never answers holds up no paper; a refused save say
     }
   })
   await signIn(page, demo)
-  await page.goto(PAPER)
+  await enterPaper(page)
   await option(page, 1, 'A').tap({ timeout: 20_000 })
   const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
   await expect.poll(() => attempts(demo)[0]?.lastSubmitTime, { timeout: 20_000 }).toBeTruthy()
@@ -328,7 +329,7 @@ test('a device database that never answers holds up no paper; a refused save say
 test('an answer that overtakes an older one holds', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.clock.install()
-  await page.goto(PAPER)
+  await enterPaper(page)
   await expect.poll(() => attempts(demo)[0]?.lastSubmitTime).toBeTruthy()
   demo.state.control.disturbances = [{ path: 'submitPaper', hold: 8000, times: 1 }]
   await option(page, 1, 'A').tap()
@@ -358,7 +359,7 @@ test('a server that forgot the answers blanks no paper; one that ended the attem
   demo,
 }) => {
   await signIn(page, demo)
-  await page.goto(PAPER)
+  await enterPaper(page)
   await option(page, 1, 'A').tap()
   // Without the answer to it, nobody could tell later what the server has.
   const isSaved = page.getByText('已保存').waitFor()
@@ -382,7 +383,7 @@ test('a server that forgot the answers blanks no paper; one that ended the attem
   await test.step('an administrator opens it again: the answers are there', async () => {
     Object.assign(attempts(demo)[0]!, { submitTime: null, status: 2 })
     await button(page, '确认').tap()
-    await page.goto(PAPER)
+    await enterPaper(page)
     await expect(option(page, 2, 'B').locator('input')).toBeChecked()
     await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
   })
@@ -393,7 +394,7 @@ test('answers that the earlier client of the platform left on the device count',
   demo,
 }) => {
   await signIn(page, demo)
-  await page.goto(PAPER)
+  await enterPaper(page)
   await option(page, 1, 'A').tap()
   await button(page, '返回上一级').tap()
   await button(page, '确认').tap()
@@ -407,7 +408,7 @@ test('answers that the earlier client of the platform left on the device count',
     }
     localStorage.setItem('increment_answers', JSON.stringify(delta))
   }, id)
-  await page.goto(PAPER)
+  await enterPaper(page)
   // What the database knows is the newer one.
   await expect
     .poll(() => stored(demo), { timeout: 30_000 })
@@ -419,7 +420,7 @@ test('answers that the earlier client of the platform left on the device count',
 
 test('a paper without questions can not be handed in', async ({ page, demo }) => {
   await signIn(page, demo)
-  await page.goto('#/activity/exam/answer-paper/exam-c')
+  await enterPaper(page, 'exam-c')
   await expect(page.getByText('试卷中没有试题，请联系管理员')).toBeVisible()
   await expect(button(page, '交卷')).toHaveCount(0)
 })
@@ -471,7 +472,7 @@ test('who signs out before the answers have arrived is told, and they arrive wit
   demo,
 }) => {
   await signIn(page, demo)
-  await page.goto(PAPER)
+  await enterPaper(page)
   demo.state.control.disturbances = [{ path: 'submitPaper', drop: true }]
   await option(page, 1, 'B').tap()
   await page.goto('#/home')

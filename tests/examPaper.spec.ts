@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
+import { enterPaper, examAt, toPaper } from './paper'
 
 const attempt = (demo: Demo, examId: string) =>
   demo.state.exam.standings.get(`member-1 ${examId}`)!.attempts.at(-1)!
@@ -15,9 +16,8 @@ const option = (page: Page, number: number, letter: string) =>
 const dialog = (page: Page) => page.locator('.van-dialog')
 
 async function open(page: Page, examId: string): Promise<void> {
-  await page.goto(`?${examId}#/activity/basic/exam/${examId}`)
-  await page.locator('.view footer').getByText('开始考试').tap()
-  await dialog(page).getByText('开始考试', { exact: true }).tap()
+  await page.goto(`?${examId}${examAt(examId)}`)
+  await toPaper(page)
   await expect(page.locator('article').first()).toBeVisible()
 }
 
@@ -58,7 +58,7 @@ test('answers given in a tunnel count, though the app was killed there', async (
   await page.close()
   demo.state.control.disturbances = []
   await again.addInitScript(() => sessionStorage.setItem('prestart', 'true'))
-  await again.goto('#/activity/exam/answer-paper/exam-4')
+  await enterPaper(again)
   await expect(option(again, 3, 'B').locator('input')).toBeChecked()
   await button(again, '交卷').tap()
   await expect(dialog(again)).toContainText('您有96题未答，确定交卷吗?')
@@ -151,7 +151,7 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
   const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
   const other = await context.newPage()
   await signIn(other, demo)
-  await other.goto('#/activity/exam/answer-paper/exam-4')
+  await enterPaper(other)
   await expect(other.locator('article').first()).toBeVisible()
   await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
   await expect
@@ -191,7 +191,7 @@ test('two tabs on one paper: the first makes way, and no answer of either is los
   await page.getByRole('button', { name: /^答题卡/ }).tap()
   const tab = await page.context().newPage()
   await signIn(tab, demo)
-  await tab.goto('#/activity/exam/answer-paper/exam-4')
+  await enterPaper(tab)
   await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
   await expect(option(tab, 1, 'A').locator('input')).toBeChecked()
   await option(tab, 2, 'B').tap()
@@ -349,7 +349,7 @@ test('a paper that names no end is not handed in when it opens', async ({ page, 
   })
   // Or it would tell that there is time left.
   demo.state.control.disturbances = [{ path: 'over-exam-time', status: 500 }]
-  await page.goto('#/activity/exam/answer-paper/exam-4')
+  await enterPaper(page)
   await option(page, 1, 'A').tap()
   await expect(option(page, 1, 'A').locator('input')).toBeChecked()
   await expect(page.getByRole('timer')).toBeVisible()

@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import type { App } from 'vue'
 import { installShell } from './shell'
 import { expect, signIn, test } from './fixtures'
+import { enterPaper } from './paper'
 
 interface Case {
   name: string
@@ -188,13 +189,13 @@ test('Back closes the answer sheet of a running exam, then asks whether to leave
   await expect(page.locator('article').first()).toBeVisible()
 })
 
-test('a running exam that opened first is not left by Back unasked, nor entered again from home', async ({
+test('a running exam is not left by Back unasked, nor entered again from behind', async ({
   page,
   demo,
 }) => {
   await signIn(page, demo)
   await page.goto(`${demo.url}/demo/outbox`)
-  await page.goto('#/activity/exam/answer-paper/exam-4')
+  await enterPaper(page)
   await page.locator('article label').first().tap()
   await page.goto('#/message')
   await button(page, '取消').tap()
@@ -205,7 +206,7 @@ test('a running exam that opened first is not left by Back unasked, nor entered 
     await box(page).getByRole('button').filter({ hasText: answer }).tap()
     await expect(box(page)).toBeHidden()
   }
-  await expect.poll(() => place(page)).toBe('/home')
+  await expect.poll(() => place(page)).toBe('/activity/basic/exam/exam-4')
   await page.goBack()
   await expect(page).toHaveURL(/outbox/)
 })

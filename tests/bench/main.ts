@@ -10,6 +10,7 @@ import { kitStyles } from '../../build/kitStyles'
 import { signIn } from '../../demo/account'
 import { startDemo } from '../../demo/server'
 import { chromiumPath } from '../../scripts/chromium'
+import { routerOf } from '../screens'
 import { measureScreens } from './screens'
 import { slowPhone } from './slowPhone'
 import { tapOnCourse } from './tapOnCourse'
@@ -226,10 +227,17 @@ const client = await measure(browser, {
   ],
   cookie,
 })
+/** As the exam's own screen does it on the member's word: the address alone begins nothing. */
+async function enterPaper(page: Page): Promise<void> {
+  const router = await routerOf(page)
+  const params = { type: 'answer-paper', id: 'exam-4' }
+  const paper = { name: 'activity-exam', params, state: { vouchedFor: params.id } }
+  await router.evaluate((one, to) => void one.push(to), paper)
+}
 const clientScreens = await measureScreens(browser, openWithLongList, {
   beforePaper: `${clientUrl}#/activity/basic/exam/exam-4`,
   beforeRows: clientUrl,
-  paper: `${clientUrl}#/activity/exam/answer-paper/exam-4`,
+  paper: enterPaper,
   option: '.option',
   rows: `${clientUrl}#/study/course/index`,
   row: '.course-card',

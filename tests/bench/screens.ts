@@ -7,7 +7,7 @@ export interface Screens {
   /** Where a member stands before the paper, and before the list. */
   beforePaper: string
   beforeRows: string
-  paper: string
+  paper: string | ((page: Page) => Promise<unknown>)
   rows: string
   /** Of one option, and of one row. */
   option: string
@@ -22,7 +22,13 @@ type Open = (browser: Browser) => Promise<[Page, CDPSession]>
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!
 
-async function opened(browser: Browser, open: Open, url: string, until: string, before?: string) {
+async function opened(
+  browser: Browser,
+  open: Open,
+  way: Screens['paper'],
+  until: string,
+  before?: string,
+) {
   const [page, cdp] = await open(browser)
   await slowPhone(cdp)
   if (before) {
@@ -32,7 +38,8 @@ async function opened(browser: Browser, open: Open, url: string, until: string, 
     await page.waitForLoadState('networkidle')
   }
   const began = performance.now()
-  await page.goto(url, { waitUntil: 'commit' })
+  if (typeof way === 'string') await page.goto(way, { waitUntil: 'commit' })
+  else await way(page)
   await page.waitForFunction(until, undefined, { timeout: 120_000 })
   return { page, time: performance.now() - began }
 }

@@ -22,6 +22,8 @@ export interface PlaySummary extends PlayResult {
 }
 
 interface Options {
+  /** Without it nothing begins. */
+  mayBegin: boolean
   gameId: string
   order: number
   type: 0 | 1
@@ -36,7 +38,7 @@ const codeOf = (failure: unknown) =>
   failure instanceof HttpFailure ? Number(failure.body.errorCode) : undefined
 
 /** One play of a level: the server keeps time, lives and marks, and this follows it. */
-export function usePlay({ gameId, order, type, over, refused }: Options) {
+export function usePlay({ mayBegin, gameId, order, type, over, refused }: Options) {
   const play = shallowRef<GamePlay>()
   const questionsList = shallowRef<GameQuestion[]>([])
   const curIdx = ref(0)
@@ -83,7 +85,7 @@ export function usePlay({ gameId, order, type, over, refused }: Options) {
       if (!isGone) leave(failure)
     }
   }
-  void enter()
+  if (mayBegin) void enter()
 
   function leave(failure: unknown): void {
     isOver.value = true

@@ -2,6 +2,7 @@ import api from '@/api/activity'
 import { type BoxAnswer, closeMessageBox, messageBox, toast } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { HttpFailure, http } from '@/commons/network/http'
+import { vouchFor } from '@/commons/links/vouched'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
@@ -61,6 +62,7 @@ const route = () => rootVm.$router.currentRoute.value
 const paper = (type: PaperLink['params']['type'], id: Id): PaperLink => ({
   name: 'activity-exam',
   params: { type, id },
+  state: vouchFor(String(id)),
 })
 
 async function open(link: PaperLink): Promise<void> {

@@ -1,3 +1,4 @@
+import type { HistoryState } from 'vue-router'
 import type { Id } from '../records'
 
 /** The back end leaves a field out or sends null; both mean that it has nothing to say. */
@@ -72,6 +73,7 @@ export type ExamUserRecord = Known<{
 export interface PaperLink {
   name: 'activity-exam'
   params: { type: 'answer-paper' | 'score-detail' | 'answer-records'; id: Id }
+  state: HistoryState
 }
 
 /** What the popup for access codes works on. */

@@ -1,4 +1,6 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
+import { useRouter } from 'vue-router'
+import { isVouched } from '@/commons/links/vouched'
 import { failureText, toast } from '@/commons/screen/feedback'
 import { type HttpFailure, isRefusal } from '@/commons/network/http'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
@@ -21,6 +23,7 @@ interface Hooks {
 /** A paper to be answered, seen again or marked. */
 export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: Hooks = {}) {
   const goBack = useGoBack()
+  const router = useRouter()
   const examData = shallowRef<ExamPaperReply>()
   const status = ref<LoadStatus | 'ready'>('loading')
   let isNews = takeNews()
@@ -72,7 +75,11 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
       : texts.activityStrings.exam.serviceErr
     void toast((await failureText(failure)) || otherwise)
     // An answer that got lost refuses nothing, and the attempt may be running: it can be asked for again here.
-    if (isRefusal(failure)) goBack()
+    if (!isRefusal(failure) || !isHere) return
+    // Who came by an address that was passed on finds the exam itself.
+    const wasSent = request.mode === 'detail' && !isVouched(String(request.examId))
+    if (wasSent) void router.replace(`/activity/basic/exam/${encodeURIComponent(request.examId)}`)
+    else goBack()
   }
 
   void load()
