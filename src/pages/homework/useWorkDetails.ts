@@ -22,8 +22,11 @@ export function useWorkDetails() {
   const workStudyTaskStudentWorkLoadEnd = ref(false)
 
   const ownId = () => rootVm.global.currentUser?.id ?? ''
-  // Links that were made for a visitor carry an empty id.
-  const memberId = () => String(route.value.query.memberId || ownId())
+  /** An address that was passed on names its sender, and means the task: only a review is about somebody else. */
+  const memberId = () => {
+    const { review, memberId: author } = route.value.query
+    return String((review && author) || ownId())
+  }
   const notjoblist = computed(() => {
     const author = workStudyTaskStudentDatas.value.memberId
     const isOthers = !sameId(memberId(), ownId()) || (author && !sameId(author, ownId()))

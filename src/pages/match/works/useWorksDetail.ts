@@ -12,14 +12,16 @@ import { store } from '@/store/store'
 const RELATED = 10
 
 /** One works, with its way through the competition and what the member thinks of it. */
-export function useWorksDetail(id: Id, isJudging: boolean) {
+export function useWorksDetail(id: Id, isForJury: boolean) {
   const read = () => store.dispatch('worksDeatil', id)
   const { record: works, status: statusLoad, reason, load } = useRecord(read)
   const { send } = useSending()
+  /** An address for the jury may have been passed on: only a juror has a mark to give. */
+  const isJudging = computed(() => isForJury && (!works.value || Boolean(works.value.worksJury)))
 
   // The jury sees the works alone.
   const { answer: stages } = useAside(() => store.dispatch('worksProgress', id), {
-    of: () => (isJudging ? undefined : id),
+    of: () => (isJudging.value ? undefined : id),
   })
   const likeIt = computed(() => {
     const { competitionProcess, competitionType } = works.value ?? {}
@@ -27,7 +29,7 @@ export function useWorksDetail(id: Id, isJudging: boolean) {
   })
   const { answer: others } = useAside(
     () => store.dispatch('relevantWork', { page: 1, pageSize: RELATED, ...likeIt.value }),
-    { of: () => (isJudging || !works.value ? undefined : JSON.stringify(likeIt.value)) },
+    { of: () => (isJudging.value || !works.value ? undefined : JSON.stringify(likeIt.value)) },
   )
 
   const isOwn = computed(() => sameId(works.value?.member?.id, rootVm.global.currentUser?.id))
@@ -54,6 +56,7 @@ export function useWorksDetail(id: Id, isJudging: boolean) {
 
   return {
     works,
+    isJudging,
     statusLoad,
     reason,
     load,

@@ -35,15 +35,24 @@ export function useLevelMap() {
   }
   void load()
 
-  function showPlayed(): void {
+  async function showPlayed(): Promise<void> {
+    const isWanted = latest(played)
     const { item: id } = route.value.query
     const chapters = chaptersList.value ?? []
     const found = chapters
       .flatMap((one) => one.courseChapterSections)
       .find((item) => sameId(item.id, String(id)) && isReached(levelMap(chapters), item))
     const isClosed = played.value && !found
-    if (!sameId(found?.id, played.value?.id)) played.value = found
     if (isClosed) void load()
+    if (sameId(found?.id, played.value?.id)) return
+    // An address may lead to an item without a tap on it. Why it stays closed, the member has been told.
+    const isOpen =
+      !found ||
+      (await register().then(
+        () => true,
+        () => false,
+      ))
+    if (isOpen && isWanted()) played.value = found
   }
   watch([() => route.value.query.item, chaptersList], showPlayed)
 
