@@ -5,7 +5,7 @@ import { allScreens } from '@/commons/links/allScreens'
 import { store } from '@/store/store'
 import type { WechatShare } from '@/platform/wechatPage'
 import { http } from '../network/http'
-import { jWeiXinInit, wechatConfig } from './jweixinConfig'
+import { describeScreen, followScreens, jWeiXinInit, wechatConfig } from './jweixinConfig'
 import { rootVm, setVm } from '../session/setVm'
 
 await allScreens()
@@ -64,6 +64,20 @@ test('counts a shared subject as a course; a screen may share something else', (
   expect(share.title).toBe('My own')
   share.success()
   expect(dispatch).toHaveBeenCalledExactlyOnceWith('componentsShareCount', { courseId: 's1' })
+})
+
+test('a Back that only closes a sheet leaves the card its words', async () => {
+  vi.spyOn(http, 'post').mockResolvedValue(signed)
+  followScreens()
+  await vi.waitFor(() => expect(wx.config).toHaveBeenCalled())
+  const title = () => wx.onMenuShareAppMessage.mock.lastCall![0].title
+  describeScreen({ title: '新员工入职第一课' })
+  const allow = router.beforeEach(() => false)
+  await router.push('/guide')
+  expect(title()).toBe('新员工入职第一课')
+  allow()
+  await router.push('/guide')
+  expect(title()).toBe(document.title)
 })
 
 test('outside WeChat nothing is sent', async () => {

@@ -52,7 +52,9 @@ function configure(tries = TRIES): void {
  */
 export function followScreens(): void {
   if (!isWeiXin()) return
-  rootVm.$router.afterEach(() => {
+  rootVm.$router.afterEach((_to, _from, failure) => {
+    // A Back that only closed a sheet has led nowhere.
+    if (failure) return
     card = {}
     const wx = signature && wechatPage()
     wx?.ready(() => wechatShareFriend(wx))
