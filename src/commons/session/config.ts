@@ -1,3 +1,4 @@
+import { texts } from '@/i18n'
 import zh from '../i18n/strings-zh'
 
 const about = new Map([
@@ -18,6 +19,6 @@ export default {
 
 /** The deployment's own lines take the place of the product's. */
 export const supportLines = (): string[] => [
-  window.sponsor || zh.defaultStringsSponsor,
-  window.undertake || zh.defaultStringsUndertake,
+  window.sponsor || texts.commonsStrings.defaultStringsSponsor,
+  window.undertake || texts.commonsStrings.defaultStringsUndertake,
 ]
