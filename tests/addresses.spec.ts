@@ -124,8 +124,8 @@ async function settle(page: Page): Promise<void> {
   await page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {})
 }
 
-const PARTS = 4
-for (let part = 0; only && part < PARTS; part++) {
+const PARTS = [0, 1, 2, 3]
+for (const part of only ? PARTS : []) {
   test(`the address of each screen, part ${part + 1}`, async ({ page, demo, browser, baseURL }) => {
     test.setTimeout(3_600_000)
     await signIn(page, demo, 'zhengkai')
@@ -135,7 +135,7 @@ for (let part = 0; only && part < PARTS; part++) {
     const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
     const visitor = await context.newPage()
     await forgetMember(visitor)
-    for (const address of sent.filter((_, place) => place % PARTS === part)) {
+    for (const address of sent.filter((_, place) => place % PARTS.length === part)) {
       await test.step(address, async () => {
         const places: string[] = []
         for (const [link, isMember] of WAYS) {

@@ -99,10 +99,8 @@ test('a level entered anew on another phone ends the play here', async ({
   await enter(page, demo)
   await page.goBack()
   await expect(page.getByText('确定放弃答题吗？')).toBeVisible()
-  const other = await (await browser.newContext({ baseURL })).newPage()
-  await signIn(other, demo)
-  await other.goto(page.url())
-  await expect(other.getByText('1/5')).toBeVisible()
+  const other = await (await browser.newContext({ baseURL: baseURL!, hasTouch: true })).newPage()
+  await enter(other, demo)
   // It learns so at the latest when the time for the open question has run out.
   await expect(page).toHaveURL(/gameSectionList/, { timeout: 30_000 })
   await expect(page.getByText('确定放弃答题吗？')).toBeHidden()
