@@ -116,6 +116,27 @@ test('a passed level lights the way to the next one', async ({ page, demo }) => 
   await expect(page).toHaveURL(/game\/subject-4$/)
 })
 
+test('an extra of the level map plays over its list, which a step back shows again', async ({
+  page,
+}) => {
+  await installShell(page, { platform: 'android' })
+  await page.goto('#/study/subject/game/subject-4')
+  await page.getByRole('button', { name: '动手防护' }).tap()
+  const list = page.getByRole('dialog', { name: '动手防护' })
+  const player = page.locator('#native-player')
+  await list.getByRole('button', { name: '地震时躲在哪里' }).tap()
+  await expect(player).toBeVisible()
+  // It would make room for what lies over it.
+  await page.waitForTimeout(300)
+  await expect(player).toBeVisible()
+  await page.goBack()
+  await expect(player).toBeHidden()
+  await expect(list).toBeVisible()
+  await page.goBack()
+  await expect(list).toBeHidden()
+  await expect(page).toHaveURL(/game\/subject-4$/)
+})
+
 test('on a phone on its side a subject takes the whole width', async ({ page }) => {
   await page.setViewportSize({ width: 812, height: 375 })
   await page.goto('#/study/subject/detail/subject-1')

@@ -28,6 +28,7 @@ export const levels: [string, Item[]][] = [
       [2, '延伸：世界各国的安全标志', 'm8a_square.jpg', extra],
       [5, '延伸：一次化险为夷的经历', 'm8b_podcast.mp3', extra],
       [1, '延伸：家庭用电安全', 'm8c_handbook.pdf', extra],
+      [6, '延伸：地震时躲在哪里', 'm8d_lesson-sd.mp4', extra],
     ],
   ],
   [

@@ -70,6 +70,7 @@ export const subjectsEnglish: Record<string, string> = {
   '延伸：世界各国的安全标志': 'Extra: signs around the world',
   '延伸：一次化险为夷的经历': 'Extra: a narrow escape',
   '延伸：家庭用电安全': 'Extra: safe at home',
+  '延伸：地震时躲在哪里': 'Extra: where to hide in an earthquake',
   守护同伴: 'Look after each other',
   班前会怎么开才有效: 'Meetings before the shift',
   心肺复苏与自动除颤器: 'CPR and the defibrillator',
