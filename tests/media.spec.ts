@@ -316,6 +316,31 @@ test('in the app the shell takes the pictures and uploads them', async ({ page }
   expect(call!.args).toMatchObject([{ type: 'photo', source: 'album', count: 9 }])
 })
 
+test('whoever steps back from the camera finds the form as it was', async ({ page }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await page.goto('#/gallery/Editor')
+  const places = page.locator('.upload')
+  const photograph = async () => {
+    await page.getByRole('button', { name: '添加图片' }).click()
+    await page.getByRole('button', { name: '拍照' }).click()
+  }
+  await shell.answer({ initUi: { failure: '' } })
+  await photograph()
+  await expect(page.getByText('上传失败')).toBeVisible()
+  await expect(places).toHaveCount(0)
+
+  // Some say nothing. The camera opens again all the same.
+  await shell.answer({ initUi: { repeated: [] } })
+  await photograph()
+  await photograph()
+  await expect.poll(() => shell.calls('initUi')).toHaveLength(3)
+  await page.getByRole('heading').first().click()
+  await expect(places).toHaveCount(0)
+  // Others send slowly.
+  await shell.tell('initUi', [{ id: 'square.jpg' }])
+  await expect(page.locator('.pictures img')).toHaveCount(1)
+})
+
 test('a photo that failed is there again after a retry', async ({ page, demo }) => {
   await page.goto('#/gallery/Photos')
   const photos = page.locator('.pictures button')

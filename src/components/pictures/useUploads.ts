@@ -1,6 +1,6 @@
 import { onBeforeUnmount, reactive, ref } from 'vue'
 import { signedInMember } from '@/commons/session/signedInMember'
-import { failureText } from '@/commons/screen/feedback'
+import { failureText, toast } from '@/commons/screen/feedback'
 import { HttpFailure, isNotNow, isUnanswered, SessionOver } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import { createPatience } from '@/store/patience'
@@ -29,6 +29,9 @@ const memberId = () => signedInMember()?.id
 
 type Taken = (files: StoredFile[]) => unknown
 
+/** By then a shell has answered, counted from the member's first touch behind its own screens. In ms. */
+const ANSWERED = 5000
+
 /** What still goes on for drafts whose screens were left. */
 const left = new Map<string, ReturnType<typeof createUploads>>()
 
@@ -42,12 +45,9 @@ export function useUploads(taken: Taken, draft = '') {
   left.delete(place())
   own.taken = taken
 
-  const { uploads, add, addFiles, retry, remove } = own
+  const { uploads, add, addFiles, capture, retry, remove } = own
   const retryFailed = () => {
-    for (const upload of uploads.value) {
-      // What the phone's own album or camera holds has no name yet: they open at a tap alone.
-      if (upload.state === 'failed' && upload.name) retry(upload)
-    }
+    for (const upload of uploads.value) if (upload.state === 'failed') retry(upload)
   }
   retryFailed()
   onNetworkReturn(retryFailed)
@@ -55,7 +55,7 @@ export function useUploads(taken: Taken, draft = '') {
     if (draft && uploads.value.length) left.set(place(), own)
     else uploads.value.forEach(remove)
   })
-  return { uploads, add, addFiles, retry, remove }
+  return { uploads, add, addFiles, capture, retry, remove }
 }
 
 function createUploads() {
@@ -63,18 +63,37 @@ function createUploads() {
   const jobs = new Map<number, { send: Send; abort: AbortController; owner: Id | undefined }>()
   let isGoing = false
 
-  function add(name: string, picture: string, send: Send): void {
-    const upload = reactive<Upload>({
-      key: ++keys,
-      name,
-      picture,
-      progress: 0,
-      state: 'waiting',
-      reason: '',
-    })
+  function place(name: string, picture: string, state: Upload['state'], send: Send): Upload {
+    const upload = reactive<Upload>({ key: ++keys, name, picture, progress: 0, state, reason: '' })
     jobs.set(upload.key, { send, abort: new AbortController(), owner: memberId() })
     uploads.value.push(upload)
+    return upload
+  }
+
+  function add(name: string, picture: string, send: Send): void {
+    place(name, picture, 'waiting', send)
     void goOn()
+  }
+
+  /**
+   * The phone's own screens choose pictures and send them. Whoever steps back there has chosen none, and the
+   * shell calls that a failure or says nothing: then the place of the pictures goes by itself. What comes later
+   * is taken all the same, unless the member has removed it.
+   */
+  async function capture(take: () => Promise<StoredFile[]>): Promise<void> {
+    const upload = place('', '', 'going', take)
+    const { abort, owner } = jobs.get(upload.key)!
+    const back = () => void setTimeout(drop, ANSWERED, upload)
+    window.addEventListener('pointerdown', back, { once: true, capture: true })
+    try {
+      const files = await take()
+      if (files.length && !abort.signal.aborted && owner === memberId()) own.taken(files)
+    } catch {
+      if (!abort.signal.aborted) void toast(texts.componentsStrings.componentsUploadError)
+    } finally {
+      window.removeEventListener('pointerdown', back, true)
+      drop(upload)
+    }
   }
 
   const addFiles = (files: File[], isInPost = false) => {
@@ -109,7 +128,7 @@ function createUploads() {
         throw failure
       }
     }
-    // The phone may never answer for a picture that wasn't chosen.
+    // A removed one holds up nobody.
     const given = new Promise<StoredFile[]>((resolve) => {
       abort.signal.addEventListener('abort', () => resolve([]))
     })
@@ -133,13 +152,17 @@ function createUploads() {
     void goOn()
   }
 
-  function remove({ key, picture }: Upload): void {
-    jobs.get(key)?.abort.abort()
+  function remove(upload: Upload): void {
+    jobs.get(upload.key)?.abort.abort()
+    drop(upload)
+  }
+
+  function drop({ key, picture }: Upload): void {
     jobs.delete(key)
     URL.revokeObjectURL(picture)
     uploads.value = uploads.value.filter((one) => one.key !== key)
   }
 
-  const own = { uploads, add, addFiles, retry, remove, taken: (() => {}) as Taken }
+  const own = { uploads, add, addFiles, capture, retry, remove, taken: (() => {}) as Taken }
   return own
 }
