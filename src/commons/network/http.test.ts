@@ -11,6 +11,11 @@ test.each([
     '{"items":[{"status":"0","score":"-8.5","order":"12"},null]}',
     { items: [{ status: 0, score: -8.5, order: 12 }, null] },
   ],
+  [
+    '{"expired":"0","isExpert":"false","isTop":"true"}',
+    { expired: 0, isExpert: false, isTop: true },
+  ],
+  ['{"score":"","inventory":"","name":""}', { name: '' }],
 ])('the answer %j', async (text, body) => {
   vi.stubGlobal('fetch', async () => new Response(text))
   expect(await http.post('thing')).toEqual(body)
@@ -18,7 +23,7 @@ test.each([
 
 test.each([
   { id: '7', businessId: '7', name: '2026', phone: '13826000137', errorCode: '90104' },
-  { type: '007', status: '', score: 'A', certNum: '2026000000000000123' },
+  { type: '007', name: '', score: 'A', certNum: '2026000000000000123', title: 'true' },
 ])('ids, codes and what people write stay texts: %o', async (record) => {
   vi.stubGlobal('fetch', async () => Response.json(record))
   expect(await http.post('thing')).toEqual(record)

@@ -10,17 +10,27 @@ const ENDINGS =
 const FIGURES = new Set(
   `allNumber anonymityMark applicantNeedAudit approvalStutas averSatisfaction banAll banned batch
   confirmResult continueStudyDay courseNumber credit cur currentSection dataRange dataSource display duration
-  errorOptional estimateDuration experience haveClick hierarchy initSetting inventory joinNumber jurySys
+  errorOptional estimateDuration experience expired haveClick hierarchy initSetting inventory joinNumber jurySys
   learnSequence max maxChoice min order publishClient questionNumber reportNumFinish requireAudience
   requireRegist result review satisfaction selectPercent sendToCenter source studyPerson subscription sureflag
   taskListLength visitors visits`.split(/\s+/),
 )
 
+/** An empty text is no figure: the field goes. */
+const WORDS = new Map<string, boolean | undefined>([
+  ['', undefined],
+  ['true', true],
+  ['false', false],
+])
+
 /** Some back ends write codes and figures as texts. Ids, and what people have written, stay as they are. */
-const asMeant = (name: string, value: unknown): unknown =>
-  typeof value === 'string' && FIGURE.test(value) && (FIGURES.has(name) || ENDINGS.test(name))
-    ? Number(value)
-    : value
+function asMeant(name: string, value: unknown): unknown {
+  if (typeof value !== 'string') return value
+  const isWord = WORDS.has(value)
+  if (!isWord && !FIGURE.test(value)) return value
+  if (!FIGURES.has(name) && !ENDINGS.test(name)) return value
+  return isWord ? WORDS.get(value) : Number(value)
+}
 
 export function parsed(text: string): unknown {
   if (!text || text === 'null') return {}
