@@ -4,26 +4,29 @@ import { createMemoryHistory, createRouter } from 'vue-router'
 import { setVm } from '@/commons/session/setVm'
 import '@/store/screenModules'
 import { store } from '@/store/store'
-import { answer } from '../../../../tests/backEnd'
+import { answer, refused } from '../../../../tests/backEnd'
 import { useCourseList } from '../course/list/useCourseList'
 
 const front = 'course-study/course-front'
 
 afterEach(() => void vi.unstubAllGlobals())
 
-test('each card tells its state, also where the list leaves it out, and follows what was studied', async () => {
+test('each card tells its state, also where the list leaves it out and the first answer fails, and follows what was studied', async () => {
   const states: Record<string, number> = { a: 1, b: 2 }
+  let isDown = true
   const asked = answer({
     [front]: { items: [{ id: 'a' }, { id: 'b', finishStatus: 2 }, { id: 'c' }] },
-    [`${front}/course-info-progress`]: ({ ids = '' }) =>
-      ids
+    [`${front}/course-info-progress`]: ({ ids = '' }) => {
+      if (isDown) return ((isDown = false), refused(1, 500))
+      return ids
         .split(',')
         .filter((id) => id in states)
         .map((courseId) => ({
           id: `record of ${courseId}`,
           courseId,
           finishStatus: states[courseId],
-        })),
+        }))
+    },
     [`${front}/doc-progress`]: { resourceId: 'a1', finishStatus: 2 },
   })
   const routes = [{ path: '/', component: { render: () => null } }]
@@ -35,7 +38,7 @@ test('each card tells its state, also where the list leaves it out, and follows 
     .use(router)
     .mount(document.createElement('div'))
   const shown = () => list.courseList.value.map(({ id, finishStatus }) => `${id} ${finishStatus}`)
-  await expect.poll(shown).toEqual(['a 1', 'b 2', 'c 0'])
+  await expect.poll(shown, { timeout: 9000 }).toEqual(['a 1', 'b 2', 'c 0'])
   expect(asked).toContain(`${front}/course-info-progress?ids=a%2Cc`)
 
   // The last study of a course is counted after its list is back in front.

@@ -2,6 +2,7 @@ import { computed, reactive, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import type { Fields } from '@/commons/network/http'
 import { usePagedList } from '@/components/list/usePagedList'
+import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { latest } from '@/store/latest'
@@ -15,12 +16,6 @@ interface Options<Card> {
   share: (cards: Card[]) => void
   update: (edit: { id: Id; next: (card: CourseCard) => void }) => void
   open: (card: Card) => unknown
-}
-
-/** What was published meanwhile moves the last ones of a page to the next. */
-function once<Card extends CourseCard>(cards: Card[]): Card[] {
-  const ids = new Set<Id>()
-  return cards.filter(({ id }) => !ids.has(id) && ids.add(id))
 }
 
 /** Courses or subjects by pages. The home tab and the screen of its own can both be alive. */
@@ -56,19 +51,17 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
       outdated.delete(String(id))
     }
   }
-  // The former state is no worse than none.
-  const showStates = () => void readStates().catch(() => {})
-  watch(items, showStates)
-  onReturn(() => {
-    shareOwn()
-    showStates()
+  onReturn(shareOwn)
+  const { load: showStates } = useAside(readStates, {
+    of: () => (items.value.length ? items.value : undefined),
+    afterBack: true,
   })
   // The last minutes of a course are counted after the member has come back from it.
   watch(
     () => store.state.study.lastCounted,
     ({ courseId = '' }) => {
       outdated.add(String(courseId))
-      showStates()
+      void showStates()
     },
   )
 
@@ -76,7 +69,7 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
 
   return {
     // The very records that the store changes in place.
-    cards: computed(() => once(reactive(items.value) as Card[])),
+    cards: computed(() => reactive(items.value) as Card[]),
     loading: isLoading,
     loadMoreNot: isLast,
     statusLoad: status,
