@@ -29,6 +29,15 @@ export const rowsOf = <T>(reply: Listed<T>): readonly (T | null | undefined)[] =
 export const listOf = <T>(reply: Listed<T>): T[] =>
   rowsOf(reply).filter((row): row is T => row !== null && row !== undefined)
 
+/** Rows that keep, unseen, what their page says of the whole list. */
+export function counted<T>(rows: T[], reply: Listed<unknown>): T[] {
+  const { recordCount, sent = rowsOf(reply).length } = (reply ?? {}) as Partial<Page<unknown>>
+  return Object.defineProperties(rows, {
+    recordCount: { value: recordCount },
+    sent: { value: sent },
+  })
+}
+
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
 
 /**

@@ -4,6 +4,7 @@ import router from '@/start/routes'
 import { allScreens } from '@/commons/links/allScreens'
 import { setVm } from '@/commons/session/setVm'
 import { answer, refused } from '../../../tests/backEnd'
+import { readPage } from '../records'
 import { store } from '../store'
 
 await allScreens()
@@ -90,6 +91,17 @@ test('an exam that was never taken offers no attempts, also where figures are te
   answer({ 'exam/exam/front/activity-list': { items: [{ id: '7', examedTimes: '0' }] } })
   const exams = await store.dispatch('getExamDataListAction', { pageNum: 1, size: 10, status: 0 })
   expect(exams).toEqual([{ id: '7', examedTimes: 0 }])
+})
+
+test.each([
+  ['exam/exam/front/activity-list', 'getExamDataListAction', { status: 0 }],
+  ['training/student/class-info/activity-list', 'getClassRows', { status: 0 }],
+  ['training/ftwof/front/ftwof-classInfo-join', 'getLessonClassRows', { ftwofId: 'f1' }],
+] as const)('%s hides a row, and the list goes on', async (address, action, wanted) => {
+  const items = Array.from({ length: 9 }, (_, id) => ({ id, classInfo: { id } }))
+  answer({ [address]: { items, recordCount: 30 } })
+  const rows = await store.dispatch(action, { pageNum: 1, size: 10, ...wanted } as never)
+  expect(readPage(rows as object[], { page: 1, pageSize: 10 }).isLast).toBe(false)
 })
 
 test('classes of a lesson say when it is taught, and what they are about', async () => {

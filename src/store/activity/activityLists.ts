@@ -5,7 +5,7 @@ import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
 import type { Time } from '@/commons/format/time'
 import { latest } from '../latest'
-import type { Id } from '../records'
+import { type Id, counted, listOf } from '../records'
 import type { Context } from '../types'
 
 export interface ListedExam {
@@ -61,11 +61,11 @@ async function withTopicNames<T extends ListedClass>(
   { dispatch }: Context,
   classes: T[],
 ): Promise<T[]> {
-  const ids = classes.flatMap(({ topics }) => (topics ?? []).map(({ topicId }) => topicId))
+  const ids = classes.flatMap(({ topics }) => listOf(topics).map(({ topicId }) => topicId))
   if (!ids.length) return classes
   const found = await dispatch('getTopicsAction', ids)
   const names = new Map(found.map(({ id, name }) => [String(id), name]))
-  for (const topic of classes.flatMap(({ topics }) => topics ?? [])) {
+  for (const topic of classes.flatMap(({ topics }) => listOf(topics))) {
     const topicName = names.get(String(topic.topicId))
     if (topicName) topic.topicName = topicName
   }
@@ -96,7 +96,7 @@ export async function getLessonClassRows(
   const { ftwofId, pageNum: page, size: pageSize, filter } = asked
   const url = filter === 'attend' ? classAPI.classInfoAttend : classAPI.relationClass
   const items = await askList<LessonClass>(url, { ftwofId, page, pageSize })
-  return items.map((item) => {
+  const classes = items.map((item) => {
     const { id, className, status, bannerPath, topics } = item.classInfo
     const { startTime } = item.classActivity ?? item
     return {
@@ -105,10 +105,11 @@ export async function getLessonClassRows(
       className,
       status,
       bannerPath,
-      topics: topics ?? [],
+      topics: listOf(topics),
       startTime,
     } as LessonClass
   })
+  return counted(classes, items)
 }
 
 export const getCourseClassListAction = async (

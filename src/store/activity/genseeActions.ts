@@ -25,8 +25,9 @@ export const getScore = (_: Context, id: Id): Promise<{ score?: number | null } 
 export const submitScore = (_: Context, rating: LiveRating): Promise<unknown> =>
   http.post(courseAPI().submitScoreUrl, { ...rating })
 
-export const getStudentBusiness = (_: Context, id: Id): Promise<LiveResourceItem[]> =>
-  askList(api.studentBusiness + id)
+/** Without those that are gone. */
+export const getStudentBusiness = async (_: Context, id: Id): Promise<LiveResourceItem[]> =>
+  (await askList<LiveResourceItem>(api.studentBusiness + id)).filter((one) => one.genseeBusiness)
 
 export const relativeGensees = (_: Context, genseeId: Id): Promise<LiveCard[]> =>
   askList(api.relativeGensees, { genseeId })
