@@ -1,5 +1,5 @@
 import type { Time } from '@/commons/format/time'
-import type { Id } from '../records'
+import { type Id, type Listed, listOf } from '../records'
 
 /** What the community calls its own things. */
 export const kinds = { question: 1, article: 2, share: 3, discussion: 4 } as const
@@ -39,6 +39,14 @@ export interface Topic {
   attention?: Mark | null
   isAttention?: boolean
 }
+
+/** That a post or an expert belongs to a topic, which may be gone. */
+interface OfTopic {
+  topic?: Pick<Topic, 'id' | 'name'> | null
+}
+
+export const topicsOf = (links: Listed<OfTopic>): Pick<Topic, 'id' | 'name'>[] =>
+  listOf(links).flatMap(({ topic }) => topic || [])
 
 /** What a post and a discussion of it have in common. */
 interface Written {
@@ -82,7 +90,7 @@ export interface Post extends Written {
   contentTxt?: string
   rewardCount?: number
   discussNum?: number
-  questionTopics?: { topic: Pick<Topic, 'id' | 'name'> }[] | null
+  questionTopics?: Listed<OfTopic>
   attachments?: { id?: string; attachmentId?: string; name: string }[] | null
   /** 1: the body comes only to subscribers of the expert who wrote it. */
   needSubscription?: number
@@ -137,7 +145,7 @@ export interface Expert {
   discussNum?: number
   questionCount?: number
   attention?: Mark | null
-  expertTopics?: { topic: Pick<Topic, 'id' | 'name'> }[] | null
+  expertTopics?: Listed<OfTopic>
   /** 1: what the expert writes is for subscribers. */
   subscription?: number
   isSubscription?: boolean

@@ -1,5 +1,5 @@
 import { lazily } from '../lazily'
-import type { Id } from '../records'
+import type { Id, Listed } from '../records'
 import { sets } from '../sets'
 import type { ClassSignItem } from './trainTypes'
 
@@ -12,7 +12,7 @@ export interface HeadTeacherClassItem {
   endTime: number
   organization?: { name?: string } | null
   implementOrganization?: { name?: string } | null
-  teachers?: { fullName?: string }[] | null
+  teachers?: Listed<{ fullName?: string; member?: { fullName?: string } | null }> | string
 }
 
 /** A trainee's request for leave from one sign-in. */

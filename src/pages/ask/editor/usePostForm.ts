@@ -6,7 +6,7 @@ import { stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import { type Post, type Topic, audit } from '@/store/ask/records'
+import { type Post, type Topic, audit, topicsOf } from '@/store/ask/records'
 import type { NewPost, PostForm, Published } from '@/store/ask/publishActions'
 import type { Id } from '@/store/records'
 import { listOf } from '@/store/records'
@@ -59,7 +59,7 @@ export function usePostForm(editor: Editor) {
   }
   async function read(kept: Partial<Written>): Promise<Written> {
     const post = await editor.read!()
-    topics = listOf(post.questionTopics).map(({ topic }) => topic)
+    topics = topicsOf(post.questionTopics)
     const content = stored(post.content)
     return {
       title: post.title ?? '',

@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { HeldBack, toast } from '@/commons/screen/feedback'
 import { firstMistake } from '@/components/form/firstMistake'
+import { stockOf } from '@/components/mall/stock'
 import { useSpending } from '@/components/points/useSpending'
 import { texts } from '@/i18n'
 import { type Id, listOf, sameId } from '@/store/records'
@@ -42,7 +43,7 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
       [isPickup && !station.value, say.orderPlaceholder2],
       [!isPickup && !curSelAddress, say.orderAddressSel],
       [!(Number.isInteger(goodsNum) && goodsNum > 0), say.orderNumError],
-      [goodsNum > Number(goods.inventory), say.goodsOverflow],
+      [goodsNum > (stockOf(goods) ?? Infinity), say.goodsOverflow],
     ])
   }
 

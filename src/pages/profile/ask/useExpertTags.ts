@@ -4,7 +4,7 @@ import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { toast } from '@/commons/screen/feedback'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
-import type { Topic } from '@/store/ask/records'
+import { type Topic, topicsOf } from '@/store/ask/records'
 import { latest } from '@/store/latest'
 import { type Id, listOf, sameId } from '@/store/records'
 import { sentOnce } from '@/store/sentOnce'
@@ -27,7 +27,7 @@ export function useExpertTags() {
 
   async function read(kept: { topics?: Tag[] }): Promise<{ topics: Tag[] }> {
     const { expertTopics } = await store.dispatch('getProfileExpertDetail')
-    const topics = listOf(expertTopics).map(({ topic: { id, name } }) => ({ id, name }))
+    const topics = topicsOf(expertTopics).map(({ id, name }) => ({ id, name }))
     // The server may send them in any order.
     return { topics: kept.topics && isSameChoice(kept.topics, topics) ? kept.topics : topics }
   }

@@ -7,11 +7,19 @@ import { store } from '@/store/store'
 const SKIN_RULE = 'STUDY_BILL_SKIN'
 const LOGO_RULE = 'STUDY_BILL_LOGO'
 
+const DECEMBER = 11
+
 interface Skin {
   /** 0 plain, 2 special, any other moves. */
   skin?: number
   /** Path of a sound. */
   music?: string
+}
+
+/** A bill that doesn't name its year sums up the last one that is over, or in December the one that ends. */
+function lastYear(): number {
+  const now = new Date()
+  return now.getFullYear() - (now.getMonth() === DECEMBER ? 0 : 1)
 }
 
 /** A member's year with all that its pages show. */
@@ -61,6 +69,6 @@ export function useStudyBill() {
     skinNum: computed(() => Number(skin.value.skin ?? 1)),
     bgUrl: computed(() => skin.value.music ?? ''),
     /** The year that the bill covers. */
-    currentDate: computed(() => studyBill.value.year ?? new Date().getFullYear()),
+    currentDate: computed(() => studyBill.value.year ?? lastYear()),
   }
 }

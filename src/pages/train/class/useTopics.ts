@@ -6,7 +6,7 @@ import type { ClassRecord } from '@/store/train/types'
 
 /** The topics that a class carries. Without them its page is whole all the same. */
 export function useTopics(data: () => ClassRecord) {
-  const ids = () => (data().topics ?? []).map(({ topicId }) => topicId)
+  const ids = () => listOf(data().topics).map(({ topicId }) => topicId)
   const { answer } = useAside(() => store.dispatch('classSignupGetTopicsAction', ids()), {
     of: () => ids().join() || undefined,
   })

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import { type HttpFailure, isUnanswered } from '@/commons/network/http'
+import { type HttpFailure, isRefusal, isUnanswered } from '@/commons/network/http'
 import { toast } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useKeptForm } from '@/components/form/useKeptForm'
@@ -10,6 +10,14 @@ import type { VotePaper, VoteQuestion } from '@/store/profile/vote/voteActions'
 import { staying } from '@/store/staying'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
+
+/** With what the member has chosen; whoever didn't vote may have no record. */
+const readResult = (wanted: { voteId: string }) =>
+  store
+    .dispatch('getUserRecordDetail', wanted)
+    .catch((failure: unknown) =>
+      isRefusal(failure) ? store.dispatch('getsummaryDetail', wanted) : Promise.reject(failure),
+    )
 
 /** A vote to answer, or with its figures. */
 export function useVote() {
@@ -28,9 +36,10 @@ export function useVote() {
   async function load(): Promise<void> {
     status.value = 'loadingDetail'
     try {
-      paper.value = await store.dispatch(isResult ? 'getUserRecordDetail' : 'getanswerQuestion', {
-        voteId: id,
-      })
+      const wanted = { voteId: id }
+      paper.value = await (isResult
+        ? readResult(wanted)
+        : store.dispatch('getanswerQuestion', wanted))
     } catch (failure) {
       status.value = statusAfter(failure)
       // Its author has taken it back.
