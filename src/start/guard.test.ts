@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { guard } from './guard'
 import { qrScanAddress } from '@/commons/links/qrScanAddress'
 import router from './routes'
 import { allScreens } from '@/commons/links/allScreens'
+import { setVm } from '@/commons/session/setVm'
 import { store } from '../store/store'
 
 await allScreens()
@@ -20,6 +21,24 @@ test('the first navigation of a tab goes to the pre-start screen, the next where
   expect(go('/qrScan?autoPath=x')).toMatchObject({ path: '/prestart' })
   expect(sessionStorage.getItem('startTarget')).toBe('/qrScan?autoPath=x')
   expect(go('/qrScan?autoPath=x')).toBe(true)
+})
+
+test.each([
+  ['/startAD', false, '/home'],
+  ['/guide', false, '/home'],
+  ['/login', false, '/login'],
+  ['/login', true, '/home'],
+  ['/login?loginPath=/a', true, '/login?loginPath=/a'],
+])('a run that begins at %s (signed in: %s) goes on to %s', async (path, isLogin, target) => {
+  sessionStorage.clear()
+  localStorage.setItem('guided', 'true')
+  store.state.login.isLogin = isLogin
+  setVm({ $store: store, $router: router })
+  const replace = vi.spyOn(router, 'replace').mockResolvedValue(undefined)
+  go(path)
+  await store.dispatch('startJump')
+  expect(replace.mock.calls).toEqual([[target]])
+  replace.mockRestore()
 })
 
 test.each([

@@ -1,6 +1,5 @@
 import { rootVm } from '../session/setVm'
-
-const START_SCREENS = new Set(['/', '/prestart', '/startAD', '/guide'])
+import { isStartScreen } from '../session/startTarget'
 
 /**
  * Waits for the first screen behind the start screens. These lead on by themselves, and would take
@@ -9,9 +8,9 @@ const START_SCREENS = new Set(['/', '/prestart', '/startAD', '/guide'])
 export function afterStart(): Promise<void> {
   const { $router } = rootVm
   return new Promise((resolve) => {
-    if (!START_SCREENS.has($router.currentRoute.value.path)) return resolve()
+    if (!isStartScreen($router.currentRoute.value.path)) return resolve()
     const stop = $router.afterEach((to, _from, failure) => {
-      if (failure || START_SCREENS.has(to.path)) return
+      if (failure || isStartScreen(to.path)) return
       stop()
       resolve()
     })

@@ -179,13 +179,13 @@ export const login = {
     },
 
     /** Where a run begins: the guide on first use, then the screen that was asked for, or home. */
-    async startJump(_context: Context<LoginState>): Promise<void> {
+    async startJump({ state }: Context<LoginState>): Promise<void> {
       const { $router } = rootVm
       if (!localStorage.getItem('guided')) {
         await $router.replace('/guide')
         return
       }
-      await $router.replace(startTarget())
+      await $router.replace(startTarget(state.isLogin))
       // Not before: a second tap on a start screen must lead to the same place.
       forgetTarget()
     },
