@@ -15,12 +15,14 @@ import { ownIcons } from './build/ownIcons.ts'
 import { filesAhead } from './build/filesAhead.ts'
 import { pdfFiles } from './build/pdfFiles.ts'
 import { remLengths } from './build/remLengths.ts'
+import { takenSettings } from './build/takenSettings.ts'
 import { wholeFiles } from './build/wholeFiles.ts'
 
 export default defineConfig(({ mode }) => ({
   base: './',
   plugins: [
     vue(),
+    takenSettings(),
     kitStyles(),
     iconFont(),
     ownIcons(),
