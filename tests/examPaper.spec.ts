@@ -318,12 +318,41 @@ test('a running paper, and the news of its end, outlast a failed answer', async 
   await expect.poll(() => demo.state.exam.channels.size).toBe(1)
   const form = { username: 'learner', examId: 'exam-4', message: 'submitPaper' }
   await page.request.post('/demo/exam', { data: form })
-  await expect(page.getByText('重新加载')).toBeVisible()
   await expect(dialog(page)).toContainText('您本次考试已被管理员强制交卷')
   await button(page, '确认').tap()
+  await expect(page.getByText('交卷成功')).toBeVisible()
+  await expect(page.getByText('加载失败')).toHaveCount(0)
   demo.state.control.disturbances = []
-  await page.getByText('重新加载').tap()
-  await expect(page.locator('article').first()).toBeVisible()
+  await expect(page.locator('article').first()).toBeVisible({ timeout: 20_000 })
+})
+
+test('scores that the server is still working on come by themselves', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await open(page, 'exam-4')
+  await option(page, 1, 'A').tap()
+  await handIn(page)
+  await expect(page).toHaveURL(/score-detail/)
+  const { answers } = attempt(demo, 'exam-4')
+  const done = { ...attempt(demo, 'exam-4') }
+  const { score } = answers['lean-1']!
+  answers['lean-1']!.score = null
+  Object.assign(attempt(demo, 'exam-4'), { status: 3, score: null })
+  await page.reload()
+  await expect(page.getByText('系统正在处理您的考卷，稍后可查看详情')).toBeVisible()
+  await expect(page.getByText('考试成绩 -')).toBeVisible()
+  await expect(page.getByText('本题得分: -')).toBeVisible()
+  answers['lean-1']!.score = score
+  Object.assign(attempt(demo, 'exam-4'), done)
+  await expect(page.getByText(`考试成绩 ${done.score! / 100}`)).toBeVisible({ timeout: 20_000 })
+  await expect(page.getByText('本题得分: -')).toHaveCount(0)
+
+  await test.step("so does the result on the exam's own page", async () => {
+    Object.assign(attempt(demo, 'exam-4'), { status: 3, score: null })
+    await page.goto('?again#/activity/basic/exam/exam-4')
+    await expect(page.getByText('系统正在处理您的考卷，稍后可查看详情')).toBeVisible()
+    Object.assign(attempt(demo, 'exam-4'), done)
+    await expect(button(page, '查看详情')).toBeVisible({ timeout: 20_000 })
+  })
 })
 
 test('a tap far from a word that is still being composed reaches its option', async ({

@@ -146,6 +146,8 @@ describe('counts', () => {
     expect([hidden.correctNum, hidden.score, hidden.answerNum]).toEqual(['-', '-', 2])
     const withoutAnswers = countResults(lists(questions), exam, -1)
     expect([withoutAnswers.correctNum, withoutAnswers.score]).toEqual(['-', 3])
+    const atIt = lists([...questions, question('3', 2, scored('1', null))])
+    expect(countResults(atIt, exam)).toMatchObject({ correctNum: '-', errorNum: '-', score: '-' })
   })
 
   test('only what needs no marker tells that the server is still at it', () => {

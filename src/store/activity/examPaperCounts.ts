@@ -48,7 +48,10 @@ export interface ResultCounts {
   score: number | '-'
 }
 
-/** `rule`: how much may be seen of the answers. The score stays hidden only by the exam's own rule. */
+/**
+ * `rule`: how much may be seen of the answers. The score stays hidden by the exam's own rule, and as long as the
+ * server works on it.
+ */
 export function countResults(
   lists: PaperTypeLists,
   exam: ExamPaperReply,
@@ -58,18 +61,20 @@ export function countResults(
   const by = (wanted: Judgement) => questions.filter((question) => judge(question) === wanted)
   const { score = null } = exam.examRecord
   const isHidden = (one: number) => one === -1 || one === 10
+  const isScored = score !== null || !isBeingScored(lists)
   const counts = {
     questionNum: questions.length,
     answerNum: questions.filter(isAnswered).length,
-    score: isHidden(exam.showAnswerRule)
-      ? ('-' as const)
-      : (score ?? objectiveScore(by('right'))) / 100,
+    score:
+      isHidden(exam.showAnswerRule) || !isScored
+        ? ('-' as const)
+        : (score ?? objectiveScore(by('right'))) / 100,
   }
   if (isHidden(rule)) return { ...counts, correctNum: '-', errorNum: '-', unAnswerNum: '-' }
   return {
     ...counts,
-    correctNum: by('right').length,
-    errorNum: by('wrong').length,
+    correctNum: isScored ? by('right').length : '-',
+    errorNum: isScored ? by('wrong').length : '-',
     unAnswerNum: by('unanswered').length,
   }
 }

@@ -11,6 +11,7 @@ import { examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
 import { latest } from '@/store/latest'
 import { store } from '@/store/store'
+import { useAskingAgain } from '../paper/useAskingAgain'
 import { offerOf } from './offer'
 
 /** Its code is here before the member begins, so that the first question stands at once. */
@@ -62,6 +63,7 @@ export function useExamBasic() {
   )
 
   onReturn(load)
+  useAskingAgain(() => Boolean(data.value && examHelp.paperProcess(data.value)), load)
 
   let isChoosing = false
 

@@ -68,7 +68,7 @@ export function useHandIn(answering: Answering) {
       return goBack()
     }
     clock.value?.stop()
-    if (isHere) noteNews()
+    if (isHere) noteNews(end === 'closed' ? exam.examExamEnd : exam.subES)
     await showResult()
     const lost = missing && paper.missing.replace('{0}', String(missing))
     const ended = end === 'closed' ? exam.examExamEnd : outcome(reason)

@@ -26,7 +26,9 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
   const router = useRouter()
   const examData = shallowRef<ExamPaperReply>()
   const status = ref<LoadStatus | 'ready'>('loading')
-  let isNews = takeNews()
+  const told = takeNews()
+  /** What became of a paper whose result isn't there yet. */
+  const news = ref('')
   let isHere = true
   onBeforeUnmount(() => (isHere = false))
 
@@ -51,9 +53,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
       const paper = toPaper(exam)
       await prepare?.(paper, exam)
       if (!isHere) return
-      publish(paper, exam, request.mode)
-      examData.value = exam
-      status.value = questionsOf(paper.lists).length ? 'ready' : 'notDatas'
+      show(paper, exam)
       onReady?.(exam)
     } catch (failure) {
       console.warn('paper not shown:', (failure as Error).message)
@@ -61,14 +61,31 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
     }
   }
 
+  function show(paper: LoadedPaper, exam: ExamPaperReply): void {
+    publish(paper, exam, request.mode)
+    examData.value = exam
+    news.value = ''
+    status.value = questionsOf(paper.lists).length ? 'ready' : 'notDatas'
+  }
+
+  /** What is shown stays until its answer comes. */
+  async function refresh(): Promise<void> {
+    const exam = await store.dispatch('getExamPaper', request)
+    if (isHere) show(toPaper(exam), exam)
+  }
+
   async function refuse(failure: unknown): Promise<void> {
     store.commit('SET_EXAM_STATUS', 2)
     const { status: code, body } = failure as HttpFailure
     // The end of a session speaks for itself.
     if (code === 401) return
+    if (told) {
+      news.value = told
+      status.value = 'notLoad'
+      return
+    }
     // Where a box lies over the screen, the step back only closes that.
     status.value = 'loadError'
-    if (isNews) return void (isNews = false)
     const { errorCode } = body
     const otherwise = errorCode
       ? `请求失败状态码：${errorCode}`
@@ -88,6 +105,8 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
     examData,
     status,
     load,
+    refresh,
+    news,
     lists: computed(() => store.state.exam.questionType),
   }
 }

@@ -20,14 +20,14 @@ export async function wasHandedIn(examId: Id): Promise<boolean> {
   return examHelp.currentRecordOver(exam) || examHelp.isReset(exam) || Boolean(submitTime)
 }
 
-let isNews = false
+let news = ''
 
-/** The next paper is the result of one that the learner is just told of. */
-export const noteNews = (): void => void (isNews = true)
+/** The next paper is the result of one that the learner is just told of: `words` say what became of it. */
+export const noteNews = (words: string): void => void (news = words)
 
 /** Where such a result can't be shown yet, its refusal would pass for that of the hand-in. */
-export function takeNews(): boolean {
-  const wasNews = isNews
-  isNews = false
-  return wasNews
+export function takeNews(): string {
+  const latest = news
+  news = ''
+  return latest
 }
