@@ -102,6 +102,10 @@ test('every kind of question, one to a page, from the first tap to the result', 
   const order = steps.map((step) => items.find((item) => item.includes(step))![0]!.toLowerCase())
   await shown.getByRole('textbox').pressSequentially(`${order.join('')}${order[0]}`)
   await expect(shown.getByRole('alert')).toHaveText('输入有重复的字母顺序')
+  // Letters typed anew in the middle keep their places.
+  await shown.getByRole('textbox').evaluate((one: HTMLInputElement) => one.setSelectionRange(1, 3))
+  await page.keyboard.type(order.slice(1, 3).join(''))
+  await expect(shown.getByRole('textbox')).toHaveValue(order.join('').toUpperCase())
   await next()
   await shown.getByPlaceholder('填空2').fill('机密')
   await next()
