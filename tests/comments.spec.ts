@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, test } from './fixtures'
 
 /** A discussion as the back end starts with it: 40 comments, the first two pinned. */
 
@@ -96,6 +96,20 @@ test('what may not be posted stays in the box', async ({ page, demo }) => {
   await said(page, '发送成功，等待管理员审核!')
   await expect(box(page)).toHaveValue('')
   await expect(page.getByText('加微信领取优惠券')).toHaveCount(0)
+})
+
+test('a refusal finds the bar as it was left: beside its field stand the other buttons', async ({
+  page,
+}) => {
+  await page.goto('#/study/course/detail/course-1')
+  const heart = page.getByRole('button', { name: '收藏' })
+  await expect(heart).toBeVisible()
+  const letGo = await holdBack(page, /judge-str/, 'POST')
+  await write(page, '代考')
+  await box(page).blur()
+  letGo()
+  await said(page, '敏感词代考')
+  await expect(heart).toBeVisible()
 })
 
 for (const [path, told] of [

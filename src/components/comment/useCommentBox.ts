@@ -48,7 +48,10 @@ export function useCommentBox(props: {
     const { commentText, disabled, isCommit, businessId } = posted
     if (!commentText) kept.confirm(sent)
     // The box may belong to another object by now.
-    if (businessId === props.businessId) Object.assign(box, { commentText, disabled, isCommit })
+    if (businessId !== props.businessId) return
+    Object.assign(box, { commentText, disabled })
+    // Meanwhile the keyboard may have been put away.
+    if (!isCommit) box.isCommit = false
   }
 
   return {
