@@ -438,15 +438,19 @@ test('a sign-up form keeps what was typed, and a lost answer is no dead end', as
   await button(page, '立即报名').tap()
   await expect(page.getByText('手机号格式错误')).toBeVisible()
   await page.getByLabel('手机号码').fill('13800138000')
+  await page.getByLabel('手机号码').fill('61234567')
+  // Only what was typed stays: all else is the organisation's, and may change there.
+  demo.state.account.members.find(({ name }) => name === 'learner')!.email = 'new@example.com'
   await page.reload()
-  await expect(page.getByLabel('手机号码')).toHaveValue('13800138000')
+  await expect(page.getByLabel('邮箱')).toHaveValue('new@example.com')
+  await expect(page.getByLabel('手机号码')).toHaveValue('61234567')
   await expect(page.getByLabel('其它说明情况')).toHaveValue('下午到场')
 
   demo.state.control.disturbances = [{ path: 'sign-auth', lose: true, times: 1 }]
   await button(page, '立即报名').tap()
   await expect(page).toHaveURL(/basic\/exam/)
   expect(demo.state.exam.standings.get(`member-1 ${exam.id}`)!.signUp).toMatchObject({
-    phoneNumber: '13800138000',
+    phoneNumber: '61234567',
     description: '下午到场',
   })
 })

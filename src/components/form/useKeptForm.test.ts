@@ -75,3 +75,25 @@ test('a draft that an older client kept with a session in it is cleaned, sent an
   expect(await sending).toBe(true)
   expect(work.parts.text).toBeUndefined()
 })
+
+test('what is known otherwise is shown, and kept only once the member writes it', async () => {
+  const open = async (phone: string) => {
+    let kept!: ReturnType<typeof useKeptForm<{ phone: string; mail: string }>>
+    const setup = () => {
+      kept = useKeptForm('signUp', () => ['known'], { phone: '', mail: '' })
+      return () => undefined
+    }
+    const app = createApp({ setup })
+    app.mount(document.createElement('div'))
+    await vi.advanceTimersByTimeAsync(5000)
+    kept.suggest({ phone, mail: 'a@b.c' })
+    return { app, form: kept.form }
+  }
+  const first = await open('61234567')
+  expect(first.form).toEqual({ phone: '61234567', mail: 'a@b.c' })
+  first.form.mail = 'own@b.c'
+  await vi.advanceTimersByTimeAsync(5000)
+  first.app.unmount()
+  const { form } = await open('69999999')
+  expect(form).toEqual({ phone: '69999999', mail: 'own@b.c' })
+})

@@ -131,6 +131,12 @@ export function useKeptForm<T extends object>(
     if (isGone) for (const name of names) if (name in changed) keep(name)
   }
 
+  /** What an untouched form shows, where that is known later: nothing of it counts as written here. */
+  function suggest(known: Partial<T>): void {
+    Object.assign(start, copy(known))
+    showKept()
+  }
+
   /** Back to what the server has, or to an empty form. */
   function discard(): void {
     isResumed.value = false
@@ -202,6 +208,7 @@ export function useKeptForm<T extends object>(
     /** The form shows what was written here earlier and not sent. */
     isResumed,
     change,
+    suggest,
     discard,
     isSending,
     send,

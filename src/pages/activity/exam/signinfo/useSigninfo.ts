@@ -53,9 +53,11 @@ export function useSigninfo() {
   // What the member wrote here before counts more than what the organisation knows.
   watch([userData, kept.status], ([user, status]) => {
     if (!user || status) return
-    formData.phoneNumber ||= user.phoneNumber ?? ''
-    formData.email ||= user.email ?? ''
-    sex.value ??= [0, 1].find((known) => String(known) === String(user.sex))
+    kept.suggest({
+      phoneNumber: user.phoneNumber ?? '',
+      email: user.email ?? '',
+      sex: [0, 1].find((known) => String(known) === String(user.sex)) ?? null,
+    })
   })
 
   /** The store forgets it when the page is loaded anew. */
@@ -67,7 +69,8 @@ export function useSigninfo() {
   function missing(): string {
     const { sigupPhoneRequi, sigupEmailRequi, sigupSelectSex } = words.value
     if (!formData.phoneNumber.trim()) return sigupPhoneRequi
-    if (!validators.phone.fn(formData.phoneNumber.trim())) return validators.phone.message
+    // The organisation's own record may hold a number from abroad, or a masked one.
+    if (!/\d/.test(formData.phoneNumber)) return validators.phone.message
     if (!formData.email.trim()) return sigupEmailRequi
     if (!validators.email.fn(formData.email)) return validators.email.message
     return sex.value === undefined ? sigupSelectSex : ''
