@@ -36,5 +36,8 @@ function noteFor(exam: ExamUserRecord, code: number): string {
   const { exam: own, examPrompt } = texts.activityStrings
   if (exam.examRecord?.status === 5) return examPrompt.msg1
   if (code === 6 || code === 23) return own.msg23
-  return (code === 7 || code === 24) && !hasAttemptsLeft(exam) ? examPrompt.msg2 : ''
+  if ((code !== 7 && code !== 24) || hasAttemptsLeft(exam)) return ''
+  if (examHelp.canShowViewDetailButton(exam)) return examPrompt.msg2
+  // The attempts don't open.
+  return exam.paperViewRule === 2 ? own.msg108 : own.msg8
 }
