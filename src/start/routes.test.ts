@@ -20,7 +20,7 @@ test('every route is reached by an address of its own', () => {
     .getRoutes()
     .filter(({ name }) => name !== 'home')
     .filter((route) => {
-      const address = route.path.replace(/:\w+\??/g, '7')
+      const address = route.path.replace(/:\w+\((\w+)[^)]*\)/g, '$1').replace(/:\w+\??/g, '7')
       return router.resolve(address).matched.at(-1)?.path !== route.path
     })
   expect(lost.map(({ path }) => path)).toEqual([])

@@ -43,7 +43,7 @@ test.each([
   ['/app/?token=secret', '#/a?token=secret&id=1', '/a?id=1'],
   ['/app/?company_id=7&token=secret', '#/a', '/a'],
 ])('shares %s%s as a link that leads back to the screen', async (path, hash, route) => {
-  vi.spyOn(http, 'post').mockResolvedValue(signed)
+  vi.spyOn(http, 'ask').mockResolvedValue(signed)
   history.replaceState(null, '', path + hash)
   await jWeiXinInit()
   expect(wx.config).toHaveBeenCalledWith(expect.objectContaining({ nonceStr: 'n', signature: 's' }))
@@ -67,7 +67,7 @@ test('counts a shared subject as a course; a screen may share something else', (
 })
 
 test('a Back that only closes a sheet leaves the card its words', async () => {
-  vi.spyOn(http, 'post').mockResolvedValue(signed)
+  vi.spyOn(http, 'ask').mockResolvedValue(signed)
   followScreens()
   await vi.waitFor(() => expect(wx.config).toHaveBeenCalled())
   const title = () => wx.onMenuShareAppMessage.mock.lastCall![0].title
@@ -82,7 +82,7 @@ test('a Back that only closes a sheet leaves the card its words', async () => {
 
 test('outside WeChat nothing is sent', async () => {
   device.isWechat = false
-  const post = vi.spyOn(http, 'post').mockResolvedValue(signed)
+  const post = vi.spyOn(http, 'ask').mockResolvedValue(signed)
   await jWeiXinInit()
   expect(post).not.toHaveBeenCalled()
 })
