@@ -8,7 +8,7 @@ import { linkedFiles } from './build/linkedFiles.ts'
 import { kitFocus } from './build/kitFocus.ts'
 import { kitOrder } from './build/kitOrder.ts'
 import { kitStyles } from './build/kitStyles.ts'
-import { olderStyles } from './build/olderStyles.ts'
+import { noShortSides, olderStyles } from './build/olderStyles.ts'
 import { ownFonts } from './build/ownFonts.ts'
 import { noDevtools } from './build/noDevtools.ts'
 import { ownIcons } from './build/ownIcons.ts'
@@ -33,6 +33,7 @@ export default defineConfig(({ mode }) => ({
     askFirst(),
     entryTrouble(),
     pdfFiles(),
+    noShortSides(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [kitFocus(), kitOrder(), ownFonts(), remLengths(), olderStyles()] } },

@@ -1,7 +1,19 @@
 import type { Container, Plugin, Rule } from 'postcss'
+import type { Plugin as BuildPlugin } from 'vite'
 
 /** Whatever has no `aspect-ratio` may lack `:where()`, too: Chromium below 88. */
 const OLDER = 'not (aspect-ratio: 1)'
+
+/** Chromium below 87 drops them. The build spells them out itself, but not where they hold a token. */
+const SHORT: Record<string, string[]> = {
+  inset: ['top', 'right', 'bottom', 'left'],
+  'margin-inline': ['margin-left', 'margin-right'],
+  'margin-block': ['margin-top', 'margin-bottom'],
+  'padding-inline': ['padding-left', 'padding-right'],
+  'padding-block': ['padding-top', 'padding-bottom'],
+}
+
+const SIDES = new RegExp(`(?<=[{;])(?:${Object.keys(SHORT).join('|')}):[^;}]*`)
 
 /**
  * Older engines leave a rule away for a selector that they don't know, and a declaration for its value.
@@ -9,7 +21,7 @@ const OLDER = 'not (aspect-ratio: 1)'
  */
 export const olderStyles = (): Plugin => ({
   postcssPlugin: 'older-styles',
-  OnceExit(sheet, { AtRule }) {
+  OnceExit(sheet, { AtRule, list }) {
     const rules: Rule[] = []
     sheet.walkRules((rule) => void (rule.selector.includes(':where(') && rules.push(rule)))
     for (const rule of rules) {
@@ -17,10 +29,31 @@ export const olderStyles = (): Plugin => ({
       older.append(rule.clone({ selectors: rule.selectors.flatMap(spelledOut) }))
       rule.after(older)
     }
+    sheet.walkDecls((declaration) => {
+      const sides = SHORT[declaration.prop]
+      if (!sides) return
+      const [first, second = first, third = first, fourth = second] = list.space(declaration.value)
+      const values = [first, second, third, fourth]
+      declaration.replaceWith(
+        sides.map((prop, place) => declaration.clone({ prop, value: values[place]! })),
+      )
+    })
     sheet.walkDecls('overflow-wrap', (declaration) => {
       if (declaration.value !== 'anywhere' || hasWordBreak(declaration.parent!)) return
       declaration.cloneBefore({ prop: 'word-break', value: 'break-word' })
     })
+  },
+})
+
+/** Stops a build that leaves one of them. */
+export const noShortSides = (): BuildPlugin => ({
+  name: 'no-short-sides',
+  generateBundle(_, bundle) {
+    for (const file of Object.values(bundle)) {
+      if (file.type !== 'asset' || !file.fileName.endsWith('.css')) continue
+      const [left] = SIDES.exec(String(file.source)) ?? []
+      if (left) this.error(`${file.fileName} says "${left}", which older engines don't know`)
+    }
   },
 })
 
