@@ -1,10 +1,25 @@
 import { readFileSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import type { Plugin } from 'vite'
+import { type Plugin, build } from 'vite'
 
 const source = fileURLToPath(new URL('../node_modules/pdfjs-dist', import.meta.url))
 const FOLDERS = ['cmaps', 'standard_fonts', 'wasm', 'iccs']
+
+/** For engines that can't run the WebAssembly beside it: old ones. */
+async function inOldScript(entry: string): Promise<string> {
+  const [bundle] = (await build({
+    configFile: false,
+    logLevel: 'warn',
+    build: {
+      write: false,
+      target: 'chrome80',
+      lib: { entry, formats: ['es'] },
+      rolldownOptions: { output: { minify: true } },
+    },
+  })) as { output: { code: string }[] }[]
+  return bundle!.output[0]!.code
+}
 
 /** Serves what the PDF renderer fetches when a document needs it: Chinese encodings, fonts, decoders. */
 export function pdfFiles(): Plugin {
@@ -18,14 +33,14 @@ export function pdfFiles(): Plugin {
         response.end(readFileSync(join(source, folder, file)))
       })
     },
-    generateBundle() {
+    async generateBundle() {
       for (const folder of FOLDERS) {
         for (const file of readdirSync(join(source, folder))) {
-          const fileName = `pdf/${folder}/${file}`
+          const path = join(source, folder, file)
           this.emitFile({
             type: 'asset',
-            fileName,
-            source: readFileSync(join(source, folder, file)),
+            fileName: `pdf/${folder}/${file}`,
+            source: file.endsWith('.js') ? await inOldScript(path) : readFileSync(path),
           })
         }
       }
