@@ -47,6 +47,21 @@ test('a head teacher decides about enrolments, several at once and one with a re
   expect(stateOf(refused.memberId)!.auditReason).toBe('请先参加下一期')
 })
 
+test('whom the back end finds by another name than it shows can be decided about', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo, 'emma')
+  await page.addInitScript(() => localStorage.setItem('LanguageSelection', 'en'))
+  const home = page.waitForResponse(/home-config\/config\?.*language=2/)
+  await page.goto('')
+  await home
+  await page.goto('#/profile/train/enlists/class-3')
+  await page.getByRole('button', { name: /^Han Lei/ }).tap()
+  await page.getByRole('button', { name: 'Pass', exact: true }).tap()
+  await expect(page.getByText('Decided')).toBeVisible()
+})
+
 test('groups and sign-ins; a request for leave is approved once', async ({ page, demo }) => {
   await signIn(page, demo, 'emma')
   await page.goto('#/profile/train/trainees/class-2/5/group')

@@ -256,16 +256,16 @@ test.each([
   expect(asked.some((path) => /setting|recommend/.test(path))).toBe(false)
 })
 
+const offered = (languageGroup: unknown) => ({ value: JSON.stringify({ languageGroup }) })
+
 test.each([
-  [1, 'zh', '1'],
-  ['', 'zh', '1'],
-  ['1,2', 'en', '2'],
-])('languages "%s" for an English member', async (languageGroup, language, code) => {
+  ['one', offered(1), 'zh', '1'],
+  ['none', offered(''), 'zh', '1'],
+  ['both', offered('1,2'), 'en', '2'],
+  ['what nobody answers', refused(1, 500), 'en', '2'],
+])('an English member of an organisation that offers %s', async (_, rule, language, code) => {
   await setLocale('en')
-  const asked = answer({
-    ...configured([]),
-    'system/rule-config/getkey': { value: JSON.stringify({ languageGroup }) },
-  })
+  const asked = answer({ ...configured([]), 'system/rule-config/getkey': rule })
   await store.dispatch('getHomeId', { id: 'o1' })
   expect(locale.value).toBe(language)
   expect(asked).toContain(`system/home-config/config?orgId=o1&language=${code}`)

@@ -276,7 +276,8 @@ async function languageCode({ state, dispatch }: HomeContext, id: string): Promi
     return isOffered && locale.value === 'en' ? 2 : 1
   } catch (failure) {
     log('SETTING_LANGUAGE')(failure)
-    return 1
+    // What the member reads stays in one language.
+    return locale.value === 'en' ? 2 : 1
   }
 }
 

@@ -23,13 +23,20 @@ export function useAudit({ classId, decided, failed }: Audit) {
   const question = shallowRef<TextQuestion>()
   const { isSending, send } = useSending()
 
-  /** A single one is found by its name, as a class may be large. */
-  async function read(rows: ClassStudentRecord[]): Promise<ClassStudentRecord[]> {
-    const fullName = rows.length === 1 ? rows[0]!.member.fullName : undefined
+  async function readNamed(
+    rows: ClassStudentRecord[],
+    fullName?: string,
+  ): Promise<ClassStudentRecord[]> {
     const all = await allPages<ClassStudentRecord>((wanted) =>
       store.dispatch('getProfileTrainEnlists', { ...wanted, classId, fullName }),
     )
     return all.filter(({ id }) => rows.some((row) => sameId(row.id, id)))
+  }
+
+  /** A single one is looked for by its name first, as a class may be large. Some are searched by another one. */
+  async function read(rows: ClassStudentRecord[]): Promise<ClassStudentRecord[]> {
+    const found = rows.length === 1 ? await readNamed(rows, rows[0]!.member.fullName) : []
+    return found.length ? found : readNamed(rows)
   }
 
   async function decide(
