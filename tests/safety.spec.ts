@@ -18,7 +18,8 @@ const hostile = (site: string) =>
   <a href="javascript:${script}">1</a><a href="&#106;avascript:${script}">2</a>
   <a target="_top" href="${site}/files/taken.xml">3</a><a target="_top" href="//evil.example/">4</a>
   <form action="https://evil.example/"><button>5</button></form>
-  <a href="${site}/app/wechat/#/pclogin?id=desktop-1">6</a>`
+  <a href="${site}/app/wechat/#/pclogin?id=desktop-1">6</a>
+  ${'<span style="display:inline-block">'.repeat(1000)}深`
 
 /** The fields in which texts with markup come. */
 const FIELDS =

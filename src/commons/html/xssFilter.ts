@@ -21,7 +21,7 @@ const allow = (tags: string[], attributes: string[]) =>
   Object.fromEntries(tags.map((tag) => [tag, attributes]))
 
 /** Unknown tags leave their text behind; scripts and styles leave nothing. */
-function filter(more: IFilterXSSOptions = {}): FilterXSS {
+function filter(more: IFilterXSSOptions = {}): Pick<FilterXSS, 'process'> {
   const options: IFilterXSSOptions = {
     stripIgnoreTag: true,
     stripIgnoreTagBody: ['script', 'style'],
@@ -29,10 +29,25 @@ function filter(more: IFilterXSSOptions = {}): FilterXSS {
     ...more,
   }
   const one = new FilterXSS(options)
-  return new FilterXSS({
+  const all = new FilterXSS({
     ...options,
     onTag: (_, tag, { isWhite, isClosing }) =>
       isWhite && !isClosing ? one.process(tidied(tag)) : undefined,
+  })
+  return { process: (html) => levelled(all.process(html)) }
+}
+
+const MOST_LEVELS = 50
+/** Those that end by themselves where the next one begins, or have no end at all, can't pile up. */
+const LEVEL = /<(\/?)(?!(?:p|li|d[dt]|t[rdh]|tbody|thead|br|hr|img)\b)[a-z][^>]*>/gi
+
+/** A few hundred levels, one in the other, end the page: the browser runs out of room while it lays them out. */
+function levelled(html: string): string {
+  const levels: boolean[] = []
+  return html.replace(LEVEL, (tag, end: string) => {
+    if (!end) levels.push(levels.length < MOST_LEVELS)
+    const isKept = end ? (levels.pop() ?? true) : levels.at(-1)
+    return isKept ? tag : ''
   })
 }
 

@@ -51,3 +51,9 @@ test.each([
     expect(isRefusal(await http[way]('thing').catch((failure: unknown) => failure))).toBe(isOne)
   },
 )
+
+test('one letter under thousands of marks stops no page', async () => {
+  const text = `讲得好${'\u0301'.repeat(50_000)}，谢谢`
+  vi.stubGlobal('fetch', async () => Response.json([{ text }]))
+  expect(await http.get('thing')).toEqual([{ text: `讲得好${'\u0301'.repeat(16)}，谢谢` }])
+})

@@ -23,9 +23,14 @@ const WORDS = new Map<string, boolean | undefined>([
   ['false', false],
 ])
 
+/** One letter under thousands of marks takes a browser seconds to draw. */
+const PILE = /(\p{M}{16})\p{M}+/gu
+const LONG = 1000
+
 /** Some back ends write codes and figures as texts. Ids, and what people have written, stay as they are. */
 function asMeant(name: string, value: unknown): unknown {
   if (typeof value !== 'string') return value
+  if (value.length > LONG) return value.replace(PILE, '$1')
   const isWord = WORDS.has(value)
   if (!isWord && !FIGURE.test(value)) return value
   if (!FIGURES.has(name) && !ENDINGS.test(name)) return value

@@ -22,6 +22,14 @@ test.each([
   expect(shown).toContain('好')
 })
 
+test('nor do hundreds of levels, one in the other', () => {
+  const level = '<span style="display:inline-block">'
+  const host = document.createElement('div')
+  host.innerHTML = memberHtml(`${level.repeat(5000)}好${'</span>'.repeat(5000)}<b>课</b>`)
+  expect(host.querySelectorAll('span')).toHaveLength(50)
+  expect(host.lastElementChild!.outerHTML).toBe('<b>课</b>')
+})
+
 test.each([
   ['如果a<b就选甲，<li.na@example.com>报名', '如果a&lt;b就选甲，&lt;li.na@example.com&gt;报名'],
   ['<iframe src="https://elsewhere.example"></iframe>好课', '好课'],
