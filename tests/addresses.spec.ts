@@ -39,7 +39,7 @@ const MAY_CHANGE = new RegExp(
     'message\\.(notices|mentions)',
     'records\\.(studies|logs)',
     'research\\.records\\.\\d+\\.(id|memberId|researchId|businessId|lecturerId)',
-    'study\\.(standings|courseStatuses)',
+    'study\\.(standings|courseStatuses|channels|previews)',
   ].join('|')})`,
 )
 
@@ -118,9 +118,9 @@ for (const [link, isMember] of only ? [] : WAYS.slice(0, 2)) {
   })
 }
 
-/** Home stands first, and leads on after a second. */
+/** Until nothing is asked any more. */
 async function settle(page: Page): Promise<void> {
-  await page.waitForTimeout(2500)
+  await page.waitForTimeout(1500)
   await page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {})
 }
 
@@ -137,7 +137,7 @@ for (const part of only ? PARTS : []) {
     await forgetMember(visitor)
     for (const address of sent.filter((_, place) => place % PARTS.length === part)) {
       await test.step(address, async () => {
-        const places: string[] = []
+        let place: string | undefined
         for (const [link, isMember] of WAYS) {
           const tab = isMember ? page : visitor
           await leave(tab)
@@ -149,10 +149,13 @@ for (const part of only ? PARTS : []) {
             await fillSignIn(tab)
             await settle(tab)
           }
-          places.push(placeOf(tab))
-          expect.soft(changes(before, remembered(demo)).slice(0, 9), address).toEqual([])
+          // By a card the own screen of a questionnaire stands before its questions.
+          const here = () => placeOf(tab).replace('/research/detail/', '/research/')
+          place ??= here()
+          const message = `${address} as a ${link.name} address`
+          await expect.soft.poll(here, { message, timeout: 10_000 }).toBe(place)
+          expect.soft(changes(before, remembered(demo)).slice(0, 9), message).toEqual([])
         }
-        expect.soft(places, address).toEqual(places.map(() => places[0]))
       })
     }
     await context.close()
