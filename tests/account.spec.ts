@@ -158,6 +158,12 @@ test('a dynamic password goes to a corrected number without a wait', async ({ pa
     await expect(page.getByText(`密码已通过短信发送至${typed}`)).toBeVisible()
   }
   await field(page, '密码').fill(lastCode(demo))
+  demo.state.control.disturbances = [
+    { path: 'system/setting', status: 500, errorCode: 3, times: 1 },
+  ]
+  await press(page, '登录')
+  await expect(page.getByText('操作失败, 请稍后重试')).toBeVisible()
+  // The password is spent, but it has signed the member in.
   await press(page, '登录')
   await expect(page).toHaveURL(/#\/home$/)
 })

@@ -91,6 +91,9 @@ export function useLogin() {
   }
   void countErrors()
 
+  /** What has signed the member in while their settings got lost: a password by SMS works only once. */
+  let taken = ''
+
   async function doLogin(): Promise<void> {
     if (isLogin.value) return
     const wrong = mistake()
@@ -99,8 +102,13 @@ export function useLogin() {
     try {
       await siteReady()
       const loginData = loginRecord()
-      const params = { ...loginData, rid: needsCaptcha() ? rid.value : '', encrypt: true }
-      await store.dispatch('doLoginAction', { params, loginData })
+      const { company_name, username, pword } = loginData
+      const typed = JSON.stringify([company_name, username, pword])
+      if (!store.state.login.isLogin || taken !== typed) {
+        const params = { ...loginData, rid: needsCaptcha() ? rid.value : '', encrypt: true }
+        await store.dispatch('doLoginAction', { params, loginData })
+        taken = typed
+      }
       await store.dispatch('enterAction', loginData)
     } catch (failure) {
       await refused(failure as HttpFailure)
