@@ -114,9 +114,12 @@ test('two members in two tabs: each goes on as themselves, and whose session end
 
 test('a refused code leads to the sign-in, which opens the path afterwards', async ({ page }) => {
   await visit(page)
-  const path = '/profile/setting@token=stolen'
+  const path = '/profile/setting@from=群聊@token=stolen'
   await page.goto(`dingtalk-auth.html?code=nobody&state=${COMPANY},${path}`)
-  await expect(page).toHaveURL(/#\/login\?loginPath=\/profile\/setting&token%3Dstolen$/)
+  const from = encodeURIComponent('群聊')
+  await expect(page).toHaveURL(
+    (url) => url.hash === `#/login?loginPath=/profile/setting&from=${from}&token%3Dstolen`,
+  )
   await page.getByPlaceholder('账号/邮箱').fill('learner')
   await page.getByPlaceholder('密码').fill('Learner-2026')
   await page.getByRole('button', { name: '登录', exact: true }).click()
