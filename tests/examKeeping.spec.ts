@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test, visit } from './fixtures'
@@ -194,6 +194,25 @@ test('a paper that was handed in meanwhile begins no other attempt', async ({ pa
     await expect(option(page, 1, 'B').locator('input')).toBeChecked()
     expect(attempts(demo)).toHaveLength(2)
   })
+})
+
+test('a paper that is handed in while the member goes on with it begins no other attempt', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/basic/exam/exam-status-14')
+  await expect(button(page, '继续考试')).toBeVisible()
+  const { attempts } = demo.state.exam.standings.get('member-1 exam-status-14')!
+  const handIn = async (route: Route) => {
+    const response = await route.fetch()
+    Object.assign(attempts[0]!, { submitTime: Date.now(), status: 7, score: 0 })
+    await route.fulfill({ response })
+  }
+  await page.route('**/user-record/*', handIn, { times: 1 })
+  await button(page, '继续考试').tap()
+  await expect(page).toHaveURL(/score-detail/)
+  expect(attempts).toHaveLength(1)
 })
 
 test('no text is left out of a hand-in before the learner has chosen between two', async ({

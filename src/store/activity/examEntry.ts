@@ -17,6 +17,7 @@ import type { ExamState } from './exam'
 import type { ExamCodes } from './examActions'
 import { handelExam, isSureToRetake, withNotes, wordsFor } from './examBoxes'
 import { examHelp, hasAttemptsLeft } from './examHelp'
+import { visitOf } from './examVisit'
 import type { ExamUserRecord, PaperLink } from './examTypes'
 
 export interface ExamEntryRequest {
@@ -63,6 +64,12 @@ const paper = (type: PaperLink['params']['type'], id: Id): PaperLink => ({
   name: 'activity-exam',
   params: { type, id },
   state: vouchFor(String(id)),
+})
+
+/** The paper of an attempt that runs: should it be handed in meanwhile, no other one begins. */
+const runningPaper = (id: Id): PaperLink => ({
+  ...paper('answer-paper', id),
+  state: { ...vouchFor(String(id)), ...visitOf(id) },
 })
 
 async function open(link: PaperLink): Promise<void> {
@@ -162,7 +169,7 @@ async function enterFromCourse(
   const isOver = examHelp.currentRecordOver(exam)
   if (isOver && !hasAttemptsLeft(exam)) return open(paper('score-detail', id))
   if (isOver) await forgetAnswers(id)
-  await open(paper('answer-paper', id))
+  await open(examHelp.currentRecordStarting(exam) ? runningPaper(id) : paper('answer-paper', id))
 }
 
 /** Asks whether to begin now. */
@@ -198,8 +205,9 @@ export async function answerExamBox(
   }
   if (code !== 14 && code !== 25) return undefined
   commit('SET_EXAM_STATUS', 1)
-  if (!exam.isSetAccessSecret && !exam.isSetPersonalCode) return open(paper('answer-paper', id))
-  return askForCodes(context, choice)
+  const link = runningPaper(id)
+  if (!exam.isSetAccessSecret && !exam.isSetPersonalCode) return open(link)
+  return askForCodes(context, choice, link)
 }
 
 async function signUp({ dispatch }: ExamContext, { exam, id }: ExamChoice): Promise<void> {
@@ -226,4 +234,5 @@ async function passGate(context: ExamContext, choice: ExamChoice): Promise<void>
 const askForCodes = (
   { dispatch }: ExamContext,
   { exam: res, code: status, id }: ExamChoice,
-): Promise<void> => dispatch('beforeShowExam', { res, status, id, link: paper('answer-paper', id) })
+  link = paper('answer-paper', id),
+): Promise<void> => dispatch('beforeShowExam', { res, status, id, link })

@@ -88,10 +88,12 @@ export function useAnswering(examId: Id) {
 
   /** A reload right after the hand-in, or one on another device: the paper would begin another attempt. */
   async function mayLoad(): Promise<boolean> {
-    const [outcome, isOver] = await Promise.all([settleEarlier(examId), wasHandedIn(examId)])
-    if (outcome) await handIn.tellOfEarlier(outcome)
-    else if (isOver) await handIn.showResult()
-    return !outcome && !isOver
+    const outcome = await settleEarlier(examId)
+    if (outcome) return handIn.tellOfEarlier(outcome).then(() => false)
+    // Only now: what was just being sent may have been the hand-in.
+    if (!(await wasHandedIn(examId))) return true
+    await handIn.showResult()
+    return false
   }
 
   async function prepare({ lists }: LoadedPaper, exam: ExamPaperReply): Promise<void> {

@@ -1,4 +1,5 @@
 import { examHelp } from '@/store/activity/examHelp'
+import { visitOf } from '@/store/activity/examVisit'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 
@@ -9,12 +10,12 @@ import { store } from '@/store/store'
 
 /** The present step of the history has shown a paper of this exam. */
 export function noteVisit(examId: Id): void {
-  window.history.replaceState({ ...window.history.state, paperOf: String(examId) }, '')
+  window.history.replaceState({ ...window.history.state, ...visitOf(examId) }, '')
 }
 
 /** Rejects when the back end can't say. */
 export async function wasHandedIn(examId: Id): Promise<boolean> {
-  if (window.history.state?.paperOf !== String(examId)) return false
+  if (window.history.state?.paperOf !== visitOf(examId).paperOf) return false
   const exam = await store.dispatch('getExamBasicAction', examId)
   const { submitTime } = exam.examRecord ?? {}
   return examHelp.currentRecordOver(exam) || examHelp.isReset(exam) || Boolean(submitTime)
