@@ -144,11 +144,15 @@ for (const part of only ? PARTS : []) {
           if (!isMember) await context.clearCookies()
           const before = remembered(demo)
           await tab.goto(link(address))
+          // Some screens are open to visitors.
+          const form = tab.getByPlaceholder('账号/邮箱')
+          const isAsked = () =>
+            form.waitFor({ timeout: 8000 }).then(
+              () => true,
+              () => false,
+            )
+          if (!isMember && (await isAsked())) await fillSignIn(tab)
           await settle(tab)
-          if (!isMember && (await tab.getByPlaceholder('账号/邮箱').isVisible())) {
-            await fillSignIn(tab)
-            await settle(tab)
-          }
           // By a card the own screen of a questionnaire stands before its questions.
           const here = () => placeOf(tab).replace('/research/detail/', '/research/')
           place ??= here()
