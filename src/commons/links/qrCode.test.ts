@@ -33,6 +33,7 @@ test('a scanned text and a typed code each reach their own handler', () => {
     iosSuc: (answer: object) => void
   }
   androidSuc('{"code":"0","text":"A1B2"}')
+  androidSuc('{"code":"0","text":""}')
   androidSuc('{"code":1,"text":"plain"}')
   iosSuc({ text: '{"activityType":2}' })
   iosSuc({ text: '' })

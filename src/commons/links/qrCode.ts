@@ -38,6 +38,8 @@ const qrCode = {
   },
 
   codeInputSuc(text: string): void {
+    // Whoever steps back has typed nothing.
+    if (!text) return
     if (qrCode.inputCB) qrCode.inputCB(text)
     else void unreadable()
   },

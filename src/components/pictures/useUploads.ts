@@ -1,4 +1,5 @@
 import { onBeforeUnmount, reactive, ref } from 'vue'
+import { isCancelled } from '@/commons/plugin/isCancelled'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { failureText, toast } from '@/commons/screen/feedback'
 import { HttpFailure, isNotNow, isUnanswered, SessionOver } from '@/commons/network/http'
@@ -88,8 +89,9 @@ function createUploads() {
     try {
       const files = await take()
       if (files.length && !abort.signal.aborted && owner === memberId()) own.taken(files)
-    } catch {
-      if (!abort.signal.aborted) void toast(texts.componentsStrings.componentsUploadError)
+    } catch (reason) {
+      if (!abort.signal.aborted && !isCancelled(reason))
+        void toast(texts.componentsStrings.componentsUploadError)
     } finally {
       window.removeEventListener('pointerdown', back, true)
       drop(upload)

@@ -13,9 +13,5 @@ export async function socialApp<A extends App>(name: A): Promise<SocialPlugins[A
   return isInstalled ? plugin : undefined
 }
 
-/** Members leave the other app without sharing as they like: that is no failure. */
-export const isCancelled = (reason: unknown): boolean =>
-  (reason as Error | undefined)?.name === 'AbortError' || /取消|cancel/i.test(String(reason))
-
 export const shareBy = (plugin: SocialPlugins[App], content: object): Promise<unknown> =>
   new Promise((resolve, reject) => plugin.share(content, resolve, reject))

@@ -1,9 +1,10 @@
 import { useRouter } from 'vue-router'
+import { isCancelled } from '@/commons/plugin/isCancelled'
 import { toast } from '@/commons/screen/feedback'
 import type { ShareItem, SharePayloads } from './shareInfo'
 import { texts } from '@/i18n'
 import { store } from '@/store/store'
-import { isCancelled, shareBy, socialApp } from './socialApp'
+import { shareBy, socialApp } from './socialApp'
 
 /** What is shared, or what the apps take when the host has already made that. */
 export type ShareMessage = ShareItem | SharePayloads

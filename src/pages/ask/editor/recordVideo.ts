@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { askPlugin } from '@/commons/plugin/askPlugin'
+import { isCancelled } from '@/commons/plugin/isCancelled'
 import { toastFailure } from '@/commons/screen/feedback'
 import { choose, hasNativeCamera } from '@/components/pictures/capture'
 import { texts } from '@/i18n'
@@ -37,7 +38,9 @@ export function recordVideo(taken: () => void): void {
   if (hasNativeCamera()) {
     askPlugin('openShortVideo', [{ type: 'video' }])
       .then((answer) => take(readAnswer(answer)))
-      .catch((failure: unknown) => toastFailure(failure, texts.askStrings.askUploadError))
+      .catch((failure: unknown) =>
+        isCancelled(failure) ? undefined : toastFailure(failure, texts.askStrings.askUploadError),
+      )
     return
   }
   choose('video', 'camera', false, ([file]) => take(file))
