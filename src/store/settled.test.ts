@@ -1,6 +1,15 @@
 import { expect, test, vi } from 'vitest'
-import { HttpFailure, LateAnswer, NotArrived, UnknownOutcome } from '@/commons/network/http'
+import {
+  HttpFailure,
+  LateAnswer,
+  NotArrived,
+  UnknownOutcome,
+  isRefusal,
+} from '@/commons/network/http'
+import { answer, refused } from '../../tests/backEnd'
+import './screenModules'
 import { settled } from './settled'
+import { store } from './store'
 
 const REFUSED = new HttpFailure(400)
 const BUSY = new HttpFailure(503)
@@ -36,3 +45,29 @@ test.each<[string, HttpFailure | undefined, (boolean | HttpFailure)[], unknown]>
   expect(looks).toEqual([])
   vi.useRealTimers()
 })
+
+const { dispatch } = store
+
+test.each([
+  [
+    'a withdrawal from a competition',
+    'microclass/competition-regist/cancel',
+    () => dispatch('getCancelMatchSignup', { competitionId: 7 }),
+  ],
+  [
+    "a juror's mark",
+    'microclass/works-jury/mark-score',
+    () => dispatch('juryMarkScore', { businessId: 7, score: 800 }),
+  ],
+  [
+    'the price of a document',
+    'course-study/knowledge/down/7',
+    () => dispatch('setKnowledgeDownCount', '7'),
+  ],
+])(
+  '%s is refused by status 500 as well, though it travels as a question',
+  async (_, path, send) => {
+    answer({ [path]: refused(80_010, 500) })
+    expect(await send().catch(isRefusal)).toBe(true)
+  },
+)

@@ -135,7 +135,7 @@ export const getKnowledgeGrade = (_: KnowledgeContext): Promise<{ totalScore: nu
 
 /** Counts one download. */
 export const setKnowledgeDownCount = (_: KnowledgeContext, id: string): Promise<unknown> =>
-  http.get(addressOf(knowledgeAPI.knowledgeDownloadUrl, id))
+  http.tell(addressOf(knowledgeAPI.knowledgeDownloadUrl, id))
 
 export const getKnowledgeScore = (_: KnowledgeContext, id: string): Promise<Fields> =>
   http.get(addressOf(knowledgeAPI.scoreUrl, id))

@@ -107,7 +107,7 @@ export const postMatchSignup = (context: MatchContext, form: Fields): Promise<un
   masked(context, () => logged('registration', http.post(matchAPI.matchSignup, form)))
 
 export const getCancelMatchSignup = (context: MatchContext, params: Fields): Promise<unknown> =>
-  masked(context, () => logged('withdrawal', http.get(matchAPI.matchCancelSignup, params)))
+  masked(context, () => logged('withdrawal', http.tell(matchAPI.matchCancelSignup, params)))
 
 export const postReply = (
   context: MatchContext,
@@ -119,7 +119,7 @@ export const getAwardWorks = (_: MatchContext, params: Fields): Promise<WorksRec
   askList<WorksRecord>(matchAPI.matchAwardWorks, params)
 
 export const juryMarkScore = (_: MatchContext, params: Fields): Promise<unknown> =>
-  http.get(matchAPI.juryMarkScore, params)
+  http.tell(matchAPI.juryMarkScore, params)
 
 export async function getMatchCommonList(
   _: MatchContext,
