@@ -1,5 +1,5 @@
 import loginAPI from '@/api/login'
-import { getCoverUrl } from './filters'
+import { getCoverUrl, isFullAddress } from './filters'
 import { getLocalBackendUrl, joinPath, pcDefaultCover } from '../addresses/globalMethods'
 import { escapeAttribute } from '../html/markup'
 import { accessToken } from '../session/session'
@@ -15,7 +15,7 @@ export function getModuleCoverUrl(
   wechatFolder = false,
   viaFile = false,
 ): string {
-  if (path?.startsWith('http')) return path
+  if (path && isFullAddress(path)) return path
   if (viaFile || !path) {
     const cover = getCoverUrl(path, kind)
     return wechatFolder ? onSite(cover) : cover

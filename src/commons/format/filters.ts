@@ -4,9 +4,13 @@ import { collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
 import { ownToken } from '../session/ownToken'
 import { accessToken } from '../session/session'
 
+/** With its host; a path of the back end may begin with two slashes, too. */
+export const isFullAddress = (path: string): boolean =>
+  /^(https?:\/\/|\/\/[\w-]+(\.[\w-]+)+(:\d+)?\/)/i.test(path)
+
 /** The picture of a stored file, or the default one of a kind of object (see `defaultPictures.ts`). */
 export function getCoverUrl(path: string | number | null | undefined, kind = ''): string {
-  if (path && /^https?:\/\//i.test(String(path))) return String(path)
+  if (path && isFullAddress(String(path))) return String(path)
   if (path) {
     const address = `${loginAPI.downloadUrl}${path}&access_token=${accessToken(ownToken())}`
     // Pictures don't pass the HTTP client.
