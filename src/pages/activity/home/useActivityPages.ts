@@ -30,7 +30,7 @@ export const nameOf = ({ subject, className, name }: ActivityItem): string =>
   subject || className || name || ''
 
 export const keyOf = ({ dataType, dataGroup, id }: ActivityItem) =>
-  String(id ?? '') && `${dataGroup} ${dataType} ${id}`
+  String(id ?? '') ? `${dataGroup} ${dataType} ${id}` : undefined
 
 /**
  * Activities of all kinds by pages. One source after the other: the first is read to its end before the
