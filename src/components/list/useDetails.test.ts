@@ -63,3 +63,12 @@ test('refused details are none', async () => {
   await vi.advanceTimersByTimeAsync(0)
   expect(shown()).toEqual([null])
 })
+
+test('nothing is asked for a row without a key, and it has none', async () => {
+  const ask = vi.fn(names)
+  const { rows, shown } = open(ask)
+  rows.value = rowsOf('', 'a')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(ask).toHaveBeenCalledWith(['a'])
+  expect(shown()).toEqual([null, 'name of a'])
+})

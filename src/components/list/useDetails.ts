@@ -5,11 +5,11 @@ import { useAside } from '../status/useAside'
 /**
  * What another request adds to the rows of a list, which stand without it until it is there. The returned
  * function tells it of a row: undefined as long as nobody knows, null where there is none. Rows that the list
- * has read anew get theirs anew, and keep what they had until then.
+ * has read anew get theirs anew, and keep what they had until then. Without a key a row has none.
  */
 export function useDetails<Row extends object, Detail extends object>(
   rows: () => readonly Row[],
-  keyOf: (row: Row) => string,
+  keyOf: (row: Row) => string | undefined,
   /** Answers in the order of the keys. */
   ask: (keys: string[]) => Promise<(Detail | null | undefined)[]>,
 ): (row: Row) => Detail | null | undefined {
@@ -19,8 +19,8 @@ export function useDetails<Row extends object, Detail extends object>(
   useAside(
     async () => {
       const asked = missing.value
-      const keys = [...new Set(asked.map(keyOf))]
-      const found = await ask(keys).catch((failure) => {
+      const keys = [...new Set(asked.flatMap((row) => keyOf(row) || []))]
+      const found = await (keys.length ? ask(keys) : Promise.resolve([])).catch((failure) => {
         // Where they are refused, nobody has any.
         if (isRefusal(failure)) return []
         throw failure
@@ -30,5 +30,8 @@ export function useDetails<Row extends object, Detail extends object>(
     },
     { of: () => (missing.value.length ? missing.value : undefined) },
   )
-  return (row) => known.get(keyOf(row))
+  return (row) => {
+    const key = keyOf(row)
+    return key ? known.get(key) : null
+  }
 }

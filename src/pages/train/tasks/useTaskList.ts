@@ -33,7 +33,7 @@ export const useBriefs = <B extends { id: Id }>(
 ) =>
   useDetails(
     rows,
-    ({ businessId }) => String(businessId),
+    ({ businessId }) => String(businessId ?? ''),
     async (ids) => {
       const briefs = listOf(await read(ids.map(encodeURIComponent).join()))
       return ids.map((id) => briefs.find((one) => sameId(one.id, id)))
