@@ -93,6 +93,7 @@ test('an activity on another site is joined, and told who comes; a broken addres
 
   // The member's own list doesn't say whether the page may know who comes.
   await page.goto('#/profile/externalaCtivity')
+  await expect(page.getByRole('heading', { name: '外部活动' })).toBeVisible()
   await button(page, /线上健步走挑战/).tap()
   await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
   pageErrors.length = 0
