@@ -102,7 +102,8 @@ async function answer(ask: Ask, request: IncomingMessage, hold = 0): Promise<unk
   }
   Object.assign(ask, await readBody(request), { params: found.params })
   // A back end would clean such a text; here it shows that the client wrote one.
-  if (ask.member && JSON.stringify(ask.body).includes(ask.token))
+  const { requestUrl: _signedPage, ...texts } = ask.body
+  if (ask.member && JSON.stringify(texts).includes(ask.token))
     throw new Fault('a session in a text')
   const requestId = ask.body.requestId ?? ask.query.requestId
   if (!requestId) return handled(ask, found.route, hold)

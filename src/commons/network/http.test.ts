@@ -57,3 +57,13 @@ test('one letter under thousands of marks stops no page', async () => {
   vi.stubGlobal('fetch', async () => Response.json([{ text }]))
   expect(await http.get('thing')).toEqual([{ text: `讲得好${'\u0301'.repeat(16)}，谢谢` }])
 })
+
+test('a text that is sent carries no session, but a page is asked about by its whole address', async () => {
+  localStorage.setItem('save_cookie', 'authorization=Bearer__8d1f0c2b9a7e')
+  const fetch = vi.fn(async () => new Response('{}'))
+  vi.stubGlobal('fetch', fetch)
+  const page = 'https://learn.example.com/?token=8d1f0c2b9a7e'
+  for (const way of ['post', 'ask'] as const) await http[way]('thing', { page })
+  const bodies = fetch.mock.calls.map((call) => (call as unknown[])[1] as { body: URLSearchParams })
+  expect(bodies.map(({ body }) => body.get('page'))).toEqual([page.replace(/=.*/, '='), page])
+})

@@ -208,15 +208,17 @@ function address({ url, params }: HttpRequest): string {
   return query ? whole + (whole.includes('?') ? '&' : '?') + query : whole
 }
 
-function written({ body, encoding }: HttpRequest, headers: Headers): BodyInit | undefined {
+function written(request: HttpRequest, headers: Headers): BodyInit | undefined {
+  const { body, encoding } = request
   if (!body || body instanceof FormData) return body
+  // What is only asked stays with nobody, and must name a page as it is.
+  const clean = isReading(request) ? (value: string) => value : withoutSession
   if (encoding !== 'json') {
-    const fields = [...formFields(body)].map(([name, value]) => [name, withoutSession(value)])
-    return new URLSearchParams(fields)
+    return new URLSearchParams([...formFields(body)].map(([name, value]) => [name, clean(value)]))
   }
   headers.set('Content-Type', 'application/json;charset=UTF-8')
   return JSON.stringify(body, (_, value: unknown) =>
-    typeof value === 'string' ? withoutSession(value) : value,
+    typeof value === 'string' ? clean(value) : value,
   )
 }
 
