@@ -135,8 +135,17 @@ test('earlier attempts stand behind the list and the box, each with its score', 
   await expect(attempts.filter({ hasText: '信息安全知识考试' })).toContainText('87')
   await expect(page.locator('.van-dialog')).toBeHidden()
 
+  const { plans, standings } = demo.state.exam
+  await test.step('a reset one may be made again, also after the end', async () => {
+    const reset = plans.find(({ id }) => id === 'exam-status-33')!
+    Object.assign(reset, { startTime: Date.now() - 120_000, endTime: Date.now() - 60_000 })
+    await page.reload()
+    const own = page.locator('.exam-row', { hasText: reset.name })
+    await own.getByRole('button', { name: '考试记录' }).click()
+    await expect(attempts.getByRole('button', { name: '重新考试' })).toBeVisible()
+  })
+
   await test.step('in a course they open no sooner, and lead on', async () => {
-    const { plans, standings } = demo.state.exam
     Object.assign(
       plans.find(({ id }) => id === 'exam-course')!,
       { paperViewRule: 0 },
