@@ -11,11 +11,15 @@ const COMING = 'start_img_coming'
 /** The start asks for it, and so does a sign-in. */
 const inTurn = inTurns(1)
 
-/** Saves the organisation's start picture and answers where the next start finds it. */
+/**
+ * Saves the organisation's start picture and answers where the next start finds it. There is none for browsers:
+ * each link that a messenger opens is a start, and would wait behind it.
+ */
 export async function saveStartImage(path: string): Promise<string> {
+  if (!hasFiles()) return ''
   const url = convertFileURL(path)
   const userId = rootVm.global.currentUser?.id
-  if (!userId || !hasFiles()) return url
+  if (!userId) throw new Error('the member is not known yet')
   const picture = { url, userId, flag: 'img' } as const
   const file = getDownloadPath(picture)
   await inTurn(async () => {

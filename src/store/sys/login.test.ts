@@ -52,3 +52,13 @@ test.each([
   expect(replace.mock.calls).toEqual([['/home']])
   await vi.waitFor(() => expect(push.mock.calls.flat()).toEqual(led), 3000)
 })
+
+test('a browser has no start picture to wait behind', async () => {
+  answer({
+    'system/advertisement-config/get-by-type': { id: '1' },
+    'system/advertisement-config-image': [{ imagePath: '/files/poster.png' }],
+  })
+  localStorage.setItem('start_img', '/files/poster.png')
+  await store.dispatch('sysSaveStartImg')
+  expect(localStorage.getItem('start_img')).toBe('')
+})
