@@ -88,6 +88,10 @@ test('a ranking goes on after its first page', async ({ page, demo }) => {
   await expect(rows).toHaveCount(21)
   await rows.last().scrollIntoViewIfNeeded()
   await expect(rows).toHaveCount(members.length + 1)
+
+  demo.state.control.disturbances = [{ path: 'front/rank-total', errorCode: 39103 }]
+  await page.getByRole('tab', { name: '部门' }).tap()
+  await expect(page.getByText('游戏已被禁用')).toBeVisible()
 })
 
 test('a level entered anew on another phone ends the play here', async ({
