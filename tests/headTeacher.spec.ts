@@ -384,3 +384,20 @@ test('a class without an end takes sign-ins; its codes wait for no clock, its le
   await expect(people).toHaveCount(1)
   await expect(page.getByRole('searchbox')).toHaveValue('徐')
 })
+
+test('where a search fails, nobody else stands there to decide about', async ({ page, demo }) => {
+  await signIn(page, demo, 'emma')
+  for (const [address, path] of [
+    ['enlists/class-3', 'student/class-student'],
+    ['leave/sign-3?status=5&name=上午签到', 'class-sign-detail/leave'],
+  ]) {
+    demo.state.control.disturbances = []
+    await page.goto(`#/profile/train/${address}`)
+    await expect(page.locator('.person').first()).toBeVisible()
+    demo.state.control.disturbances = [{ path: path!, drop: true }]
+    await page.getByRole('searchbox').fill('徐')
+    await page.getByRole('searchbox').press('Enter')
+    await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+    await expect(page.locator('.person')).toHaveCount(0)
+  }
+})

@@ -18,7 +18,7 @@ export function useNameList(
 
   function onSearch(name: string): void {
     fullName.value = name
-    void list.loadTop()
+    list.restart()
   }
   return { typed, list, onSearch }
 }
