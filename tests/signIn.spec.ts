@@ -153,6 +153,24 @@ test('a sign-out revokes the token; a failed one keeps the member signed in', as
   await expect(page).toHaveURL(/#\/home$/)
 })
 
+test('nobody goes back into a session that they are just leaving', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/home/profile')
+  await expect(page.getByText('林晓')).toBeVisible()
+  const letGo = await holdBack(page, /token\/999\//)
+  await signOut(page)
+  await expect(page.locator('.app-loader')).toBeVisible()
+  for (let times = 0; times < 2; times++) {
+    await page.evaluate(() => window.history.back())
+    await page.waitForTimeout(300)
+    await expect(page).toHaveURL(/#\/profile\/setting$/)
+    await expect(page.locator('.app-loader')).toBeVisible()
+  }
+  letGo()
+  await expect(page).toHaveURL(/#\/login$/)
+  await expect(submit(page)).toBeVisible()
+})
+
 test('whoever has signed in in another tab stays so when this one signs out', async ({
   page,
   demo,
