@@ -45,23 +45,11 @@ const settings = (origin: string): PageSettings => ({
   _isOpenProxy: false,
   deployment: {
     fieldKey,
-    customOrigins: [],
     trustedOrigins: [partnerSite(origin)],
-    framingOrigins: [],
-    ticketKey: '',
-    genseeHost: '',
-    genseeTestHost: '',
-    testSiteMarker: '',
-    shareHost: '',
-    shareTestHost: '',
-    ownShareDomain: '',
     chatScript: '/demo/chat.js',
     chatKey: 'qinglandemo01',
     webcastScript: '/demo/webcast.js',
     socketScheme: origin.startsWith('https') ? 'wss' : 'ws',
-    scripts: [],
-    analyticsService: '',
-    analyticsCollector: '',
   },
 })
 

@@ -1,30 +1,8 @@
 import getBlackBoxData from '../custom/async-load'
 import './start/custom-extend'
 import { framingSites } from './platform/framing'
+import { NOTHING_SET } from './platform/nothingSet'
 import { ensureStorage } from './platform/storage'
-
-/** A packaged page may be older than a setting. */
-const NOTHING_SET: Deployment = {
-  fieldKey: '',
-  customOrigins: [],
-  trustedOrigins: [],
-  framingOrigins: [],
-  ticketKey: '',
-  genseeHost: '',
-  genseeTestHost: '',
-  testSiteMarker: '',
-  shareHost: '',
-  shareTestHost: '',
-  ownShareDomain: '',
-  chatScript: '',
-  chatKey: '',
-  webcastScript: '',
-  assistantHost: '',
-  socketScheme: 'wss',
-  scripts: [],
-  analyticsService: '',
-  analyticsCollector: '',
-}
 
 /** Start-up: the organisation's own modules run before any module of the application is evaluated. */
 async function start(): Promise<void> {

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, vi } from 'vitest'
+import { NOTHING_SET } from '../src/platform/nothingSet'
 
 /** The page globals of a deployment, as unit tests find them. */
 Object.assign(globalThis, {
@@ -10,27 +11,7 @@ Object.assign(globalThis, {
   _app_url_temp_root: '',
   companyId: '',
   companyName: '',
-  deployment: {
-    fieldKey: 'TestFieldKey2026',
-    customOrigins: [],
-    trustedOrigins: [],
-    framingOrigins: [],
-    ticketKey: '',
-    genseeHost: '',
-    genseeTestHost: '',
-    testSiteMarker: '',
-    shareHost: '',
-    shareTestHost: '',
-    ownShareDomain: '',
-    chatScript: '',
-    chatKey: '',
-    webcastScript: '',
-    assistantHost: '',
-    socketScheme: 'wss',
-    scripts: [],
-    analyticsService: '',
-    analyticsCollector: '',
-  },
+  deployment: { ...NOTHING_SET, fieldKey: 'TestFieldKey2026' },
 })
 
 /** A busy machine takes longer than the usual second. */

@@ -1,7 +1,5 @@
-import { settings } from '@/commons/session/settings'
+import { at } from './at'
 import externalActivities from './externalActivities'
-
-const at = (path: string) => settings().global.urlRoot + path
 
 /** Addresses of exams, practice, questionnaires, live sessions and activity lists. */
 export default {

@@ -1,7 +1,4 @@
-import { settings } from '@/commons/session/settings'
-
-const { urlRoot } = settings().global
-const at = (path: string) => urlRoot + path
+import { at } from './at'
 
 /** Feeds, marks of posts and the first visit of the community. */
 export const indexApi = () => ({

@@ -1,6 +1,4 @@
-import { settings } from '@/commons/session/settings'
-
-const at = (path: string) => settings().global.urlRoot + path
+import { at } from './at'
 
 const training = (path: string) => at(`training/${path}`)
 const info = (path: string) => training(`student/class-info/${path}`)

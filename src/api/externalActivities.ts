@@ -1,6 +1,4 @@
-import { settings } from '@/commons/session/settings'
-
-const at = (path: string) => settings().global.urlRoot + path
+import { at } from './at'
 
 /** Apart from the other activities, since the first home page asks for them. */
 export default {

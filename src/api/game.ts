@@ -1,6 +1,4 @@
-import { settings } from '@/commons/session/settings'
-
-const at = (path: string) => settings().global.urlRoot + path
+import { at } from './at'
 
 /** Addresses of the challenge game, built anew at each call. */
 export const gameAPI = () => ({

@@ -1,9 +1,7 @@
-import { settings } from '@/commons/session/settings'
+import { at } from './at'
 
 /** Addresses of the home portal, search and voice assistant, built anew at each call. */
 export function indexApi() {
-  const { urlRoot } = settings().global
-  const at = (path: string) => urlRoot + path
   const { assistantHost } = window.deployment
 
   return {
@@ -87,9 +85,6 @@ export function indexApi() {
 
 /** Addresses of the message centre, built anew at each call. */
 export function messageApi() {
-  const { urlRoot } = settings().global
-  const at = (path: string) => urlRoot + path
-
   return {
     homeSatisfiedResearch_URL: at('training/activity-student-progress/evaluate-satisfaction'),
     homeMessageMarkPapers_URL: at('exam/to-do/mark-papers/page'),

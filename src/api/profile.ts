@@ -1,4 +1,4 @@
-import { at } from './profile/at'
+import { at } from './at'
 
 /** What the start asks of the personal centre. The tables of its features stand in `profile/`. */
 export const profileAPI = () => ({

@@ -1,9 +1,7 @@
-import { settings } from '@/commons/session/settings'
+import { at } from './at'
 
 /** Addresses of courses, built anew at each call. */
 export function courseAPI() {
-  const { urlRoot } = settings().global
-  const at = (path: string) => urlRoot + path
   const front = (path: string) => at(`course-study/course-front/${path}`)
 
   return {

@@ -1,10 +1,7 @@
-import { settings } from '@/commons/session/settings'
+import { at } from './at'
 
 /** Addresses of subjects, built anew at each call. */
 export function subjectAPI() {
-  const { urlRoot } = settings().global
-  const at = (path: string) => urlRoot + path
-
   return {
     subjectListUrl: at('course-study/subject/front'),
     subjectHot: at('system/topic/hot'),
@@ -33,11 +30,8 @@ export function subjectAPI() {
 }
 
 /** Addresses of class homework. */
-export function jobAPI() {
-  const { urlRoot } = settings().global
-  return {
-    jobLists: `${urlRoot}training/student/class-info/get-activity-section-business-list`,
-    jobDetailUrl: `${urlRoot}course-study/course-front/section`,
-    jobNum: `${urlRoot}course-study/study-task/find-submit-person`,
-  }
-}
+export const jobAPI = () => ({
+  jobLists: at('training/student/class-info/get-activity-section-business-list'),
+  jobDetailUrl: at('course-study/course-front/section'),
+  jobNum: at('course-study/study-task/find-submit-person'),
+})

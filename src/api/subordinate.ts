@@ -1,4 +1,4 @@
-import { at } from './profile/at'
+import { at } from './at'
 
 /** Addresses of a member's subordinates, built anew at each call. */
 export const subordinateAPI = () => ({

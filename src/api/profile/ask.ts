@@ -1,4 +1,4 @@
-import { at } from './at'
+import { at } from '../at'
 
 /** Addresses of the member's own corner of the community, built anew at each call. */
 export const ownAskAPI = () => ({

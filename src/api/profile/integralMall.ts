@@ -1,4 +1,4 @@
-import { at } from './at'
+import { at } from '../at'
 
 /** Addresses of points and their exchange, built anew at each call. */
 export const ownPointsAPI = () => ({

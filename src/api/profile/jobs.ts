@@ -1,4 +1,4 @@
-import { at } from './at'
+import { at } from '../at'
 
 /** Addresses of a member's posts, built anew at each call. */
 export const jobsAPI = () => ({

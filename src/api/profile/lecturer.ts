@@ -1,4 +1,4 @@
-import { at } from './at'
+import { at } from '../at'
 
 /** Addresses of the lecturer's pages, built anew at each call. */
 export const lecturerAPI = () => ({

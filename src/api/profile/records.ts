@@ -1,4 +1,4 @@
-import { at } from './at'
+import { at } from '../at'
 
 /** Addresses of what the member learned, collected and earned, built anew at each call. */
 export const recordsAPI = () => ({

@@ -1,4 +1,4 @@
-import { at } from './at'
+import { at } from '../at'
 
 /** Addresses of the head teacher's pages, built anew at each call. */
 export const classAdminAPI = () => ({

@@ -18,17 +18,18 @@ export type LoadStatus =
   | 'taskNull'
 
 const GONE = [404, 410]
-/**
- * Whoever is no expert, or no longer; posts, discussions and their reviews; goods that left the mall; classes
- * with their trainees, nominations and sign-ins; courses and documents; exams with their papers and attempts,
- * practice papers; games with their levels; draws that were called off; draws, games and competitions that
- * aren't for this member; lecturers; faces to sign in with.
- */
+/** By what is gone, was withdrawn, or isn't for this member. */
 const GONE_CODES = [
-  30135, 38002, 70304, 70307, 70111, 70206, 70503, 60104, 64104, 60121, 62101, 33013, 33023, 85003,
-  85007, 86001, 86012, 86015, 86017, 80100, 20151, 90138, 30123, 30136, 30148, 39101, 39102, 39103,
-  39104, 40205, 40206, 60201, 63101,
-]
+  [40205, 40206], // courses, documents
+  [30123, 30135, 30136, 30148, 38002], // exams with their papers and attempts, practice papers
+  [39101, 39102, 39103, 39104], // games with their levels
+  [60104, 60121, 60201, 62101, 63101, 64104], // classes: nominations, lecturers, sign-ins, trainees
+  [70111, 70206, 70304, 70307, 70503], // posts, discussions, experts, reviews
+  [33013, 33023], // goods
+  [85003, 85007, 86001, 86012, 86015, 86017], // draws
+  [80100], // competitions
+  [20151, 90138], // faces to sign in with
+].flat()
 
 /** What a screen shows after its object couldn't be loaded: one that is gone won't come by trying again. */
 export function statusAfter(failure: unknown): LoadStatus {

@@ -5,7 +5,7 @@ import { useAside } from '../status/useAside'
 
 async function ask(): Promise<void> {
   const known = store.dispatch('isLecturerFn')
-  // Most have the right by themselves, whoever gives lectures.
+  // Most may create one without being a lecturer.
   await known.catch(() => {})
   await store.dispatch('getShowCreateGenseeRule', store.state.profile.isLecturer)
   await known

@@ -1,6 +1,6 @@
 import { approvalAPI } from '@/api/profile/approval'
 import { askList } from '../askList'
-import { at } from '@/api/profile/at'
+import { at } from '@/api/at'
 import { jobsAPI } from '@/api/profile/jobs'
 import { recordsAPI } from '@/api/profile/records'
 import type { Time } from '@/commons/format/time'

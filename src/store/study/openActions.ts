@@ -23,7 +23,7 @@ import { sectionsOf, withKnown } from './chapters'
 import { registration, sectionProgress } from './firstQuestions'
 import { latestOf } from './keptStudy'
 import { courseOf } from './courseDetail'
-import { askAhead } from './recordings'
+import { askForFiles } from './recordings'
 import type { StudyState } from './store'
 import type { CourseChapter, CourseDetail, CourseInfo } from './types'
 
@@ -199,7 +199,7 @@ const formOf = ({ courseId, type, isRequired }: CourseRequest) => ({
 })
 
 /** Resolves once the first questions about a course that is about to be shown are on their way. */
-async function askFirst(
+async function sendFirstQuestions(
   request: CourseRequest,
   { courseChapters: chapters = [] }: CourseDetail,
 ): Promise<void> {
@@ -218,7 +218,7 @@ export async function dealCourseInfo(
     ...request
   }: CourseRequest & { query?: { entrance?: string }; courseInfoRes: CourseDetail },
 ): Promise<void> {
-  await askFirst(request, courseInfoRes)
+  await sendFirstQuestions(request, courseInfoRes)
   fill(context, { ...request, entrance: request.entrance ?? query?.entrance }, courseInfoRes)
   followProgress(context, request, courseInfoRes)
   const { courseId: id, type, isRequired } = request
@@ -231,7 +231,7 @@ function followProgress(
   { courseChapters: chapters = [] }: CourseDetail,
 ): void {
   // Most begin there; where else, the answer to the registration tells.
-  askAhead(sectionsOf(chapters)[0])
+  askForFiles(sectionsOf(chapters)[0])
   void dispatch('courseProgress', { ...request, chapters })
 }
 
@@ -265,7 +265,7 @@ export async function getCourseInfo(
       return undefined
     }
     if (!isPerview) {
-      await askFirst(request, detail)
+      await sendFirstQuestions(request, detail)
       if (!isLatest() || !isHere()) return undefined
     }
     fill(context, request, detail, known)
@@ -322,7 +322,9 @@ export async function registerStudy(
   const goOnWith = (current: Id | undefined) => {
     if (!isOpen() || !current) return
     commit('SET_CURRENT_RESOURCEID', current)
-    askAhead(sectionsOf(state.courseChapters).find(({ resourceId }) => sameId(resourceId, current)))
+    askForFiles(
+      sectionsOf(state.courseChapters).find(({ resourceId }) => sameId(resourceId, current)),
+    )
   }
   const own = await studied
   goOnWith(own)

@@ -12,7 +12,7 @@ const ASKED_FOR = 60_000
 let ahead: { id: string; at: number; reply: Promise<Recording>; isTaken?: boolean } | undefined
 
 /** Asks for the files of what will probably be played, before the member has tapped it. */
-export function askAhead(
+export function askForFiles(
   section: { sectionType: number | string; resourceId: Id } | undefined,
 ): void {
   if (!section || !isRecording(section)) return

@@ -39,7 +39,7 @@ export function useProfile() {
   watch(figures.learned, (learned) => {
     if (learned) store.commit('PROFILE_SET_PROFILE_LEARN_OTHER', learned)
   })
-  /** No figure is no zero, except a visitor's. */
+  /** Unknown isn't 0, except for a visitor. */
   const unread = computed(() => {
     const missing = Object.entries(figures).flatMap(([name, { value }]) => (value ? [] : name))
     return new Set(isLogin.value ? missing : [])

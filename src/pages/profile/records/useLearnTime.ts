@@ -137,7 +137,7 @@ export function useLearnTime() {
   })
 
   function hours(...seconds: (number | undefined)[]): string {
-    // No figure is no zero.
+    // Unknown isn't 0.
     if (!totals.value) return isUnknown.value ? '--' : texts.profileStrings.myLearnTime.initTime
     return minuteTransformHourNotNumber(...seconds.map((one) => Number(one) || 0))
   }

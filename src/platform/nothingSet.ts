@@ -1,0 +1,22 @@
+/** A packaged page may be older than a setting. */
+export const NOTHING_SET: Deployment = {
+  fieldKey: '',
+  customOrigins: [],
+  trustedOrigins: [],
+  framingOrigins: [],
+  ticketKey: '',
+  genseeHost: '',
+  genseeTestHost: '',
+  testSiteMarker: '',
+  shareHost: '',
+  shareTestHost: '',
+  ownShareDomain: '',
+  chatScript: '',
+  chatKey: '',
+  webcastScript: '',
+  assistantHost: '',
+  socketScheme: 'wss',
+  scripts: [],
+  analyticsService: '',
+  analyticsCollector: '',
+}
