@@ -1,3 +1,4 @@
+import { relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { Plugin, Rolldown } from 'vite'
 import { SCREENS } from './linkedFiles.ts'
@@ -113,8 +114,8 @@ export function wholeFiles(): Plugin {
     if (anywhere.has(id)) return null
     if (players.has(id) && place !== COURSE) return 'players'
     if (place === undefined) return null
-    if (/@lucide/.test(id)) return 'icons'
-    if (id.includes('node_modules') || !isDrawn(id, modules)) return null
+    if (id.includes('node_modules')) return 'libraries'
+    if (!isDrawn(id, modules)) return null
     const isPart = id.startsWith(inSource('components')) && !needsLibrary(id, modules)
     return isPart ? 'parts' : `linked-${place}`
   }
@@ -147,13 +148,31 @@ export function wholeFiles(): Plugin {
     }),
     /** Files that wait for each other: a screen behind them might never open. */
     generateBundle(_, bundle) {
+      const modulesOf = (file: string) => {
+        const chunk = bundle[file]
+        return chunk?.type === 'chunk' ? chunk.moduleIds : []
+      }
+      const reason = (file: string, next: string) => {
+        const needed = new Set(modulesOf(next))
+        for (const id of modulesOf(file)) {
+          const found = this.getModuleInfo(id)?.importedIds.find((one) => needed.has(one))
+          if (found)
+            return `${relative('.', id)} (${file}) imports ${relative('.', found)} (${next})`
+        }
+        return `${file} imports ${next}`
+      }
       const done = new Set<string>()
       const visit = (file: string, way: string[]) => {
+        if (way.includes(file)) {
+          const circle = [...way.slice(way.indexOf(file)), file]
+          const reasons = circle.slice(1).map((next, place) => reason(circle[place]!, next))
+          const remedy = 'Let build/wholeFiles.ts put these modules into other files.'
+          this.error(['Files import each other in a circle:', ...reasons, remedy].join('\n'))
+        }
+        if (done.has(file)) return
         const chunk = bundle[file]
-        if (way.includes(file))
-          this.error(`Files import each other in a circle: ${[...way, file].join(' > ')}`)
-        if (done.has(file) || chunk?.type !== 'chunk') return
-        for (const next of chunk.imports) visit(next, [...way, file])
+        const imports = chunk?.type === 'chunk' ? chunk.imports : []
+        for (const next of imports) visit(next, [...way, file])
         done.add(file)
       }
       for (const file of Object.keys(bundle)) visit(file, [])
