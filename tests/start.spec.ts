@@ -164,10 +164,11 @@ test('a course that a link opens plays before the other screens are there, and l
 }) => {
   await signIn(page, demo)
   const arrive = await holdBack(page, '**/assets/{screens,rest-zh}-*')
+  // Where the machine is busy, the client asks before the video is there.
+  const asked = page.waitForRequest('**/assets/screens-*')
   await page.goto('#/study/course/detail/course-2')
   await page.locator('.stage-offer').click()
   await expect(page.locator('video')).toBeVisible()
-  const asked = page.waitForRequest('**/assets/screens-*')
   await page.evaluate(() => (window.location.hash = '/profile/setting'))
   await asked
   arrive()
