@@ -177,6 +177,29 @@ test('the map tells about the node that was tapped last', async ({ page, demo })
   expect(await nodes.count()).toBe(count)
 })
 
+test('back from a course, the list of the map is where it was, also on a bad line', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/knowledge-map')
+  await page.locator('.map-chart text', { hasText: '产品经理' }).first().tap()
+  await page.locator('.k-details__handle').tap()
+  const last = page.locator('.content-row').last()
+  for (const status of [200, 500]) {
+    demo.state.control.disturbances =
+      status === 500 ? [{ path: 'course-front/course-info-progress', status }] : []
+    await last.scrollIntoViewIfNeeded()
+    await last.tap()
+    await expect(page).toHaveURL(/study\/subject\/detail/)
+    const again = page.waitForResponse(/course-front\/course-info-progress/)
+    await page.goBack()
+    await again
+    await page.waitForTimeout(300)
+    await expect(last).toBeInViewport()
+  }
+})
+
 for (const [kind, id, shown, mark] of [
   ['document', 'knowledge-5', 'text=左右滑动翻页', '.watemark-wp'],
   ['video', 'knowledge-6', 'video', '.video-watermark span'],

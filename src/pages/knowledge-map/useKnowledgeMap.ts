@@ -66,6 +66,7 @@ export function useKnowledgeMap() {
   const loadMoreNot = ref(true)
   let page = 1
   let expansion = 0
+  let refreshed: Promise<unknown> = Promise.resolve()
 
   const map = computed(() => store.state.knowledgeMap)
 
@@ -90,7 +91,9 @@ export function useKnowledgeMap() {
     await open()
     const node = showActiveContent.value
     if (node && state.value === 'ready' && page === 1 && !loading.value) {
-      await expansions[node.disType]!(node).catch(() => {})
+      store.commit('SET_ASKED_AGAIN', true)
+      refreshed = expansions[node.disType]!(node).catch(() => {})
+      await refreshed
     }
   }
 
@@ -109,6 +112,7 @@ export function useKnowledgeMap() {
     loading.value = false
     loadMoreNot.value = true
     store.commit('SET_HAS_NEXT_PAGE', false)
+    store.commit('SET_ASKED_AGAIN', false)
     turns.value++
     const found = await expansions[node.disType]!(node).catch(() => false as const)
     if (found) {
@@ -134,6 +138,8 @@ export function useKnowledgeMap() {
     loading.value = true
     const next = { ...FIRST, page: page + 1 }
     const own = expansion
+    await refreshed
+    if (own !== expansion) return
     const reply = await pagers[node.disType]!(node, next)
     if (own !== expansion) return
     loading.value = false

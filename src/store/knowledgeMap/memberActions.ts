@@ -115,11 +115,13 @@ async function requiredContent(
   { configs, data }: Required,
   isWanted: () => boolean,
 ): Promise<MapNode[]> {
-  if (isWanted()) commit('SET_CONTENT_LIST', [])
   const ids = listOf(configs)
     .map(({ businessId }) => businessId)
     .join(',')
-  if (!ids) return []
+  if (!ids) {
+    if (isWanted()) commit('SET_CONTENT_LIST', [])
+    return []
+  }
   try {
     const records = await http.ask<(CourseProgress | null)[]>(api.postRelatedCourse, { ids })
     const nodes = listOf(records)

@@ -16,6 +16,8 @@ const state = {
   contentList: [] as MapContent[],
   /** They couldn't be loaded. */
   isContentLost: false,
+  /** The node is asked once more: what is shown of it outlives a failure. */
+  isAskedAgain: false,
   /** Whether the list of the last node goes on: a page may have holes, so its rows don't tell. */
   hasNextPage: false,
   lectuerTypeInfo: {} as { id?: string | number; lectureLevelName?: string },
@@ -42,7 +44,9 @@ export const knowledgeMap = {
       map.contentList = list
       map.isContentLost = false
     },
+    SET_ASKED_AGAIN: set('isAskedAgain'),
     LOSE_CONTENT_LIST(map: KnowledgeMapState) {
+      if (map.isAskedAgain) return
       map.contentList = []
       map.isContentLost = true
     },
