@@ -183,6 +183,11 @@ test('a link of another organisation signs nobody out unasked', async ({ page, d
   await page.getByRole('button', { name: '取消' }).click()
   await expect(page).toHaveURL(/#\/home$/)
   expect(demo.state.account.sessions.size).toBe(1)
+
+  await page.goto(shared('/topicDetails/topic-2', 'elsewhere'))
+  await page.getByRole('button', { name: '切换账号' }).click()
+  await expect(page).toHaveURL(/#\/login\?fromQrScan=true&organization=elsewhere$/)
+  expect(demo.state.account.sessions.size).toBe(0)
 })
 
 test('an outside page opens in its frame, a script never does', async ({ page, demo }) => {
