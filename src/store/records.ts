@@ -84,7 +84,7 @@ interface ReadPage<T> {
  * the server leaves out: then a short page isn't the last one.
  */
 export function readPage<T>(
-  reply: Listed<T> | { readonly items?: Rows<T>; recordCount?: number | string | null },
+  reply: Listed<T> | { readonly items?: Rows<T>; recordCount?: number | null },
   {
     page,
     pageSize,

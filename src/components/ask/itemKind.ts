@@ -4,7 +4,7 @@ import { type FeedItem, kinds } from '@/store/ask/records'
 import { type Id, sameId } from '@/store/records'
 
 export const isDiscussion = ({ businessType }: FeedItem): boolean =>
-  Number(businessType) === kinds.discussion
+  businessType === kinds.discussion
 
 export const keyOf = (item: FeedItem): ItemKey => ({ id: item.id, isDiscuss: isDiscussion(item) })
 

@@ -22,7 +22,7 @@ export const newChange = async (
 ): Promise<IntegralDetail | undefined> =>
   (await rows()).find(
     (one) =>
-      Number(one.score) === score &&
+      one.score === score &&
       !known.includes(String(changeKey(one))) &&
       (instantOf(one.createTime) ?? 0) <= until,
   )

@@ -9,7 +9,7 @@ export interface LearningItem {
   id: Id
   /** Of the exam, course, questionnaire ... that the item leads to. */
   resourceId: Id
-  sectionType: number | string
+  sectionType: number
 }
 
 const players: Partial<Record<number, SectionPlayer>> = {
@@ -44,14 +44,13 @@ const entries: Partial<Record<number, Entry>> = {
 }
 
 /** The player for a kind of item; nothing for one that opens a screen of its own. */
-export const playerOf = (sectionType: number | string): SectionPlayer | undefined =>
-  players[Number(sectionType)]
+export const playerOf = (sectionType: number): SectionPlayer | undefined => players[sectionType]
 
 /** Opens an item that has no player here. Entries tell the member themselves what went wrong. */
 export async function openItem(
   { id, resourceId, sectionType }: LearningItem,
   courseId: Id = '',
 ): Promise<void> {
-  const enter = entries[Number(sectionType)]
+  const enter = entries[sectionType]
   await enter?.(String(resourceId), String(id), String(courseId)).catch(() => {})
 }

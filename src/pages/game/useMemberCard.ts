@@ -10,7 +10,7 @@ export function useMemberCard() {
     status,
     load,
   } = useRecord(async () => (await store.dispatch('gameMemberInfo')) ?? {})
-  const experience = computed(() => Number(memberInfo.value?.experience) || 0)
+  const experience = computed(() => memberInfo.value?.experience || 0)
   return {
     memberInfo,
     status,

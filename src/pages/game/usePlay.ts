@@ -66,7 +66,7 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
     uiState.value = false
     verdict.value = undefined
     requestAnimationFrame(() => (uiState.value = true))
-    clock.start(Number(play.value!.gameSection.answerTime) || 0)
+    clock.start(play.value!.gameSection.answerTime || 0)
   }
 
   async function enter(): Promise<void> {
@@ -76,7 +76,7 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
         store.dispatch('gameMemberInfo').catch(() => undefined),
       ])
       if (isGone) return
-      experienceBefore = Number(card?.experience) || 0
+      experienceBefore = card?.experience || 0
       if (!entered.questions?.length) throw new HttpFailure(400, { errorCode: CODES.noQuestions })
       play.value = entered
       questionsList.value = entered.questions
@@ -108,7 +108,7 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
     if (!sameId(review.recordId ?? play.value!.recordId, play.value!.recordId)) return undefined
     const question = review.questions.find(({ id }) => String(id) === String(questionId))
     if (!question && !review.isEnd) return undefined
-    const gain = (Number(card?.experience) || experienceBefore) - experienceBefore
+    const gain = (card?.experience || experienceBefore) - experienceBefore
     return {
       experience: gain,
       ...review,

@@ -99,10 +99,10 @@ export async function beforeTranGoToSubAct(
     return false
   }
   const open = parsedJson(sessionStorage.getItem('CLASSINFO_DATA') ?? '') as {
-    status?: number | string
+    status?: number
   } | null
   const isFinished = key.classStudentActivityProgress?.finishStatus === 1
-  if (Number(open?.status) === CLOSED && !isFinished) {
+  if (open?.status === CLOSED && !isFinished) {
     void messageBox({
       message: texts.trainStrings.reslist.classover,
       cancel: texts.trainStrings.cancelText,

@@ -13,7 +13,7 @@ const WORDS: Record<number, number> = {
 export function refusalOf(record: ResearchUserRecord): string | undefined {
   const { act, res } = texts.activityStrings
   if (!record.id) return act.noAuth
-  const status = Number(record.researchQuestionary.status)
+  const status = record.researchQuestionary.status
   if (status === researchStatus.running) return undefined
   if (status === researchStatus.over && isSubmitted(record)) return undefined
   return res.msg.replace('{0}', res.status[WORDS[status] ?? -1] ?? '')

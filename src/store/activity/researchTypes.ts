@@ -17,7 +17,7 @@ export interface ResearchRecord {
 }
 
 export const isSubmitted = (record: ResearchRecord | null | undefined): boolean =>
-  Number(record?.status) === 1
+  record?.status === 1
 
 /** Of a questionnaire that stands by itself. Without an `id` the member has no access. */
 export interface ResearchUserRecord extends ResearchRecord {
@@ -94,7 +94,7 @@ export interface ResearchOption {
   name: string
   value?: string | null
   /** Share of the members who chose it. */
-  selectPercent?: string | number | null
+  selectPercent?: number | null
   /** In a record: its own name where it was chosen. */
   answer?: string | null
 }

@@ -29,7 +29,7 @@ const praisable = (reply: Page<Discussion>): Page<Discussion> => ({
   ...reply,
   items: listOf(reply).map((one) => ({
     ...one,
-    replyNum: Number(one.replyNum) || 0,
+    replyNum: one.replyNum || 0,
     praise: one.praise ?? { id: null },
   })),
 })

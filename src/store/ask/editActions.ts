@@ -44,9 +44,7 @@ export type ReleaseEdit = Edit<'release'>
 const isFeedRow = (row: Row): row is FeedItem => 'businessId' in row && Boolean(row.businessId)
 
 const isDiscussion = (row: Row): boolean =>
-  isFeedRow(row)
-    ? Number(row.businessType) === kinds.discussion
-    : 'replyNum' in row && row.replyNum != null
+  isFeedRow(row) ? row.businessType === kinds.discussion : 'replyNum' in row && row.replyNum != null
 
 const keyOf = (row: Row | undefined): ItemKey | undefined =>
   row && !isTopicCard(row) ? { id: row.id, isDiscuss: isDiscussion(row) } : undefined

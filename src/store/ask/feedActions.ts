@@ -44,12 +44,11 @@ function news({ state }: AskContext, feed: Feed, items: FeedItem[], start: numbe
 
 async function page(url: string, { start, size }: Slice): Promise<FeedPage> {
   const reply = await answered(http.get<Page<FeedItem>>(url, { start, pageSize: size }))
-  const items = listOf(reply).map((row) => ({ ...row, businessType: Number(row.businessType) }))
-  return { ...reply, items, sent: rowsOf(reply).length }
+  return { ...reply, items: listOf(reply), sent: rowsOf(reply).length }
 }
 
 const isHidden = ({ businessType, question, discuss }: FeedItem) =>
-  Number((businessType === kinds.discussion ? discuss : question)?.accuseStatus) === 1
+  (businessType === kinds.discussion ? discuss : question)?.accuseStatus === 1
 
 /** Where recommended topics stand in the feed, and which of them were asked for since it began. */
 const CARDS = [40, 301, 502]

@@ -103,7 +103,7 @@ export const mutations = {
     for (const one of new Set([expert, ...listed])) {
       if (!one) continue
       one.attention = { ...one.attention, id }
-      one.careNum = Math.max((Number(one.careNum) || 0) + by, 0)
+      one.careNum = Math.max((one.careNum || 0) + by, 0)
     }
   },
 }

@@ -166,7 +166,7 @@ const isInPlace = (one: Discussion, sent: DiscussionForm | ReplyForm): boolean =
   'discussId' in sent
     ? sameId(one.discussId ?? '', sent.discussId) &&
       (!sent.toMemberId || !one.toMember?.id || sameId(one.toMember.id, sent.toMemberId))
-    : Number(one.type) === 1 && (!one.question || sameId(one.question.id, sent.questionId))
+    : one.type === 1 && (!one.question || sameId(one.question.id, sent.questionId))
 
 async function written(
   context: AskContext,

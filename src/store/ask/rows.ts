@@ -32,7 +32,7 @@ const heading = (record: Post | Discussion) => ({
 
 export const contentRow = (record: Post, { isPublished }: Options = {}): FeedItem => ({
   ...heading(record),
-  businessType: Number(record.type),
+  businessType: record.type ?? 0,
   question: facts(record, isPublished),
 })
 

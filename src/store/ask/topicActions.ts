@@ -104,8 +104,7 @@ type OfTopic = Slice & { topicId: Id }
 
 const feed = async (url: string, wanted: OfTopic): Promise<Page<FeedItem>> => {
   const reply = await answered(http.get<Page<FeedItem>>(url, { ...wanted }))
-  const items = listOf(reply).map((row) => ({ ...row, businessType: Number(row.businessType) }))
-  return { ...reply, items }
+  return { ...reply, items: listOf(reply) }
 }
 
 export const getTopicTrend = (_: AskContext, wanted: OfTopic): Promise<Page<FeedItem>> =>

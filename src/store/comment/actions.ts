@@ -51,7 +51,7 @@ export async function getCommentList(
     const { items, isLast } = readPage(reply, wanted)
     const comments = [...state.commentList, ...newRows(state.commentList, items.map(commentOf))]
     // Not every back end counts them.
-    const total = Number(reply.recordCount || Infinity)
+    const total = reply.recordCount || Infinity
     commit('CHANGE_RECORD_COUNT', isLast ? comments.length : total)
     commit('GET_COMMENT_LIST', comments)
     commit('CHANGE_COMMENT_PAGE', state.page + 1)

@@ -37,7 +37,7 @@ export interface Announcement {
   title: string
   content: string
   /** On whatever device; comes as a number or a text. */
-  isRead?: number | string
+  isRead?: number
 }
 
 /* Each sends one request and tells nothing: its component knows what to say. */

@@ -221,7 +221,7 @@ let assemblies = Date.now()
 export async function getHomeId(context: HomeContext, choice: HomeChoice): Promise<void> {
   const { state, commit, dispatch } = context
   const { id, selectId, businessType, onlyloadLanguage, isFrameOnly } = choice
-  const isBusiness = Number(businessType) === 1
+  const isBusiness = businessType === 1
   if (onlyloadLanguage) {
     await languageCode(context, id)
     return

@@ -120,8 +120,7 @@ export async function getFirstPwdUpdate(
   const address = `${loginAPI.websiteHost}PSW_FORCE_UPDATE&organizationId=${encodeURIComponent(oId)}`
   const { value } = await http.get<RuleConfig>(address)
   const rule = JSON.parse(value) as { PSW_FORCE_UPDATE?: number | string }
-  if (Number.parseInt(String(rule.PSW_FORCE_UPDATE), 10) && !Number(initSetting))
-    void askForNewPassword()
+  if (Number.parseInt(String(rule.PSW_FORCE_UPDATE), 10) && !initSetting) void askForNewPassword()
 }
 
 async function askForNewPassword(): Promise<void> {

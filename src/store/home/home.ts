@@ -210,7 +210,7 @@ export const home = {
       for (const topic of home.homeHotDatas.flat()) {
         if (!topic || !('followId' in topic) || !sameId(topic.id, id)) continue
         topic.followId = followId
-        topic.watchedCount = Math.max((Number(topic.watchedCount) || 0) + (followId ? 1 : -1), 0)
+        topic.watchedCount = Math.max((topic.watchedCount || 0) + (followId ? 1 : -1), 0)
       }
     },
     HOME_HOT_NEW_COURSE_AND_SUBJECT(

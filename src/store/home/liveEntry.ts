@@ -58,7 +58,7 @@ export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): P
   })
   checkStay()
   // Where it isn't told, the leave to enter decides.
-  const genseeStatus = Number(detail.genseeStatus ?? 3)
+  const genseeStatus = detail.genseeStatus ?? 3
   if (genseeStatus === 3) return enterLive(context, entry, checkStay)
   await loadTexts()
   const { title, creating, failed, confirm } = texts.liveStrings.notReady
@@ -97,7 +97,7 @@ async function enterLive(
     id: String(entry.id),
     uid: spectatorUId || access.uid || '',
     isLecturer: entry.isLecturer !== false && Boolean(access.isLecturer),
-    supplyType: Number(access.supplyType ?? 0),
+    supplyType: access.supplyType ?? 0,
     playTerminal: access.playTerminal || 0,
     isSpectator: Boolean(spectatorUId),
   }

@@ -67,7 +67,7 @@ export interface WorkToAudit {
   submitName?: string
   orgName?: string
   /** Spelled as the back end does. Empty: waits. 0: passed. 1: rejected. */
-  approvalStutas?: number | string | null
+  approvalStutas?: number | null
 }
 
 /** Places in a training class for which a department names members. */

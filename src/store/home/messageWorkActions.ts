@@ -28,16 +28,12 @@ export async function messageStudyTask(context: MessageContext, id: Id): Promise
   return existing(await read<StudyTask>(context, address))
 }
 
-/** Older servers send the state as a text. */
 async function readProgress(
   context: MessageContext,
   url: string,
   query: object,
 ): Promise<StudyTaskProgress> {
-  const found = await read<StudyTaskProgress | undefined>(context, url, query)
-  return found?.finishStatus
-    ? { ...found, finishStatus: Number(found.finishStatus) }
-    : (found ?? {})
+  return (await read<StudyTaskProgress | undefined>(context, url, query)) ?? {}
 }
 
 export const messageStudyTaskStudent = (

@@ -292,7 +292,7 @@ export function getNewestOrHottest(
   const { rootState, commit } = context
   const { page, pageSize, orderBy, type, index = 0, more } = load
   const root = rootState.sys.settingData?.currentUser?.rootOrganization?.id
-  const isOwn = Number(load.companyType) === 1 && rootState.login.isLogin
+  const isOwn = load.companyType === 1 && rootState.login.isLogin
   const organizationId = (isOwn && root) || load.organization
   const dataRange = Number(orderBy) === 1 ? load.dataRange : undefined
 

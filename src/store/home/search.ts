@@ -120,7 +120,7 @@ const finds =
   }
 
 const byType = ({ type }: TextSearch): Addition =>
-  Number(type) === 0 ? 'SEARCH_SEARCH_SET_COURSE_LIST' : 'SEARCH_SEARCH_SET_SPECIAL_LIST'
+  type === 0 ? 'SEARCH_SEARCH_SET_COURSE_LIST' : 'SEARCH_SEARCH_SET_SPECIAL_LIST'
 
 export const search = {
   state,

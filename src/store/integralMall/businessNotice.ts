@@ -10,7 +10,7 @@ export interface BusinessNotice {
   publishTime: number
   organization?: { name?: string } | null
   /** Comes as a number or a text; 0 for an unread one. */
-  isRead?: number | string
+  isRead?: number
   announcementDetail?: { readStatus?: boolean } | null
 }
 

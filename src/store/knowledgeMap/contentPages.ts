@@ -35,7 +35,7 @@ export const myContent = (item: ProgressItem): MapContent => {
     ...item,
     ...progressTexts(item),
     courseName: name,
-    ...(businessType !== undefined && { businessType: Number(businessType) }),
+    ...(businessType !== undefined && { businessType }),
     ...(courseHour !== undefined && { courseHour }),
     ...(credit !== undefined && { credit }),
     ...(subjectType !== undefined && { subjectType }),
@@ -47,7 +47,7 @@ export const courseContent = (course: CourseRecord): MapContent => ({
   ...course,
   courseId: course.id,
   courseName: course.name,
-  businessType: Number(course.businessType ?? 0),
+  businessType: course.businessType ?? 0,
   ...(course.url !== undefined && { subjectUrl: course.url }),
 })
 

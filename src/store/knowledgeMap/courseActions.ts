@@ -33,7 +33,7 @@ async function lecturerProfile(
 ): Promise<Profile> {
   const met = saveAllLectuer.find(({ lecturerId }) => sameId(lecturerId, data.name))
   const type = data.lecturerType ?? met?.lecturerType
-  if (Number(type) === OWN_MEMBER) return http.get(api.studentsLevel, { memberId: data.name })
+  if (type === OWN_MEMBER) return http.get(api.studentsLevel, { memberId: data.name })
   const [profile = {}] = await askList<Profile>(api.lecturersInfo, { ids: data.name })
   return profile
 }

@@ -102,7 +102,7 @@ interface CourseProgress extends MapContent {
 const requiredOf = (record: CourseProgress): MapContent => ({
   ...record,
   ...progressTexts(record),
-  businessType: Number(record.businessType ?? 0),
+  businessType: record.businessType ?? 0,
 })
 
 interface Required {

@@ -73,11 +73,7 @@ export const getMyTaskFn = (_: ProfileContext, params: Fields): Promise<Page<Mem
 
 async function readTasks(url: string, params: Fields): Promise<Page<MemberTask>> {
   const reply = await http.get<Page<MemberTask>>(url, params)
-  const items = listOf(reply).map((task) => ({
-    ...task,
-    businessType: Number(task.businessType),
-  }))
-  return { ...reply, items }
+  return { ...reply, items: listOf(reply) }
 }
 
 /** A task names its subject by id alone; where the subject leads stands in its own record. */

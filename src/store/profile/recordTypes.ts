@@ -37,7 +37,7 @@ export interface ExternalRecord {
 export interface OwnKnowledge {
   id: Id
   name: string
-  type?: number | string
+  type?: number
   /** 0 to be audited, 1 passed, 2 rejected. */
   auditStatus: number
   uploadTime?: Millis

@@ -48,7 +48,7 @@ export interface Report {
   accuseMember?: Author | null
   accuseNote?: string | null
   /** 1 to 4. */
-  accuseType?: number | string
+  accuseType?: number
   createTime?: Time
 }
 

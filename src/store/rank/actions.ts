@@ -39,7 +39,7 @@ export async function getRankList(
   const query = { size: 100, organizationId, type: dataRange }
   const rows = listOf(await http.get<Listed<RankRow>>(boards[type][0], query))
   const items =
-    type === 'time' ? rows.filter(({ studyTime }) => Number(studyTime) > LEAST_SECONDS) : rows
+    type === 'time' ? rows.filter(({ studyTime = 0 }) => studyTime > LEAST_SECONDS) : rows
   // The boards may have been emptied for another organisation meanwhile.
   if (isWanted() && asked === state.asked) commit('GET_RANK_LIST', { type, items })
   endFn?.()

@@ -1,6 +1,6 @@
 /** Completed, by the member or marked so by somebody. */
 export const isDone = (finishStatus?: number | null): boolean =>
-  Number(finishStatus) === 2 || Number(finishStatus) === 4
+  finishStatus === 2 || finishStatus === 4
 
 interface Chapter<Section> {
   /** 1: its sections are learnt in order. */
@@ -39,7 +39,7 @@ export function learningOrder<Section extends { required?: number }>(
       order.sections.push(isReached && learnSequence === 1)
       if (isReached) continue
       order.isLocked = false
-      isReached = Number(section.required) === 1 && !isDone(statusOf(section))
+      isReached = section.required === 1 && !isDone(statusOf(section))
       if (isReached && !isOrdered) order.current = place
     }
     return order

@@ -91,8 +91,8 @@ async function readCourse(request: CourseRequest) {
 
 async function readForPC(courseId: Id): Promise<boolean> {
   const url = courseAPI().coursePublishClient + encodeURIComponent(courseId)
-  const published = await askList<{ publishClient?: number | string }>(url)
-  return Array.isArray(published) && Number(published[0]?.publishClient) === 1
+  const published = await askList<{ publishClient?: number }>(url)
+  return Array.isArray(published) && published[0]?.publishClient === 1
 }
 
 /** The code of the screen comes along with its course. */

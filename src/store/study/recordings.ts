@@ -4,17 +4,15 @@ import { type Recording, SectionType } from './types'
 
 const TYPES: number[] = [SectionType.audio, SectionType.video, SectionType.microClass]
 
-export const isRecording = ({ sectionType }: { sectionType: number | string }): boolean =>
-  TYPES.includes(Number(sectionType))
+export const isRecording = ({ sectionType }: { sectionType: number }): boolean =>
+  TYPES.includes(sectionType)
 
 const ask = (id: Id) => rootVm.$store.dispatch('getMp4FileInfo', id)
 const ASKED_FOR = 60_000
 let ahead: { id: string; at: number; reply: Promise<Recording>; isTaken?: boolean } | undefined
 
 /** Asks for the files of what will probably be played, before the member has tapped it. */
-export function askForFiles(
-  section: { sectionType: number | string; resourceId: Id } | undefined,
-): void {
+export function askForFiles(section: { sectionType: number; resourceId: Id } | undefined): void {
   if (!section || !isRecording(section)) return
   const id = String(section.resourceId)
   if (ahead?.id === id && Date.now() - ahead.at < ASKED_FOR) return

@@ -46,7 +46,7 @@ export interface SubjectRegistration extends Pick<
   | 'learnSequence'
 > {
   /** 1: for desktops only. */
-  publishClient?: number | string
+  publishClient?: number
   businessTopics?: { topicId: Id }[]
   courseAttachments?: Attachment[]
   photos?: { path: string; name?: string; createTime?: number; attachmentId?: Id }[]
@@ -78,7 +78,7 @@ export async function registerSubject(
     throw failure
   }
   if (!isWanted()) return reply
-  if (Number(reply.publishClient) === 1) {
+  if (reply.publishClient === 1) {
     await refuse()
     return 'failed'
   }
@@ -236,8 +236,8 @@ export async function subjectProgress({ state, dispatch }: StudyContext): Promis
   const isOpen = sameSubject()
   const groups = new Map<number, Id[]>()
   for (const { sectionType, resourceId } of itemsOf(state.subjectInfo.subjectChapters ?? [])) {
-    const ids = groups.get(Number(sectionType)) ?? []
-    groups.set(Number(sectionType), ids)
+    const ids = groups.get(sectionType) ?? []
+    groups.set(sectionType, ids)
     if (resourceId) ids.push(resourceId)
   }
   const look = async ([type, ids]: [number, Id[]]) => {

@@ -54,5 +54,5 @@ const fields: Partial<Record<number, (record: Lookup) => Partial<SubjectItem>>> 
 /** The item with what its record adds to it. */
 export const merged = (item: SubjectItem, record: Lookup | undefined): SubjectItem => ({
   ...item,
-  ...(record && fields[Number(item.sectionType)]?.(record)),
+  ...(record && fields[item.sectionType]?.(record)),
 })

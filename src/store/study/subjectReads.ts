@@ -47,8 +47,7 @@ export async function getFaceProgress(
   _: SubjectContext,
   chapters: SubjectChapter[],
 ): Promise<void> {
-  const isFace = ({ sectionType }: { sectionType: number }) =>
-    Number(sectionType) === SectionType.face
+  const isFace = ({ sectionType }: { sectionType: number }) => sectionType === SectionType.face
   const [first] = chapters
   if (!first || !chapters.some((chapter) => chapter.courseChapterSections.some(isFace))) return
   const { courseId, versionId } = first

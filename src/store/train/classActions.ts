@@ -121,7 +121,7 @@ export const getClassTeacher = (_: unknown, classId: Id): Promise<Page<Classmate
 /** Whether the class is closed. */
 export const getClassStatusFn = async (_: unknown, query: { id: Id }): Promise<boolean> => {
   const { status } = await http.get<ClassRecord>(api.basic + part(query.id), { ...query })
-  return Number(status) === 7
+  return status === 7
 }
 
 // Activities and tasks.

@@ -27,7 +27,7 @@ interface ClassKey {
   isReplace?: boolean
 }
 
-const isAccepted = (student: ClassStudent | null | undefined) => Number(student?.status) === 2
+const isAccepted = (student: ClassStudent | null | undefined) => student?.status === 2
 
 async function rolesOf(
   { dispatch }: ClassContext,

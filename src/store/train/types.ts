@@ -33,7 +33,7 @@ export interface ClassRecord {
   trainContent?: string | null
   trainObject?: string | null
   /** 7: closed. */
-  status?: number | string
+  status?: number
   topics?: { topicId: Id }[] | null
   /** 2: trainees report in. */
   isReport?: number | null
@@ -48,7 +48,7 @@ export interface ClassRecord {
 export interface ClassStudent {
   id: Id
   /** 1 waits for the head teacher, 2 passed, 3 refused. */
-  status?: number | string
+  status?: number
   registerReason?: string | null
   /** Why it was refused. */
   auditReason?: string | null

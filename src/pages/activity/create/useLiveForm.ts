@@ -46,7 +46,7 @@ const formOf = (live: LiveSessionDetail): LiveSessionForm => ({
   genseeDesc: asText(live.genseeDesc ?? ''),
   viewPerson: known(live.viewPerson),
   viewPersonExternal: known(live.viewPersonExternal),
-  isDisplaySystem: live.isDisplaySystem == null ? undefined : Number(live.isDisplaySystem) === 1,
+  isDisplaySystem: live.isDisplaySystem == null ? undefined : live.isDisplaySystem === 1,
 })
 
 /** What the member fills in for a new live session, or changes of one that there is. */

@@ -30,11 +30,11 @@ export interface PracticeQuestion extends PaperQuestion, Attempt {
 const SINGLE = [0, 3]
 const MULTIPLE = 1
 
-export const isMultiple = ({ type }: PaperQuestion): boolean => Number(type) === MULTIPLE
+export const isMultiple = ({ type }: PaperQuestion): boolean => type === MULTIPLE
 
 /** Kinds that this client can't draw are passed by, and count as unanswered. */
 export const isAnswerable = ({ type, questionAttrCopys }: PaperQuestion): boolean =>
-  [...SINGLE, MULTIPLE].includes(Number(type)) && questionAttrCopys?.length > 0
+  [...SINGLE, MULTIPLE].includes(type) && questionAttrCopys?.length > 0
 
 /** Some back ends mark the right ones by type 0, as those of exams. */
 const isRight = ({ isRight: mark, type }: PracticeOption) =>
@@ -51,7 +51,7 @@ const TRUE_FALSE = 3
 function optionsOf({ type, questionAttrCopys }: PaperQuestion): PracticeOption[] {
   const options = listOf(questionAttrCopys)
   const [right] = options
-  if (Number(type) !== TRUE_FALSE || !right || options.length > 1) return options
+  if (type !== TRUE_FALSE || !right || options.length > 1) return options
   return ['1', '0'].map((value) => {
     return { id: value, name: value, value, isRight: Number(value === String(right.value)) }
   })

@@ -54,7 +54,7 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
     const isSent = await kept.send(
       async (written, isWanted) => {
         const { auditStatus } = await post(written.content, isWanted)
-        isWaiting = Number(auditStatus) === audit.waiting
+        isWaiting = auditStatus === audit.waiting
       },
       isEdit ? strings.askTips4 : strings.askContentError2,
     )

@@ -146,12 +146,10 @@ export function usePostForm(editor: Editor) {
 /** Whether it can be read at once, or after a review. */
 export const sayPublished = ({ auditStatus }: Published): Promise<void> =>
   toast(
-    Number(auditStatus) === audit.waiting
+    auditStatus === audit.waiting
       ? texts.profileStrings.myAsk.ShareSuccess
       : texts.profileStrings.profileReleaseSuccess,
   )
 
 export const sayEdited = ({ auditStatus }: Published): Promise<void> =>
-  toast(
-    Number(auditStatus) === audit.waiting ? texts.askStrings.askTips2 : texts.askStrings.askTips3,
-  )
+  toast(auditStatus === audit.waiting ? texts.askStrings.askTips2 : texts.askStrings.askTips3)

@@ -15,7 +15,7 @@ import { store } from '@/store/store'
 export function useOrder(goodsOf: () => GoodsDetail | undefined) {
   const mall = computed(() => store.state.integralMall)
   const orderInfo = computed(() => mall.value.orderInfo)
-  const unitPrice = computed(() => Number(goodsOf()?.integral) || 0)
+  const unitPrice = computed(() => goodsOf()?.integral || 0)
   const totalPrice = computed(() => unitPrice.value * orderInfo.value.goodsNum)
   /** Nothing while it isn't known: then the server decides. */
   const balance = computed(() => {
@@ -79,7 +79,7 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
           store.dispatch('get_goods_detail', goods.id),
           store.dispatch('getIntegralInfo').catch(() => {}),
         ])
-        const price = (Number(now.integral) || 0) * goodsNum
+        const price = (now.integral || 0) * goodsNum
         if (balance.value !== undefined && balance.value < price)
           throw new HeldBack(say.orderIntegralHint)
         return price
@@ -122,7 +122,7 @@ const latestLines = async () =>
 const orderLine = newIn(
   latestLines,
   (one, { goodsId, goodsCount }: OrderData) =>
-    sameId(one.mallGoods?.id, goodsId) && Number(one.goodsCount) === goodsCount,
+    sameId(one.mallGoods?.id, goodsId) && one.goodsCount === goodsCount,
 )
 
 async function findOrder(known: string[], order: OrderData): Promise<CreatedOrder | undefined> {

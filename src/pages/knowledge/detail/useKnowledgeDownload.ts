@@ -16,12 +16,11 @@ export function useKnowledgeDownload(item: () => KnowledgeItem) {
     const { id } = item()
     if (Number(await store.dispatch('getJudgeDownload', id)) > 0) return true
     // It may have changed since the document was opened.
-    const { integral = 0 } = await store.dispatch('getKnowledgeInfo', id)
-    const price = Number(integral)
+    const { integral: price = 0 } = await store.dispatch('getKnowledgeInfo', id)
     const words = texts.knowledgeStrings
     if (price > 0) {
       const { totalScore } = await store.dispatch('getKnowledgeGrade')
-      if (Number(totalScore) < price) {
+      if (totalScore < price) {
         void toast(words.knowledgeMsg1)
         return false
       }

@@ -45,8 +45,8 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
           store.dispatch('getLotteryInfo', { id }),
           store.dispatch('getIntegralInfo').catch(() => undefined),
         ])
-        const price = Number(now.integral ?? integral) || 0
-        if (balance && Number(balance.integral) < price) throw new HeldBack(say.InsufficientLottery)
+        const price = (now.integral ?? integral) || 0
+        if (balance && (balance.integral ?? 0) < price) throw new HeldBack(say.InsufficientLottery)
         return price
       },
       question: (points) => `${say.consumedLottery}${points}${say.lottery}`,

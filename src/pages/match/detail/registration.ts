@@ -13,7 +13,7 @@ export function footerAction(
   const { competitionRegist: own, registBegin, registEnd, uploadWorksLimit } = record
   if (hasPassed(registEnd, now)) return 'signupEnd'
   if (own?.reviewStatus === 1 && uploadWorksLimit) return 'uploadWork'
-  if (Number(record.requireRegist) !== 1) return undefined
+  if (record.requireRegist !== 1) return undefined
   // Without a date for its beginning it has begun.
   if (!own) return registBegin && registBegin >= now ? undefined : 'signup'
   return own.reviewStatus < 2 ? 'cancelSignup' : 'signupAgain'
@@ -29,6 +29,6 @@ const NOTICES = [
 /** How the member's registration stands, while it matters. */
 export function registrationNotice(record: CompetitionRecord, now = Date.now()) {
   const { competitionRegist: own, registEnd, requireRegist } = record
-  if (hasPassed(registEnd, now) || Number(requireRegist) !== 1 || !own) return undefined
+  if (hasPassed(registEnd, now) || requireRegist !== 1 || !own) return undefined
   return NOTICES[own.reviewStatus]
 }

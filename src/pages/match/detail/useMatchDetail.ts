@@ -42,7 +42,7 @@ export function useMatchDetail(id: Id) {
     }, otherwise)
   }
 
-  const isRegistered = () => Number(matchDetail.value?.competitionRegist?.reviewStatus ?? 3) < 2
+  const isRegistered = () => (matchDetail.value?.competitionRegist?.reviewStatus ?? 3) < 2
   const signup = () =>
     change(
       () => store.dispatch('postMatchSignup', { competitionId: id }),

@@ -105,19 +105,18 @@ function workLook({ finishStatus, approvalStutas }: WorkToAudit): Look {
   const waits: Look = [homeAgencyStatus1, 'orange']
   const isPassed: Look = [homeAgencyStatus3, 'green']
   const isSentBack: Look = [homeAgencyStatus2, 'red']
-  if (Number(finishStatus))
-    return [isPassed, isPassed, waits, isSentBack][finishStatus! - 1] ?? waits
+  if (finishStatus) return [isPassed, isPassed, waits, isSentBack][finishStatus! - 1] ?? waits
   if (isEmpty(approvalStutas)) return waits
   return Number(approvalStutas) === 0 ? isPassed : isSentBack
 }
 
 export const isWaiting = ({ finishStatus, approvalStutas }: WorkToAudit): boolean =>
-  Number(finishStatus) ? Number(finishStatus) === 3 : isEmpty(approvalStutas)
+  finishStatus ? finishStatus === 3 : isEmpty(approvalStutas)
 
 export function workCard(work: WorkToAudit): Card {
   const t = texts.homeStrings
   const { studyTask, member, score } = work
-  const result = Number(score) ? `${score! / 10} ${t.homeScoreText}` : t.homeNotText
+  const result = score ? `${score! / 10} ${t.homeScoreText}` : t.homeNotText
   return {
     title: filterBusinessType(studyTask ? studyTask.businessType : CLASS_TASK),
     isNamed: true,

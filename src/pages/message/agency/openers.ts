@@ -20,7 +20,7 @@ export async function satisfiedResearch(row: SatisfiedResearch): Promise<void> {
   const finishStatus = row.finishStatus ?? 0
   if (!classActivity || finishStatus > 1) return
   const { id: businessId, businessId: id, classInfo } = classActivity
-  if (finishStatus === 0 && Number(classInfo?.status) === CLASS_CLOSED) {
+  if (finishStatus === 0 && classInfo?.status === CLASS_CLOSED) {
     return toast(texts.homeStrings.homeAgencyClassTips1)
   }
   await rootVm.$store.dispatch('before_research', { id, businessId })
@@ -39,7 +39,7 @@ export async function markPaper({ examRecord, submitTime }: PaperToMark): Promis
   try {
     const { type } = await $store.dispatch('messageMarkPaper', id)
     if (!isWanted()) return false
-    if (Number(type) !== MARKED_BY_ANOTHER) {
+    if (type !== MARKED_BY_ANOTHER) {
       await $router.push({ name: 'exam-markpaper', params: { id } })
       return false
     }

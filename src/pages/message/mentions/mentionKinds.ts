@@ -53,7 +53,6 @@ const contentTypes = [1, 2, 3]
 
 /** The community's page of what it is about; nothing for what only the desktop can open. */
 export function pageOf({ code, businessId, businessType }: Mention): string | undefined {
-  if (isForDesktop(code) || !businessId || !contentTypes.includes(Number(businessType)))
-    return undefined
+  if (isForDesktop(code) || !businessId || !contentTypes.includes(businessType!)) return undefined
   return `/qDetails/${encodeURIComponent(businessId)}/${businessType}`
 }

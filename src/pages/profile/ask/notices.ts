@@ -32,7 +32,7 @@ export function noticeOf(type: number, isPass: boolean, detail: Detail): string 
   if (isReport(type)) {
     // No report was right: there is nothing to tell that would be true of all.
     if (!isPass) return ''
-    if (Number(detail.businessType) === kinds.discussion)
+    if (detail.businessType === kinds.discussion)
       return filled(strings.repAuditContentPass7, detail.title ?? '')
     const { repAuditContentPass4, repAuditContentPass5, repAuditContentPass6 } = strings
     const notice = [repAuditContentPass4, repAuditContentPass5, repAuditContentPass6][type - REPORT]

@@ -73,7 +73,7 @@ export function useExpertTags() {
   }
 
   const isUnderReview = async () =>
-    Number((await store.dispatch('getProfileExpertDetail')).auditTopicCount) > 0
+    Boolean((await store.dispatch('getProfileExpertDetail')).auditTopicCount)
 
   const request = (topics: Tag[], isWanted: () => boolean) =>
     sentOnce({

@@ -25,7 +25,7 @@ export function useReview(id: string, type: number, statusBefore: number) {
         : await store.dispatch('getQuestionDetail', { id })
     detail.value = found
     // The address keeps the state that the list had.
-    auditStatus.value = Number(found.auditStatus ?? auditStatus.value)
+    auditStatus.value = found.auditStatus ?? auditStatus.value
   }
   async function load(): Promise<void> {
     status.value = 'loadingDetail'

@@ -5,8 +5,8 @@ import type { StudyRecord } from '@/store/profile/recordTypes'
 const PUSHED = 1
 const isDone = (status = 0) => status === 2 || status === 4
 
-export const isRequired = ({ isRequired: required }: StudyRecord) => Number(required) === 1
-export const isGivenUp = ({ finishStatus }: StudyRecord) => Number(finishStatus) === 3
+export const isRequired = ({ isRequired: required }: StudyRecord) => required === 1
+export const isGivenUp = ({ finishStatus }: StudyRecord) => finishStatus === 3
 export const isFinished = ({ finishStatus }: StudyRecord) => isDone(finishStatus)
 
 /** The moment that says most of a study record, in words. */
@@ -17,7 +17,6 @@ export function studyTime(record: StudyRecord): string {
   if (isDone(finishStatus) && finishTime) return words(myCourse.finishLearningTime, finishTime)
   if (finishStatus && lastAccessTime) return words(myCourse.lastLearningTime, lastAccessTime)
   if (!registerTime) return ''
-  const label =
-    Number(type) === PUSHED ? myCourse.pushLearningTime : myCourse.registeredLearningTime
+  const label = type === PUSHED ? myCourse.pushLearningTime : myCourse.registeredLearningTime
   return words(label, registerTime)
 }

@@ -65,7 +65,7 @@ export function useCertificate() {
   ): Promise<[CertificateData, CertificateTemplate | undefined]> {
     const { getInfoFail, getModuleFail } = texts.profileStrings.myCert
     const orSay = (words: string) => () => Promise.reject(new Error(words))
-    const detail = DETAILS[Number(certificate.certtype)]
+    const detail = DETAILS[certificate.certtype!]
     const data: CertificateData = detail
       ? await store.dispatch(detail, certificate.id).catch(orSay(getInfoFail))
       : {}
@@ -83,11 +83,11 @@ export function useCertificate() {
       const content = template?.content ?? ''
       const values = readable(certificate, data)
       // A certificate without its holder is none.
-      if (!DETAILS[Number(certificate.certtype)] && missingIn(content, values).length)
+      if (!DETAILS[certificate.certtype!] && missingIn(content, values).length)
         throw new Error(texts.profileStrings.myCert.getInfoFail)
       opened.value = {
         name: certificate.name || certificate.className || '',
-        type: Number(template?.type ?? 1),
+        type: template?.type ?? 1,
         imgPath: data.imgPath,
         background: template?.imgPath,
         html: filled(content, values),

@@ -46,17 +46,16 @@ export function useAudit({ classId, decided, failed }: Audit) {
   ): Promise<boolean> {
     const { toast: said, changed } = texts.profileStrings.train
     const body = { ids: rows.map(({ id }) => id).join(','), status, auditReason }
-    const wasRefused = status === 3 && rows.some((row) => Number(row.status) === 3)
+    const wasRefused = status === 3 && rows.some((row) => row.status === 3)
     /** A reason that is written anew leaves the status as it was. */
     const isDecided = (one: ClassStudentRecord) =>
-      Number(one.status) === status &&
-      (!wasRefused || (one.auditReason ?? '').trim() === auditReason)
+      one.status === status && (!wasRefused || (one.auditReason ?? '').trim() === auditReason)
     let now: ClassStudentRecord[] = []
     const isDone = await send(async () => {
       now = await read(rows)
       // Somebody else may have taken them in: what was decided about a former state isn't meant for this one.
       const isAsShown = rows.every((row) =>
-        now.some((one) => sameId(one.id, row.id) && Number(one.status) === Number(row.status)),
+        now.some((one) => sameId(one.id, row.id) && one.status === row.status),
       )
       if (!isAsShown) {
         question.value = undefined

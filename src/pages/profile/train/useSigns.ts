@@ -33,7 +33,7 @@ export function useSigns(classId: Id) {
     pageSize: 10,
     async ask(wanted) {
       if (wanted.page === 1) report.value = await store.dispatch('getProfileSignsReport', classId)
-      if (Number(report.value?.signType) === 4) return []
+      if (report.value?.signType === 4) return []
       return store.dispatch('getProfileSignList', { ...wanted, classId })
     },
   })
@@ -111,7 +111,7 @@ export function useSigns(classId: Id) {
 
   return {
     report,
-    hasReport: computed(() => Number(report.value?.isReport) === 2),
+    hasReport: computed(() => report.value?.isReport === 2),
     list,
     countOf,
     isSending,

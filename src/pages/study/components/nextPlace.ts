@@ -5,8 +5,7 @@ import type { Place } from './useLearning'
 const AWAITS_OTHERS = [5, 7]
 
 const isUndone = ({ item }: Place) => !isDone(item.finishStatus)
-const isDue = (place: Place) =>
-  isUndone(place) && !AWAITS_OTHERS.includes(Number(place.item.finishStatus))
+const isDue = (place: Place) => isUndone(place) && !AWAITS_OTHERS.includes(place.item.finishStatus!)
 
 /**
  * What to go on with: behind `own`, the one that is studied, and then whatever is left; else with the `latest`

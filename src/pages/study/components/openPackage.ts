@@ -6,14 +6,14 @@ interface Section {
   id: Id
   resourceId: Id
   name: string
-  sectionType: number | string
+  sectionType: number
   url?: string | undefined
   lessonLocation?: string | number | undefined
 }
 
 /** A package of pages brings a catalogue of its own; a single page has an address. */
 export const isPackage = ({ sectionType, url }: Section): boolean =>
-  Number(sectionType) === SectionType.h5 && !url
+  sectionType === SectionType.h5 && !url
 
 /** Opens a package at the page that the member has come to. */
 export async function openPackage(

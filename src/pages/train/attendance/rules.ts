@@ -29,8 +29,8 @@ export const canReport = (
   classIsEnd: boolean,
   now: number,
 ): boolean =>
-  Number(isReport) === 2 &&
-  Number(classStudent?.isReport) !== 2 &&
+  isReport === 2 &&
+  classStudent?.isReport !== 2 &&
   !classIsEnd &&
   now >= (reportStartTime ?? 0) &&
   now <= (reportEndTime ?? Infinity)

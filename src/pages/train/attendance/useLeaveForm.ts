@@ -43,7 +43,7 @@ export function useLeaveForm({ classId, signId, start, asked }: Wanted) {
       ),
   })
 
-  const hasLeave = ({ leaveStatus }: ClassSignDetail) => [1, 2].includes(Number(leaveStatus))
+  const hasLeave = ({ leaveStatus }: ClassSignDetail) => [1, 2].includes(leaveStatus!)
   const isFree = ({ classSignDetail: own }: ClassSign) => !own || !(own.signTime || hasLeave(own))
   const isWithin = ({ startTime }: ClassSign) =>
     startTime >= start && (!form.endTime || startTime <= form.endTime)

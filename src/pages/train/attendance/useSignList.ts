@@ -62,7 +62,7 @@ export function useSignList(id: Id) {
   })
 
   const isShowReport = computed(
-    () => tabItemSelected.value === 0 && Number(reportData.value.isReport) === 2,
+    () => tabItemSelected.value === 0 && reportData.value.isReport === 2,
   )
 
   /** The report-in stands with the sign-ins of its day; one whose day isn't listed yet comes first. */

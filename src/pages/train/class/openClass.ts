@@ -13,6 +13,6 @@ export function keepOpenClass(
   id: Id,
   { className, status, startTime, endTime }: ClassRecord,
 ): void {
-  const open = { id, className, status: Number(status) || 0, startTime, endTime }
+  const open = { id, className, status: status || 0, startTime, endTime }
   sessionStorage.setItem(KEY, JSON.stringify(open))
 }

@@ -134,7 +134,7 @@ async function gotoSessionTask(task: ClassSection, { status }: ClassRecord): Pro
   else if (task.businessType === ActivitySectionTypes.ASSIGNMENT) {
     await openObject('homework', String(id))
   } else if (task.businessType === ActivitySectionTypes.ASSESSMENT) {
-    const gates = { ...windowOf(task), type: 3, status: Number(status) }
+    const gates = { ...windowOf(task), type: 3, status }
     await store.dispatch('before_research', { id, businessId, ...gates })
   }
 }

@@ -5,7 +5,7 @@ import { store } from '@/store/store'
 import type { ClassRecord } from '@/store/train/types'
 
 /** Nothing can be changed or taken part in any more. */
-export const isClosedClass = ({ status }: ClassRecord): boolean => Number(status) === 7
+export const isClosedClass = ({ status }: ClassRecord): boolean => status === 7
 
 /** The class that a screen is about: its record, and whether it is closed. */
 export function useClass(id: () => Id) {

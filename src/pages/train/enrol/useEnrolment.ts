@@ -43,7 +43,7 @@ export function useEnrolment(classId: Id) {
   /** Nothing is offered before it is known: a second enrolment would push the first one back. */
   const isSiguped = computed<Enrolled | undefined>(() => {
     if (!front.value || student.value === undefined) return undefined
-    const state = Number(student.value?.status)
+    const state = student.value?.status
     // The class itself is about to open.
     if (state === 2) return undefined
     if (state === 1 || state === 3) return state
@@ -63,7 +63,7 @@ export function useEnrolment(classId: Id) {
     clockError = found.currentTime ? found.currentTime - Date.now() : 0
     front.value = found
     student.value = own ?? null
-    if (Number(student.value?.status) === 2 && isHere()) await toClass()
+    if (student.value?.status === 2 && isHere()) await toClass()
   }
 
   async function load(): Promise<void> {
@@ -98,7 +98,7 @@ export function useEnrolment(classId: Id) {
       const enrolment = { memberId, classId, registerReason: registerReason.trim() || unsaid }
       const isEnrolled = async () => {
         await readState()
-        return [1, 2].includes(Number(student.value?.status))
+        return [1, 2].includes(student.value?.status ?? 0)
       }
       await settled(() => store.dispatch('classSignupPostDataAction', enrolment), isEnrolled).catch(
         (failure: HttpFailure) => {
@@ -113,7 +113,7 @@ export function useEnrolment(classId: Id) {
       status.value = 'loadingDetail'
     }
     await readState().catch((failure) => (status.value = statusAfter(failure)))
-    const state = Number(student.value?.status)
+    const state = student.value?.status
     if (isSent || state === 1 || state === 2) asksReason.value = false
     if (isSent) void toast(state === 1 ? needExam : signSuc)
   }
@@ -127,7 +127,7 @@ export function useEnrolment(classId: Id) {
 
   /** The head teacher may have decided while the member did something else. */
   function askAgain(): void {
-    if (!document.hidden && Number(student.value?.status) === 1) void readState().catch(() => {})
+    if (!document.hidden && student.value?.status === 1) void readState().catch(() => {})
   }
   document.addEventListener('visibilitychange', askAgain)
   onBeforeUnmount(() => document.removeEventListener('visibilitychange', askAgain))

@@ -28,7 +28,7 @@ export function useReport(id: Id) {
   )
   const { isSending, send } = useSending()
 
-  const isOpen = computed(() => [0, 1].includes(Number(report.value?.status ?? -1)))
+  const isOpen = computed(() => [0, 1].includes(report.value?.status ?? -1))
   const groups = computed(() =>
     byInitial<Nominee>(
       students.value.map((one) => ({ ...one, job: positionOf(one)?.majoyPosition?.job?.name })),

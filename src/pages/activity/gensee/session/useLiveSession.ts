@@ -3,7 +3,7 @@ import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { askForMissing, useAside } from '@/components/status/useAside'
 import type { EnteredLive } from '@/store/activity/gensee'
-import type { LiveSessionDetail, LiveSessionStatus } from '@/store/activity/genseeTypes'
+import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
 import { latest } from '@/store/latest'
 import { allPages } from '@/store/records'
 import { store } from '@/store/store'
@@ -34,7 +34,7 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
     { of: status },
   )
   const { answer: hasScore } = useAside(
-    async () => Number((await store.dispatch('getScore', id))?.score) > 0,
+    async () => Boolean((await store.dispatch('getScore', id))?.score),
     { of: isForMember },
   )
 
@@ -59,7 +59,7 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
     const isWanted = latest(session)
     const detail = await store.dispatch('getGenseeDetailDatas', { id })
     if (!isWanted()) return
-    gensee.value = { ...detail, status: Number(detail.status) as LiveSessionStatus }
+    gensee.value = detail
     askForMissing()
   }
 

@@ -5,7 +5,7 @@ import { store } from '@/store/store'
 /** A unit that is offered has a rate. Back ends refuse the others, or have no record of them. */
 async function rateOf(type: Unit): Promise<{ type: Unit; rate: number }> {
   const rule = await ifAny(store.dispatch('exchangeRule', type))
-  return { type, rate: Number(rule?.integral) || 0 }
+  return { type, rate: rule?.integral || 0 }
 }
 
 /** What this member may exchange into points; a rate that got lost is missing. Rejects where none is known. */

@@ -12,7 +12,7 @@ export interface SectionFile {
 
 /** Whether the section can be studied from a file on the device. */
 export const isCacheable = (section: CourseSection): boolean =>
-  isRecording(section) || Number(section.sectionType) === SectionType.document
+  isRecording(section) || section.sectionType === SectionType.document
 
 /** The file to study a section from without a network. */
 export async function sectionFile(section: CourseSection): Promise<SectionFile> {

@@ -13,10 +13,10 @@ export function itemPlaces({
   subjectChapters,
   learnSequence,
 }: Pick<SubjectInfo, 'subjectChapters' | 'learnSequence'>): ItemPlace[] {
-  const isOrdered = Number(learnSequence) === 1
+  const isOrdered = learnSequence === 1
   const chapters = subjectChapters.map((chapter) => ({
     ...chapter,
-    learnSequence: isOrdered ? 1 : Number(chapter.learnSequence),
+    learnSequence: isOrdered ? 1 : chapter.learnSequence,
   }))
   const course = { learnSequence: Number(isOrdered) }
   const order = learningOrder(chapters, course, ({ progress }) => progress?.finishStatus)

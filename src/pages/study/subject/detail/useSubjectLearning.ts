@@ -10,7 +10,6 @@ import type { OpenSubject } from './useSubject'
 
 const itemOf = (item: SubjectItem): Item => ({
   ...item,
-  sectionType: Number(item.sectionType),
   finishStatus: item.progress?.finishStatus,
   lessonLocation: item.progress?.lessonLocation,
 })

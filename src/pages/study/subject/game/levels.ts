@@ -29,7 +29,7 @@ export interface LevelMap {
   curSection?: Level | undefined
 }
 
-const isRequired = ({ required }: SubjectItem) => Number(required) === 1
+const isRequired = ({ required }: SubjectItem) => required === 1
 export const isPassed = ({ progress }: SubjectItem): boolean => isDone(progress?.finishStatus)
 
 const fromTop = <T>(list: T[]): T[] => list.map((_, index) => list.at(-1 - index)!)

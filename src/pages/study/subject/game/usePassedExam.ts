@@ -11,7 +11,7 @@ export function usePassedExam(openER: Readonly<Ref<Sheet>>) {
   const selectedSection = shallowRef<SubjectItem>()
 
   const isPassedExam = (item: SubjectItem) =>
-    Number(item.sectionType) === SectionType.exam && isPassed(item)
+    item.sectionType === SectionType.exam && isPassed(item)
 
   async function showRecords(item: SubjectItem): Promise<void> {
     selectedSection.value = item
