@@ -182,8 +182,10 @@ test('back from a course, the list of the map is where it was, also on a bad lin
   demo,
 }) => {
   await signIn(page, demo)
+  demo.state.control.disturbances = [{ path: 'member/get-member-tags', status: 500 }]
   await page.goto('#/knowledge-map')
-  await page.locator('.map-chart text', { hasText: '产品经理' }).first().tap()
+  const node = (name: string) => page.locator('.map-chart text', { hasText: name }).first()
+  await node('产品经理').tap()
   await page.locator('.k-details__handle').tap()
   const last = page.locator('.content-row').last()
   for (const status of [200, 500]) {
@@ -198,6 +200,10 @@ test('back from a course, the list of the map is where it was, also on a bad lin
     await page.waitForTimeout(300)
     await expect(last).toBeInViewport()
   }
+  await expect(node('群组')).toBeHidden()
+  await page.locator('.k-details__handle').tap()
+  await node('林晓').tap()
+  await expect(node('群组')).toBeVisible()
 })
 
 for (const [kind, id, shown, mark] of [

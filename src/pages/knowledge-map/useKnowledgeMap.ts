@@ -70,18 +70,23 @@ export function useKnowledgeMap() {
 
   const map = computed(() => store.state.knowledgeMap)
 
+  /** As soon as all roots are to be seen: the map that the member reads isn't drawn anew. */
+  function drawRoots(): void {
+    const roots = map.value.initDataList
+    const known = graph.value?.nodes
+    if (showActiveContent.value) return
+    if (known && roots.every((root) => known.has(keyOf(root)))) return
+    graph.value = new MapGraph(centre(), roots)
+    turns.value++
+  }
+
   /** False where some of its roots got lost. */
   async function open(): Promise<boolean> {
     const [isWhole] = await Promise.all([
       store.dispatch('mapTemplateInit', { legendsData }),
       memberKnown(),
     ])
-    const roots = map.value.initDataList
-    const known = graph.value?.nodes
-    if (!known || !roots.every((root) => known.has(keyOf(root)))) {
-      close()
-      graph.value = new MapGraph(centre(), roots)
-    }
+    drawRoots()
     return isWhole
   }
 
@@ -101,6 +106,7 @@ export function useKnowledgeMap() {
   function close(): void {
     latest(graph)
     showActiveContent.value = undefined
+    drawRoots()
     turns.value++
   }
 
