@@ -138,11 +138,19 @@ test('earlier attempts stand behind the list and the box, each with its score', 
   const { plans, standings } = demo.state.exam
   await test.step('a reset one may be made again, also after the end', async () => {
     const reset = plans.find(({ id }) => id === 'exam-status-33')!
+    const long = plans.find(({ name }) => name.includes('信息安全知识考试'))!
+    long.name = '全体员工信息安全意识与数据分级保护年度统一考试'
     Object.assign(reset, { startTime: Date.now() - 120_000, endTime: Date.now() - 60_000 })
     await page.reload()
-    const own = page.locator('.exam-row', { hasText: reset.name })
-    await own.getByRole('button', { name: '考试记录' }).click()
+    const open = (name: string) =>
+      page.locator('.exam-row', { hasText: name }).getByRole('button', { name: '考试记录' }).click()
+    await open(reset.name)
     await expect(attempts.getByRole('button', { name: '重新考试' })).toBeVisible()
+    await page.goBack()
+    await expect(attempts).toBeHidden()
+    // A name that is too long for the sheet runs, whichever was there before.
+    await open(long.name)
+    await expect(attempts.locator('.marquee')).toContainText(long.name)
   })
 
   await test.step('in a course they open no sooner, and lead on', async () => {
