@@ -28,6 +28,7 @@ import { createRecords, recordMutations } from './profile/recordState'
 import { studybill } from './profile/studybill'
 import { subject } from './profile/subject'
 import { train as profileTrain } from './profile/train'
+import { unreadGetters } from './profile/unreadState'
 import { vote } from './profile/vote/store'
 import { rank } from './rank/store'
 import { recognition } from './recognition/store'
@@ -68,6 +69,7 @@ const screenModules = {
   knowledgeMap,
   profile: {
     state: createRecords(),
+    getters: unreadGetters,
     mutations: recordMutations,
     modules: {
       approval,

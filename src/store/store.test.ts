@@ -50,8 +50,11 @@ test('modules that come later are reset with the others, and screens from before
   watch(() => store.state.sys.keepAliveList, heard, { flush: 'sync' })
   await import('./screenModules')
   store.commit('SET_CONTENT_LIST', [{ id: 'one' }] as never)
+  store.commit('SET_COLLECTION_SELECT', '知识')
+  expect(store.getters.profileCollectionSelect).toBe('知识')
   store.commit('REPLACE_STATE')
   expect(heard).toHaveBeenCalled()
+  expect(store.getters.profileCollectionSelect).toBe('课程')
   expect(store.state.knowledgeMap.contentList).toEqual([])
 })
 

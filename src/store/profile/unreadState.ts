@@ -1,7 +1,8 @@
 import type { Fields } from '@/commons/network/http'
 import { sets } from '../sets'
+import type { ProfileState } from './state'
 
-/** Fields and mutations that the platform names and no screen here reads. */
+/** Fields, getters and mutations that the platform names and no screen here reads. */
 export const createUnread = () => ({
   profileCollectionCourse: [] as Fields[],
   profileCollectionSubject: [] as Fields[],
@@ -29,6 +30,21 @@ export const createUnread = () => ({
 })
 
 type Unread = ReturnType<typeof createUnread>
+
+const reads =
+  <K extends keyof ProfileState>(field: K) =>
+  (state: ProfileState): ProfileState[K] =>
+    state[field]
+
+export const unreadGetters = {
+  profileMySelfMessage: reads('profileMySelfMessage'),
+  profileCollectionCourse: reads('profileCollectionCourse'),
+  profileCollectionSubject: reads('profileCollectionSubject'),
+  profileCollectionGensee: reads('profileCollectionGensee'),
+  profileCollectionKnowledge: reads('profileCollectionKnowledge'),
+  profileCollectionSelect: reads('profileCollectionSelect'),
+  curOffLineData: reads('curOffLineData'),
+}
 
 const set = sets<Unread>()
 
