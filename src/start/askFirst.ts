@@ -1,9 +1,11 @@
 import './fetchStart'
-import { askAhead, askForLink, startsAtHome } from '../commons/network/ahead'
+import { startsAtHome } from '../commons/network/ahead'
+import { askAhead, askForLink } from '../commons/network/askAhead'
 import { settings } from '../commons/session/settings'
 import { fetchLinked } from './fetchLinked'
 
 /* Stands in the page itself, so that the first screen is asked for before any script has arrived. */
+window.askAhead = askAhead
 try {
   const root = () => {
     const { hostName, appVersion } = settings().global

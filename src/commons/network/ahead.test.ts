@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { store } from '@/store/store'
 import { answer } from '../../../tests/backEnd'
+import { askAhead } from './askAhead'
 import { configureHttp } from './http'
 import { setVm } from '../session/setVm'
 
@@ -32,6 +33,7 @@ const modules = [
 
 test('what is asked ahead is what the home page asks, and it asks nothing twice', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
+  window.askAhead = askAhead
   localStorage.setItem('save_cookie', 'authorization=Bearer__t')
   const headers = { Authorization: 'Bearer__t' }
   configureHttp({ intercept: (request, send) => send({ ...request, headers }) })

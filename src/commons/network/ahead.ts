@@ -1,7 +1,3 @@
-import { detailsOf, leadsOn, listOf } from './aheadModules'
-import { parsed } from './reply'
-import { storedToken, tokenOfAddress } from '../session/session'
-
 /**
  * The home page's first questions depend on each other's answers, but these can be foreseen. So they are
  * sent together, at the first start even before the client has arrived, and each waits here for its turn.
@@ -14,104 +10,16 @@ export interface AskedAhead {
   last: string
 }
 
-/** The page's own script begins, and the client goes on. */
-const asked = (window.askedAhead ??= { answers: new Map(), taken: new Set(), last: '' })
-
-/** Of a session or a configuration; lists are read by `listed`. */
-interface Answer {
-  id?: string
-  currentUser?: { rootOrganization?: { id: string } }
-}
+/** The page's own script asks, with `askAhead.ts`; the client takes the answers. */
+export const asked = (window.askedAhead ??= { answers: new Map(), taken: new Set(), last: '' })
 
 /** As long as the HTTP client waits for an answer. */
-const LIFETIME = 20_000
+export const LIFETIME = 20_000
 
-const keyOf = (address: string, token: string) => `${token} ${address}`
+export const keyOf = (address: string, token: string) => `${token} ${address}`
 
 /** The client opens with the home page, as far as its address says. */
 export const startsAtHome = (): boolean => /^(#\/?(home)?)?$/.test(window.location.hash)
-
-/** Foresees the page of the organisation that the member chose, or the company's. */
-export async function askAhead(root: string, choice?: string): Promise<void> {
-  const token = storedToken() || tokenOfAddress()
-  const orgId = choice || window.companyId
-  const page = keyOf(orgId, token)
-  // A session belongs to its company's site.
-  if (page === asked.last || localStorage.getItem('_app_url_temp_root')) return
-  asked.last = page
-  setTimeout(() => (asked.last = ''), LIFETIME)
-
-  const ask = (path: string) => send(addressOf(root, path), token)
-  const read = async (path: string) => bodyOf(await ask(path))
-  const session = token ? read('system/setting') : undefined
-  if (token) {
-    void ask('system/home-config/organization')
-    if (!choice) void ask('system/rule-config/key?key=DEFAULT_HOME_PAGE_CONFIGURATION')
-  }
-  if (!orgId) return
-  const language = localStorage.getItem('LanguageSelection') === 'en' ? 2 : 1
-  const config = await read(`system/home-config/config?orgId=${orgId}&language=${language}`)
-  if (!config?.id) return
-  const part = `homeConfigId=${config.id}&clientType=2`
-  const modules = read(`system/home-module?${part}`)
-  void ask(`system/home-footer?${part}`)
-  void ask(`system/skin-config?${part}`)
-
-  const owner = { organization: orgId, root: (await session)?.currentUser?.rootOrganization?.id }
-  const all = listed(await modules)
-  // A browser sends a few at a time: first what leads to more questions.
-  for (const hasMore of [true, false]) {
-    for (const module of all) if (leadsOn(module) === hasMore) void askModule(module)
-  }
-  if (token) void ask('course-study/course-info/front/recommend')
-
-  async function askModule(module: never): Promise<void> {
-    const path = listOf(module, owner)
-    if (!path) return
-    const list = listed(await read(path))
-    // Only a member follows topics.
-    if (!token && path.includes('topic')) return
-    for (const one of detailsOf(module, list)) void ask(one)
-  }
-}
-
-/** Asks what a screen that a link opens will ask first; its answers wait for that. */
-export function askForLink(root: string, paths: string[]): void {
-  const token = storedToken()
-  if (!token || localStorage.getItem('_app_url_temp_root')) return
-  for (const path of paths) void send(addressOf(root, path), token)
-}
-
-const addressOf = (root: string, path: string) => `${root.replace(/\/+$/, '')}/api/v1/${path}`
-
-const listed = (body: unknown) => (Array.isArray(body) ? body.filter(Boolean) : []) as never[]
-
-/** Read from a copy: the answer itself waits for the one who will ask. */
-const bodyOf = (answer?: Response): Promise<Answer | undefined> =>
-  answer?.ok
-    ? answer
-        .clone()
-        .text()
-        .then((text) => parsed(text) as Answer)
-        .catch(() => undefined)
-    : Promise.resolve(undefined)
-
-function send(address: string, token: string): Promise<Response | undefined> {
-  const key = keyOf(address, token)
-  const known = asked.answers.get(key)
-  if (known) return known
-  if (asked.taken.has(key)) return Promise.resolve(undefined)
-  const abort = new AbortController()
-  const headers = { Authorization: token }
-  // What gets lost is asked again in its turn.
-  const answer = fetch(address, { headers, signal: abort.signal }).catch(() => undefined)
-  asked.answers.set(key, answer)
-  setTimeout(() => {
-    abort.abort()
-    if (asked.answers.get(key) === answer) asked.answers.delete(key)
-  }, LIFETIME)
-  return answer
-}
 
 /** What was asked in another language answers nobody. */
 export const forgetAhead = (): void => asked.answers.clear()

@@ -2,7 +2,7 @@ import { askList } from '../askList'
 import { listOf, sameId } from '@/store/records'
 import { indexApi } from '@/api/home'
 import { changeTiTle } from '@/commons/links/commonMethods'
-import { askAhead, forgetAhead } from '@/commons/network/ahead'
+import { forgetAhead } from '@/commons/network/ahead'
 import { backEndRoot, http, isRefusal } from '@/commons/network/http'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { isStored } from '@/commons/session/session'
@@ -46,7 +46,7 @@ export async function loadHome(context: HomeContext): Promise<void> {
   const isWanted = watched()
   if (state.homeSkinOn) dynamicCss(state.homeSkinPeeler)
   if (!state.homeLoadEnd) commit('HOME_LOAD_STATUE', 'loadingDetail')
-  void askAhead(backEndRoot(), rootState.sys.organizationSelect?.id)
+  void window.askAhead?.(backEndRoot(), rootState.sys.organizationSelect?.id)
   if (!rootState.login.isLogin) return loadVisitorsHome(context)
   try {
     const session = await dispatch('getHomeFirst')
