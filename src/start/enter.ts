@@ -7,18 +7,16 @@ import App from './App.vue'
 import { startsAtHome } from '../commons/network/ahead'
 import { getDBDownloadInfo } from '../commons/download/queue'
 import { getLocalBackendUrl } from '../commons/addresses/globalMethods'
-import { lineIsFree } from '../commons/network/freeLine'
+import { lineIsFree, picturesArrive } from '../commons/network/freeLine'
 import { configureHttp } from '../commons/network/http'
 import { interceptor } from './interceptor'
 import { collapseSlashes } from '@/commons/addresses/switchedSite'
 import { setVm } from '../commons/session/setVm'
 import { signedInMember } from '../commons/session/signedInMember'
-import { isWechat } from '../platform/env'
 import { guardCopies } from './copying'
-import { whenIdle } from './whenIdle'
 import { firstScreen, followAddress, renewPage } from './freshPage'
 import { guard } from './guard'
-import { loadTexts, setLocale } from '../i18n'
+import { setLocale } from '../i18n'
 import { followDevice } from './lifecycle'
 import { followLayers } from '../commons/screen/layers'
 import { followVisits } from '../commons/screen/visits'
@@ -56,7 +54,8 @@ export async function setup(): Promise<void> {
   if (window.klvCustomModules?.modules?.length) (await import('../directives')).register(app)
   createRoot()
   const isFromHome = startsAtHome()
-  if (isFromHome) void prepareHome()
+  // What stands further down there.
+  if (isFromHome) import('../pages/home/modules/later').catch(() => {})
   const shown = firstScreen(router)
   followAddress(router)
   app.mount('#app')
@@ -66,19 +65,10 @@ export async function setup(): Promise<void> {
   await shown
   renewPage(router)
   removeLoadingScreen()
-  void homeShown().then(() => {
-    allScreens().catch(() => {})
-    whenIdle(() => {
-      // Who stays signed in for months sees a new picture, too.
-      if (store.state.login.isLogin) store.dispatch('sysSaveStartImg').catch(() => {})
-      void prepareRest()
-        .then(() => {
-          void import('./offlineStudy').then((m) => m.followDownloads()).catch(() => {})
-          return import('./likelyNext').then((m) => m.fetchLikelyNext(isFromHome))
-        })
-        .catch(() => {})
-    })
-  })
+  await homeShown()
+  await picturesArrive()
+  allScreens().catch(() => {})
+  import('./likelyNext').then((m) => m.fetchRest(isFromHome)).catch(() => {})
 }
 
 /** In the shell the status bar lies over the page; web views of Android don't count it as an inset. */
@@ -103,15 +93,4 @@ function homeShown(): Promise<void> {
   }
   if (!isWaited()) return lineIsFree()
   return new Promise((resolve) => watch(isWaited, () => resolve(), { once: true }))
-}
-
-/** What stands further down on the home page. */
-const prepareHome = () => import('../pages/home/modules/later').catch(() => {})
-
-/** What the next taps need, and what must be there when the network isn't. */
-async function prepareRest(): Promise<void> {
-  if (isWechat)
-    import('../commons/links/jweixinConfig').then((m) => m.followScreens()).catch(() => {})
-  const parts = [prepareHome(), loadTexts(), import('vant/es/toast'), import('vant/es/dialog')]
-  await Promise.allSettled(parts)
 }

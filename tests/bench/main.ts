@@ -103,7 +103,9 @@ async function start(browser: Browser, subject: Subject) {
   await shown(page, subject.frame)
   const frame = performance.now() - began
   await shown(page, subject.ready)
-  const result = { bytes, frame, time: performance.now() - began }
+  const time = performance.now() - began
+  await page.waitForFunction(hasPictures)
+  const result = { bytes, frame, time, pictures: performance.now() - began }
 
   // The next day: the scripts are on the phone. What follows home is given its time first.
   await page.waitForLoadState('networkidle')
@@ -119,6 +121,14 @@ async function start(browser: Browser, subject: Subject) {
 /** Looks at every frame: a locator's own waiting looks twice a second only. */
 const shown = (page: Page, selector: string) =>
   page.waitForFunction((wanted) => document.querySelector(wanted)?.checkVisibility(), selector)
+
+/** All those in the window. */
+const hasPictures = () =>
+  [...document.images].every((picture) => {
+    const { top, left, right } = picture.getBoundingClientRect()
+    const isSeen = top < window.innerHeight && left < window.innerWidth && right > 0
+    return picture.complete || !isSeen
+  })
 
 /** The time from a tap to the next screen's heading, and the memory that many changes leave. */
 async function change(browser: Browser, subject: Subject) {
@@ -168,6 +178,7 @@ async function measure(browser: Browser, subject: Subject) {
     'script before home, KB': median(starts.map(({ bytes }) => bytes)) / 1024,
     'frame shown, s': median(starts.map(({ frame }) => frame)) / 1000,
     'home shown, s': median(starts.map(({ time }) => time)) / 1000,
+    'pictures shown, s': median(starts.map(({ pictures }) => pictures)) / 1000,
     'home shown again, s': median(starts.map(({ again }) => again)) / 1000,
     'tap to next screen, ms': changes.tap,
     'memory after 50 changes, MB': changes.memory / 1024 ** 2,
