@@ -91,7 +91,7 @@ export function readPage<T>(
     start = (page - 1) * pageSize,
   }: { page: number; pageSize: number; start?: number },
 ): ReadPage<T> {
-  const count = Number((reply && 'recordCount' in reply && reply.recordCount) || Infinity)
+  const count = (reply && 'recordCount' in reply && reply.recordCount) || Infinity
   const sent = (reply && 'sent' in reply ? reply.sent : undefined) ?? rowsOf(reply).length
   const next = start + sent
   const isWhole = !sent || (count < Infinity ? next >= count : sent < pageSize)

@@ -28,13 +28,13 @@ function filter(more: IFilterXSSOptions = {}): Pick<FilterXSS, 'process'> {
     onTagAttr: tameAttribute,
     ...more,
   }
-  const one = new FilterXSS(options)
-  const all = new FilterXSS({
+  const ofTag = new FilterXSS(options)
+  const ofText = new FilterXSS({
     ...options,
     onTag: (_, tag, { isWhite, isClosing }) =>
-      isWhite && !isClosing ? one.process(tidied(tag)) : undefined,
+      isWhite && !isClosing ? ofTag.process(tidied(tag)) : undefined,
   })
-  return { process: (html) => levelled(all.process(html)) }
+  return { process: (html) => levelled(ofText.process(html)) }
 }
 
 const MOST_LEVELS = 50

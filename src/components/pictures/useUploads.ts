@@ -64,7 +64,7 @@ function createUploads() {
   const jobs = new Map<number, { send: Send; abort: AbortController; owner: Id | undefined }>()
   let isGoing = false
 
-  function place(name: string, picture: string, state: Upload['state'], send: Send): Upload {
+  function show(name: string, picture: string, state: Upload['state'], send: Send): Upload {
     const upload = reactive<Upload>({ key: ++keys, name, picture, progress: 0, state, reason: '' })
     jobs.set(upload.key, { send, abort: new AbortController(), owner: memberId() })
     uploads.value.push(upload)
@@ -72,7 +72,7 @@ function createUploads() {
   }
 
   function add(name: string, picture: string, send: Send): void {
-    place(name, picture, 'waiting', send)
+    show(name, picture, 'waiting', send)
     void goOn()
   }
 
@@ -82,7 +82,7 @@ function createUploads() {
    * is taken all the same, unless the member has removed it.
    */
   async function capture(take: () => Promise<StoredFile[]>): Promise<void> {
-    const upload = place('', '', 'going', take)
+    const upload = show('', '', 'going', take)
     const { abort, owner } = jobs.get(upload.key)!
     const back = () => void setTimeout(drop, ANSWERED, upload)
     window.addEventListener('pointerdown', back, { once: true, capture: true })

@@ -17,7 +17,7 @@ import type { ExamState } from './exam'
 import type { ExamCodes } from './examActions'
 import { handelExam, isSureToRetake, withNotes, wordsFor } from './examBoxes'
 import { examHelp, hasAttemptsLeft } from './examHelp'
-import { visitOf } from './examVisit'
+import { examPath, visitOf } from './examVisit'
 import type { ExamUserRecord, PaperLink } from './examTypes'
 
 export interface ExamEntryRequest {
@@ -123,7 +123,7 @@ async function enter(
     return
   }
   if (request.toBasic || LEADS_TO_BASIC.has(String(name))) {
-    await rootVm.$router.push(`/activity/basic/exam/${encodeURIComponent(id)}`)
+    await rootVm.$router.push(examPath(id))
     return
   }
   if (exam.sourceType !== 1) return enterFromCourse(context, id, exam)

@@ -161,7 +161,6 @@ export async function nameApprovals(
   })
 }
 
-/** Decides, although it is a GET: nothing may repeat it. */
 export const approvalOperate = (
   _: Context,
   { id, taskId, isAgreed, comment }: { id: Id; taskId: Id; isAgreed: boolean; comment: string },
@@ -173,7 +172,7 @@ export const approvalOperate = (
     comment,
   })
 
-/** Takes back what the member has put forward, also by a GET. */
+/** Takes back what the member has put forward. */
 export const approvalRevoke = (_: Context, id: Id): Promise<unknown> =>
   http.tell(approvalAPI().approval.revoke, { id })
 

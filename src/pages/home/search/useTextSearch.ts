@@ -20,8 +20,15 @@ const search = () => store.state.search
 const itemsOf = ({ kind }: Group) => search()[`search${kind}List`]
 const isOver = ({ kind }: Group) => search()[`searchSearchMore${kind}Not`]
 
-/** The last page of competitions: the store counts none for them. */
+/** The store keeps no page for competitions. */
 const matchPages = new WeakMap<object, number>()
+
+/** The last one that was read. */
+function pageOf(group: Group): number {
+  if (group.kind !== 'Match') return search()[`searchSearch${group.kind}Page`]
+  const matches = itemsOf(group)
+  return matchPages.get(toRaw(matches)) ?? Math.ceil(matches.length / PAGE)
+}
 
 /** One page of a group: what the shown query finds, not what is in the box by now. */
 async function askPage(group: Group, page: number): Promise<void> {
@@ -98,12 +105,8 @@ export function useTextSearch(scope: () => string) {
     if (loadingMore.value.includes(group)) return
     const isCurrent = queryTest()
     loadingMore.value = [...loadingMore.value, group]
-    const matches = () =>
-      matchPages.get(toRaw(itemsOf(group))) ?? Math.ceil(itemsOf(group).length / PAGE)
-    const page =
-      (group.kind === 'Match' ? matches() : search()[`searchSearch${group.kind}Page`]) + 1
     try {
-      await askPage(group, page)
+      await askPage(group, pageOf(group) + 1)
     } catch (failure) {
       const { componentsStatusComponentsLoadError } = texts.componentsStrings
       if (isCurrent()) void toastFailure(failure, componentsStatusComponentsLoadError)

@@ -105,9 +105,9 @@ function workLook({ finishStatus, approvalStutas }: WorkToAudit): Look {
   const waits: Look = [homeAgencyStatus1, 'orange']
   const isPassed: Look = [homeAgencyStatus3, 'green']
   const isSentBack: Look = [homeAgencyStatus2, 'red']
-  if (finishStatus) return [isPassed, isPassed, waits, isSentBack][finishStatus! - 1] ?? waits
+  if (finishStatus) return [isPassed, isPassed, waits, isSentBack][finishStatus - 1] ?? waits
   if (isEmpty(approvalStutas)) return waits
-  return Number(approvalStutas) === 0 ? isPassed : isSentBack
+  return approvalStutas === 0 ? isPassed : isSentBack
 }
 
 export const isWaiting = ({ finishStatus, approvalStutas }: WorkToAudit): boolean =>
@@ -116,7 +116,7 @@ export const isWaiting = ({ finishStatus, approvalStutas }: WorkToAudit): boolea
 export function workCard(work: WorkToAudit): Card {
   const t = texts.homeStrings
   const { studyTask, member, score } = work
-  const result = score ? `${score! / 10} ${t.homeScoreText}` : t.homeNotText
+  const result = score ? `${score / 10} ${t.homeScoreText}` : t.homeNotText
   return {
     title: filterBusinessType(studyTask ? studyTask.businessType : CLASS_TASK),
     isNamed: true,

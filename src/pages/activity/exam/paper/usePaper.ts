@@ -8,6 +8,7 @@ import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { type LoadedPaper, questionsOf, toPaper } from '@/store/activity/examPaper'
 import type { PaperRequest } from '@/store/activity/examPaperActions'
+import { examPath } from '@/store/activity/examVisit'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
 import { store } from '@/store/store'
 import { takeNews } from './visit'
@@ -95,7 +96,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
     if (!isRefusal(failure) || !isHere) return
     // Who came by an address that was passed on finds the exam itself.
     const wasSent = request.mode === 'detail' && !isVouched(String(request.examId))
-    if (wasSent) void router.replace(`/activity/basic/exam/${encodeURIComponent(request.examId)}`)
+    if (wasSent) void router.replace(examPath(request.examId))
     else goBack()
   }
 
