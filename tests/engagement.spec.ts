@@ -124,6 +124,8 @@ test('a reward costs points, and can be given once', async ({ page, demo }) => {
   await give.click()
   await expect(page.getByText('共 21 次打赏')).toBeVisible()
   expect(demo.state.engagement.rewards[0]).toMatchObject({ memberId: 'member-1', integral: 10 })
+  await page.reload()
+  await expect(page.getByText('共 21 次打赏')).toBeVisible()
   await page.getByRole('button', { name: '5', exact: true }).click()
   await give.click()
   await expect(page.getByText('不能重复打赏')).toBeVisible()

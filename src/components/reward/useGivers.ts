@@ -31,8 +31,10 @@ export function useGivers(rewarded: () => Rewarded) {
   watch(answer, (now, before) => before || (knownAtFirst = now?.length ?? 0), { flush: 'sync' })
 
   const rewardList = computed(() => answer.value ?? [])
-  const rewardCountNumber = computed(
-    () => rewarded().count + Math.max(rewardList.value.length - knownAtFirst, 0),
-  )
+  const rewardCountNumber = computed(() => {
+    const { length } = rewardList.value
+    // After a reload the host's number may be an old one.
+    return Math.max(rewarded().count + Math.max(length - knownAtFirst, 0), length)
+  })
   return { rewardList, loadEnd: computed(() => Boolean(answer.value)), rewardCountNumber, load }
 }
