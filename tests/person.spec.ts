@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, signOut, test, visit } from './fixtures'
+import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 
 const member = (demo: Demo, name = 'learner') =>
@@ -215,10 +215,26 @@ test('another language turns the whole client, until the organisation offers it 
   await page.reload()
   await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
   await page.goto('#/profile/language')
-  await page.getByRole('radio', { name: 'English' }).click()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  const letGo = await holdBack(page, /SETTING_LANGUAGE/)
+  const chooseEnglish = async () => {
+    await page.getByRole('radio', { name: 'English' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  }
+  await chooseEnglish()
+  await expect(page.locator('.app-loader')).toBeVisible()
+  letGo()
   await expect(page.getByText('系统不支持切换语言,或系统没配置英文语言')).toBeVisible()
   await expect(page.getByRole('radio', { name: '简体中文' })).toBeChecked()
+
+  demo.state.system.rules.set('SETTING_LANGUAGE', { languageGroup: '1,2' })
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('full', 'QuotaExceededError')
+    }
+  })
+  await chooseEnglish()
+  await expect(page.getByText('The setting could not be saved')).toBeVisible()
+  await expect(page.getByRole('radio', { name: 'English' })).toBeChecked()
 })
 
 test('without a network the profile leads to the downloads alone, and comes back by itself', async ({
