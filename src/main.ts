@@ -1,6 +1,5 @@
 import getBlackBoxData from '../custom/async-load'
 import './start/custom-extend'
-import { framingSites } from './platform/framing'
 import { NOTHING_SET } from './platform/nothingSet'
 import { ensureStorage } from './platform/storage'
 
@@ -15,14 +14,7 @@ async function start(): Promise<void> {
   }
   window.deployment = { ...NOTHING_SET, ...window.deployment }
   // A page around this one could have the member tap what they don't see.
-  const friends = [window.location.origin, ...window.deployment.framingOrigins]
-  if (!framingSites().every((site) => friends.includes(site))) {
-    window.showTrouble([
-      '此页面不能在其他网站中显示，请直接打开。',
-      'This page can’t be shown within another site. Please open it by itself.',
-    ])
-    return
-  }
+  if (window.top !== window && (await import('./start/framed')).isRefused()) return
   ensureStorage()
   if (!('toSorted' in Array.prototype)) await import('./start/olderWebViews')
   await new Promise<void>(getBlackBoxData)

@@ -26,8 +26,6 @@ function drag({ dataTransfer }: DragEvent): void {
   }
 }
 
-/** What leaves the page ends in mails and posts: the session stays here. */
-export function guardCopies(): void {
-  document.addEventListener('copy', copy)
-  document.addEventListener('dragstart', drag)
-}
+// What leaves the page ends in mails and posts: the session stays here.
+document.addEventListener('copy', copy)
+document.addEventListener('dragstart', drag)

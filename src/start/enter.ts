@@ -13,7 +13,6 @@ import { interceptor } from './interceptor'
 import { collapseSlashes } from '@/commons/addresses/switchedSite'
 import { setVm } from '../commons/session/setVm'
 import { signedInMember } from '../commons/session/signedInMember'
-import { guardCopies } from './copying'
 import { firstScreen, followAddress, renewPage } from './freshPage'
 import { guard } from './guard'
 import { setLocale } from '../i18n'
@@ -42,7 +41,7 @@ export async function setup(): Promise<void> {
   followVisits(router)
   router.beforeEach(guard)
   followSignOut(store, router)
-  guardCopies()
+  void import('./copying').catch(() => {})
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
 
   if (!('ontouchstart' in window)) void import('./mouseAndKeys').catch(() => {})

@@ -44,18 +44,9 @@ export const formatScore = (tenths?: number | string | null): string =>
   (Number(tenths) / 10 || 0).toFixed(1)
 
 /** No tag begins behind the last ">": from each "<" there it would be searched for to the end. */
-const tagless = (html: string): string => {
+export function filterHTMLTag(html: string): string {
   const end = html.lastIndexOf('>') + 1
-  return html.slice(0, end).replace(/<[^>]*>/g, '') + html.slice(end)
+  return (html.slice(0, end).replace(/<[^>]*>/g, '') + html.slice(end))
+    .replace(/(^|[^|])\|*\n/, '$1')
+    .replace(/&nbsp;/gi, '')
 }
-
-/** With the signs "|" before it. */
-function withoutFirstBreak(text: string): string {
-  const end = text.indexOf('\n') + 1
-  let start = end - 1
-  while (text[start - 1] === '|') start--
-  return end ? text.slice(0, start) + text.slice(end) : text
-}
-
-export const filterHTMLTag = (html: string): string =>
-  withoutFirstBreak(tagless(html)).replace(/&nbsp;/gi, '')

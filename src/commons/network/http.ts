@@ -3,7 +3,6 @@
 import { answerAhead } from './ahead'
 import { parsed } from './reply'
 import { joinPath } from '../addresses/addresses'
-import { withoutSession } from '../session/withoutSession'
 
 export interface Reply<T = unknown> {
   status: number
@@ -181,7 +180,7 @@ async function transmit(request: HttpRequest): Promise<Reply> {
   try {
     const url = address(request)
     const token = headers.get('Authorization') ?? ''
-    const body = written(request, headers)
+    const body = written(await clean(request), headers)
     const options = { method, headers, body, keepalive, signal: abort.signal }
     const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
     const response = ahead ?? (await carrier(url, options))
@@ -208,18 +207,22 @@ function address({ url, params }: HttpRequest): string {
   return query ? whole + (whole.includes('?') ? '&' : '?') + query : whole
 }
 
-function written(request: HttpRequest, headers: Headers): BodyInit | undefined {
-  const { body, encoding } = request
+/**
+ * No text hands the session to its readers; what is only asked stays with nobody, and must name a page as it is.
+ * What takes it out arrives with the first that has one.
+ */
+async function clean(request: HttpRequest): Promise<HttpRequest> {
+  const text = JSON.stringify(request.body)
+  if (isReading(request) || !text?.includes('access_token')) return request
+  const { cleanCopy } = await import('../session/withoutSession')
+  return { ...request, body: cleanCopy(text) }
+}
+
+function written({ body, encoding }: HttpRequest, headers: Headers): BodyInit | undefined {
   if (!body || body instanceof FormData) return body
-  // What is only asked stays with nobody, and must name a page as it is.
-  const clean = isReading(request) ? (value: string) => value : withoutSession
-  if (encoding !== 'json') {
-    return new URLSearchParams([...formFields(body)].map(([name, value]) => [name, clean(value)]))
-  }
+  if (encoding !== 'json') return formFields(body)
   headers.set('Content-Type', 'application/json;charset=UTF-8')
-  return JSON.stringify(body, (_, value: unknown) =>
-    typeof value === 'string' ? clean(value) : value,
-  )
+  return JSON.stringify(body)
 }
 
 function formFields(fields: Fields): URLSearchParams {

@@ -21,3 +21,9 @@ export function withoutSession(text: string): string {
   if (clean === text) return text
   return hide(text.replace(LOADED, (tag) => (hide(tag) === tag ? tag : '')))
 }
+
+/** What stands in a JSON, with all its texts as others may have them. */
+export const cleanCopy = <V>(json: string): V =>
+  JSON.parse(json, (_, part: unknown) =>
+    typeof part === 'string' ? withoutSession(part) : part,
+  ) as V

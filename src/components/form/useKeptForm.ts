@@ -3,7 +3,7 @@ import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
 import { type HttpFailure, isUnanswered, SentLate } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
-import { withoutSession } from '@/commons/session/withoutSession'
+import { cleanCopy } from '@/commons/session/withoutSession'
 import { texts } from '@/i18n'
 import { createPatience } from '@/store/patience'
 import type { Id } from '@/store/records'
@@ -20,12 +20,7 @@ interface Source<T> {
   mineHolds?: boolean
 }
 
-const copy = <V>(value: V): V =>
-  value === undefined
-    ? value
-    : (JSON.parse(JSON.stringify(value), (_, part: unknown) =>
-        typeof part === 'string' ? withoutSession(part) : part,
-      ) as V)
+const copy = <V>(value: V): V => (value === undefined ? value : cleanCopy(JSON.stringify(value)))
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 /**
