@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { http, isRefusal } from './http'
+import { configureHttp, http, isRefusal } from './http'
 
 test.each([
   ['{"id":1}', { id: 1 }],
@@ -59,7 +59,11 @@ test('one letter under thousands of marks stops no page', async () => {
 })
 
 test('a text that is sent carries no session, but a page is asked about by its whole address', async () => {
-  localStorage.setItem('save_cookie', 'authorization=Bearer__8d1f0c2b9a7e')
+  const session = 'Bearer__8d1f0c2b9a7e'
+  localStorage.setItem('save_cookie', `authorization=${session}`)
+  configureHttp({
+    intercept: (request, send) => send({ ...request, headers: { Authorization: session } }),
+  })
   const fetch = vi.fn(async () => new Response('{}'))
   vi.stubGlobal('fetch', fetch)
   const page = 'https://learn.example.com/?token=8d1f0c2b9a7e'

@@ -3,6 +3,7 @@
 import { answerAhead } from './ahead'
 import { parsed } from './reply'
 import { joinPath } from '../addresses/addresses'
+import { accessToken } from '../session/session'
 
 export interface Reply<T = unknown> {
   status: number
@@ -180,7 +181,7 @@ async function transmit(request: HttpRequest): Promise<Reply> {
   try {
     const url = address(request)
     const token = headers.get('Authorization') ?? ''
-    const body = written(await clean(request), headers)
+    const body = written(await clean(request, token), headers)
     const options = { method, headers, body, keepalive, signal: abort.signal }
     const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
     const response = ahead ?? (await carrier(url, options))
@@ -211,9 +212,10 @@ function address({ url, params }: HttpRequest): string {
  * No text hands the session to its readers; what is only asked stays with nobody, and must name a page as it is.
  * What takes it out arrives with the first that has one.
  */
-async function clean(request: HttpRequest): Promise<HttpRequest> {
+async function clean(request: HttpRequest, token: string): Promise<HttpRequest> {
   const text = JSON.stringify(request.body)
-  if (isReading(request) || !text?.includes('access_token')) return request
+  const signs = ['access_token', accessToken(token)]
+  if (isReading(request) || !signs.some((sign) => sign && text?.includes(sign))) return request
   const { cleanCopy } = await import('../session/withoutSession')
   return { ...request, body: cleanCopy(text) }
 }
