@@ -7,7 +7,7 @@ interface Deployment {
   /** Origins, besides the site's own, that may be handed the session token in a link. */
   trustedOrigins: string[]
   /** Other origins whose pages may frame the client. A login ticket signs in within their frames as well. */
-  framingOrigins?: string[]
+  framingOrigins: string[]
   /** Key of login tickets from other enterprise systems; without it the ticket page is off. */
   ticketKey: string
   genseeHost: string
