@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { allPages, keysOf, listOf, readPage } from './records'
+import { allPages } from './allPages'
+import { keysOf, listOf, readPage } from './records'
 
 const rows = (count: number) => Array.from({ length: count }, (_, id) => ({ id }))
 

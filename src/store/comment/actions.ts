@@ -12,7 +12,8 @@ import { commentOf } from './commentOf'
 import { postOnce } from './postOnce'
 import type { CommentState } from './store'
 import type { CommentBox, CommentRecord, Filed, Remark, ReplyPayload, ReplyRecord } from './types'
-import { type Id, type Listed, allPages, listOf, newRows, readPage, sameId } from '../records'
+import { allPages } from '../allPages'
+import { type Id, type Listed, listOf, newRows, readPage, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
 

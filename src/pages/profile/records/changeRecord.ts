@@ -1,6 +1,7 @@
 import { type HttpFailure, isUnanswered } from '@/commons/network/http'
 import type { Wanted } from '@/components/list/usePages'
-import { type Id, type Listed, allPages } from '@/store/records'
+import { allPages } from '@/store/allPages'
+import { type Id, type Listed } from '@/store/records'
 import { settled } from '@/store/settled'
 
 /**

@@ -3,7 +3,8 @@ import { getModuleCoverUrl } from '@/commons/format/covers'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
-import { type Id, allPages, listOf, sameId } from '@/store/records'
+import { allPages } from '@/store/allPages'
+import { type Id, listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
 
 /** The photos of a class, which its album and its viewer share. */

@@ -3,7 +3,8 @@ import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { useDetails } from '@/components/list/useDetails'
 import { usePagedList } from '@/components/list/usePagedList'
-import { type Id, type Listed, allPages, listOf, sameId } from '@/store/records'
+import { allPages } from '@/store/allPages'
+import { type Id, type Listed, listOf, sameId } from '@/store/records'
 import { useClass } from '../class/useClass'
 
 type Wanted = { page: number; pageSize: number }

@@ -5,7 +5,7 @@ import { askForMissing, useAside } from '@/components/status/useAside'
 import type { EnteredLive } from '@/store/activity/gensee'
 import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
 import { latest } from '@/store/latest'
-import { allPages } from '@/store/records'
+import { allPages } from '@/store/allPages'
 import { store } from '@/store/store'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 
