@@ -1,4 +1,7 @@
 import { expect, test, visit } from './fixtures'
+import { ALL } from './world'
+
+test.use({ without: ALL })
 
 test('pages visited within a frame do not eat the way back', async ({ page }) => {
   await page.route('**/demo/outbox?*', (route) => {

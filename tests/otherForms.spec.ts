@@ -1,5 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
+import { ALL } from './world'
+
+test.use({ without: ALL })
 
 /** Back ends leave fields out, write records that are gone as `null`, and count rows that they don't send. */
 

@@ -3,6 +3,9 @@ import { join, relative, resolve } from 'node:path'
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test, visit } from './fixtures'
+import { ALL } from './world'
+
+test.use({ without: ALL })
 
 const former = resolve('dist-tests')
 

@@ -1,5 +1,8 @@
 import { expect, test } from './fixtures'
 import { swipe } from './touch'
+import { ALL } from './world'
+
+test.use({ without: ALL })
 
 test.beforeEach(({ page }) => page.addInitScript(() => sessionStorage.setItem('prestart', 'true')))
 

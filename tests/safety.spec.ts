@@ -2,6 +2,9 @@ import type { Page } from '@playwright/test'
 import { group } from '../demo/company/members'
 import { expect, signIn, test } from './fixtures'
 import { tapAgain } from './touch'
+import { ALL } from './world'
+
+test.use({ without: ALL })
 
 /**
  * Texts in which somebody wants more than to be read, in every place that draws them. The policy of the

@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test, visit } from './fixtures'
 import { swipe as quickSwipe } from './touch'
+import { ALL } from './world'
+
+test.use({ without: ALL })
 
 /** Plays fingers on the glass, once the slides have come to rest. */
 async function swipe(page: Page, selector: string, by: [number, number], fingers = 1) {

@@ -2,6 +2,9 @@ import { readFileSync, readdirSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import { expect, holdBack, signIn, slowDown, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
+import { ALL } from './world'
+
+test.use({ without: ALL })
 
 /** Starts that must not end on a white page. */
 

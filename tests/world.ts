@@ -15,6 +15,9 @@ export interface World {
 
 export type Trait = keyof World
 
+/** For flows that write the answers themselves, count requests or open no client. */
+export const ALL: Trait[] = ['form', 'badLine', 'way', 'isInWeChat']
+
 const PLAIN: World = { form: undefined, badLine: undefined, way: 'straight', isInWeChat: false }
 
 /** `without`: what this flow can't stand. */

@@ -181,15 +181,15 @@ export function unsealed(body: Fields): Fields {
   return fields
 }
 
-/** Queries of lists that count a row which they don't show: the page with it is one shorter than the others. */
+/** Queries of lists that count a row which they don't show: their second page is one shorter than the others. */
 export const hidingARow = new WeakSet<Fields>()
-const HIDDEN = 2
 
 /** One page of a list, in the form of all the platform's paged lists. */
 export function paged<T>(items: T[], query: Fields) {
   const size = Number(query.pageSize) || 10
   const start = (Math.max(Number(query.page) || 1, 1) - 1) * size
-  const all = hidingARow.has(query) ? items.toSpliced(HIDDEN, 0, undefined as T) : items
+  const hides = hidingARow.has(query) && items.length > size
+  const all = hides ? items.toSpliced(size, 0, undefined as T) : items
   const page = all.slice(start, start + size)
   return { items: page.filter((row) => row !== undefined), recordCount: all.length }
 }
