@@ -85,6 +85,7 @@ interface Window {
   shareStart: boolean
   /** The page was loaded from a file of the native shell. */
   isLocalPage: boolean
+  /** What the page itself has asked for, before any script arrived, and how the client has it ask for more. */
   askAhead?: typeof import('../commons/network/askAhead').askAhead
   askedAhead?: import('../commons/network/ahead').AskedAhead
   /** By their addresses, files that are being fetched where an import has to wait for that. */

@@ -89,7 +89,7 @@ const arrives = ({ name, matched }: RouteLocationNormalized) => {
 router.beforeEach((to) => void arrives(to)?.catch(() => {}))
 router.beforeResolve(async (to) => void (await arrives(to)))
 
-// So does a name, which the router would refuse at once.
+// A route's name waits for its screen, too: the router would refuse it at once.
 for (const way of ['push', 'replace'] as const) {
   const go = router[way]
   router[way] = (to: RouteLocationRaw) => {

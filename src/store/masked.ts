@@ -10,7 +10,7 @@ export async function masked<T>(
   try {
     return await request()
   } finally {
-    // Another one may be that of the next screen.
+    // One that was raised since then is that of the next screen.
     if (window.loadingTImeout === raised) commit('UNMASK')
   }
 }

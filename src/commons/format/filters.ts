@@ -43,7 +43,7 @@ export const plainSize = (count?: number | string | null): string =>
 export const formatScore = (tenths?: number | string | null): string =>
   (Number(tenths) / 10 || 0).toFixed(1)
 
-/** No tag begins behind the last ">": from each "<" there it would be searched for to the end. */
+/** Behind the last ">" no tag begins: each "<" there would have the whole rest searched for an end. */
 export function filterHTMLTag(html: string): string {
   const end = html.lastIndexOf('>') + 1
   return (html.slice(0, end).replace(/<[^>]*>/g, '') + html.slice(end))

@@ -209,8 +209,8 @@ function address({ url, params }: HttpRequest): string {
 }
 
 /**
- * No text hands the session to its readers; what is only asked stays with nobody, and must name a page as it is.
- * What takes it out arrives with the first that has one.
+ * What others will read doesn't hand them the session. A question is read by nobody, and may have to name a page's
+ * whole address. The code for this comes with the first text that needs it.
  */
 async function clean(request: HttpRequest, token: string): Promise<HttpRequest> {
   const text = JSON.stringify(request.body)

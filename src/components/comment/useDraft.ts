@@ -21,7 +21,7 @@ export function useDraft<T>(
   let opening!: Promise<Work<{ draft: T | null }>>
   const work = shallowRef<Awaited<typeof opening>>()
   let isRestoring = false
-  /** Nothing has been written since. */
+  /** What is shown was kept, and nothing has been written since. */
   let isRestored = false
 
   function show(kept: T | undefined): void {
@@ -41,7 +41,7 @@ export function useDraft<T>(
     if (!written() && opened.parts.draft) show(opened.parts.draft)
   }
   watch(() => object().join('/'), begin, { immediate: true })
-  // The screen before this one was still sending it.
+  // The screen before this one was still sending what is shown, and it has arrived.
   watch(
     () => work.value?.parts.draft,
     (kept) => {

@@ -30,7 +30,7 @@ const memberId = () => signedInMember()?.id
 
 type Taken = (files: StoredFile[]) => unknown
 
-/** By then a shell has answered, counted from the member's first touch behind its own screens. In ms. */
+/** So long after the member's first touch back on the page the shell may still tell what they chose, in ms. */
 const ANSWERED = 5000
 
 /** What still goes on for drafts whose screens were left. */
@@ -130,7 +130,7 @@ function createUploads() {
         throw failure
       }
     }
-    // A removed one holds up nobody.
+    // A picture that was removed holds up no other.
     const given = new Promise<StoredFile[]>((resolve) => {
       abort.signal.addEventListener('abort', () => resolve([]))
     })

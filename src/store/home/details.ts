@@ -15,7 +15,7 @@ const KINDS = [1, 2, 3, 4, 9, 10, 6]
 export const detailGroups = (items: HomeContentItem[]): DetailGroup[] =>
   KINDS.map((kind) => ({
     kind,
-    ids: items.filter(({ dataType }) => Number(dataType) === kind).flatMap((item) => item.dataId),
+    ids: items.filter(({ dataType }) => dataType === kind).flatMap((item) => item.dataId),
   })).filter(({ ids }) => ids.length > 0)
 
 /** Detail records name the same thing by different fields. */
@@ -23,7 +23,7 @@ export const NAMES = ['name', 'subject', 'className', 'title']
 
 /** A content that is gone has no record any more, and nothing of its own that a card could show. */
 export const isNamed = (item: HomeContentItem): boolean =>
-  !KINDS.includes(Number(item.dataType)) || NAMES.some((field) => Boolean(item[field]))
+  !KINDS.includes(item.dataType) || NAMES.some((field) => Boolean(item[field]))
 
 export function detailAddress(kind: number): string {
   const api = indexApi()

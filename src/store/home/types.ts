@@ -81,7 +81,7 @@ export interface ContentDetail {
 /** `dataType`: 1 class, 2 live, 3 exam, 4 questionnaire, 6 external activity, 9 course, 10 subject. */
 export interface HomeContentItem extends Partial<ContentDetail> {
   dataId: string
-  dataType: number | string
+  dataType: number
   imagePath?: string
 }
 

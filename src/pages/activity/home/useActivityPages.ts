@@ -11,7 +11,7 @@ const config = { platform: '2' }
 const PAGE_SIZE = 10
 const MINUTE = 60_000
 
-/** Nothing counts as sent where nothing follows, a whole page otherwise: sources leave rows out. */
+/** `sent`: a whole page as long as any source has more, as sources leave rows out; else 0. */
 type Activities = Required<Pick<Page<ActivityItem>, 'items' | 'sent'>>
 
 interface Wanted {

@@ -5,7 +5,7 @@ import { store } from '@/store/store'
 /** A pause in writing. */
 const PAUSE = 700
 const SHORTEST = 4
-/** More would leave no paper to tap on and go on writing. */
+/** More would cover the text that is being written. */
 const MOST = 5
 
 /** Questions with a title like the one that is being written. Whoever has seen them goes on writing. */

@@ -11,10 +11,10 @@ export function useCustomContents(itemArr: () => HomeContentItem[]): Ref<HomeCon
 
   function merge(kind: number, details: ContentDetail[]) {
     const detailOf = ({ dataType, dataId }: HomeContentItem) =>
-      Number(dataType) === kind && details.find(({ id }) => sameId(id, dataId))
+      dataType === kind && details.find(({ id }) => sameId(id, dataId))
     customlist.value = customlist.value
       .map((item) => ({ ...item, ...filled(detailOf(item) || {}) }))
-      .filter((item) => Number(item.dataType) !== kind || isNamed(item))
+      .filter((item) => item.dataType !== kind || isNamed(item))
   }
 
   function complete(items: HomeContentItem[]) {

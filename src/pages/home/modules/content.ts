@@ -70,7 +70,7 @@ export function openContent(item: HomeContentItem): void {
   const url = item.url as string | undefined
   const subjectType = item.subjectType as number | undefined
   if (type) openLink({ type, id, subjectType, url })
-  else if (Number(item.dataType) === 6) {
+  else if (item.dataType === 6) {
     if (!store.state.login.isLogin) return void rootVm.$router.push('/login')
     const open = () => store.dispatch('gotoEexternalActivity', { id, url, isOutSubject: true })
     quietly(allScreens().then(open))

@@ -151,7 +151,7 @@ test('contents of a business home are completed as their details arrive', async 
     extraParam: { appStyle: '3' },
     arrList: [
       { dataId: 'a', dataType: 9 },
-      { dataId: 'b', dataType: '10' },
+      { dataId: 'b', dataType: 10 },
       { dataId: 'c', dataType: 5, name: 'own' },
     ],
   }

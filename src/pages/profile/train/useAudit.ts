@@ -34,7 +34,7 @@ export function useAudit({ classId, decided, failed }: Audit) {
     return all.filter(({ id }) => rows.some((row) => sameId(row.id, id)))
   }
 
-  /** A single one is looked for by its name first, as a class may be large. Some are searched by another one. */
+  /** A single one is looked for by its name first, as a class may be large. Some back ends search another name. */
   async function read(rows: ClassStudentRecord[]): Promise<ClassStudentRecord[]> {
     const found = rows.length === 1 ? await readNamed(rows, rows[0]!.member.fullName) : []
     return found.length ? found : readNamed(rows)

@@ -3,7 +3,7 @@ import type { About, ServerTimes } from './attempt'
 
 /** Whoever has the paper on another screen hands it in by then. */
 const AFTER_END = 120_000
-/** The line may tell of an extension so long after the answer to a save has. */
+/** An extension may be told twice: in the answer to a save, and up to so much later by the socket. In ms. */
 const ECHO = 30_000
 
 /** What a paper has to know of them once it is left. Not all phones ask at the same moment. */
@@ -22,7 +22,7 @@ export function createEnding(
   onMoved: (currentTime: number) => void,
 ) {
   const { parts } = work
-  /** By so much the server has put the end off, without a word of the line yet. */
+  /** An extension that the server has told of, and the socket hasn't yet. */
   let grown = { by: 0, at: 0 }
 
   const plannedEnd = ({ planned, endTime } = parts.about!) => planned ?? endTime
@@ -45,7 +45,7 @@ export function createEnding(
       if (by > 0) grown = { by, at: performance.now() }
       await move(currentTime, endBy(endTime))
     },
-    /** An administrator gives more time, by word of the line: it counts once, whoever told of it first. */
+    /** The socket tells that an administrator gives more time. That counts once, whoever told of it first. */
     async extend(by: number): Promise<void> {
       if (!parts.about) return
       const isKnown = performance.now() - grown.at < ECHO && grown.by > by - 1000

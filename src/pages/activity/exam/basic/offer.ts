@@ -38,6 +38,6 @@ function noteFor(exam: ExamUserRecord, code: number): string {
   if (code === 6 || code === 23) return own.msg23
   if ((code !== 7 && code !== 24) || hasAttemptsLeft(exam)) return ''
   if (examHelp.canShowViewDetailButton(exam)) return examPrompt.msg2
-  // The attempts don't open.
+  // Former attempts can't be looked at.
   return exam.paperViewRule === 2 ? own.msg108 : own.msg8
 }

@@ -20,7 +20,7 @@ interface Listeners {
 /** A tick can be late, but not by so much. */
 const JUMP = 2000
 
-/** Counts down to the end of an exam on the server's clock. `endOf`: nothing once nobody knows it any more. */
+/** Counts down to the end of an exam on the server's clock. `endOf`: undefined once the attempt is over. */
 export function startClock(
   currentTime: number,
   endOf: () => number | undefined,
