@@ -13,12 +13,15 @@ import { interceptor } from './interceptor'
 import { collapseSlashes } from '@/commons/addresses/switchedSite'
 import { setVm } from '../commons/session/setVm'
 import { signedInMember } from '../commons/session/signedInMember'
-import { firstScreen, followAddress, renewPage } from './freshPage'
+import { isWechat } from '../platform/env'
+import { whenIdle } from './whenIdle'
+import { firstScreen, followAddress } from './firstScreen'
 import { guard } from './guard'
-import { setLocale } from '../i18n'
+import { loadTexts, setLocale } from '../i18n'
 import { followDevice } from './lifecycle'
 import { followLayers } from '../commons/screen/layers'
 import { followVisits } from '../commons/screen/visits'
+import { renewPage } from './renewPage'
 import { createRoot, recordStart } from './root'
 import { nativeObject, whenDeviceReady } from '../platform/shell'
 import router from './routes'
@@ -53,8 +56,7 @@ export async function setup(): Promise<void> {
   if (window.klvCustomModules?.modules?.length) (await import('../directives')).register(app)
   createRoot()
   const isFromHome = startsAtHome()
-  // What stands further down there.
-  if (isFromHome) import('../pages/home/modules/later').catch(() => {})
+  if (isFromHome) void prepareHome()
   const shown = firstScreen(router)
   followAddress(router)
   app.mount('#app')
@@ -67,7 +69,7 @@ export async function setup(): Promise<void> {
   await homeShown()
   await picturesArrive()
   allScreens().catch(() => {})
-  import('./likelyNext').then((m) => m.fetchRest(isFromHome)).catch(() => {})
+  whenIdle(() => void prepareRest(isFromHome).catch(() => {}))
 }
 
 /** In the shell the status bar lies over the page; web views of Android don't count it as an inset. */
@@ -92,4 +94,19 @@ function homeShown(): Promise<void> {
   }
   if (!isWaited()) return lineIsFree()
   return new Promise((resolve) => watch(isWaited, () => resolve(), { once: true }))
+}
+
+/** What stands further down on the home page. */
+const prepareHome = () => import('../pages/home/modules/later').catch(() => {})
+
+/** What the next taps need, and what must be there when the network isn't. */
+async function prepareRest(isFromHome: boolean): Promise<void> {
+  // Who stays signed in for months sees a new picture, too.
+  if (store.state.login.isLogin) store.dispatch('sysSaveStartImg').catch(() => {})
+  if (isWechat)
+    import('../commons/links/jweixinConfig').then((m) => m.followScreens()).catch(() => {})
+  const parts = [prepareHome(), loadTexts(), import('vant/es/toast'), import('vant/es/dialog')]
+  await Promise.allSettled(parts)
+  import('./offlineStudy').then((m) => m.followDownloads()).catch(() => {})
+  await import('./likelyNext').then((m) => m.fetchLikelyNext(isFromHome))
 }
