@@ -1,7 +1,5 @@
 import type { Plugin } from 'vite'
-import { neededFiles } from './neededFiles.ts'
-
-const CLIENT = '/src/start/enter.ts'
+import { fileOf, neededFiles } from './neededFiles.ts'
 
 /** The bundler's own links, for code that comes late. */
 const HELPER = 'vite/preload-helper.js'
@@ -34,10 +32,7 @@ export function filesAhead(): Plugin {
         )
         if (!path.endsWith('/index.html')) return page
         // The application is evaluated only after the organisation's own modules.
-        const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
-        const client = chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith(CLIENT))
-        if (!client) throw new Error(`The build has no file for ${CLIENT}`)
-        const { scripts, styles } = neededFiles(bundle, [client.fileName])
+        const { scripts, styles } = neededFiles(bundle, [fileOf(bundle, 'start/enter.ts')])
         const names = [...scripts, ...styles].filter((name) => !html.includes(name))
         const content = names.map((name) => `./${name}`).join(' ')
         const meta = { tag: 'meta', attrs: { name: 'start-files', content } }

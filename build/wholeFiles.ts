@@ -1,7 +1,7 @@
 import { relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { Plugin, Rolldown } from 'vite'
-import { SCREENS } from './linkedFiles.ts'
+import { COURSE, LINKED_SCREENS } from '../src/start/linkedScreens.ts'
 
 const inSource = (path: string) => fileURLToPath(new URL(`../src/${path}`, import.meta.url))
 const MAIN = inSource('main.ts')
@@ -24,9 +24,6 @@ const KIT = /[\\/](vant|@vant|@lucide)[\\/]/
 const PLAYER = /[\\/](components[\\/](video|media)|image-preview)[\\/]/
 /** Letters of source from which on a library is a matter of its own. */
 const LIBRARY = 60_000
-
-/** Its place among the screens that links open. */
-const COURSE = 0
 
 type Modules = Rolldown.ChunkingContext
 
@@ -51,12 +48,16 @@ const readAll = (modules: Modules) => ({
   anywhere: broughtByAll(ANYWHERE, modules),
   players: broughtBy(PLAYERS, modules),
   /** By each screen that links open. */
-  linked: Object.values(SCREENS).map((parts) => broughtByAll(parts.map(inSource), modules)),
+  linked: Object.entries(LINKED_SCREENS).map(([address, { modules: own }]) => ({
+    address,
+    all: broughtByAll(own.map(inSource), modules),
+  })),
 })
 
 /**
  * Few files in place of many small ones: a phone fetches six at a time, and each waits a full trip. The
- * start keeps files of its own, and what many screens share travels together.
+ * start keeps files of its own, and what many screens share travels together. A new module finds its file by
+ * what imports it; CONTRIBUTING.md, "The way of a start", says which files there are.
  */
 export function wholeFiles(): Plugin {
   let brought: ReturnType<typeof readAll> | undefined
@@ -81,19 +82,20 @@ export function wholeFiles(): Plugin {
     }
     return size > LIBRARY
   }
-  const linkedTo = (id: string, modules: Modules): number[] =>
-    broughtIn(modules).linked.flatMap((own, place) => (own.has(id) ? place : []))
+  /** The addresses of the screens that need it. */
+  const linkedTo = (id: string, modules: Modules): string[] =>
+    broughtIn(modules).linked.flatMap(({ address, all }) => (all.has(id) ? address : []))
 
   /**
-   * So does what is only ever imported when it is needed. A link waits for nothing that its screen doesn't
+   * What is only imported on demand stays apart, too. A link waits for nothing that its screen doesn't
    * need, a course for nothing that only others do.
    */
   const sharedGroup = (id: string, modules: Modules) => {
     if (!modules.getModuleInfo(id)?.importers.length || needsLibrary(id, modules)) return null
-    const places = linkedTo(id, modules)
-    if (broughtIn(modules).anywhere.has(id) || places.includes(COURSE)) return 'shared'
+    const screens = linkedTo(id, modules)
+    if (broughtIn(modules).anywhere.has(id) || screens.includes(COURSE)) return 'shared'
     if (broughtIn(modules).players.has(id)) return 'players'
-    return places.length ? 'linked' : 'more'
+    return screens.length ? 'linked' : 'more'
   }
 
   /** Whether only screens and components use a module, or others of which that is true. */
@@ -110,14 +112,14 @@ export function wholeFiles(): Plugin {
   /** All else that a link's screen needs travels in few files, by what it is. */
   const linkedGroup = (id: string, modules: Modules) => {
     const { anywhere, players } = broughtIn(modules)
-    const [place] = linkedTo(id, modules)
+    const screens = linkedTo(id, modules)
     if (anywhere.has(id)) return null
-    if (players.has(id) && place !== COURSE) return 'players'
-    if (place === undefined) return null
+    if (players.has(id) && !screens.includes(COURSE)) return 'players'
+    if (!screens.length) return null
     if (id.includes('node_modules')) return 'libraries'
     if (!isDrawn(id, modules)) return null
     const isPart = id.startsWith(inSource('components')) && !needsLibrary(id, modules)
-    return isPart ? 'parts' : `linked-${place}`
+    return isPart ? 'parts' : `linked-${screens[0]!.split('/').at(-2)}`
   }
 
   return {

@@ -5,26 +5,8 @@ interface Linked {
   files: string[]
   /** The places of large scripts. */
   large: number[]
-  /** By the beginning of their address, the places of their files. */
-  screens: [address: string, files: number[]][]
-}
-
-/** The first questions of screens that links open; "*" is the id behind the beginning of their address. */
-const QUESTIONS: Record<string, string[]> = {
-  '/study/course/detail/': [
-    'system/setting',
-    'course-study/course-info/ids?ids=*',
-    'course-study/course-front/info/*',
-    'system/rule-config/key?key=COURSE_COMPLETE_RULE',
-    'system/rule-config/key?key=COURSE_STUDY_TIME_STATISTICS_RULE',
-  ],
-  '/activity/basic/exam/': ['system/setting', 'exam/exam/front/user-record/*'],
-  '/classdetails/': [
-    'system/setting',
-    'training/student/class-info/admin/basic/*',
-    'training/student/class-info/student-plus-check/*',
-  ],
-  '/activity/gensee/': ['system/setting', 'course-study/gensee-student/simple-detail/*'],
+  /** See `linkedScreens.ts`. Of their files, the places. */
+  screens: [address: string, files: number[], asks: string[]][]
 }
 
 /**
@@ -36,9 +18,10 @@ export function fetchLinked(): string[] {
   if (!content) return []
   const { files, large, screens } = JSON.parse(content) as Linked
   const path = window.location.hash.slice(1)
-  const [address, places] = screens.find(([beginning]) => path.startsWith(beginning)) ?? []
+  const [address, places = [], asks = []] =
+    screens.find(([beginning]) => path.startsWith(beginning)) ?? []
   const isEnglish = localStorage.getItem('LanguageSelection') === 'en'
-  const names = (places ?? []).map((place) => files[place]!)
+  const names = places.map((place) => files[place]!)
   const wanted = names.filter((name) => !(isEnglish && /-zh-/.test(name)))
   const isStyle = (name: string) => name.endsWith('css')
   const isLarge = (name: string) => large.includes(files.indexOf(name))
@@ -50,5 +33,5 @@ export function fetchLinked(): string[] {
   // They would take half of the line from the start itself.
   void startArrives.then(() => wanted.filter(isLarge).forEach(fetchAhead))
   const id = address && /^[\w-]+/.exec(path.slice(address.length))?.[0]
-  return id ? (QUESTIONS[address] ?? []).map((question) => question.replace('*', id)) : []
+  return id ? asks.map((question) => question.replace('*', id)) : []
 }

@@ -11,6 +11,7 @@ import { rootVm } from '../commons/session/setVm'
 import { loadCommonTexts, loadStudyTexts, loadTexts } from '../i18n'
 import { homeRouter } from '../pages/home/router'
 import { sysRouter } from '../pages/sys/router'
+import { COURSE } from './linkedScreens'
 import { numberTypedAddresses } from './typedAddress'
 
 declare module 'vue-router' {
@@ -56,7 +57,7 @@ const allWithTexts = () => Promise.all([allScreens(), loadTexts().catch(() => {}
 
 /** A course that a link opens doesn't wait for all other screens. */
 async function screenOf({ path }: RouteLocationNormalized): Promise<void> {
-  if (path.startsWith('/study/course/detail/')) {
+  if (path.startsWith(COURSE)) {
     const texts = loadStudyTexts().catch(() => {})
     const { courseDetail } = await import('./linkedCourse')
     if (!isThere(courseDetail)) router.addRoute(courseDetail)
