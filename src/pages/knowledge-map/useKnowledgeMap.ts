@@ -70,7 +70,7 @@ export function useKnowledgeMap() {
 
   const map = computed(() => store.state.knowledgeMap)
 
-  /** As soon as all roots are to be seen: the map that the member reads isn't drawn anew. */
+  /** Brings roots that are new. While the member reads about a node, the map stays as it is. */
   function drawRoots(): void {
     const roots = map.value.initDataList
     const known = graph.value?.nodes
