@@ -1,5 +1,6 @@
 import { texts } from '@/i18n'
 import { kept } from '@/platform/storage'
+import { sameId } from '@/store/records'
 import type { RememberedLogin } from '@/store/sys/login'
 import { afterStart } from '@/commons/links/afterStart'
 import { waitHere } from '@/commons/links/vouched'
@@ -72,7 +73,7 @@ function beginAnew(): void {
   isBeginning = true
   const { userid } = kept<RememberedLogin>('cache_login_key') ?? {}
   // What is open here, such as an exam, is the former member's.
-  if (userid !== rootVm.global.currentUser?.id) window.history.replaceState(null, '', '#/home')
+  if (!sameId(userid, rootVm.global.currentUser?.id)) window.history.replaceState(null, '', '#/home')
   window.location.reload()
 }
 
