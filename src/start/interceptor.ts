@@ -73,7 +73,8 @@ function beginAnew(): void {
   isBeginning = true
   const { userid } = kept<RememberedLogin>('cache_login_key') ?? {}
   // What is open here, such as an exam, is the former member's.
-  if (!sameId(userid, rootVm.global.currentUser?.id)) window.history.replaceState(null, '', '#/home')
+  if (!sameId(userid, rootVm.global.currentUser?.id))
+    window.history.replaceState(null, '', '#/home')
   window.location.reload()
 }
 
