@@ -46,6 +46,7 @@ const settings = (origin: string): PageSettings => ({
   deployment: {
     fieldKey,
     trustedOrigins: [partnerSite(origin)],
+    framingOrigins: [],
     chatScript: '/demo/chat.js',
     chatKey: 'qinglandemo01',
     webcastScript: '/demo/webcast.js',
