@@ -37,9 +37,8 @@ export const isNotNow = ({ status }: HttpFailure): boolean => [425, 429, 503].in
 /** Codes up to this one only say that it failed, as a gateway does. */
 const GENERAL_CODES = 3
 
-/** Some back ends refuse what is sent by a status like 500, and say by a code why. */
-const hasReason = ({ body, isOfSending }: HttpFailure) =>
-  isOfSending && Number(body.errorCode) > GENERAL_CODES
+/** Some back ends refuse by a status like 500, and say by a code why. */
+const hasReason = ({ body }: HttpFailure) => Number(body.errorCode) > GENERAL_CODES
 
 /** Whatever the answer says, the back end may have begun to work on it. */
 export const mayHaveArrived = ({ status }: HttpFailure): boolean =>
@@ -47,7 +46,11 @@ export const mayHaveArrived = ({ status }: HttpFailure): boolean =>
 
 /** Nobody heard what became of it: the back end may have taken what was sent. */
 export const isUnanswered = (failure: HttpFailure): boolean =>
-  mayHaveArrived(failure) && !isNotNow(failure) && !hasReason(failure)
+  mayHaveArrived(failure) && !isNotNow(failure) && !(failure.isOfSending && hasReason(failure))
+
+/** It says no more than that it failed, if anything. */
+export const isMute = (failure: HttpFailure): boolean =>
+  isUnanswered(failure) && !hasReason(failure)
 
 /** "No", or "not there": asking again brings the same, unless somebody signs in first. */
 export const isRefusal = (failure: unknown): boolean =>

@@ -41,6 +41,23 @@ test('pages join up to the last one; one that fails leaves the others and can be
   expect(list.isLast.value).toBe(true)
 })
 
+test('rows that a member has changed come anew, also when the first answer gets lost', async () => {
+  const failed = vi.fn<(failure: unknown) => void>()
+  const ask = vi
+    .fn<() => Promise<Page<string>>>()
+    .mockRejectedValue(new HttpFailure(0))
+    .mockResolvedValueOnce({ items: ['revoked'] })
+    .mockRejectedValueOnce(new HttpFailure(0))
+    .mockResolvedValueOnce({ items: ['published'] })
+  const list = usePagedList({ pageSize: 2, ask, failed })
+  await list.loadTop()
+  await list.refresh()
+  expect(list.items.value).toEqual(['published'])
+  expect(failed).not.toHaveBeenCalled()
+  await list.refresh()
+  expect(failed).toHaveBeenCalledOnce()
+})
+
 test('what a list belongs to may be gone: nobody is told to try again', async () => {
   const gone = new HttpFailure(400, { errorCode: 60104 })
   const list = usePagedList({ pageSize: 2, ask: () => Promise.reject(gone) })
@@ -85,12 +102,15 @@ test('nothing is asked for behind a first page that failed', async () => {
   expect(list.status.value).toBe('loadError')
 })
 
-test('a list that is refused says why', async () => {
+test.each([
+  [400, 60110],
+  [500, 60120],
+])('a list that is refused by status %i says why', async (status, errorCode) => {
   await loadTexts()
-  const refusal = new HttpFailure(400, { errorCode: 60110 })
+  const refusal = new HttpFailure(status, { errorCode })
   await usePagedList({ pageSize: 2, ask: () => Promise.reject(refusal) }).loadTop()
   await vi.waitFor(() =>
-    expect(document.body.textContent).toContain(texts.errorCodeStrings['60110']),
+    expect(document.body.textContent).toContain(texts.errorCodeStrings[errorCode]),
   )
 })
 

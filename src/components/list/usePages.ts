@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { HttpFailure, isUnanswered } from '@/commons/network/http'
+import { HttpFailure, isMute } from '@/commons/network/http'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
@@ -93,7 +93,12 @@ export function createPages<T>({
     if (!rows().length) status.value = 'loading'
     try {
       const found = isFirst
-        ? await readShown(last, isWanted)
+        ? await readShown(last, isWanted).catch((failure: unknown) => {
+            // The member may have changed one of the rows that stand there: worth a second try.
+            const isLost = failure instanceof HttpFailure && failure.status === 0
+            if (!isLoaded.value || !isLost || !isWanted()) throw failure
+            return readShown(last, isWanted)
+          })
         : await read({ page: last, pageSize }, countsByStart ? sent - drawn() : undefined)
       if (!isWanted()) return
       page = last
@@ -110,7 +115,7 @@ export function createPages<T>({
       if (!rows().length) page = 0
       if (isLoaded.value) failed(failure)
       // What stands in place of the list says that it failed; a refusal also says why.
-      else if (failure instanceof HttpFailure && !isUnanswered(failure)) void toastFailure(failure)
+      else if (failure instanceof HttpFailure && !isMute(failure)) void toastFailure(failure)
     } finally {
       if (isWanted()) isLoading.value = false
     }

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { type HttpFailure, isUnanswered } from '@/commons/network/http'
+import { type HttpFailure, isMute } from '@/commons/network/http'
 import { toastFailure } from '@/commons/screen/feedback'
 import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
@@ -46,7 +46,7 @@ export function useBoards() {
       statusLoad.value = 'loadError'
       // What stands in place of the rows says that it failed; a refusal also says why.
       const hasRows = store.state.rank.rankList[type]?.length
-      if (hasRows || !isUnanswered(failure as HttpFailure)) void toastFailure(failure)
+      if (hasRows || !isMute(failure as HttpFailure)) void toastFailure(failure)
     } finally {
       if (type === currentType.value) loading.value = false
     }
