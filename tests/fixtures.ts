@@ -67,8 +67,12 @@ export async function signIn(page: Page, demo: Demo, username = 'learner'): Prom
   const member = demo.state.account.members.find(({ name }) => name === username)!
   const { way } = worlds.get(page) ?? {}
   worlds.delete(page)
-  if (way === 'signIn') return signInOnTheWay(page, member)
-  if (way === 'reload') afterFirst(page, () => page.reload())
+  if (way === 'signIn') return signInOnTheWay(page, demo, member)
+  if (way === 'reload')
+    afterFirst(page, demo.state, (begins) => {
+      page.once('framenavigated', begins)
+      return page.reload()
+    })
   const { token_type, access_token } = openSession(demo, member)
   await page.addInitScript((cookie) => {
     // Pages in frames are no clients, and may have no storage.
@@ -81,9 +85,13 @@ export async function signIn(page: Page, demo: Demo, username = 'learner'): Prom
 }
 
 /** Where the flow's first screen is open to visitors, it begins once more after the sign-in. */
-async function signInOnTheWay(page: Page, { name, password }: Member): Promise<void> {
+async function signInOnTheWay(
+  page: Page,
+  { state }: Demo,
+  { name, password }: Member,
+): Promise<void> {
   await visit(page)
-  afterFirst(page, async () => {
+  afterFirst(page, state, async (begins) => {
     const account = page.getByPlaceholder('账号/邮箱')
     const address = page.url()
     const isAsked = await account.waitFor({ timeout: 5000 }).then(
@@ -93,12 +101,15 @@ async function signInOnTheWay(page: Page, { name, password }: Member): Promise<v
     if (!isAsked) await page.goto('#/login')
     await account.fill(name)
     await page.getByPlaceholder('密码').fill(password)
+    if (isAsked) begins()
     // On a bad line it may take a second tap.
     await expect(async () => {
       await page.getByRole('button', { name: '登录', exact: true }).tap({ timeout: 1000 })
       await expect(page).not.toHaveURL(/#\/login/, { timeout: 5000 })
     }).toPass()
-    if (!isAsked) await page.goto(address)
+    if (isAsked) return
+    begins()
+    await page.goto(address)
   })
 }
 

@@ -53,53 +53,58 @@ const download = async (page: Page) => {
   await page.getByRole('button', { name: '下载', exact: true }).tap()
 }
 
-test('a document is paid for once, whatever happens to its download', async ({
-  page,
-  demo,
-  browser,
-  baseURL,
-}) => {
-  demo.state.engagement.points.set('member-1', 5)
-  const shell = await installShell(page, { platform: 'android' })
-  await signIn(page, demo)
-  // It was cheaper when the member opened it.
-  await page.route(
-    /knowledge\/front\/knowledge-5$/,
-    async (route) => {
-      const response = await route.fetch()
-      await route.fulfill({ response, json: { ...(await response.json()), integral: 1 } })
-    },
-    { times: 1 },
-  )
-  await page.goto('#/knowledge/detail/knowledge-5')
-  await shell.disturbTransfers({ after: 1000, fault: 'fail' })
-  await download(page)
-  await expect(page.getByText('下载需要5积分，确认下载？')).toBeVisible()
-  // The payment arrives, its answer doesn't.
-  demo.state.control.disturbances = [{ path: 'knowledge/down/knowledge-5', lose: true, times: 1 }]
-  await page.getByRole('button', { name: '确认' }).tap()
-  await expect.poll(() => demo.state.engagement.points.get('member-1')).toBe(0)
-  await expect(page.locator('.van-dialog')).toBeHidden()
-  await download(page)
-  await expect(page.getByText('已经加入下载队列')).toBeVisible()
+test.describe(() => {
+  // WeChat downloads nothing, and a price changes after the first look at it.
+  test.use({ without: ['way', 'isInWeChat'] })
 
-  await page.reload()
-  await shell.disturbTransfers()
-  await download(page)
-  const file = () => shell.files.paths().find((path) => path.endsWith('knowledge-5.pdf'))
-  await expect.poll(() => file() && shell.files.get(file()!)!.length).toBeGreaterThan(1000)
-  await expect(page.getByText('正在下载')).toBeHidden()
-  await download(page)
-  await expect(page.getByText('已经下载')).toBeVisible()
+  test('a document is paid for once, whatever happens to its download', async ({
+    page,
+    demo,
+    browser,
+    baseURL,
+  }) => {
+    demo.state.engagement.points.set('member-1', 5)
+    const shell = await installShell(page, { platform: 'android' })
+    await signIn(page, demo)
+    // It was cheaper when the member opened it.
+    await page.route(
+      /knowledge\/front\/knowledge-5$/,
+      async (route) => {
+        const response = await route.fetch()
+        await route.fulfill({ response, json: { ...(await response.json()), integral: 1 } })
+      },
+      { times: 1 },
+    )
+    await page.goto('#/knowledge/detail/knowledge-5')
+    await shell.disturbTransfers({ after: 1000, fault: 'fail' })
+    await download(page)
+    await expect(page.getByText('下载需要5积分，确认下载？')).toBeVisible()
+    // The payment arrives, its answer doesn't.
+    demo.state.control.disturbances = [{ path: 'knowledge/down/knowledge-5', lose: true, times: 1 }]
+    await page.getByRole('button', { name: '确认' }).tap()
+    await expect.poll(() => demo.state.engagement.points.get('member-1')).toBe(0)
+    await expect(page.locator('.van-dialog')).toBeHidden()
+    await download(page)
+    await expect(page.getByText('已经加入下载队列')).toBeVisible()
 
-  const desktop = await browser.newPage({ baseURL: baseURL!, hasTouch: true })
-  await signIn(desktop, demo)
-  await desktop.goto('#/knowledge/detail/knowledge-5')
-  const saved = desktop.waitForEvent('download')
-  await download(desktop)
-  expect((await saved).suggestedFilename()).toBe('品牌视觉使用指南.pdf')
-  await desktop.close()
-  expect(demo.state.engagement.points.get('member-1')).toBe(0)
+    await page.reload()
+    await shell.disturbTransfers()
+    await download(page)
+    const file = () => shell.files.paths().find((path) => path.endsWith('knowledge-5.pdf'))
+    await expect.poll(() => file() && shell.files.get(file()!)!.length).toBeGreaterThan(1000)
+    await expect(page.getByText('正在下载')).toBeHidden()
+    await download(page)
+    await expect(page.getByText('已经下载')).toBeVisible()
+
+    const desktop = await browser.newPage({ baseURL: baseURL!, hasTouch: true })
+    await signIn(desktop, demo)
+    await desktop.goto('#/knowledge/detail/knowledge-5')
+    const saved = desktop.waitForEvent('download')
+    await download(desktop)
+    expect((await saved).suggestedFilename()).toBe('品牌视觉使用指南.pdf')
+    await desktop.close()
+    expect(demo.state.engagement.points.get('member-1')).toBe(0)
+  })
 })
 
 test('a book comes at the next tap after its download was paused, and anew once it was cleared away', async ({

@@ -24,6 +24,9 @@ const video = (page: Page) => page.locator('video')
 const seconds = (page: Page) => video(page).evaluate((one: HTMLVideoElement) => one.currentTime)
 const playButton = (page: Page) => page.locator('.web-video__play')
 
+// They open the components by themselves, and let them fail and come again.
+test.use({ without: ['badLine', 'way'] })
+
 test.beforeEach(({ page, demo }) => signIn(page, demo))
 
 test('the start brings no player, reader or editor along', async ({ page }) => {

@@ -1,5 +1,5 @@
 import type { Locator, Page, TestInfo } from '@playwright/test'
-import type { Form } from '../demo/server'
+import type { Demo, Form } from '../demo/server'
 import { dice, numberOf } from './dice'
 
 /**
@@ -47,13 +47,22 @@ export const askAgain = (page: Page): Promise<void> =>
     { noWaitAfter: true },
   )
 
-/** Does something once, between the first address that a flow opens and its next step. */
-export function afterFirst(page: Page, then: () => Promise<unknown>): void {
+/**
+ * Does something once, between the first address that a flow opens and its next step. What the flow has told the
+ * back end to disturb waits until `begins` is called.
+ */
+export function afterFirst(
+  page: Page,
+  { control }: Demo['state'],
+  then: (begins: () => void) => Promise<unknown>,
+): void {
   const goto = page.goto.bind(page)
   page.goto = async (url, options) => {
     page.goto = goto
+    const { disturbances } = control
+    control.disturbances = []
     const response = await goto(url, options)
-    await then()
+    await then(() => (control.disturbances = disturbances))
     return response
   }
 }
