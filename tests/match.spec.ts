@@ -377,45 +377,50 @@ test('a sheet that was handed in on another phone can be taken over', async ({
   await other.context().close()
 })
 
-test('two jurors mark the same works at once, each for themselves', async ({
-  page,
-  demo,
-  browser,
-  baseURL,
-}) => {
-  const other = await (await browser.newContext({ baseURL })).newPage()
-  await signIn(page, demo)
-  await signIn(other, demo, 'emma')
-  const jurors = [
-    { on: page, id: 'member-1', of100: '70', of10: '7', aim: '目标明确', advice: '多提问' },
-    { on: other, id: 'member-4', of100: '55', of10: '10', aim: '目标笼统', advice: 'Ask more' },
-  ]
-  const all = (act: (juror: (typeof jurors)[number]) => Promise<unknown>) =>
-    Promise.all(jurors.map(act))
-  const marks = (place: number) => jurors.map(({ id }) => markOf(demo, id, place))
+test.describe(() => {
+  // Each taps once, whatever gets lost before the sending.
+  test.use({ without: ['badLine'] })
 
-  for (const [scale, place, works, stored] of [
-    ['of100', 1, 2, [7000, 5500]],
-    ['of10', 6, 29, [700, 1000]],
-  ] as const) {
-    const type = scale === 'of100' ? 1 : 2
-    await all(async ({ on, id, [scale]: score }) => {
-      await on.goto(`#/profile/scoreNum/jury-${id}-${place}/${type}/1?works=works-${works}`)
-      await on.getByRole('textbox').fill(score)
+  test('two jurors mark the same works at once, each for themselves', async ({
+    page,
+    demo,
+    browser,
+    baseURL,
+  }) => {
+    const other = await (await browser.newContext({ baseURL })).newPage()
+    await signIn(page, demo)
+    await signIn(other, demo, 'emma')
+    const jurors = [
+      { on: page, id: 'member-1', of100: '70', of10: '7', aim: '目标明确', advice: '多提问' },
+      { on: other, id: 'member-4', of100: '55', of10: '10', aim: '目标笼统', advice: 'Ask more' },
+    ]
+    const all = (act: (juror: (typeof jurors)[number]) => Promise<unknown>) =>
+      Promise.all(jurors.map(act))
+    const marks = (place: number) => jurors.map(({ id }) => markOf(demo, id, place))
+
+    for (const [scale, place, works, stored] of [
+      ['of100', 1, 2, [7000, 5500]],
+      ['of10', 6, 29, [700, 1000]],
+    ] as const) {
+      const type = scale === 'of100' ? 1 : 2
+      await all(async ({ on, id, [scale]: score }) => {
+        await on.goto(`#/profile/scoreNum/jury-${id}-${place}/${type}/1?works=works-${works}`)
+        await on.getByRole('textbox').fill(score)
+      })
+      await all(({ on }) => button(on, '确定').click())
+      await expect.poll(() => marks(place)).toEqual(stored)
+      // Whoever types an address in the very moment of the answer would be led away from it.
+      await all(({ on }) => expect(button(on, '确定')).toBeHidden())
+    }
+
+    await all(({ on, id, aim, advice }) => fillSheet(on, id, aim, advice))
+    await all(({ on }) => button(on, '提交').click())
+    await expect.poll(() => marks(4)).toEqual([8000, 6800])
+    await all(({ on }) => expect(button(on, '提交')).toBeHidden())
+    await all(async ({ on, id, advice }) => {
+      await on.goto(`#/profile/scoretab/jury-${id}-4/score-sheet-1`)
+      await expect(on.getByRole('textbox')).toHaveValue(advice)
     })
-    await all(({ on }) => button(on, '确定').click())
-    await expect.poll(() => marks(place)).toEqual(stored)
-    // Whoever types an address in the very moment of the answer would be led away from it.
-    await all(({ on }) => expect(button(on, '确定')).toBeHidden())
-  }
-
-  await all(({ on, id, aim, advice }) => fillSheet(on, id, aim, advice))
-  await all(({ on }) => button(on, '提交').click())
-  await expect.poll(() => marks(4)).toEqual([8000, 6800])
-  await all(({ on }) => expect(button(on, '提交')).toBeHidden())
-  await all(async ({ on, id, advice }) => {
-    await on.goto(`#/profile/scoretab/jury-${id}-4/score-sheet-1`)
-    await expect(on.getByRole('textbox')).toHaveValue(advice)
+    await other.context().close()
   })
-  await other.context().close()
 })
