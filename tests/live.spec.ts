@@ -182,15 +182,22 @@ test('on a phone its own rooms open, and close with the screen', async ({ page, 
   await expect(page.getByText('未审核')).toHaveCount(0)
 })
 
-test('whoever joins a webcast before their name is known is named all the same', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  demo.state.control.disturbances = [{ path: 'system/setting', delay: 2500 }]
-  const joined = page.waitForEvent('websocket', (socket) => socket.url().includes('/demo/webcast'))
-  await page.goto('#/activity/gensee/live-2')
-  expect(new URL((await joined).url()).searchParams.get('nickName')).toBe('林晓')
+test.describe(() => {
+  // Nobody taps while it waits for a socket.
+  test.use({ without: ['badLine'] })
+
+  test('whoever joins a webcast before their name is known is named all the same', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    demo.state.control.disturbances = [{ path: 'system/setting', delay: 2500 }]
+    const joined = page.waitForEvent('websocket', (socket) =>
+      socket.url().includes('/demo/webcast'),
+    )
+    await page.goto('#/activity/gensee/live-2')
+    expect(new URL((await joined).url()).searchParams.get('nickName')).toBe('林晓')
+  })
 })
 
 test('a lecturer begins a session in the room of the phone, and is in it once it is live', async ({

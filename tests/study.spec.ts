@@ -54,20 +54,25 @@ test('before it is known where the member was, nothing begins at the beginning',
   expect(await place(page)).toBeGreaterThan(39)
 })
 
-test('a video that began without a place goes on there, where it comes soon', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  const broken = { path: 'course-section-progress', status: 500, times: 2 }
-  demo.state.control.disturbances = [broken]
-  await page.goto('#/study/course/detail/course-2')
-  await expect(page.getByText('重新加载')).toBeVisible()
-  await offer(page).tap()
-  await playedTo(page, 1)
-  expect(await place(page)).toBeLessThan(30)
-  await page.getByText('重新加载').tap()
-  await playedTo(page, 39)
+test.describe(() => {
+  // It asks again at a moment of its own.
+  test.use({ without: ['badLine'] })
+
+  test('a video that began without a place goes on there, where it comes soon', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    const broken = { path: 'course-section-progress', status: 500, times: 2 }
+    demo.state.control.disturbances = [broken]
+    await page.goto('#/study/course/detail/course-2')
+    await expect(page.getByText('重新加载')).toBeVisible()
+    await offer(page).tap()
+    await playedTo(page, 1)
+    expect(await place(page)).toBeLessThan(30)
+    await page.getByText('重新加载').tap()
+    await playedTo(page, 39)
+  })
 })
 
 test('a course goes on with what was studied last, also before the back end has heard of it', async ({
