@@ -1,6 +1,7 @@
 import { type Page, expect, test as base } from '@playwright/test'
 import { signIn as openSession } from '../demo/account'
 import type { Member } from '../demo/company/members'
+import { isDisturbed } from '../demo/kernel/disturbances'
 import { type Demo, startDemo } from '../demo/server'
 import { type Trait, type World, WECHAT, afterFirst, askAgain, worldOf } from './world'
 
@@ -27,9 +28,9 @@ export const test = base.extend<Fixtures>({
     if (process.env.WORLD && info.error) console.log(`${info.title}, in ${JSON.stringify(world)}`)
   },
   userAgent: async ({ userAgent, world }, use) => use(world.isInWeChat ? WECHAT : userAgent),
-  page: async ({ page, world }, use) => {
+  page: async ({ page, world, demo }, use) => {
     worlds.set(page, world)
-    if (world.badLine) await askAgain(page)
+    if (world.badLine) await askAgain(page, () => isDisturbed(demo.state.control))
     await use(page)
   },
   demo: async ({ pageSettings, world: { form, badLine } }, use) => {
@@ -102,9 +103,10 @@ async function signInOnTheWay(
     await account.fill(name)
     await page.getByPlaceholder('密码').fill(password)
     if (isAsked) begins()
-    // On a bad line it may take a second tap.
+    // On a bad line it may take a second tap, on a slow one the form goes late.
+    const button = page.getByRole('button', { name: '登录', exact: true })
     await expect(async () => {
-      await page.getByRole('button', { name: '登录', exact: true }).tap({ timeout: 1000 })
+      if (await button.isVisible()) await button.tap({ timeout: 1000 })
       await expect(page).not.toHaveURL(/#\/login/, { timeout: 5000 })
     }).toPass()
     if (isAsked) return

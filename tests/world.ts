@@ -40,10 +40,12 @@ export const WECHAT =
   'Mozilla/5.0 (Linux; Android 14; Aspen 5) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/126.0.0.0 Mobile Safari/537.36 MicroMessenger/8.0.49'
 
 /** Whoever reads that something got lost asks for it again, unless the screen has done so meanwhile. */
-export const askAgain = (page: Page): Promise<void> =>
+export const askAgain = (page: Page, isLeftToFlow: () => boolean): Promise<void> =>
   page.addLocatorHandler(
     page.getByText('重新加载', { exact: true }).first(),
-    (button: Locator) => button.tap({ timeout: 2000 }).catch(() => {}),
+    async (button: Locator) => {
+      if (!isLeftToFlow()) await button.tap({ timeout: 2000 }).catch(() => {})
+    },
     { noWaitAfter: true },
   )
 

@@ -44,6 +44,9 @@ export const createControl = (): ControlState => ({
   numbered: new Map(),
 })
 
+/** From the first rule on nothing else gets lost: whoever wrote it looks at what it does. */
+export const isDisturbed = ({ disturbances }: ControlState): boolean => disturbances.length > 0
+
 const pattern = (path: string) =>
   new RegExp(
     `/${path
