@@ -85,6 +85,22 @@ describe('a member opens the home page', () => {
     expect(asked).toHaveLength(2)
   })
 
+  test('a page whose renewal got lost on the way stays, and is renewed by itself', async () => {
+    const page = configured([{ id: 'a', moduleCode: 'news' }])
+    answer({ ...page, 'system/home-news': [{ id: 'old' }] })
+    await store.dispatch('loadHome')
+    store.commit('HOME_LOAD_END', true)
+
+    answer({ ...page, 'system/setting': refused(1, 502) })
+    await store.dispatch('loadHome')
+    await expect(store.dispatch('loadLostParts')).rejects.toThrow('502')
+    expect(home()).toMatchObject({ homeLoadEnd: true, homeNewDatas: [{ id: 'old' }] })
+
+    answer({ ...page, 'system/home-news': [{ id: 'new' }] })
+    await store.dispatch('loadLostParts')
+    expect(home()).toMatchObject({ homeLostParts: 0, homeNewDatas: [{ id: 'new' }] })
+  })
+
   test('who has changed departments since they signed in belongs to the new one', async () => {
     const of = (id: string) => ({ currentUser: { ...member, name: 'lin', organization: { id } } })
     rootVm.global = of('old')

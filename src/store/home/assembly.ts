@@ -40,7 +40,7 @@ function loadFailed(
  * the loading has ended, well or badly.
  */
 export async function loadHome(context: HomeContext): Promise<void> {
-  const { state, rootState, commit, dispatch } = context
+  const { state, rootState, commit } = context
   // What still comes for the page before, its failure too, says nothing about this one.
   commit('HOME_BEGIN_ASSEMBLY', ++assemblies)
   const isWanted = watched()
@@ -49,15 +49,25 @@ export async function loadHome(context: HomeContext): Promise<void> {
   void window.askAhead?.(backEndRoot(), rootState.sys.organizationSelect?.id)
   if (!rootState.login.isLogin) return loadVisitorsHome(context)
   try {
-    const session = await dispatch('getHomeFirst')
-    if (!session.currentUser) return await loadVisitorsHome(context)
-    commit('HOME_SET_USER_FIRST_DATAS', session)
-    await getHomeOrganizeId(context, session, isWanted)
-    await dispatch('getSettingConfig', { id: session.currentUser.rootOrganization?.id ?? '' })
-  } catch {
+    await loadMembersHome(context)
+  } catch (failure) {
+    if (!isWanted()) return
     // Nothing is known against the page itself: on a bad line it is still good to read.
-    if (isWanted()) loadFailed(context, true)
+    loadFailed(context, true)
+    if (!state.homeLoadEnd || isRefusal(failure)) return
+    lost = [() => loadMembersHome(context)]
+    commit('HOME_LOST_PARTS', lost.length)
   }
+}
+
+async function loadMembersHome(context: HomeContext): Promise<void> {
+  const { commit, dispatch } = context
+  const isWanted = watched()
+  const session = await dispatch('getHomeFirst')
+  if (!session.currentUser) return loadVisitorsHome(context)
+  commit('HOME_SET_USER_FIRST_DATAS', session)
+  await getHomeOrganizeId(context, session, isWanted)
+  await dispatch('getSettingConfig', { id: session.currentUser.rootOrganization?.id ?? '' })
 }
 
 async function loadVisitorsHome({ commit, dispatch }: HomeContext): Promise<void> {
