@@ -4,6 +4,7 @@ import { getDownloadPath, hasFiles, nativePath, removeAt } from './files'
 import { inTurns } from './inTurns'
 import { simpleDownload } from './simpleDownload'
 import { convertFileURL } from '../addresses/globalMethods'
+import { memberKnown } from '../session/memberKnown'
 import { rootVm } from '../session/setVm'
 
 /** Names the picture that is under way: an app that ends meanwhile leaves a part of it, which looks whole. */
@@ -18,6 +19,7 @@ const inTurn = inTurns(1)
 export async function saveStartImage(path: string): Promise<string> {
   if (!hasFiles()) return ''
   const url = convertFileURL(path)
+  await memberKnown()
   const userId = rootVm.global.currentUser?.id
   if (!userId) throw new Error('the member is not known yet')
   const picture = { url, userId, flag: 'img' } as const

@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type DownloadInfo, type DownloadKind, getDBDownloadInfo } from '@/commons/download/queue'
-import { setVm } from '@/commons/session/setVm'
+import { rootVm, setVm } from '@/commons/session/setVm'
+import { answer } from '../../../tests/backEnd'
 import { store } from '../store'
 
-const forget = vi.hoisted(() => vi.fn())
-vi.mock('@/commons/download/downloadManager', () => ({ forget }))
+const { forget, enqueue } = vi.hoisted(() => ({ forget: vi.fn(), enqueue: vi.fn() }))
+vi.mock('@/commons/download/downloadManager', () => ({ forget, startDownload: enqueue }))
 
 const task = (type: DownloadKind, parentId: string, childId: string, status = 11) =>
   [`${type}${parentId}${childId}`, { type, parentId, childId, status } as DownloadInfo] as const
@@ -51,4 +52,12 @@ test('after a restart or a reset of the store the queue is there, and nothing is
   expect(states()).toEqual([11, 12, 11, 11, 11])
   store.commit('REPLACE_STATE')
   expect(states()).toEqual([11, 12, 11, 11, 11])
+})
+
+test('a file that was asked for before it is known who is here belongs to that member', async () => {
+  store.state.login.isLogin = true
+  delete rootVm.global.currentUser
+  answer({ 'system/setting': { currentUser: { id: 'm1' } } })
+  await store.dispatch('startDownload', { downSection: { id: '1', url: 'a.pdf' }, type: 'course' })
+  expect(enqueue).toHaveBeenCalledWith(expect.objectContaining({ userId: 'm1' }))
 })

@@ -9,6 +9,7 @@ import {
 } from '@/commons/download/queue'
 import { downloader, startDownload as enqueue } from '@/commons/download/downloadManager'
 import { toast } from '@/commons/screen/feedback'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { settings } from '@/commons/session/settings'
 import type { OffcsReport } from '@/dao/study/course/offcsRecord'
 import { loadTexts, texts } from '@/i18n'
@@ -27,6 +28,8 @@ export async function startDownload(
   { state }: DownloadContext,
   { downSection, type }: { downSection: DownSection; type: DownloadKind },
 ): Promise<boolean> {
+  // Without an owner it would be gone from the queue as soon as there is one.
+  await memberKnown()
   const { id = '', resourceId = '' } = downSection
   const task: DownloadInfo = {
     userId: ownerId(),

@@ -1,4 +1,5 @@
 import { ownerId } from '@/commons/download/queue'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { settings } from '@/commons/session/settings'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
@@ -22,6 +23,7 @@ export async function cacheSections(
   const { courseInfo, courseChapters } = store.state.study
   const { id: courseId = '', name, cover } = courseInfo
   const order = courseChapters.flatMap((one) => one.courseChapterSections.map(({ id }) => id))
+  await memberKnown()
   const userId = ownerId()
   const files = await Promise.allSettled(sections.map(read))
   if (ownerId() !== userId) return { taken: [] }
