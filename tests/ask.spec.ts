@@ -283,35 +283,39 @@ test('a discussion may be a picture alone', async ({ page, demo }) => {
   expect(demo.state.ask.discussions.at(-1)).toMatchObject({ postId: 'question-1', text: '' })
 })
 
-test('what is still being uploaded arrives in its draft though the editor was left', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/ask')
-  const letThrough = await holdBack(page, '**/system/file/upload*')
+test.describe(() => {
+  test.use({ without: ['isInWeChat'] })
 
-  const open = async () => {
-    await expect(page.getByRole('dialog')).toBeHidden()
-    await page.getByRole('button', { name: '发布内容' }).click()
-    await page.getByRole('dialog').getByRole('button', { name: '发布内容' }).click()
-  }
-  await open()
-  await page.getByRole('button', { name: '添加图片' }).click()
-  const asked = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '手机相册选择' }).click()
-  await (await asked).setFiles('demo/media/square.jpg')
-  const upload = page.getByRole('group', { name: 'square.jpg' })
-  await expect(upload).toBeVisible()
-  await page.goBack()
-  await open()
-  await expect(upload).toBeVisible()
-  await page.goBack()
-  const arrived = page.waitForResponse('**/system/file/upload*')
-  letThrough()
-  await arrived
-  await open()
-  await expect(writing(page).locator('img[src*=upload]')).toBeVisible()
+  test('what is still being uploaded arrives in its draft though the editor was left', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await page.goto('#/ask')
+    const letThrough = await holdBack(page, '**/system/file/upload*')
+
+    const open = async () => {
+      await expect(page.getByRole('dialog')).toBeHidden()
+      await page.getByRole('button', { name: '发布内容' }).click()
+      await page.getByRole('dialog').getByRole('button', { name: '发布内容' }).click()
+    }
+    await open()
+    await page.getByRole('button', { name: '添加图片' }).click()
+    const asked = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: '手机相册选择' }).click()
+    await (await asked).setFiles('demo/media/square.jpg')
+    const upload = page.getByRole('group', { name: 'square.jpg' })
+    await expect(upload).toBeVisible()
+    await page.goBack()
+    await open()
+    await expect(upload).toBeVisible()
+    await page.goBack()
+    const arrived = page.waitForResponse('**/system/file/upload*')
+    letThrough()
+    await arrived
+    await open()
+    await expect(writing(page).locator('img[src*=upload]')).toBeVisible()
+  })
 })
 
 test('a manager of a post looks after its discussions, and lost answers are asked for again', async ({

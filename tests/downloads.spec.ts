@@ -205,39 +205,43 @@ test('without Wi-Fi everything pauses, and nothing goes on unasked', async ({ ph
   expect(phone.file('a.pdf')?.equals(content)).toBe(true)
 })
 
-test('each member of a phone has downloads and pushes of their own', async ({ phone }) => {
-  const { shell } = phone
-  const contents = [phone.publish('a.pdf'), phone.publish('b.pdf')]
-  await phone.download('a.pdf')
-  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
-  await shell.disturbTransfers({ after: 100_000, fault: 'stall' })
-  await phone.download('b.pdf')
-  await expect.poll(() => phone.queue()).toContain('b.pdf doing 100000')
+test.describe(() => {
+  test.use({ without: ['way'] })
 
-  await phone.change('emma', 'Emma-2026')
-  await shell.disturbTransfers()
-  expect(await phone.queue()).toEqual([])
-  expect(await phone.download('a.pdf')).toEqual([true])
-  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
-  await phone.delete('coursecourse-1')
-  expect(await phone.queue()).toEqual([])
+  test('each member of a phone has downloads and pushes of their own', async ({ phone }) => {
+    const { shell } = phone
+    const contents = [phone.publish('a.pdf'), phone.publish('b.pdf')]
+    await phone.download('a.pdf')
+    await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+    await shell.disturbTransfers({ after: 100_000, fault: 'stall' })
+    await phone.download('b.pdf')
+    await expect.poll(() => phone.queue()).toContain('b.pdf doing 100000')
 
-  await phone.change('learner', 'Learner-2026')
-  expect(await phone.queue()).toEqual([`a.pdf finished ${SIZE}`, 'b.pdf waiting 100000'])
-  await phone.act('resumeDownload', 'b.pdf')
-  await expect.poll(() => phone.queue()).toContain(`b.pdf finished ${SIZE}`)
-  expect(['a.pdf', 'b.pdf'].map((name) => phone.file(name))).toEqual(contents)
-  const own = shell.files.paths().filter((path) => path.endsWith('.pdf'))
-  expect(own).toHaveLength(2)
+    await phone.change('emma', 'Emma-2026')
+    await shell.disturbTransfers()
+    expect(await phone.queue()).toEqual([])
+    expect(await phone.download('a.pdf')).toEqual([true])
+    await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+    await phone.delete('coursecourse-1')
+    expect(await phone.queue()).toEqual([])
 
-  const tags = await shell.calls('setTagsWithAlias')
-  expect(tags.map(({ args }) => (args[0] as PushTags).alias)).toEqual([
-    'member_1',
-    '',
-    'member_4',
-    '',
-    'member_1',
-  ])
+    await phone.change('learner', 'Learner-2026')
+    expect(await phone.queue()).toEqual([`a.pdf finished ${SIZE}`, 'b.pdf waiting 100000'])
+    await phone.act('resumeDownload', 'b.pdf')
+    await expect.poll(() => phone.queue()).toContain(`b.pdf finished ${SIZE}`)
+    expect(['a.pdf', 'b.pdf'].map((name) => phone.file(name))).toEqual(contents)
+    const own = shell.files.paths().filter((path) => path.endsWith('.pdf'))
+    expect(own).toHaveLength(2)
+
+    const tags = await shell.calls('setTagsWithAlias')
+    expect(tags.map(({ args }) => (args[0] as PushTags).alias)).toEqual([
+      'member_1',
+      '',
+      'member_4',
+      '',
+      'member_1',
+    ])
+  })
 })
 
 test('what the member waits for goes first, and the queue goes on behind it', async ({ phone }) => {
@@ -254,21 +258,25 @@ test('what the member waits for goes first, and the queue goes on behind it', as
   expect(phone.file('a.pdf')?.equals(content)).toBe(true)
 })
 
-test('what had to wait on Wi-Fi doesn’t begin by itself on mobile data', async ({ phone }) => {
-  const { page, shell } = phone
-  phone.publish('a.pdf')
-  phone.publish('b.pdf')
-  await shell.disturbTransfers({ after: 100_000, fault: 'stall' })
-  await phone.download('a.pdf')
-  await expect.poll(() => phone.queue()).toEqual(['a.pdf doing 100000'])
-  await page.goto('#/gallery/Documents')
-  await page.getByRole('button', { name: 'fetch to the device' }).click()
-  await expect.poll(() => phone.queue()).toEqual(['a.pdf waiting 100000'])
-  await phone.download('b.pdf')
-  await shell.network('cellular')
-  await shell.disturbTransfers()
-  await expect.poll(() => shell.calls('pdfTurnTo')).toHaveLength(1)
-  expect(await phone.queue()).toEqual(['a.pdf waiting 100000', 'b.pdf waiting 0'])
+test.describe(() => {
+  test.use({ without: ['badLine'] })
+
+  test('what had to wait on Wi-Fi doesn’t begin by itself on mobile data', async ({ phone }) => {
+    const { page, shell } = phone
+    phone.publish('a.pdf')
+    phone.publish('b.pdf')
+    await shell.disturbTransfers({ after: 100_000, fault: 'stall' })
+    await phone.download('a.pdf')
+    await expect.poll(() => phone.queue()).toEqual(['a.pdf doing 100000'])
+    await page.goto('#/gallery/Documents')
+    await page.getByRole('button', { name: 'fetch to the device' }).click()
+    await expect.poll(() => phone.queue()).toEqual(['a.pdf waiting 100000'])
+    await phone.download('b.pdf')
+    await shell.network('cellular')
+    await shell.disturbTransfers()
+    await expect.poll(() => shell.calls('pdfTurnTo')).toHaveLength(1)
+    expect(await phone.queue()).toEqual(['a.pdf waiting 100000', 'b.pdf waiting 0'])
+  })
 })
 
 test('a silent transfer ends and lets the others through', async ({ phone }) => {
@@ -418,29 +426,33 @@ test('a file that two courses share stays until both are deleted', async ({ phon
   await expect.poll(() => phone.file('a.pdf')).toBeUndefined()
 })
 
-test('a whole course is called downloaded once it is, and what failed goes on', async ({
-  phone,
-}) => {
-  const { page, shell } = phone
-  const course = '#/study/course/detail/course-3'
-  const cacheAll = async () => {
-    await page.getByRole('button', { name: '缓存', exact: true }).tap()
-    await expect(page.getByRole('button', { name: '缓存 (0 B)' })).toBeDisabled()
-    await page.getByRole('button', { name: '全部缓存' }).tap()
-  }
-  await shell.disturbTransfers({ after: 1000, fault: 'fail' })
-  await page.goto(course)
-  await cacheAll()
-  await expect(page.getByText('已经全部加入下载队列')).toBeVisible()
-  await expect.poll(async () => (await phone.queue()).join()).toMatch(/^[^,]* waiting [1-9]/)
-  await expect(page.getByText('已经全部加入下载队列')).toBeHidden()
+test.describe(() => {
+  test.use({ without: ['badLine'] })
 
-  await shell.disturbTransfers()
-  await cacheAll()
-  await expect(page.getByText('已经全部加入下载队列')).toBeVisible()
-  await expect.poll(async () => (await phone.queue()).join()).not.toMatch(/waiting|doing/)
-  await page.getByRole('button', { name: '全部缓存' }).tap()
-  await expect(page.getByText('已经全部下载')).toBeVisible()
+  test('a whole course is called downloaded once it is, and what failed goes on', async ({
+    phone,
+  }) => {
+    const { page, shell } = phone
+    const course = '#/study/course/detail/course-3'
+    const cacheAll = async () => {
+      await page.getByRole('button', { name: '缓存', exact: true }).tap()
+      await expect(page.getByRole('button', { name: '缓存 (0 B)' })).toBeDisabled()
+      await page.getByRole('button', { name: '全部缓存' }).tap()
+    }
+    await shell.disturbTransfers({ after: 1000, fault: 'fail' })
+    await page.goto(course)
+    await cacheAll()
+    await expect(page.getByText('已经全部加入下载队列')).toBeVisible()
+    await expect.poll(async () => (await phone.queue()).join()).toMatch(/^[^,]* waiting [1-9]/)
+    await expect(page.getByText('已经全部加入下载队列')).toBeHidden()
+
+    await shell.disturbTransfers()
+    await cacheAll()
+    await expect(page.getByText('已经全部加入下载队列')).toBeVisible()
+    await expect.poll(async () => (await phone.queue()).join()).not.toMatch(/waiting|doing/)
+    await page.getByRole('button', { name: '全部缓存' }).tap()
+    await expect(page.getByText('已经全部下载')).toBeVisible()
+  })
 })
 
 test('the start picture of the next run lies on the phone, also after a run that ended too soon', async ({

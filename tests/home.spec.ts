@@ -5,6 +5,7 @@ import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { swipe } from './touch'
+import { ALL } from './world'
 
 const titles = (page: Page) => page.locator('.index-section h2')
 const tabs = (page: Page) => page.locator('.home-tabs a')
@@ -129,32 +130,36 @@ test('a member follows a topic, reads on, and comes back to the same place', asy
   await expect(tabs(page).filter({ hasText: '知识' })).toHaveAttribute('aria-current', 'page')
 })
 
-test('the first start asks for the page while the client still loads, and only once', async ({
-  page,
-  demo,
-}) => {
-  /** Since the last start: the page before it may have asked until then. */
-  const asked: string[] = []
-  page.on('response', (response) => {
-    if (response.request().isNavigationRequest()) asked.length = 0
-  })
-  page.on('request', (request) => {
-    const [, question] = request.url().split('/api/v1/')
-    if (question?.startsWith('system/')) asked.push(question)
-  })
-  await signIn(page, demo)
-  await page.goto('')
-  await expect(titles(page)).toHaveCount(8)
-  const first = (path: string) => asked.findIndex((question) => question.startsWith(path))
-  expect(first('system/home-module')).toBeLessThan(first('system/rule-config/getkey'))
-  const twice = () => asked.filter((question, place) => asked.indexOf(question) !== place)
-  expect(twice()).toEqual([])
+test.describe(() => {
+  test.use({ without: ALL })
 
-  // The next start has a stored page, and is as sparing.
-  await expect.poll(() => first('system/operation/announcement')).toBeGreaterThan(-1)
-  await page.reload()
-  await expect.poll(() => first('system/operation/announcement')).toBeGreaterThan(-1)
-  expect(twice()).toEqual([])
+  test('the first start asks for the page while the client still loads, and only once', async ({
+    page,
+    demo,
+  }) => {
+    /** Since the last start: the page before it may have asked until then. */
+    const asked: string[] = []
+    page.on('response', (response) => {
+      if (response.request().isNavigationRequest()) asked.length = 0
+    })
+    page.on('request', (request) => {
+      const [, question] = request.url().split('/api/v1/')
+      if (question?.startsWith('system/')) asked.push(question)
+    })
+    await signIn(page, demo)
+    await page.goto('')
+    await expect(titles(page)).toHaveCount(8)
+    const first = (path: string) => asked.findIndex((question) => question.startsWith(path))
+    expect(first('system/home-module')).toBeLessThan(first('system/rule-config/getkey'))
+    const twice = () => asked.filter((question, place) => asked.indexOf(question) !== place)
+    expect(twice()).toEqual([])
+
+    // The next start has a stored page, and is as sparing.
+    await expect.poll(() => first('system/operation/announcement')).toBeGreaterThan(-1)
+    await page.reload()
+    await expect.poll(() => first('system/operation/announcement')).toBeGreaterThan(-1)
+    expect(twice()).toEqual([])
+  })
 })
 
 test('after a change of language the page is loaded anew, whole', async ({ page, demo }) => {
@@ -202,22 +207,29 @@ test('neither a failing nor a slow module takes the others with it', async ({ pa
   )
 })
 
-test('pulled down, the page loads again; after a failure it offers to', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('')
-  await expect(titles(page)).toHaveCount(8)
-  const loads = () =>
-    demo.state.requests.filter(({ path }) => path.endsWith('system/home-module')).length
-  const before = loads()
-  await pullDown(page)
-  await expect.poll(loads).toBe(before + 1)
-  await expect(page.locator('.van-pull-refresh__head > *')).toHaveCount(0)
-  await expect(titles(page)).toHaveCount(8)
+test.describe(() => {
+  test.use({ without: ['badLine'] })
 
-  disturb(demo, { path: 'system/home-module', status: 500, times: 1 })
-  await pullDown(page)
-  await page.getByRole('button', { name: '重新加载' }).click()
-  await expect(titles(page)).toHaveCount(8)
+  test('pulled down, the page loads again; after a failure it offers to', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await page.goto('')
+    await expect(titles(page)).toHaveCount(8)
+    const loads = () =>
+      demo.state.requests.filter(({ path }) => path.endsWith('system/home-module')).length
+    const before = loads()
+    await pullDown(page)
+    await expect.poll(loads).toBe(before + 1)
+    await expect(page.locator('.van-pull-refresh__head > *')).toHaveCount(0)
+    await expect(titles(page)).toHaveCount(8)
+
+    disturb(demo, { path: 'system/home-module', status: 500, times: 1 })
+    await pullDown(page)
+    await page.getByRole('button', { name: '重新加载' }).click()
+    await expect(titles(page)).toHaveCount(8)
+  })
 })
 
 test('another organisation brings its own page, which stays', async ({ page, demo }) => {
@@ -302,9 +314,10 @@ test("all of a business home's ranking is of the same time as what stands there"
     route.fulfill({ json: [ranking] }),
   )
   await page.goto(`#/business-home?id=${salesSchool.id}`)
-  const asked = page.waitForRequest(/rank-browse-count/)
+  // The member's own home page may still ask for its ranking.
+  const asked = page.waitForRequest(/rank-browse-count\?.*\btype=2\b/)
   await page.getByRole('button', { name: '热门知识' }).click()
-  expect(new URL((await asked).url()).searchParams.get('type')).toBe('2')
+  await asked
 })
 
 test('a hot topic of a business home is followed, and given up', async ({ page, demo }) => {
@@ -345,33 +358,37 @@ test('a business home opens where the back end numbers them', async ({ page, dem
   await expect(page.locator('.owners [aria-pressed=true]')).toHaveText('销售学院')
 })
 
-test('the tabs are the configured ones, and a new live session begins on theirs', async ({
-  page,
-  demo,
-}) => {
-  const bottom = [
-    { id: '1', name: '首页', url: '/home', img: 'home', show: 1, sort: 1 },
-    { id: '2', name: '直播', url: '/home/gensee/0', img: null, show: 1, sort: 2 },
-    { id: '3', name: '没有地址', url: null, img: 'exam', show: 1, sort: 3 },
-    { id: '4', name: '停用', url: '/home/exam', img: 'exam', show: '1', sort: 4 },
-    { id: '5', name: '活动', url: '/activity', img: 'activity', show: 1, sort: 5 },
-    { id: '6', name: '回看', url: '/home/gensee/3', img: 'live', show: 1, sort: 6 },
-  ]
-  const content = JSON.stringify([{ bottom }])
-  await page.route(/home-footer/, (route) => route.fulfill({ json: { content } }))
-  await signIn(page, demo)
-  await page.goto('')
-  await expect(tabs(page)).toHaveText(['首页', '直播', '活动', '回看'])
-  // A screen of its own covers them until the member comes back.
-  await page.getByRole('link', { name: '活动' }).click()
-  await expect(tabs(page)).toHaveCount(0)
-  await page.goBack()
-  await page.getByRole('link', { name: '回看' }).click()
-  await expect(page.getByRole('tab', { selected: true })).toHaveText('往期回顾')
-  await page.getByRole('link', { name: '直播' }).click()
-  await expect(page.getByRole('tab', { selected: true })).toHaveText('全部')
-  await page.getByRole('link', { name: '创建直播' }).click()
-  await expect(page).toHaveURL(/#\/activity\/gensee\/create\/0$/)
+test.describe(() => {
+  test.use({ without: ['isInWeChat'] })
+
+  test('the tabs are the configured ones, and a new live session begins on theirs', async ({
+    page,
+    demo,
+  }) => {
+    const bottom = [
+      { id: '1', name: '首页', url: '/home', img: 'home', show: 1, sort: 1 },
+      { id: '2', name: '直播', url: '/home/gensee/0', img: null, show: 1, sort: 2 },
+      { id: '3', name: '没有地址', url: null, img: 'exam', show: 1, sort: 3 },
+      { id: '4', name: '停用', url: '/home/exam', img: 'exam', show: '1', sort: 4 },
+      { id: '5', name: '活动', url: '/activity', img: 'activity', show: 1, sort: 5 },
+      { id: '6', name: '回看', url: '/home/gensee/3', img: 'live', show: 1, sort: 6 },
+    ]
+    const content = JSON.stringify([{ bottom }])
+    await page.route(/home-footer/, (route) => route.fulfill({ json: { content } }))
+    await signIn(page, demo)
+    await page.goto('')
+    await expect(tabs(page)).toHaveText(['首页', '直播', '活动', '回看'])
+    // A screen of its own covers them until the member comes back.
+    await page.getByRole('link', { name: '活动' }).click()
+    await expect(tabs(page)).toHaveCount(0)
+    await page.goBack()
+    await page.getByRole('link', { name: '回看' }).click()
+    await expect(page.getByRole('tab', { selected: true })).toHaveText('往期回顾')
+    await page.getByRole('link', { name: '直播' }).click()
+    await expect(page.getByRole('tab', { selected: true })).toHaveText('全部')
+    await page.getByRole('link', { name: '创建直播' }).click()
+    await expect(page).toHaveURL(/#\/activity\/gensee\/create\/0$/)
+  })
 })
 
 test('a member who signs out leaves nothing on the page', async ({ page, demo }) => {

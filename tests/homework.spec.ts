@@ -165,7 +165,7 @@ test('each attached picture arrives by itself: one refused, one cut off, and a t
   await page.goto('#/workEdit/task-1')
   await write(page, '现场照片', '见附件。')
   demo.state.control.disturbances = [
-    { path: 'file/upload', status: 400, errorCode: 2, times: 1 },
+    { path: 'file/upload', status: 400, errorCode: 99, times: 1 },
     { path: 'file/upload', lose: true, times: 1 },
     { path: 'file/upload', delay: 700 },
   ]
