@@ -75,65 +75,69 @@ test.describe('where companies have sites of their own', () => {
   })
 })
 
-for (const platform of ['android', 'ios'] as const) {
-  test(`a face is collected, signs in, and is deleted on ${platform}`, async ({ page, demo }) => {
-    const shell = await installShell(page, {
-      platform,
-      answers: {
-        'FaceDetectPlugin.register': { success: 'face of lin xiao' },
-        'FaceDetectPlugin.login': { success: 'face of a stranger' },
-        faceDetectRegister: { success: 'face of lin xiao' },
-        faceDetectLogin: { success: 'face of a stranger' },
-      },
+test.describe('on a good line', () => {
+  test.use({ without: ['badLine'] })
+
+  for (const platform of ['android', 'ios'] as const) {
+    test(`a face is collected, signs in, and is deleted on ${platform}`, async ({ page, demo }) => {
+      const shell = await installShell(page, {
+        platform,
+        answers: {
+          'FaceDetectPlugin.register': { success: 'face of lin xiao' },
+          'FaceDetectPlugin.login': { success: 'face of a stranger' },
+          faceDetectRegister: { success: 'face of lin xiao' },
+          faceDetectLogin: { success: 'face of a stranger' },
+        },
+      })
+      const captures = async () =>
+        (await shell.calls()).filter(({ name }) => /face/i.test(name)).length
+      await signIn(page, demo)
+      await page.goto('#/recognitionSetting')
+      await page.getByText('开始采集人脸ID').click()
+      const password = page.getByPlaceholder('请输入密码')
+      await password.fill('wrong')
+      await press(page, '确定')
+      await expect(page.getByText('登录密码输入错误')).toBeVisible()
+      expect(await captures()).toBe(0)
+      await password.fill('Learner-2026')
+      await password.press('Enter')
+      await expect(page.getByText('人脸ID已采集')).toBeVisible()
+      expect(demo.state.face.faces.get('member-1')).toBe('face of lin xiao')
+
+      await page.evaluate(() => localStorage.setItem('save_cookie', ''))
+      await page.reload()
+      await expect(page).toHaveURL(/#\/login$/)
+      await page.goto('#/recognition')
+      await page.getByPlaceholder('请输入学习平台名称').fill('青澜集团')
+      await press(page, '确定')
+      await press(page, '点击人脸识别')
+      await expect(page.getByText('未找到人脸ID，请稍后重试')).toBeVisible()
+      const face = { success: 'face of lin xiao' }
+      await shell.answer({ 'FaceDetectPlugin.login': face, faceDetectLogin: face })
+      await press(page, '点击人脸识别')
+      await expect(page).toHaveURL(/#\/home$/)
+
+      // A forced sign-out leads back to the way that was chosen.
+      await page.goto('#/recognitionSetting')
+      // What the home page still asks for would meet the end of the session before the member does.
+      await page.reload({ waitUntil: 'networkidle' })
+      await expect(page.getByText('人脸ID已采集')).toBeVisible()
+      for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
+      await press(page, '删除人脸ID')
+      await press(page, '确定')
+      await expect(page).toHaveURL(/#\/recognitionLogin$/)
+      await page.locator('.van-dialog').getByText('确认').click()
+      await press(page, '点击人脸识别')
+      await expect(page).toHaveURL(/#\/home$/)
+
+      await page.goto('#/recognitionSetting')
+      await press(page, '删除人脸ID')
+      await press(page, '确定')
+      await expect(page.getByText('开始采集人脸ID')).toBeVisible()
+      expect(demo.state.face.faces.size).toBe(0)
     })
-    const captures = async () =>
-      (await shell.calls()).filter(({ name }) => /face/i.test(name)).length
-    await signIn(page, demo)
-    await page.goto('#/recognitionSetting')
-    await page.getByText('开始采集人脸ID').click()
-    const password = page.getByPlaceholder('请输入密码')
-    await password.fill('wrong')
-    await press(page, '确定')
-    await expect(page.getByText('登录密码输入错误')).toBeVisible()
-    expect(await captures()).toBe(0)
-    await password.fill('Learner-2026')
-    await password.press('Enter')
-    await expect(page.getByText('人脸ID已采集')).toBeVisible()
-    expect(demo.state.face.faces.get('member-1')).toBe('face of lin xiao')
-
-    await page.evaluate(() => localStorage.setItem('save_cookie', ''))
-    await page.reload()
-    await expect(page).toHaveURL(/#\/login$/)
-    await page.goto('#/recognition')
-    await page.getByPlaceholder('请输入学习平台名称').fill('青澜集团')
-    await press(page, '确定')
-    await press(page, '点击人脸识别')
-    await expect(page.getByText('未找到人脸ID，请稍后重试')).toBeVisible()
-    const face = { success: 'face of lin xiao' }
-    await shell.answer({ 'FaceDetectPlugin.login': face, faceDetectLogin: face })
-    await press(page, '点击人脸识别')
-    await expect(page).toHaveURL(/#\/home$/)
-
-    // A forced sign-out leads back to the way that was chosen.
-    await page.goto('#/recognitionSetting')
-    // What the home page still asks for would meet the end of the session before the member does.
-    await page.reload({ waitUntil: 'networkidle' })
-    await expect(page.getByText('人脸ID已采集')).toBeVisible()
-    for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
-    await press(page, '删除人脸ID')
-    await press(page, '确定')
-    await expect(page).toHaveURL(/#\/recognitionLogin$/)
-    await page.locator('.van-dialog').getByText('确认').click()
-    await press(page, '点击人脸识别')
-    await expect(page).toHaveURL(/#\/home$/)
-
-    await page.goto('#/recognitionSetting')
-    await press(page, '删除人脸ID')
-    await press(page, '确定')
-    await expect(page.getByText('开始采集人脸ID')).toBeVisible()
-    expect(demo.state.face.faces.size).toBe(0)
-  })
-}
+  }
+})
 
 test('a face that comes late signs nobody in over what is typed', async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'android' })

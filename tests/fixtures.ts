@@ -93,7 +93,7 @@ async function signInOnTheWay(
 ): Promise<void> {
   await visit(page)
   afterFirst(page, state, async (begins) => {
-    const account = page.getByPlaceholder('账号/邮箱')
+    const account = page.getByPlaceholder(/^(账号\/邮箱|Account\/Email)$/)
     const address = page.url()
     const isAsked = await account.waitFor({ timeout: 5000 }).then(
       () => true,
@@ -101,10 +101,10 @@ async function signInOnTheWay(
     )
     if (!isAsked) await page.goto('#/login')
     await account.fill(name)
-    await page.getByPlaceholder('密码').fill(password)
+    await page.getByPlaceholder(/^(密码|Password)$/).fill(password)
     if (isAsked) begins()
     // On a bad line it may take a second tap, on a slow one the form goes late.
-    const button = page.getByRole('button', { name: '登录', exact: true })
+    const button = page.getByRole('button', { name: /^(登录|Log in)$/ })
     await expect(async () => {
       if (await button.isVisible()) await button.tap({ timeout: 1000 })
       await expect(page).not.toHaveURL(/#\/login/, { timeout: 5000 })

@@ -124,30 +124,37 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
   }
 })
 
-test('all who wait are refused at once, and nobody who is in the class', async ({ page, demo }) => {
-  const { students } = demo.state.train
-  const of = (status: number) =>
-    students.filter((one) => one.classId === 'class-3' && one.status === status)
-  of(1)[0]!.status = 2
-  await signIn(page, demo, 'emma')
-  await page.goto('#/profile/train')
-  await page.getByRole('button', { name: '报名管理' }).nth(2).tap()
-  const edit = page.getByRole('button', { name: '编辑' })
-  await edit.tap()
-  // A step back ends the choice before it leaves the list.
-  await page.goBack()
-  await edit.tap()
-  await page.getByRole('button', { name: '全选' }).tap()
-  await page.getByRole('button', { name: '通过' }).tap()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
-  await expect(page.getByText('该班级已经满员！')).toBeVisible()
-  // There was one more place.
-  await expect(page.getByText('已通过')).toHaveCount(2)
-  await page.getByRole('button', { name: '拒绝' }).tap()
-  await page.getByLabel('请输入您的拒绝理由').fill('名额已满')
-  await page.getByRole('button', { name: '确认' }).tap()
-  await expect(page.getByText('审核成功')).toBeVisible()
-  expect([of(1).length, of(2).length]).toEqual([0, 2])
+test.describe('on a good line', () => {
+  test.use({ without: ['badLine'] })
+
+  test('all who wait are refused at once, and nobody who is in the class', async ({
+    page,
+    demo,
+  }) => {
+    const { students } = demo.state.train
+    const of = (status: number) =>
+      students.filter((one) => one.classId === 'class-3' && one.status === status)
+    of(1)[0]!.status = 2
+    await signIn(page, demo, 'emma')
+    await page.goto('#/profile/train')
+    await page.getByRole('button', { name: '报名管理' }).nth(2).tap()
+    const edit = page.getByRole('button', { name: '编辑' })
+    await edit.tap()
+    // A step back ends the choice before it leaves the list.
+    await page.goBack()
+    await edit.tap()
+    await page.getByRole('button', { name: '全选' }).tap()
+    await page.getByRole('button', { name: '通过' }).tap()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+    await expect(page.getByText('该班级已经满员！')).toBeVisible()
+    // There was one more place.
+    await expect(page.getByText('已通过')).toHaveCount(2)
+    await page.getByRole('button', { name: '拒绝' }).tap()
+    await page.getByLabel('请输入您的拒绝理由').fill('名额已满')
+    await page.getByRole('button', { name: '确认' }).tap()
+    await expect(page.getByText('审核成功')).toBeVisible()
+    expect([of(1).length, of(2).length]).toEqual([0, 2])
+  })
 })
 
 test('each trainee has their own page, and each state its own list', async ({ page, demo }) => {
@@ -245,26 +252,30 @@ test('a trainee scans the codes on the phone of the head teacher, whose clock is
   await phone.context().close()
 })
 
-test('a class code leads through the gate, also from the camera of a phone', async ({
-  page,
-  demo,
-  browser,
-}) => {
-  await signIn(page, demo, 'emma')
-  await page.goto('#/profile/train')
-  const card = page.locator('.class').filter({ hasText: '班组长能力提升班' })
-  await card.getByRole('button', { name: '二维码' }).tap()
-  const code = await codeOn(page)
-  demo.state.train.terms.get('class-3')!.isReasonRequired = false
-  const { phone } = await trainee(browser, demo, 'zhaoyifan')
-  await phone.goto(code)
-  await expect(phone).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
-  await phone.getByRole('button', { name: '立即报名' }).click()
-  await expect(phone.getByText('您已报名，正在审核中')).toBeVisible()
-  await phone.context().close()
-  await page.getByRole('button', { name: '完成' }).tap()
-  await card.getByRole('button', { name: '报名管理' }).tap()
-  await expect(page.locator('.person', { hasText: '赵一帆' })).toContainText('扫码报名')
+test.describe('a good line for the code', () => {
+  test.use({ without: ['badLine'] })
+
+  test('a class code leads through the gate, also from the camera of a phone', async ({
+    page,
+    demo,
+    browser,
+  }) => {
+    await signIn(page, demo, 'emma')
+    await page.goto('#/profile/train')
+    const card = page.locator('.class').filter({ hasText: '班组长能力提升班' })
+    await card.getByRole('button', { name: '二维码' }).tap()
+    const code = await codeOn(page)
+    demo.state.train.terms.get('class-3')!.isReasonRequired = false
+    const { phone } = await trainee(browser, demo, 'zhaoyifan')
+    await phone.goto(code)
+    await expect(phone).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
+    await phone.getByRole('button', { name: '立即报名' }).click()
+    await expect(phone.getByText('您已报名，正在审核中')).toBeVisible()
+    await phone.context().close()
+    await page.getByRole('button', { name: '完成' }).tap()
+    await card.getByRole('button', { name: '报名管理' }).tap()
+    await expect(page.locator('.person', { hasText: '赵一帆' })).toContainText('扫码报名')
+  })
 })
 
 test('who is refused a leave reads why and asks again, for the same sign-in', async ({

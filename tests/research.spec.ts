@@ -148,40 +148,49 @@ test('each lecturer gets the opinion that is meant for them', async ({ page, dem
   ])
 })
 
-test('a questionnaire that was answered elsewhere, or is over, says so', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('#/activity/research/detail/survey-8/0')
-  await answer(page, '你满意吗', '一般')
-  await question(page, '你的建议').getByPlaceholder('请输入答案').fill('多一些练习')
+test.describe('opened by its own address', () => {
+  test.use({ without: ['way'] })
 
-  await test.step('time is over: what was written stays', async () => {
-    await fetch(`${demo.url}/demo/control`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ advance: 40 * 24 * 3600 }),
+  test('a questionnaire that was answered elsewhere, or is over, says so', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await page.goto('#/activity/research/detail/survey-8/0')
+    await answer(page, '你满意吗', '一般')
+    await question(page, '你的建议').getByPlaceholder('请输入答案').fill('多一些练习')
+
+    await test.step('time is over: what was written stays', async () => {
+      await fetch(`${demo.url}/demo/control`, {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json' },
+        body: JSON.stringify({ advance: 40 * 24 * 3600 }),
+      })
+      await button(page, '交卷').tap()
+      await expect(page.getByText('该内容已关闭')).toBeVisible()
+      await expect(page.getByPlaceholder('请输入答案')).toHaveValue('多一些练习')
+      await page.reload()
+      await expect(page.getByText('该调研已结束，无法参与')).toBeVisible()
+      await button(page, '确认').tap()
+      await expect(page.getByPlaceholder('请输入答案')).toHaveValue('多一些练习')
     })
-    await button(page, '交卷').tap()
-    await expect(page.getByText('该内容已关闭')).toBeVisible()
-    await expect(page.getByPlaceholder('请输入答案')).toHaveValue('多一些练习')
-    await page.reload()
-    await expect(page.getByText('该调研已结束，无法参与')).toBeVisible()
-    await button(page, '确认').tap()
-    await expect(page.getByPlaceholder('请输入答案')).toHaveValue('多一些练习')
-  })
 
-  await test.step('handed in on another device: its answers are shown', async () => {
-    const record = demo.state.research.records.find(({ researchId }) => researchId === 'survey-8')!
-    const others = [{ questionId: 'survey-8-1', answer: '0', remark: '', subs: [] }]
-    Object.assign(record, { status: 1, answers: others })
-    await button(page, '交卷').tap()
-    await expect(page.getByText('您已提交过该问卷')).toBeVisible()
-    await expect(button(page, '关闭')).toBeVisible()
-    await expect(page.getByRole('radio', { checked: true })).toHaveCount(1)
-    await expect(page.getByRole('radio').first()).toBeChecked()
-  })
+    await test.step('handed in on another device: its answers are shown', async () => {
+      const record = demo.state.research.records.find(
+        ({ researchId }) => researchId === 'survey-8',
+      )!
+      const others = [{ questionId: 'survey-8-1', answer: '0', remark: '', subs: [] }]
+      Object.assign(record, { status: 1, answers: others })
+      await button(page, '交卷').tap()
+      await expect(page.getByText('您已提交过该问卷')).toBeVisible()
+      await expect(button(page, '关闭')).toBeVisible()
+      await expect(page.getByRole('radio', { checked: true })).toHaveCount(1)
+      await expect(page.getByRole('radio').first()).toBeChecked()
+    })
 
-  await test.step('one that is gone offers no other try', async () => {
-    await page.goto('#/activity/research/detail/survey-gone/0')
-    await expect(page.getByText('内容已下架或不存在')).toBeVisible()
+    await test.step('one that is gone offers no other try', async () => {
+      await page.goto('#/activity/research/detail/survey-gone/0')
+      await expect(page.getByText('内容已下架或不存在')).toBeVisible()
+    })
   })
 })

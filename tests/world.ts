@@ -42,7 +42,7 @@ export const WECHAT =
 /** Whoever reads that something got lost asks for it again, unless the screen has done so meanwhile. */
 export const askAgain = (page: Page, isLeftToFlow: () => boolean): Promise<void> =>
   page.addLocatorHandler(
-    page.getByText('重新加载', { exact: true }).first(),
+    page.getByText(/^重新加载$|点此重试$/).first(),
     async (button: Locator) => {
       if (!isLeftToFlow()) await button.tap({ timeout: 2000 }).catch(() => {})
     },
