@@ -1,10 +1,12 @@
-import type { Page } from '@playwright/test'
+import { type Page, expect } from '@playwright/test'
 
 export const examAt = (examId: string) => `#/activity/basic/exam/${examId}`
 
 /** From an exam's own screen into its paper, which begins an attempt or goes on with one. */
 export async function toPaper(page: Page): Promise<void> {
   const way = page.locator('.view footer').getByText(/^(开始|继续|重新)考试$/)
+  // Only an expectation repeats a reading that got lost.
+  await expect(way).toBeVisible()
   const name = await way.innerText()
   await way.tap()
   if (name !== '继续考试') await page.locator('.van-dialog').getByText(name, { exact: true }).tap()
