@@ -40,10 +40,10 @@ export function useLiveCollect(businessId: Id) {
   async function turn(): Promise<void> {
     const { gensee } = texts.activityStrings
     if (collectId.value === undefined) {
-      // The heart shows the truth now, which may be what the member wanted.
+      // Until then the heart stood empty, and whoever taps such a one wants it full.
       await load()
-      if (collectId.value === undefined) void toast(gensee.collectionError)
-      return
+      if (collectId.value === undefined) return toast(gensee.collectionError)
+      if (collectId.value) return
     }
     const wasCollected = Boolean(collectId.value)
     const [done, failed] = wasCollected
