@@ -1,5 +1,6 @@
 import { onActivated, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
+import { useAside } from '@/components/status/useAside'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import type { BusinessModule, HotTopicItem } from '@/store/home/types'
 import { listOf, sameId } from '@/store/records'
@@ -23,11 +24,12 @@ export function useBusinessHome() {
     sameId(store.state.home.homeSelectCompony, id)
 
   /** Opened first, it has no home page behind it whose member the frame knows: there is a way to that one. */
+  const isFirst = () => store.state.login.isLogin && store.state.home.homeUserFirstDatas === 1
   async function knowMember(): Promise<void> {
-    if (!store.state.login.isLogin || store.state.home.homeUserFirstDatas !== 1) return
     const session = await store.dispatch('getHomeFirst')
     if (session.currentUser) store.commit('HOME_SET_USER_FIRST_DATAS', session)
   }
+  useAside(knowMember, { of: () => isFirst() || undefined })
 
   /** They stand in the store, where a follow changes them from any screen. */
   function showTopics(module: BusinessModule, index: number): void {
@@ -47,7 +49,6 @@ export function useBusinessHome() {
     const id = idOfRoute()
     loading.value = true
     store.commit('HOME_LOAD_STATUE', 'loadingDetail')
-    knowMember().catch(() => {})
     // Leads home from one that isn't the member's.
     if (store.state.login.isLogin) store.dispatch('getHomebusinessApi', 1).catch(() => {})
     try {
