@@ -80,7 +80,7 @@ test('into an exam: signing up, codes, and a retake that is asked first', async 
     expect(await keptAnswer()).toContain('1')
 
     await page.getByText('合同法律风险测验').click()
-    await page.getByRole('button', { name: '考试记录' }).tap()
+    await page.getByRole('button', { name: '考试记录', exact: true }).tap()
     await page.locator('.records__enter').tap()
     await expect(dialog).toContainText('您未通过该考试')
     await dialog.getByText('重新考试', { exact: true }).click()
