@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { activitiesOf } from '../demo/train/program'
-import { expect, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, test } from './fixtures'
 import { installShell } from './shell'
 import { tapAgain } from './touch'
 
@@ -46,6 +46,22 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await page.reload()
   await expect(page).toHaveURL(/classdetails\/class-3/)
   await expect(heading(page, '班组长能力提升班')).toBeVisible()
+})
+
+test('a class that a first link opens waits for its member to show what is theirs', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const answer = await holdBack(page, '**/system/setting')
+  await page.goto('#/class/calendar/class-2')
+  await expect(page.locator('.day-strip')).toBeVisible()
+  await page.goto('#/classdetails/class-2')
+  await expect(heading(page, '内训师认证培训班')).toBeVisible()
+  answer()
+  await expect(page.locator('.activity').first()).toBeVisible()
+  await page.goBack()
+  await expect(page.locator('.activity').first()).toBeVisible()
 })
 
 test('only the right and fresh code signs in, also when its answer gets lost', async ({

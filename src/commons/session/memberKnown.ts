@@ -1,4 +1,5 @@
 import { kept } from '@/platform/storage'
+import { HttpFailure } from '../network/http'
 import type { RememberedLogin } from '@/store/sys/login'
 import { isStored } from './session'
 import { rootVm } from './setVm'
@@ -21,4 +22,12 @@ export async function memberKnown(): Promise<void> {
   // Their sign-in has left the id. All else follows with the next answer.
   const { userid } = kept<RememberedLogin>('cache_login_key') ?? {}
   if (userid) rootVm.global.currentUser = { id: userid }
+}
+
+/** For requests that name the member: without an id, servers answer as if there were nothing of theirs. */
+export async function knownMemberId(): Promise<string> {
+  await memberKnown()
+  const id = rootVm.global.currentUser?.id
+  if (!id) throw new HttpFailure(0)
+  return id
 }

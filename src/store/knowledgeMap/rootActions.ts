@@ -1,6 +1,6 @@
 import api from '@/api/knowledgeMap'
 import { HttpFailure, http } from '@/commons/network/http'
-import { rootVm } from '@/commons/session/setVm'
+import { knownMemberId } from '@/commons/session/memberKnown'
 import { addressOf } from '../addressOf'
 import { latest } from '../latest'
 import type { Id } from '../records'
@@ -57,7 +57,7 @@ export async function mapTemplateInit(
   ]
 
   async function addPosts() {
-    const memberId = rootVm.global.currentUser?.id ?? ''
+    const memberId = await knownMemberId()
     const info = await dispatch('getBasicInfo', { memberId })
     if (info === 'error') throw new HttpFailure(0)
     const { majoyPosition, job } = info

@@ -20,8 +20,10 @@ beforeEach(() => {
 afterEach(() => void vi.unstubAllGlobals())
 
 test('roots: what can’t be loaded or isn’t there is missing', async () => {
+  store.state.login.isLogin = true
   const answers = {
-    'human/member/edit-detail/': {
+    'system/setting': { currentUser: { id: 'm' } },
+    'human/member/edit-detail/m': {
       majoyPosition: { id: 'p', name: '一二三四五六七八九十' },
       job: { id: 'j', name: '一二三四五六七八九十一' },
     },

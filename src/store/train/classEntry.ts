@@ -1,5 +1,6 @@
 import { messageBox } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
+import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { loadTexts, texts } from '@/i18n'
@@ -40,6 +41,7 @@ async function rolesOf(
   ])
   const isStudent = isAccepted(classStudent)
   const { isTeacher = false, isLecturer = false } = key
+  await memberKnown()
   const own = signedInMember()?.id
   const isIn = (ids: Id[]) => Boolean(own) && ids.some((id) => sameId(id, own))
   const heads = isIn(teachers)

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { date } from '@/commons/format/time'
-import { rootVm } from '@/commons/session/setVm'
+import { knownMemberId } from '@/commons/session/memberKnown'
 import { usePagedList } from '@/components/list/usePagedList'
 import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
@@ -22,7 +22,7 @@ export function useSignList(id: Id) {
   const around = { afterBack: true }
   useAside(loadClass, around)
   const { answer: own, load: loadOwn } = useAside(
-    () => dispatch('getReportDataFn', { classId: id, memberId: rootVm.global.currentUser?.id }),
+    async () => dispatch('getReportDataFn', { classId: id, memberId: await knownMemberId() }),
     around,
   )
   const { answer: role } = useAside(() => dispatch('readClassRoles', id), around)

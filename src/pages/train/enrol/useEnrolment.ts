@@ -4,6 +4,7 @@ import type { HttpFailure } from '@/commons/network/http'
 import { HeldBack, messageBox, toast } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useNow } from '@/commons/screen/useNow'
+import { knownMemberId } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
@@ -55,10 +56,14 @@ export function useEnrolment(classId: Id) {
 
   const toClass = () => router.replace({ name: 'classDetails', params: { id: String(classId) } })
 
+  async function readOwn(): Promise<ClassStudent | undefined> {
+    await knownMemberId()
+    return store.dispatch('signStatus', { classId, value: rootVm.global })
+  }
   async function readState(): Promise<void> {
     const [found, own] = await Promise.all([
       store.dispatch('classSignupGetSignUpInfoAction', classId),
-      ifAny(store.dispatch('signStatus', { classId, value: rootVm.global })),
+      ifAny(readOwn()),
     ])
     clockError = found.currentTime ? found.currentTime - Date.now() : 0
     front.value = found
@@ -68,11 +73,12 @@ export function useEnrolment(classId: Id) {
 
   async function load(): Promise<void> {
     status.value = 'loadingDetail'
-    const uid = rootVm.global.currentUser?.id
-    store.dispatch('classSignupBusinessListAction', { id: classId, uid }).then(
-      (list) => (classActivity.value = listOf(list)),
-      () => (classActivity.value ??= []),
-    )
+    knownMemberId()
+      .then((uid) => store.dispatch('classSignupBusinessListAction', { id: classId, uid }))
+      .then(
+        (list) => (classActivity.value = listOf(list)),
+        () => (classActivity.value ??= []),
+      )
     try {
       await Promise.all([loadClass(), readState()])
     } catch (failure) {

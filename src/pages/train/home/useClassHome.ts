@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
-import { rootVm } from '@/commons/session/setVm'
+import { knownMemberId } from '@/commons/session/memberKnown'
 import type { HttpFailure } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useAside } from '@/components/status/useAside'
@@ -47,7 +47,7 @@ export function useClassHome(classId: Id) {
     asides.push(load)
     return answer
   }
-  const own = { id: classId, uid: rootVm.global.currentUser?.id }
+  const own = async () => ({ id: classId, uid: await knownMemberId() })
   const list = <T>(ask: () => Promise<Listed<T>>) => part(async () => listOf(await ask()))
 
   const known = () => isTraineeIn(store.state.class_store, classId)
@@ -69,10 +69,10 @@ export function useClassHome(classId: Id) {
   const todoList = list<ClassTodoItem>(() =>
     dispatch('getMyTasks', { id: classId, status: 2, page: 1, pageSize: 3 }),
   )
-  const today = list<ClassActivityItem>(() =>
-    dispatch('classSignupBusinessListAction', { ...own, time: Date.now() }),
+  const today = list<ClassActivityItem>(async () =>
+    dispatch('classSignupBusinessListAction', { ...(await own()), time: Date.now() }),
   )
-  const forecast = list<ClassActivityItem>(() => dispatch('activityForecast', own))
+  const forecast = list<ClassActivityItem>(async () => dispatch('activityForecast', await own()))
   const noticeItems = list<ClassNoticeRecord>(() => dispatch('getNoticeAction', classId))
 
   const isyugao = computed(() => today.value?.length === 0 && Boolean(forecast.value?.length))

@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { date, instantOf } from '@/commons/format/time'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
-import { rootVm } from '@/commons/session/setVm'
+import { knownMemberId } from '@/commons/session/memberKnown'
 import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
@@ -91,8 +91,8 @@ export function useTimetable(classId: Id) {
     const isLatest = latest(datalist)
     isLoading.value = true
     if (!datalist.value) status.value = 'loading'
-    const wanted = { id: classId, uid: rootVm.global.currentUser?.id, time: noon(day.name) }
     try {
+      const wanted = { id: classId, uid: await knownMemberId(), time: noon(day.name) }
       const list = await store.dispatch('classSignupBusinessListAction', wanted)
       if (isLatest()) datalist.value = listOf(list)
     } catch (failure) {
