@@ -12,16 +12,15 @@ async function open(ask: () => Promise<unknown>) {
   const Part = { setup: () => ((aside = useAside(ask)), () => h('p')) }
   const Screen = { render: () => h('div', h(Part)) }
   const isHere = ref(true)
-  createApp(() => h(KeepAlive, () => (isHere.value ? h(Screen) : h('i')))).mount(
-    document.createElement('div'),
-  )
+  const app = createApp(() => h(KeepAlive, () => (isHere.value ? h(Screen) : h('i'))))
+  app.mount(document.createElement('div'))
   await vi.advanceTimersByTimeAsync(0)
   const turn = async (toIt: boolean) => {
     isHere.value = toIt
     await nextTick()
     await vi.advanceTimersByTimeAsync(0)
   }
-  return { answer: aside.answer, load: aside.load, turn }
+  return { answer: aside.answer, load: aside.load, turn, end: () => app.unmount() }
 }
 
 test('what failed is unknown, and asked for by itself until it is there', async () => {
@@ -78,4 +77,21 @@ test('a refusal is an answer; a renewal that fails takes nothing away', async ()
   const known = await open(ask)
   await known.load()
   expect(known.answer.value).toBe(1)
+})
+
+test('who waits for it gets it although the screen has gone, which asks for nothing more', async () => {
+  let reply = (_: unknown) => {}
+  const ask = vi.fn(() => new Promise((resolve) => (reply = resolve)))
+  const { answer, load, end } = await open(ask)
+  const asked = load()
+  end()
+  reply('there')
+  await asked
+  expect(answer.value).toBe('there')
+
+  ask.mockRejectedValue(new HttpFailure(0))
+  await load()
+  await vi.advanceTimersByTimeAsync(60_000)
+  askForMissing()
+  expect(ask).toHaveBeenCalledTimes(3)
 })

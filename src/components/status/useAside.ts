@@ -31,8 +31,12 @@ export function useAside<T>(ask: () => Promise<T>, { of, afterBack }: Options = 
   const isInFront = useInFront()
   let tries = 0
   let timer: ReturnType<typeof setTimeout> | undefined
+  let hasEnded = false
 
-  /** Asks anew. What is known stays until then, and also when that fails. */
+  /**
+   * Asks anew. What is known stays until then, and also when that fails. Whoever waits for it gets the answer
+   * although the screen is left meanwhile: a tap may go on with it.
+   */
   async function load(): Promise<void> {
     forget()
     if (of && of() === undefined) return
@@ -49,6 +53,7 @@ export function useAside<T>(ask: () => Promise<T>, { of, afterBack }: Options = 
   }
 
   function remember(): void {
+    if (hasEnded) return
     missing.add(askAgain)
     const pause = PAUSES[tries++]
     if (pause) timer = setTimeout(() => isInFront.value && load(), pause)
@@ -77,7 +82,7 @@ export function useAside<T>(ask: () => Promise<T>, { of, afterBack }: Options = 
   })
   onNetworkReturn(() => missing.has(askAgain) && askAgain())
   onScopeDispose(() => {
-    latest(answer)
+    hasEnded = true
     forget()
   })
 
