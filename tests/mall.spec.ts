@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { changeBalance } from '../demo/engagement'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signOut, test } from './fixtures'
-import { tapAgain, tapTwice } from './touch'
+import { tapAgain, tapTwice, tapUntil } from './touch'
 
 /** The points mall: what is paid, where it goes, and what happens when the line breaks in between. */
 
@@ -11,12 +11,12 @@ const points = (demo: Demo, id = LEARNER) => demo.state.engagement.points.get(id
 const orders = (demo: Demo, id = LEARNER) =>
   demo.state.mall.orders.filter(({ memberId }) => memberId === id)
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const tap = (page: Page, name: string) => button(page, name).tap()
 
 async function openOrder(page: Page, goods: string): Promise<void> {
   await page.goto(`#/integral-mall/detail/${goods}`)
-  await tap(page, '立即兑换')
-  await expect(page.getByRole('heading', { name: '确认订单' })).toBeVisible()
+  await tapUntil(button(page, '立即兑换'), page.getByRole('heading', { name: '确认订单' }))
 }
 
 async function choose(page: Page, field: string, choice: string): Promise<void> {
@@ -345,25 +345,51 @@ test('a price that has changed is told before anything is paid', async ({ page, 
   expect(points(demo)).toBe(60)
 })
 
-test('points that come while their member goes back stand in the ledger', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/my-iflow')
-  const balance = page.locator('.balance b')
-  await expect(balance).toHaveText('60')
-  await page.getByRole('link', { name: '积分兑换' }).tap()
-  await page.getByRole('textbox', { name: '数量' }).fill('2')
-  const answer = await holdBack(page, '**/system/integral-exchange', 'POST')
-  const sent = page.waitForRequest((request) => request.method() === 'POST')
-  await tap(page, '立即兑换')
-  await tap(page, '确认')
-  await sent
-  await page.goBack()
-  await expect(balance).toHaveText('60')
-  answer()
-  await expect(balance).toHaveText('65')
+test.describe('on a good line', () => {
+  test.use({ without: ['badLine'] })
+
+  test('an exchange waits for a late balance, and a rate that gets lost takes nothing away', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    const letGo = await holdBack(page, '**/integral-exchange/available*')
+    await page.goto('#/profile/Integral-exchange')
+    const amount = page.getByRole('textbox', { name: '数量' })
+    await amount.fill('2')
+    await tap(page, '立即兑换')
+    letGo()
+    await expect(page.getByText('用 2 学分兑换 5 积分？')).toBeVisible()
+    await tap(page, '取消')
+
+    demo.state.control.disturbances = [{ path: 'integral-exchange-rule', lose: true, times: 1 }]
+    await tapAgain(button(page, '立即兑换'))
+    await expect(page.getByText('当前网络状态不佳')).toBeVisible()
+    await expect(amount).toHaveValue('2')
+    await tapAgain(button(page, '立即兑换'))
+    await expect(page.getByText('用 2 学分兑换 5 积分？')).toBeVisible()
+  })
+
+  test('points that come while their member goes back stand in the ledger', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await page.goto('#/my-iflow')
+    const balance = page.locator('.balance b')
+    await expect(balance).toHaveText('60')
+    await page.getByRole('link', { name: '积分兑换' }).tap()
+    await page.getByRole('textbox', { name: '数量' }).fill('2')
+    const answer = await holdBack(page, '**/system/integral-exchange', 'POST')
+    const sent = page.waitForRequest((request) => request.method() === 'POST')
+    await tap(page, '立即兑换')
+    await tap(page, '确认')
+    await sent
+    await page.goBack()
+    await expect(balance).toHaveText('60')
+    answer()
+    await expect(balance).toHaveText('65')
+  })
 })
 
 test('receipt and comment complete an order with all its lines', async ({ page, demo }) => {

@@ -26,6 +26,13 @@ export async function tapAgain(button: Locator, options: { force?: boolean } = {
   await button.tap(options)
 }
 
+/** Taps until it shows, as whoever reads that the network is bad does. */
+export const tapUntil = (button: Locator, shown: Locator): Promise<void> =>
+  expect(async () => {
+    if (!(await shown.isVisible())) await button.tap({ timeout: 1000 })
+    await expect(shown).toBeVisible({ timeout: 3000 })
+  }).toPass()
+
 /** What a swipe has set in motion, once it stands still. */
 export async function atRest(read: () => Promise<number>): Promise<number> {
   let last = NaN

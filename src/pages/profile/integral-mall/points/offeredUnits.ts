@@ -3,7 +3,7 @@ import { ifAny } from '@/store/existing'
 import { store } from '@/store/store'
 
 /** A unit that is offered has a rate. Back ends refuse the others, or have no record of them. */
-async function rateOf(type: Unit): Promise<{ type: Unit; rate: number }> {
+export async function rateOf(type: Unit): Promise<{ type: Unit; rate: number }> {
   const rule = await ifAny(store.dispatch('exchangeRule', type))
   return { type, rate: rule?.integral || 0 }
 }
