@@ -4,7 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { WebSocketServer } from 'ws'
 import { type PageSettings, base, builtClient, liveClient } from './client'
 import * as control from './control'
-import { createBadLine, disturbance, isDisturbed } from './kernel/disturbances'
+import { createBadLine, disturbance } from './kernel/disturbances'
 import { inEnglish } from './english'
 import { inSecondForm, refusedOtherwise } from './kernel/secondForm'
 import { inThirdForm, refusedAsTrouble } from './kernel/thirdForm'
@@ -270,7 +270,7 @@ export async function startDemo({
       const result = isPlain ? first : formed(ask, first)
       const fate = isPlain ? undefined : line?.(ask)
       if (fate?.late) await wait(fate.late)
-      if (met?.lose || (fate?.isLost && !isDisturbed(state.control))) return breakOff(response)
+      if (met?.lose || (fate?.isLost && !state.control.isDisturbed)) return breakOff(response)
       if (met?.close) return response.destroy()
       const isForeign = state.home.readers.has(ask.token)
       send(request, response, result, isForeign ? inEnglish : undefined)

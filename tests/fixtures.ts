@@ -1,7 +1,6 @@
 import { type Page, expect, test as base } from '@playwright/test'
 import { signIn as openSession } from '../demo/account'
 import type { Member } from '../demo/company/members'
-import { isDisturbed } from '../demo/kernel/disturbances'
 import { type Demo, startDemo } from '../demo/server'
 import { type Trait, type World, WECHAT, afterFirst, askAgain, worldOf } from './world'
 
@@ -30,7 +29,7 @@ export const test = base.extend<Fixtures>({
   userAgent: async ({ userAgent, world }, use) => use(world.isInWeChat ? WECHAT : userAgent),
   page: async ({ page, world, demo }, use) => {
     worlds.set(page, world)
-    if (world.badLine) await askAgain(page, () => isDisturbed(demo.state.control))
+    if (world.badLine) await askAgain(page, () => demo.state.control.isDisturbed)
     await use(page)
   },
   demo: async ({ pageSettings, world: { form, badLine } }, use) => {

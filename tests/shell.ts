@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import { type Page, expect } from '@playwright/test'
 import type { NativeObjects, OpenedNotification } from '../src/platform/shell'
 import { shellInPage } from './shellInPage'
 
@@ -100,12 +100,17 @@ export class Shell {
     return this.change({ answers: { ...this.state.answers, ...answers } })
   }
 
-  /** Answers the last call of that name: late, or once more, as recordings, links and voices do. */
-  tell(call: string, answer: unknown): Promise<void> {
-    return this.page.evaluate(([name, value]) => window.fakeShell.tell(name, value), [
-      call,
-      answer,
-    ] as const)
+  /**
+   * Answers the last call of that name: late, or once more, as recordings, links and voices do. The first call may
+   * still wait for its code.
+   */
+  async tell(call: string, answer: unknown): Promise<void> {
+    const tell = () =>
+      this.page.evaluate(([name, value]) => window.fakeShell.tell(name, value), [
+        call,
+        answer,
+      ] as const)
+    await expect.poll(tell, `an answer to ${call}`).toBe(true)
   }
 
   fire(event: 'deviceready' | 'pause' | 'resume' | 'online' | 'offline'): Promise<void> {

@@ -15,7 +15,8 @@ declare global {
     fakeShell: {
       state: ShellState
       fire(event: string): void
-      tell(call: string, answer: unknown): void
+      /** False as long as nobody has called it. */
+      tell(call: string, answer: unknown): boolean
       push(payload: object): void
     }
     shellCalled: (name: string, args: unknown[]) => Promise<void>
@@ -88,7 +89,10 @@ export function shellInPage({ platform, state }: { platform: Platform; state: Sh
       if (event === 'deviceready' && page.NativeBridge) page.NativeBridge.ready = true
       document.dispatchEvent(new Event(event))
     },
-    tell: (call, answer) => listeners.get(call)?.(answer),
+    tell(call, answer) {
+      listeners.get(call)?.(answer)
+      return listeners.has(call)
+    },
     push(payload) {
       if (platform === 'android') page.PushPlugin?.onOpened?.(payload)
       else for (const listener of opened) listener(payload as never)

@@ -32,20 +32,32 @@ export interface Disturbance {
 
 export interface ControlState {
   disturbances: Disturbance[]
+  /** From the first rule on nothing else gets lost: whoever wrote it looks at what it does, and at what follows. */
+  readonly isDisturbed: boolean
   /** Milliseconds by which the demo's clock is put forward. */
   ahead: number
   /** What became of requests that carry a number of their own. */
   numbered: Map<string, Promise<unknown>>
 }
 
-export const createControl = (): ControlState => ({
-  disturbances: [],
-  ahead: 0,
-  numbered: new Map(),
-})
-
-/** From the first rule on nothing else gets lost: whoever wrote it looks at what it does. */
-export const isDisturbed = ({ disturbances }: ControlState): boolean => disturbances.length > 0
+export function createControl(): ControlState {
+  let rules: Disturbance[] = []
+  let isDisturbed = false
+  return {
+    get disturbances() {
+      return rules
+    },
+    set disturbances(next) {
+      rules = next
+      isDisturbed ||= next.length > 0
+    },
+    get isDisturbed() {
+      return isDisturbed || rules.length > 0
+    },
+    ahead: 0,
+    numbered: new Map(),
+  }
+}
 
 const pattern = (path: string) =>
   new RegExp(
