@@ -238,3 +238,33 @@ for (const [kind, id, shown, mark] of [
     await expect(page.locator(shown)).toBeVisible()
   })
 }
+
+test.describe('on a good line', () => {
+  test.use({ without: ['badLine'] })
+
+  test('a tap on the heart counts before its state is known, and adds nothing to a full one', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    const letGo = await holdBack(page, /system\/collect\?/)
+    const heart = page.getByRole('button', { name: '收藏' })
+    await page.goto('#/knowledge/detail/knowledge-1')
+    await page.locator('.page-header .sharing__icon').tap()
+    await heart.tap()
+    letGo()
+    await expect(heart).toHaveAttribute('aria-pressed', 'true')
+    const count = () => demo.state.knowledge.collectCounts.get('knowledge-1')
+    await expect.poll(count).toBe(1)
+
+    await page.unrouteAll()
+    const letGoAgain = await holdBack(page, /system\/collect\?/)
+    await page.reload()
+    await page.locator('.page-header .sharing__icon').tap()
+    await heart.tap()
+    letGoAgain()
+    await expect(heart).toHaveAttribute('aria-pressed', 'true')
+    await page.waitForTimeout(300)
+    expect(count()).toBe(1)
+  })
+})

@@ -30,10 +30,11 @@ export async function getCollect({ commit }: StudyContext, businessId: Id): Prom
 
 const changing = new Set<string>()
 
-/** Changes a favourite whose state is known; a second tap while the first one runs does nothing. */
+/** Changes a favourite; a second tap while the first one runs does nothing. */
 async function change(
   { state, commit, dispatch }: StudyContext,
   businessId: Id,
+  isToBeFull: boolean,
   send: () => Promise<Id | undefined>,
 ): Promise<void> {
   const key = String(businessId)
@@ -42,9 +43,9 @@ async function change(
   const isKnown = () => sameId(state.collectBusinessId, businessId)
   try {
     if (!isKnown()) {
-      // The heart shows the truth now, which may be what the member wanted.
       await dispatch('getCollect', businessId)
-      return
+      // Until then the heart stood empty, and whoever taps such a one wants it full.
+      if (!isToBeFull || !isKnown()) return
     }
     const collectId = await send()
     if (collectId !== undefined && isKnown()) commit('SET_STUDY_COLLECT_ID', collectId)
@@ -74,7 +75,7 @@ export const collect = (
   context: StudyContext,
   record: { businessId: Id } & Fields,
 ): Promise<void> =>
-  change(context, record.businessId, async () => {
+  change(context, record.businessId, true, async () => {
     if (context.state.collectId) return undefined
     const { id } = await http.post<{ id: Id }>(courseAPI().systemCollectUrl, record)
     void tell('msg8')
@@ -83,7 +84,7 @@ export const collect = (
 
 /** Ends it, by the id of the object: another one's favourite is never touched. */
 export const cancelCollect = (context: StudyContext, businessId: Id): Promise<void> =>
-  change(context, businessId, async () => {
+  change(context, businessId, false, async () => {
     const { collectId } = context.state
     if (!collectId) return undefined
     await http.delete(`${courseAPI().systemCollectUrl}/${encodeURIComponent(collectId)}`)

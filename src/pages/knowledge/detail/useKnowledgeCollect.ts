@@ -6,13 +6,16 @@ const KNOWLEDGE = 7
 
 /** Whether the item is a favourite of the member. The store keeps that of one object at a time. */
 export function useKnowledgeCollect(id: () => string) {
-  const knowledgeCollectId = computed(() => {
-    const { collectId, collectBusinessId } = store.state.study
-    return sameId(collectBusinessId, id()) ? collectId : ''
-  })
+  const isKnown = () => sameId(store.state.study.collectBusinessId, id())
+  const knowledgeCollectId = computed(() => (isKnown() ? store.state.study.collectId : ''))
   void store.dispatch('getCollect', id())
 
   async function knowledgeCollect(): Promise<void> {
+    if (!isKnown()) {
+      // What this finds out is no change to count.
+      await store.dispatch('getCollect', id())
+      if (!isKnown() || knowledgeCollectId.value) return
+    }
     const before = knowledgeCollectId.value
     if (before) await store.dispatch('cancelCollect', id())
     else await store.dispatch('collect', { businessId: id(), businessType: KNOWLEDGE })
