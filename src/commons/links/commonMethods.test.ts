@@ -1,17 +1,20 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { filterRouterPath, getQueryString, getQueryStringByUrl } from './commonMethods'
+import { HttpFailure } from '../network/http'
 import { setVm } from '../session/setVm'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
 
+const LINK = { from: 'qrcode' }
+
 describe('a link after sign-in', () => {
   const push = vi.fn<(path: string) => Promise<void>>()
   const dispatch = vi.fn<(name: string, payload: unknown) => Promise<void>>()
-  const open = (url: string) => {
+  const open = (url: string, failure = new Error('no such course')) => {
     const fallback = vi.fn<() => void>()
     push.mockReset().mockResolvedValue()
-    dispatch.mockReset().mockRejectedValue(new Error('no such course'))
+    dispatch.mockReset().mockRejectedValue(failure)
     const $store = { dispatch, state: { login: { isLogin: true } } }
     setVm({ $router: { push }, $store } as unknown as Parameters<typeof setVm>[0])
     filterRouterPath({ url }, fallback)
@@ -21,15 +24,19 @@ describe('a link after sign-in', () => {
   }
 
   test.each([
-    ['/study/course/detail/c1?from=x/y', 'validateCourseInfo', { courseId: 'c1' }],
-    ['/study/course/detail/c1&from=dd', 'validateCourseInfo', { courseId: 'c1' }],
-    ['/study/course/detail/c1/0/1', 'validateCourseInfo', { courseId: 'c1', isRequired: 1 }],
+    ['/study/course/detail/c1?from=x/y', 'validateCourseInfo', { courseId: 'c1', ...LINK }],
+    ['/study/course/detail/c1&from=dd', 'validateCourseInfo', { courseId: 'c1', ...LINK }],
+    [
+      '/study/course/detail/c1/0/1',
+      'validateCourseInfo',
+      { courseId: 'c1', isRequired: 1, ...LINK },
+    ],
     [
       '/activity/research/r1/0',
       'research_activity_access',
-      { researchQuestionaryId: 'r1', from: 'qrcode' },
+      { researchQuestionaryId: 'r1', ...LINK },
     ],
-    ['/study/course/detail/a%2F..%2Fb', 'validateCourseInfo', { courseId: 'a%2F..%2Fb' }],
+    ['/study/course/detail/a%2F..%2Fb', 'validateCourseInfo', { courseId: 'a%2F..%2Fb', ...LINK }],
   ])('%s', (url, action, payload) => {
     expect(open(url)).not.toHaveBeenCalled()
     expect(dispatch).toHaveBeenCalledExactlyOnceWith(action, payload)
@@ -62,6 +69,15 @@ describe('a link after sign-in', () => {
     await vi.runAllTimersAsync()
     expect(dispatch).toHaveBeenCalledTimes(asked)
     expect(fallback).toHaveBeenCalledOnce()
+  })
+
+  test.each([
+    ['got lost', new HttpFailure(0), 1],
+    ['was a refusal', new HttpFailure(500, { errorCode: 40205 }), 0],
+  ])('whose answer %s leaves it to the screen: %s', async (_, failure, times) => {
+    const fallback = open('/study/course/detail/c1', failure)
+    await vi.runAllTimersAsync()
+    expect(fallback).toHaveBeenCalledTimes(times)
   })
 
   test('leads nobody away who has gone on from home meanwhile', async () => {

@@ -1,5 +1,6 @@
 import { setDingTalkTitle } from '@/platform/dingtalk'
 import { keep } from '@/platform/storage'
+import { isLeftToScreen } from './leftToScreen'
 import { openObject } from './objectKinds'
 import { rootVm } from '../session/setVm'
 import { decoded, segment } from '../addresses/addresses'
@@ -32,33 +33,32 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
     const open = id && entries.find(([part]) => path.search(part) >= 0)?.[1]
     if (!open) return fallback()
     // The actions tell the member themselves what went wrong.
-    const opened = open(id, url).catch(() => {})
-    void opened.then(() => isSignedOut() && fallback())
+    const isLeft = open(id, url).then(isSignedOut, (failure) => isLeftToScreen(failure, LINK.from))
+    void isLeft.then((isIt) => isIt && fallback())
   }, 1000)
   void $router.push('/home').then(() => (hasArrived = true))
 }
 
+const LINK = { from: 'qrcode' } as const
+
 const entries: [part: string | RegExp, open: (id: string, url: string) => Promise<unknown>][] = [
-  ['study/course/detail', (id, url) => openObject('course', id, marksOf(url))],
+  ['study/course/detail', (id, url) => openObject('course', id, { ...marksOf(url), ...LINK })],
   ['study/subject/detail', (id) => openObject('subject', id)],
   [
     'classdetails',
     (id, url) => {
       const isByCode = getQueryStringByUrl('from', url) === 'code'
-      return rootVm.$store.dispatch('before_goto_class', { key: { id, from: 'qrcode', isByCode } })
+      return rootVm.$store.dispatch('before_goto_class', { key: { id, isByCode, ...LINK } })
     },
   ],
-  ['activity/basic/exam', (id) => openObject('exam', id, { from: 'qrcode' })],
+  ['activity/basic/exam', (id) => openObject('exam', id, LINK)],
   // Answers that were given, and what belongs to a class or a course, open as they are.
-  [
-    /activity\/research\/(?!answer|tran).*\/0$/,
-    (id) => openObject('questionnaire', id, { from: 'qrcode' }),
-  ],
+  [/activity\/research\/(?!answer|tran).*\/0$/, (id) => openObject('questionnaire', id, LINK)],
   ['lottery/0', (id) => rootVm.$router.push(`/lottery/0/${id}`)],
   // Lists and the form for a new session stand under the same address.
   [
     /activity\/gensee(QN|-share|\/transfer|\/detail)?(\/(?!transfer$|detail$)[^/]*)?$/,
-    (id) => openObject('live', id),
+    (id) => openObject('live', id, LINK),
   ],
 ]
 

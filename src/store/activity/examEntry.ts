@@ -2,6 +2,7 @@ import api from '@/api/activity'
 import { type BoxAnswer, closeMessageBox, messageBox, toast } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { HttpFailure, http } from '@/commons/network/http'
+import { isLeftToScreen } from '@/commons/links/leftToScreen'
 import { vouchFor } from '@/commons/links/vouched'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
@@ -105,7 +106,9 @@ export async function before_exam_for_activity(
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
     if (isLatest() && isHere()) await enter(context, request, exam)
   } catch (failure) {
-    if (isLatest()) await sayFailure(failure)
+    if (!isLatest()) return
+    if (isHere() && isLeftToScreen(failure, from)) throw failure
+    await sayFailure(failure)
   }
 }
 

@@ -2,6 +2,7 @@ import api from '@/api/activity'
 import { type BoxAnswer, messageBox } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { HttpFailure, http } from '@/commons/network/http'
+import { isLeftToScreen } from '@/commons/links/leftToScreen'
 import { rootVm } from '@/commons/session/setVm'
 import { xssFilter } from '@/commons/html/xssFilter'
 import { loadTexts, texts } from '@/i18n'
@@ -43,10 +44,10 @@ const SECTION_KEY = '_dc_section_id'
 async function enter(
   context: ResearchContext,
   ask: (isWanted: IsWanted) => Promise<void>,
-  isScanned = false,
+  from?: 'qrcode',
 ): Promise<void> {
   const isLatest = latest('research entry')
-  const isHere = staying(isScanned)
+  const isHere = staying(from === 'qrcode')
   const isWanted = () => isLatest() && isHere()
   try {
     await masked(context, async () => {
@@ -54,7 +55,9 @@ async function enter(
       await ask(isWanted)
     })
   } catch (failure) {
-    if (isWanted()) await sayFailure(failure)
+    if (!isWanted()) return
+    if (isLeftToScreen(failure, from)) throw failure
+    await sayFailure(failure)
   }
 }
 
@@ -82,7 +85,7 @@ export const research_activity_access = (
       const state = { sectionId: sectionId && String(sectionId) }
       await rootVm.$router.push({ name: 'activity-research-main', params, state })
     },
-    from === 'qrcode',
+    from,
   )
 
 /** The way into answering a questionnaire, or to the answers that were given. */

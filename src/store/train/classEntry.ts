@@ -1,6 +1,7 @@
 import { messageBox } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { memberKnown } from '@/commons/session/memberKnown'
+import { isLeftToScreen } from '@/commons/links/leftToScreen'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { loadTexts, texts } from '@/i18n'
@@ -91,7 +92,9 @@ export async function before_goto_class(
       await open('/class/signup/', key.isByCode ? '?from=code' : '')
     })
   } catch (failure) {
-    if (isWanted()) await sayFailure(failure)
+    if (!isWanted()) return
+    if (isLeftToScreen(failure, key.from)) throw failure
+    await sayFailure(failure)
   }
 }
 
