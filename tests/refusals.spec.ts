@@ -34,6 +34,14 @@ test('a paper that may not go in yet stays open, and goes in later', async ({ pa
   expect(attempt!.answers['lean-1']!.answer).toBe('1')
 })
 
+test("the address of another member's result leads to the exam", async ({ page, demo }) => {
+  await signIn(page, demo)
+  demo.state.control.disturbances = refuse('exam/front/score-detail', 30148)
+  await page.goto('#/activity/exam/score-detail/exam-3')
+  await expect(page.locator('.view footer').getByText('开始考试')).toBeVisible()
+  await expect(page).toHaveURL(/#\/activity\/basic\/exam\/exam-3$/)
+})
+
 test('an order says why it was refused, and goes through once that has changed', async ({
   page,
   demo,

@@ -34,6 +34,10 @@ test.each([
   ["a vote's result", () => dispatch('getsummaryDetail', { voteId: id })],
   ['a job', () => dispatch('getJobDetail', id)],
   ['a live session', () => dispatch('getGenseeDetailDatas', { id })],
+  [
+    "a questionnaire's answers",
+    () => dispatch('getResearchPaperAction', { type: 'answer', id, businessId: 0 }),
+  ],
   ['a subordinate', () => dispatch('getSubordinateFigures', id)],
 ])('%s of which the back end knows nothing is gone', async (_, ask) => {
   vi.stubGlobal('fetch', async () => Response.json(null))

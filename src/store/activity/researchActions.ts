@@ -122,5 +122,5 @@ export function getResearchPaperAction(
     tranDetail: [tran.researchDetail, { researchId: id }] as const,
     tranView: [tran.researchView, { id }] as const,
   }[type]
-  return answered(http.get<ResearchPaper>(url, wanted)).then(paperOf)
+  return answered(http.get<ResearchPaper>(url, wanted)).then(existing).then(paperOf)
 }

@@ -3,7 +3,7 @@ import { useRouter } from 'vue-router'
 import { isVouched } from '@/commons/links/vouched'
 import { failureText, toast } from '@/commons/screen/feedback'
 import { type HttpFailure, isRefusal } from '@/commons/network/http'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { type LoadedPaper, questionsOf, toPaper } from '@/store/activity/examPaper'
@@ -93,7 +93,8 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
       : texts.activityStrings.exam.serviceErr
     void toast((await failureText(failure)) || otherwise)
     // An answer that got lost refuses nothing, and the attempt may be running: it can be asked for again here.
-    if (!isRefusal(failure) || !isHere) return
+    const isRefused = isRefusal(failure) || statusAfter(failure) === 'gone'
+    if (!isRefused || !isHere) return
     // Who came by an address that was passed on finds the exam itself.
     const wasSent = request.mode === 'detail' && !isVouched(String(request.examId))
     if (wasSent) void router.replace(examPath(request.examId))
