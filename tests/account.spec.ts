@@ -164,7 +164,7 @@ test('a dynamic password goes to a corrected number without a wait', async ({ pa
   await press(page, '登录')
   await expect(page.getByText('操作失败, 请稍后重试')).toBeVisible()
   // The password is spent, but it has signed the member in.
-  await press(page, '登录')
+  await tapAgain(button(page, '登录'))
   await expect(page).toHaveURL(/#\/home$/)
 })
 

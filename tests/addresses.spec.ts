@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test, visit } from './fixtures'
+import { expect, signIn, signInByHand, test, visit } from './fixtures'
 import { knownAddresses, routerOf } from './screens'
 
 /**
@@ -76,12 +76,6 @@ async function forgetMember(page: Page): Promise<void> {
   await visit(page)
 }
 
-async function fillSignIn(page: Page): Promise<void> {
-  await page.getByPlaceholder('账号/邮箱').fill('zhengkai')
-  await page.getByPlaceholder('密码').fill('Zhengkai-2026')
-  await page.getByRole('button', { name: '登录', exact: true }).click()
-}
-
 /** A page of the same site without the client: each address opens as the first one. */
 const leave = (page: Page) => page.goto('static/subject/icon-award1.png')
 
@@ -109,7 +103,7 @@ for (const [link, isMember] of only ? [] : WAYS.slice(0, 2)) {
         if (!isMember) await page.context().clearCookies()
         const before = remembered(demo)
         await page.goto(link(address))
-        if (!isMember) await fillSignIn(page)
+        if (!isMember) await signInByHand(page, 'zhengkai')
         await expect(page.locator('.app-main')).toContainText(words)
         expect(placeOf(page)).toBe(place || address.split('?')[0])
         expect(changes(before, remembered(demo))).toEqual([])
@@ -151,7 +145,7 @@ for (const part of only ? PARTS : []) {
               () => true,
               () => false,
             )
-          if (!isMember && (await isAsked())) await fillSignIn(tab)
+          if (!isMember && (await isAsked())) await signInByHand(tab, 'zhengkai')
           await settle(tab)
           // By a card the own screen of a questionnaire stands before its questions.
           const here = () => placeOf(tab).replace('/research/detail/', '/research/')

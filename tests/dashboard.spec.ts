@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, signOut, test } from './fixtures'
+import { expect, signIn, signInByHand, signOut, test } from './fixtures'
 import { swipe } from './touch'
 
 test.use({ hasTouch: true })
@@ -134,9 +134,7 @@ test('the next member on the phone sees only their own', async ({ page, demo }) 
   await page.goto('#/dashList')
   await expect(page.getByRole('button', { name: /发布于/ })).toHaveCount(6)
   await signOut(page)
-  await page.getByPlaceholder('账号/邮箱').fill('emma')
-  await page.getByPlaceholder('密码').fill('Emma-2026')
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await signInByHand(page, 'emma')
   await expect(page).toHaveURL(/home/)
   await page.goto('#/home/profile')
   await page.getByRole('button', { name: '数据看板' }).click()

@@ -2,7 +2,7 @@ import { createCipheriv } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test, visit } from './fixtures'
+import { expect, signIn, signInByHand, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
 
 const exchanges = (demo: Demo) =>
@@ -120,9 +120,7 @@ test('a refused code leads to the sign-in, which opens the path afterwards', asy
   await expect(page).toHaveURL(
     (url) => url.hash === `#/login?loginPath=/profile/setting&from=${from}&token%3Dstolen`,
   )
-  await page.getByPlaceholder('账号/邮箱').fill('learner')
-  await page.getByPlaceholder('密码').fill('Learner-2026')
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await signInByHand(page)
   await expect(page).toHaveURL(/#\/profile\/setting$/)
 })
 

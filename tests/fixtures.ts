@@ -102,16 +102,27 @@ async function signInOnTheWay(
     await account.fill(name)
     await page.getByPlaceholder(/^(密码|Password)$/).fill(password)
     if (isAsked) begins()
-    // On a bad line it may take a second tap, on a slow one the form goes late.
-    const button = page.getByRole('button', { name: /^(登录|Log in)$/ })
-    await expect(async () => {
-      if (await button.isVisible()) await button.tap({ timeout: 1000 })
-      await expect(page).not.toHaveURL(/#\/login/, { timeout: 5000 })
-    }).toPass()
+    await submitSignIn(page)
     if (isAsked) return
     begins()
     await page.goto(address)
   })
+}
+
+/** On a bad line it may take a second tap, on a slow one the form goes late. */
+async function submitSignIn(page: Page): Promise<void> {
+  const button = page.getByRole('button', { name: /^(登录|Log in)$/ })
+  await expect(async () => {
+    if (await button.isVisible()) await button.tap({ timeout: 1000 })
+    await expect(page).not.toHaveURL(/#\/login/, { timeout: 5000 })
+  }).toPass()
+}
+
+/** Signs in by the form that the flow has come to. */
+export async function signInByHand(page: Page, username = 'learner'): Promise<void> {
+  await page.getByPlaceholder('账号/邮箱').fill(username)
+  await page.getByPlaceholder('密码').fill(`${username[0]!.toUpperCase()}${username.slice(1)}-2026`)
+  await submitSignIn(page)
 }
 
 /** Skips the start screens for a visitor. */

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { salesSchool } from '../demo/company/members'
 import type { Disturbance } from '../demo/kernel/disturbances'
 import type { Demo } from '../demo/server'
-import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
+import { expect, holdBack, signIn, signInByHand, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { swipe } from './touch'
 import { ALL } from './world'
@@ -65,9 +65,7 @@ test('a visitor sees the home page and is asked to sign in for the rest', async 
   const place = () => page.evaluate(() => window.history.state.position as number)
   const before = await place()
   await page.getByRole('button', { name: '关注' }).first().click()
-  await page.getByPlaceholder('账号/邮箱').fill('learner')
-  await page.getByPlaceholder('密码').fill('Learner-2026')
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await signInByHand(page)
   await expect(page.getByText('登录成功!')).toBeVisible()
   await expect(page).toHaveURL(/#\/home$/)
   expect(await place()).toBe(before)

@@ -3,7 +3,7 @@ import type { App } from 'vue'
 import { eastBranch, group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
 import { subjects } from '../demo/study/subjects'
-import { expect, signIn, slowDown, test, visit } from './fixtures'
+import { expect, signIn, signInByHand, slowDown, test, visit } from './fixtures'
 
 const news = (page: Page) => page.locator('.list-item, .study-row, .news-card')
 const scrollToEnd = async (page: Page) => {
@@ -139,7 +139,7 @@ test('feedback that was not sent is still there the next time', async ({ page, d
   await expect(page.getByText('10/300')).toBeVisible()
   await addPictures(page, 4)
   await expect(page.getByText('最多只能上传三张图片')).toBeVisible()
-  await expect(page.locator('.feedback img')).toHaveCount(3)
+  await expect(page.locator('.feedback__picture')).toHaveCount(3)
   await expect(page.getByRole('button', { name: '添加图片' })).toBeHidden()
   await page.getByRole('button', { name: '删除' }).first().click()
 
@@ -168,9 +168,7 @@ test('a shared link waits for the sign-in', async ({ page }) => {
   await visit(page)
   await page.goto(shared('/topicDetails/topic-2', group.id))
   await expect(page).toHaveURL(/#\/login\?fromQrScan=true/)
-  await page.getByPlaceholder('账号/邮箱').fill('learner')
-  await page.getByPlaceholder('密码').fill('Learner-2026')
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await signInByHand(page)
   await expect(page).toHaveURL(/#\/topicDetails\/topic-2$/)
 })
 

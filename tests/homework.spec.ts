@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test } from './fixtures'
+import { expect, signIn, signInByHand, test } from './fixtures'
 import { installShell } from './shell'
 
 const title = (page: Page) => page.getByPlaceholder('请输入作业标题')
@@ -20,12 +20,9 @@ function kick(demo: Demo) {
   for (const session of demo.state.account.sessions.values()) session.endedBy = 90901
 }
 
-async function signInByHand(page: Page, username: string) {
+async function comeBack(page: Page, username: string) {
   await page.getByRole('button', { name: '确认' }).click()
-  await page.getByPlaceholder('账号/邮箱').fill(username)
-  await page.getByPlaceholder('密码').fill(`${username[0]!.toUpperCase()}${username.slice(1)}-2026`)
-  await page.getByRole('button', { name: '登录', exact: true }).click()
-  await expect(page).not.toHaveURL(/#\/login/)
+  await signInByHand(page, username)
 }
 
 test('homework survives a lost answer, a killed app and the end of the session', async ({
@@ -55,7 +52,7 @@ test('homework survives a lost answer, a killed app and the end of the session',
   })
 
   await test.step('another member on the phone finds nothing of it', async () => {
-    await signInByHand(page, 'emma')
+    await comeBack(page, 'emma')
     await page.goto('#/workEdit/task-1')
     await expect(title(page)).toHaveValue('')
     kick(demo)
@@ -64,7 +61,7 @@ test('homework survives a lost answer, a killed app and the end of the session',
   })
 
   await test.step('the answer gets lost: one work is stored, and changed where it waits', async () => {
-    await signInByHand(page, 'learner')
+    await comeBack(page, 'learner')
     await page.goto('#/workDetails/null/task-1')
     await page.getByRole('button', { name: '提交作业' }).click()
     await expect(title(page)).toHaveValue('九十天计划')

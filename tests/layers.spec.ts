@@ -12,7 +12,7 @@ interface Case {
 }
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
-const popup = (page: Page) => page.locator('.van-popup:visible')
+const popup = (page: Page) => page.locator('.van-popup:not(.van-toast):visible')
 const begin = (page: Page) => page.locator('.view footer').getByText('开始考试').tap()
 const box = (page: Page) => page.locator('.van-dialog')
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test, visit } from './fixtures'
+import { expect, signIn, signInByHand, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
 import { tapAgain } from './touch'
 
@@ -41,18 +41,14 @@ test('a link that starts the app for a visitor opens after the sign-in', async (
   await installShell(page, { platform: 'android', answers })
   await page.goto('')
   await expect(page).toHaveURL(/#\/login$/)
-  await page.getByPlaceholder('账号/邮箱').fill('learner')
-  await page.getByPlaceholder('密码').fill('Learner-2026')
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await signInByHand(page)
   await expect(page).toHaveURL(/#\/qDetails\/question-1\/8$/)
 })
 
 test('who had to sign in for a compulsory course gets it as one', async ({ page }) => {
   await visit(page)
   await page.goto('#/study/course/detail/course-1/0/1')
-  await page.getByPlaceholder('账号/邮箱').fill('learner')
-  await page.getByPlaceholder('密码').fill('Learner-2026')
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await signInByHand(page)
   await expect(page).toHaveURL(/#\/study\/course\/detail\/course-1\/0\/1$/)
 })
 

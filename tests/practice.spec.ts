@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './fixtures'
+import { expect, signIn, signInByHand, test } from './fixtures'
 
 const shown = (page: Page) => page.locator('[data-id]:not([inert])')
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
@@ -84,9 +84,7 @@ test('a paper counts once, though its answer gets lost and then the session ends
   await handIn(page, '确认提交？')
   await expect(page.locator('.van-toast')).toBeVisible()
   await handIn(page, '确认提交？')
-  await page.getByPlaceholder('账号/邮箱').fill('learner')
-  await page.getByPlaceholder('密码').fill('Learner-2026')
-  await page.getByRole('button', { name: '登录', exact: true }).tap()
+  await signInByHand(page)
   await expect(page).toHaveURL(/#\/home/)
   await page.goto(paper)
   await handIn(page, '确认提交？')
