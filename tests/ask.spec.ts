@@ -241,50 +241,53 @@ test('a discussion whose answer and search got lost is not posted again', async 
   expect(stored()).toBe(1)
 })
 
-test('a recorded video arrives before its editor is left for the tags, and stays through a reload', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/ask')
-  await page.getByRole('button', { name: '发布内容' }).click()
-  disturb(demo, { path: 'upload-normal-file', drop: true })
-  const asked = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '录视频' }).click()
-  const buffer = Buffer.alloc(3000)
-  await (await asked).setFiles({ name: 'clip.mp4', mimeType: 'video/mp4', buffer })
-  const retry = page.getByRole('group', { name: 'clip.mp4' }).getByRole('button', { name: '重试' })
-  await expect(retry).toBeVisible()
-  await page.locator('.tag-row').click()
-  await expect(page.getByText('还有图片未上传完成')).toBeVisible()
-  await expect(page).toHaveURL(/writeArticl/)
-  disturb(demo)
-  await retry.click()
-  await expect(page.getByText('播放视频')).toBeVisible()
-  await page.getByPlaceholder('填写你的标题（必填）').fill('换模只要八分钟')
-  await page.reload()
-  await expect(page.getByText('播放视频')).toBeVisible()
-  await publish(page).click()
-  await expect
-    .poll(() => demo.state.ask.posts.find(({ title }) => title === '换模只要八分钟')?.video)
-    .toMatch(/upload-1/)
-})
-
-test('a discussion may be a picture alone', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('#/sendMessage/question-1/1/qDetails')
-  await page.getByRole('button', { name: '添加图片' }).click()
-  const asked = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '手机相册选择' }).click()
-  await (await asked).setFiles('demo/media/square.jpg')
-  await expect(writing(page).locator('img[src*=upload]')).toBeVisible()
-  await publish(page).click()
-  await expect(page.getByText('回复成功')).toBeVisible()
-  expect(demo.state.ask.discussions.at(-1)).toMatchObject({ postId: 'question-1', text: '' })
-})
-
 test.describe(() => {
+  // It offers neither pictures nor videos.
   test.use({ without: ['isInWeChat'] })
+
+  test('a recorded video arrives before its editor is left for the tags, and stays through a reload', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await page.goto('#/ask')
+    await page.getByRole('button', { name: '发布内容' }).click()
+    disturb(demo, { path: 'upload-normal-file', drop: true })
+    const asked = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: '录视频' }).click()
+    const buffer = Buffer.alloc(3000)
+    await (await asked).setFiles({ name: 'clip.mp4', mimeType: 'video/mp4', buffer })
+    const retry = page
+      .getByRole('group', { name: 'clip.mp4' })
+      .getByRole('button', { name: '重试' })
+    await expect(retry).toBeVisible()
+    await page.locator('.tag-row').click()
+    await expect(page.getByText('还有图片未上传完成')).toBeVisible()
+    await expect(page).toHaveURL(/writeArticl/)
+    disturb(demo)
+    await retry.click()
+    await expect(page.getByText('播放视频')).toBeVisible()
+    await page.getByPlaceholder('填写你的标题（必填）').fill('换模只要八分钟')
+    await page.reload()
+    await expect(page.getByText('播放视频')).toBeVisible()
+    await publish(page).click()
+    await expect
+      .poll(() => demo.state.ask.posts.find(({ title }) => title === '换模只要八分钟')?.video)
+      .toMatch(/upload-1/)
+  })
+
+  test('a discussion may be a picture alone', async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/sendMessage/question-1/1/qDetails')
+    await page.getByRole('button', { name: '添加图片' }).click()
+    const asked = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: '手机相册选择' }).click()
+    await (await asked).setFiles('demo/media/square.jpg')
+    await expect(writing(page).locator('img[src*=upload]')).toBeVisible()
+    await publish(page).click()
+    await expect(page.getByText('回复成功')).toBeVisible()
+    expect(demo.state.ask.discussions.at(-1)).toMatchObject({ postId: 'question-1', text: '' })
+  })
 
   test('what is still being uploaded arrives in its draft though the editor was left', async ({
     page,

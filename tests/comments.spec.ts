@@ -31,13 +31,18 @@ const pagesAsked = (demo: {
     path.endsWith('comment/front') ? query.page : [],
   )
 
-test('scrolling brings every page once', async ({ page, demo }) => {
-  for (const known of [16, 24, 32, 40]) {
+test.describe(() => {
+  // A page that got lost is asked for twice, and one that leaves a row out is shorter.
+  test.use({ without: ['badLine', 'form'] })
+
+  test('scrolling brings every page once', async ({ page, demo }) => {
+    for (const known of [16, 24, 32, 40]) {
+      await scrollToEnd(page)
+      await expect(rows(page)).toHaveCount(known)
+    }
     await scrollToEnd(page)
-    await expect(rows(page)).toHaveCount(known)
-  }
-  await scrollToEnd(page)
-  expect(pagesAsked(demo)).toEqual(['1', '2', '3', '4', '5'])
+    expect(pagesAsked(demo)).toEqual(['1', '2', '3', '4', '5'])
+  })
 })
 
 test('a page that fails is asked for again by hand', async ({ page, demo }) => {
@@ -59,6 +64,17 @@ test('a new comment stands below the pinned ones', async ({ page, demo }) => {
   // The pages behind it have moved by one.
   await scrollToEnd(page)
   await expect(rows(page)).toHaveCount(16)
+})
+
+test('a word to the member takes no tap from what it covers', async ({ page }) => {
+  await write(page, '学以致用，收获很大')
+  const word = page.getByText('发送成功').last()
+  await expect(word).toBeVisible()
+  const { x, y, width, height } = (await word.boundingBox())!
+  // Late enough for a tap of its own: not the second half of a double tap.
+  await page.waitForTimeout(500)
+  await page.touchscreen.tap(x + width / 2, y + height / 2)
+  await expect(page.locator('.replies')).toBeVisible()
 })
 
 test('a comment and its reply arrive as they were typed', async ({ page, demo }) => {

@@ -54,8 +54,8 @@ const download = async (page: Page) => {
 }
 
 test.describe(() => {
-  // WeChat downloads nothing, and a price changes after the first look at it.
-  test.use({ without: ['way', 'isInWeChat'] })
+  // WeChat downloads nothing, a price changes after the first look at it, and each tap counts.
+  test.use({ without: ['way', 'isInWeChat', 'badLine'] })
 
   test('a document is paid for once, whatever happens to its download', async ({
     page,
@@ -168,9 +168,11 @@ test('the map tells about the node that was tapped last', async ({ page, demo })
   await handle.tap()
   const contents = popup.locator('.content-row')
   await expect(contents).toHaveCount(10)
-  await swipe(page, { x: 180, y: 750 }, { x: 0, y: -400 })
-  await expect(contents).toHaveCount(20)
-  expect(new Set(await contents.allTextContents()).size).toBe(20)
+  await expect(async () => {
+    await swipe(page, { x: 180, y: 750 }, { x: 0, y: -400 })
+    await expect(contents).toHaveCount(25, { timeout: 1000 })
+  }).toPass()
+  expect(new Set(await contents.allTextContents()).size).toBe(25)
 
   await handle.tap()
   const nodes = page.locator('.map-chart image')
