@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { askFirst } from './build/askFirst.ts'
+import { compiledAtOnce } from './build/compiledAtOnce.ts'
 import { entryTrouble } from './build/entryTrouble.ts'
 import { iconFont } from './build/iconFont.ts'
 import { linkedFiles } from './build/linkedFiles.ts'
@@ -33,6 +34,7 @@ export default defineConfig(({ mode }) => ({
     askFirst(),
     entryTrouble(),
     pdfFiles(),
+    compiledAtOnce(),
     noShortSides(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

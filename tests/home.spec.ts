@@ -158,6 +158,26 @@ test.describe(() => {
     await expect.poll(() => first('system/operation/announcement')).toBeGreaterThan(-1)
     expect(twice()).toEqual([])
   })
+
+  test('the first pictures come before the page is whole, each of them once', async ({
+    page,
+    demo,
+  }) => {
+    const asked: string[] = []
+    page.on('request', (request) => {
+      if (request.url().includes('file/download')) asked.push(request.url())
+    })
+    const letGo = await holdBack(page, /home-news/)
+    await signIn(page, demo)
+    await page.goto('')
+    // Two banners, and what the organisation recommends.
+    await expect.poll(() => asked.length).toBe(7)
+    expect(await titles(page).count()).toBe(0)
+
+    letGo()
+    await expect(titles(page)).toHaveCount(8)
+    expect(asked).toHaveLength(new Set(asked).size)
+  })
 })
 
 test('after a change of language the page is loaded anew, whole', async ({ page, demo }) => {

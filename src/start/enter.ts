@@ -4,7 +4,8 @@ import '../assets/css/base.css'
 import '../assets/css/global.css'
 import { createApp, watch } from 'vue'
 import App from './App.vue'
-import { startsAtHome } from '../commons/network/ahead'
+import { getCoverUrl } from '../commons/format/filters'
+import { asked, startsAtHome } from '../commons/network/ahead'
 import { getDBDownloadInfo } from '../commons/download/queue'
 import { getLocalBackendUrl } from '../commons/addresses/globalMethods'
 import { lineIsFree, picturesArrive } from '../commons/network/freeLine'
@@ -36,6 +37,8 @@ export async function setup(): Promise<void> {
   window.shareStart = true
   window.isLocalPage = window.location.protocol === 'file:'
 
+  // The line is free while the client draws the page around them.
+  for (const banner of asked.banners) new Image().src = getCoverUrl(banner)
   configureHttp({ root: collapseSlashes(getLocalBackendUrl()), intercept: interceptor })
   setVm({ $store: store, $router: router })
   // At once: a file that the next member asks for must not meet the queue of the one before.
@@ -44,7 +47,6 @@ export async function setup(): Promise<void> {
   followVisits(router)
   router.beforeEach(guard)
   followSignOut(store, router)
-  void import('./copying').catch(() => {})
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
 
   if (!('ontouchstart' in window)) void import('./mouseAndKeys').catch(() => {})
@@ -66,6 +68,7 @@ export async function setup(): Promise<void> {
   await shown
   renewPage(router)
   removeLoadingScreen()
+  void import('./copying').catch(() => {})
   await homeShown()
   await picturesArrive()
   allScreens().catch(() => {})

@@ -8,10 +8,17 @@ export interface AskedAhead {
   taken: Set<string>
   /** Whose page was foreseen last. */
   last: string
+  /** Stored files of the first banners. */
+  banners: string[]
 }
 
 /** The page's own script asks, with `askAhead.ts`; the client takes the answers. */
-export const asked = (window.askedAhead ??= { answers: new Map(), taken: new Set(), last: '' })
+export const asked: AskedAhead = (window.askedAhead ??= {
+  answers: new Map(),
+  taken: new Set(),
+  last: '',
+  banners: [],
+})
 
 /** As long as the HTTP client waits for an answer. */
 export const LIFETIME = 20_000

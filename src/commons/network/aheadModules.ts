@@ -86,6 +86,15 @@ const DETAILS: [dataType: number, path: string][] = [
 export const leadsOn = ({ moduleCode, regionCode }: HomeModule): boolean =>
   ['layout', 'newest', 'hottest'].includes(moduleCode) || regionCode === 'rank-topic'
 
+/** Files of the banner that shows first, and of the next. */
+export const bannersOf = (
+  { moduleCode }: HomeModule,
+  list: { appImagePath?: string }[],
+): string[] =>
+  moduleCode === 'big-banner'
+    ? list.slice(0, 2).flatMap(({ appImagePath }) => appImagePath || [])
+    : []
+
 /** What a module asks about the entries of its list. */
 export function detailsOf({ moduleCode, regionCode }: HomeModule, list: Entry[]): string[] {
   const all = list.map(({ id }) => id).join(',')

@@ -1,5 +1,5 @@
 import { LIFETIME, asked, keyOf } from './ahead'
-import { detailsOf, leadsOn, listOf } from './aheadModules'
+import { bannersOf, detailsOf, leadsOn, listOf } from './aheadModules'
 import { parsed } from './reply'
 import { storedToken, tokenOfAddress } from '../session/session'
 
@@ -49,6 +49,7 @@ export async function askAhead(root: string, choice?: string): Promise<void> {
     const path = listOf(module, owner)
     if (!path) return
     const list = listed(await read(path))
+    asked.banners.push(...bannersOf(module, list))
     // Only a member follows topics.
     if (!token && path.includes('topic')) return
     for (const one of detailsOf(module, list)) void ask(one)

@@ -2,6 +2,9 @@ import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import type { HomeState } from './home'
 import type { QuickNavItem } from './types'
 
+/** So many modules fill a phone's screen; the home page draws them first. */
+export const FIRST_SCREENFUL = 3
+
 /** The signed-in member, as the home page knows them. */
 export function memberOf({ homeUserFirstDatas }: HomeState): CurrentUser | undefined {
   return homeUserFirstDatas === 1 ? undefined : homeUserFirstDatas.currentUser

@@ -1,10 +1,11 @@
 import { askList } from '../askList'
 import { indexApi } from '@/api/home'
+import { getCoverUrl } from '@/commons/format/filters'
 import { latest } from '../latest'
 import { logged } from '../logged'
 import { type DetailGroup, detailAddress, detailGroups, isNamed } from './details'
 import { filled, sameId } from '../records'
-import { entriesOf, memberOf, watched } from './lists'
+import { FIRST_SCREENFUL, entriesOf, memberOf, watched } from './lists'
 import type {
   Advert,
   ContentDetail,
@@ -115,6 +116,9 @@ export function getHomeLayoutDatas(
     const asked = { moduleHomeConfigId, size, clientType }
     const data = await askList<HomeContentItem>(indexApi().homeLayoutDatas, asked)
     const { datas, isFailed } = await completed(context, data, index, isWanted)
+    // They are on their way while the page still waits for its other modules.
+    if (Number(index) < FIRST_SCREENFUL)
+      for (const { coverPath } of datas) if (coverPath) new Image().src = getCoverUrl(coverPath)
     // What has arrived is shown; the home page asks for the rest once more.
     if (isFailed && !isMore) throw new Error('contents without details')
     return datas
