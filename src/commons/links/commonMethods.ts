@@ -33,7 +33,7 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
     const open = id && entries.find(([part]) => path.search(part) >= 0)?.[1]
     if (!open) return fallback()
     // The actions tell the member themselves what went wrong.
-    const isLeft = open(id, url).then(isSignedOut, (failure) => isLeftToScreen(failure, LINK.from))
+    const isLeft = open(id, url).then(isSignedOut, (failure) => isLeftToScreen(failure, LINK))
     void isLeft.then((isIt) => isIt && fallback())
   }, 1000)
   void $router.push('/home').then(() => (hasArrived = true))

@@ -1,8 +1,15 @@
 import { HttpFailure, isMute } from '../network/http'
 
+export interface Way {
+  /** A scanned code, or the link of a sign-in: the home page opens at the same time. */
+  from?: string
+  /** A link, which may be gone once it was followed: that of a push, or the one that started the app. */
+  isByLink?: boolean
+}
+
 /**
- * A link that led home can't be tapped there once more. Where the answer only got lost, its screen opens all the
- * same: that can ask again.
+ * Such a link can't be tapped once more. Where the answer only got lost, its screen opens all the same: that can
+ * ask again.
  */
-export const isLeftToScreen = (failure: unknown, from: string | undefined): boolean =>
-  from === 'qrcode' && failure instanceof HttpFailure && isMute(failure)
+export const isLeftToScreen = (failure: unknown, { from, isByLink }: Way): boolean =>
+  (from === 'qrcode' || isByLink === true) && failure instanceof HttpFailure && isMute(failure)

@@ -3,6 +3,7 @@ import { loadTexts } from '@/i18n'
 import router from '@/start/routes'
 import { allScreens } from '@/commons/links/allScreens'
 import { store } from '@/store/store'
+import { HttpFailure } from '../network/http'
 import { toast } from '../screen/feedback'
 import { getSchemeURL, jumpToUrl } from './links'
 import { startPlugin } from '../plugin/plugins'
@@ -30,8 +31,10 @@ vi.mock('../screen/feedback', () => ({
 
 const SITE = 'https://learn.example.com'
 const page = window as unknown as Record<string, unknown>
+const LINK = { isByLink: true }
 const opened: unknown[] = []
 let answers: Record<string, unknown>
+let failure: Error
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -40,6 +43,7 @@ beforeEach(() => {
   localStorage.setItem('save_cookie', 'authorization=Bearer__secret')
   opened.length = 0
   answers = {}
+  failure = new Error('refused')
   setVm({ $store: store, $router: router })
   rootVm.global = { currentUser: { id: 'u1' } }
   store.state.login.isLogin = true
@@ -50,7 +54,7 @@ beforeEach(() => {
   })
   vi.spyOn(store, 'dispatch').mockImplementation(((name: string, payload: object) => {
     opened.push([name, payload])
-    return Promise.reject(new Error('refused'))
+    return Promise.reject(failure)
   }) as never)
   vi.mocked(startPlugin).mockImplementation(((name: string, options: object = {}) => {
     const { iosSuc, androidSuc } = options as Partial<Record<string, (answer: unknown) => void>>
@@ -65,11 +69,11 @@ const refusals = () => vi.mocked(toast).mock.calls.map(([text]) => text)
 
 describe('the link that started the app', () => {
   const kinds: [kind: string, id: string, opens: unknown][] = [
-    ['1', 'c1', ['validateCourseInfo', { courseId: 'c1' }]],
+    ['1', 'c1', ['validateCourseInfo', { courseId: 'c1', ...LINK }]],
     ['2', 's1', '/study/subject/detail/s1'],
     ['3', '12', '/knowledge/detail/12?auditStatus=1'],
     ['4', 'g1', ['goGenseeInspect', { id: 'g1' }]],
-    ['6', 'q1', ['research_activity_access', { researchQuestionaryId: 'q1' }]],
+    ['6', 'q1', ['research_activity_access', { researchQuestionaryId: 'q1', ...LINK }]],
     ['8', 'a1', '/qDetails/a1/8'],
     ['11', 'a1', '/qDetails/a1/11'],
     ['2', '../../login?a=1', '/study/subject/detail/..%2F..%2Flogin%3Fa%3D1'],
@@ -116,7 +120,7 @@ describe('the link that started the app', () => {
       await settled()
     }
     await router.replace('/')
-    expect(opened).toEqual([['validateCourseInfo', { courseId: 'c2' }]])
+    expect(opened).toEqual([['validateCourseInfo', { courseId: 'c2', ...LINK }]])
   })
 
   test('leads a visitor to the path that the sign-in opens later', async () => {
@@ -131,18 +135,18 @@ describe('the link that started the app', () => {
 })
 
 test.each([
-  ['#/study/course/detail/abc/info', ['validateCourseInfo', { courseId: 'abc' }]],
-  ['#/study/course/detail/a%2F..%2Fb', ['validateCourseInfo', { courseId: 'a%2F..%2Fb' }]],
+  ['#/study/course/detail/abc/info', ['validateCourseInfo', { courseId: 'abc', ...LINK }]],
+  ['#/study/course/detail/a%2F..%2Fb', ['validateCourseInfo', { courseId: 'a%2F..%2Fb', ...LINK }]],
   ['#/study/subject/detail/5?from=a/b', '/study/subject/detail/5?from=a/b'],
-  ['#/exam/exam-detail/7?from=a/b', ['before_exam', { id: '7', toBasic: true }]],
+  ['#/exam/exam-detail/7?from=a/b', ['before_exam', { id: '7', toBasic: true, ...LINK }]],
   ['#/study/task/9', '/workDetails/null/9?memberId=u1'],
   ['#/exam/research-activity/index/3', '/activity/research/3/c7'],
   [
     '#/exam/research-activity/3/4',
-    ['before_research', { id: '3', businessId: '4', pushFrom: 'custom' }],
+    ['before_research', { id: '3', businessId: '4', pushFrom: 'custom', ...LINK }],
   ],
   ['#/activity/gensee/detail/3', ['goGenseeInspect', { id: '3' }]],
-  ['#/exam/paper/8', ['before_exam', { id: '8', from: 'train' }]],
+  ['#/exam/paper/8', ['before_exam', { id: '8', from: 'train', ...LINK }]],
   ['app/wechat/index.html#/home/course', '/home/course'],
   ['app/wechat/', '/home'],
   [
@@ -153,6 +157,25 @@ test.each([
   void jumpToUrl(`${SITE}/${route}`, '', '', 'c7')
   expect(opened).toEqual([opens])
   expect(visits()).toEqual([])
+})
+
+test.each([
+  ['study/course/detail/c1', '/study/course/detail/c1'],
+  ['exam/exam-detail/e1', '/activity/basic/exam/e1'],
+  ['exam/paper/e1', '/activity/basic/exam/e1'],
+  ['exam/research-activity/r1/c1', '/activity/research/r1/c1'],
+  ['activity/gensee/detail/g1', '/activity/gensee/g1'],
+])('where nobody answers about %s, its screen opens and can ask again', async (route, place) => {
+  for (const [lost, opens] of [
+    [new HttpFailure(0), [place]],
+    [new HttpFailure(400, { errorCode: 40205 }), []],
+  ] as const) {
+    failure = lost
+    opened.length = 0
+    void jumpToUrl(`${SITE}/#/${route}`)
+    await settled()
+    expect(opened.slice(1)).toEqual(opens)
+  }
 })
 
 const visits = () =>
@@ -186,7 +209,7 @@ describe('an outside page', () => {
     answers.visitUrl = `${SITE}/#/study/course/detail/c2`
     expect(await jumpToUrl('https://other.example/a?b=1', '外部专题', '55')).toBe('55')
     expect(visits()).toEqual([['https://other.example/a?b=1', '外部专题']])
-    expect(opened).toEqual([['validateCourseInfo', { courseId: 'c2' }]])
+    expect(opened).toEqual([['validateCourseInfo', { courseId: 'c2', ...LINK }]])
   })
 
   test('with the mark of a foreign subject is no subject of ours', () => {

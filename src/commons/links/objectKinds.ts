@@ -2,7 +2,7 @@ import { toastFailure } from '../screen/feedback'
 import { rootVm } from '../session/setVm'
 import { signedInMember } from '../session/signedInMember'
 import { segment } from '../addresses/addresses'
-import { isLeftToScreen } from './leftToScreen'
+import { type Way, isLeftToScreen } from './leftToScreen'
 
 interface Kind {
   /** Its screen, which also leads a visitor through the sign-in; the id takes the place of "*". */
@@ -67,13 +67,14 @@ export const businessKinds: Partial<Record<number | string, ObjectKind>> = {
 export async function openObject(kind: ObjectKind, id: string, more?: object): Promise<void> {
   const { path, enter }: Kind = kinds[kind]
   const { $router, $store } = rootVm
+  const openScreen = () => $router.push(path.replace('*', () => segment(id)))
   if (!enter || !$store.state.login.isLogin) {
-    await $router.push(path.replace('*', () => segment(id)))
+    await openScreen()
     return
   }
   await enter(id, more).catch((failure: unknown) => {
-    const { from } = Object(more) as { from?: string }
-    if (isLeftToScreen(failure, from)) throw failure
+    const way = Object(more) as Way
+    if (isLeftToScreen(failure, way)) return way.isByLink ? openScreen() : Promise.reject(failure)
     // An entry tells what went wrong, unless its own code didn't arrive.
     return toastFailure(failure)
   })

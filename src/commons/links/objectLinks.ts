@@ -1,6 +1,7 @@
 import { type ObjectKind, openObject } from './objectKinds'
 import { rootVm } from '../session/setVm'
 import { segment } from '../addresses/addresses'
+import { isLeftToScreen } from './leftToScreen'
 
 type Opener = () => Promise<unknown>
 
@@ -8,7 +9,7 @@ const to =
   (kind: ObjectKind) =>
   (id: string, more?: object): Opener =>
   () =>
-    openObject(kind, id, more)
+    openObject(kind, id, { isByLink: true, ...more })
 
 const screen =
   (path: string): Opener =>
@@ -68,8 +69,13 @@ function questionnaireFor({ ids }: Place): Opener | undefined {
   const [id, businessId] = ids.slice(-2)
   if (!id || !businessId) return undefined
   const { $store } = rootVm
-  if (!$store.state.login.isLogin) return screen(`/activity/research/${id}/${businessId}`)
-  return () => $store.dispatch('before_research', { id, businessId, pushFrom: 'custom' })
+  const openScreen = screen(`/activity/research/${id}/${businessId}`)
+  if (!$store.state.login.isLogin) return openScreen
+  const request = { id, businessId, pushFrom: 'custom', isByLink: true }
+  return () =>
+    $store
+      .dispatch('before_research', request)
+      .catch((failure) => isLeftToScreen(failure, request) && openScreen())
 }
 
 const SUBJECT = '/study/subject/detail/'

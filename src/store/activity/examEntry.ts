@@ -2,7 +2,7 @@ import api from '@/api/activity'
 import { type BoxAnswer, closeMessageBox, messageBox, toast } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { HttpFailure, http } from '@/commons/network/http'
-import { isLeftToScreen } from '@/commons/links/leftToScreen'
+import { type Way, isLeftToScreen } from '@/commons/links/leftToScreen'
 import { vouchFor } from '@/commons/links/vouched'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
@@ -21,7 +21,7 @@ import { examHelp, hasAttemptsLeft } from './examHelp'
 import { examPath, visitOf } from './examVisit'
 import type { ExamUserRecord, PaperLink } from './examTypes'
 
-export interface ExamEntryRequest {
+export interface ExamEntryRequest extends Way {
   id: Id
   /** Only to look at the paper: nothing is tested, timed, kept or sent. */
   preview?: boolean
@@ -107,7 +107,7 @@ export async function before_exam_for_activity(
     if (isLatest() && isHere()) await enter(context, request, exam)
   } catch (failure) {
     if (!isLatest()) return
-    if (isHere() && isLeftToScreen(failure, from)) throw failure
+    if (isHere() && isLeftToScreen(failure, request)) throw failure
     await sayFailure(failure)
   }
 }

@@ -2,7 +2,7 @@ import api from '@/api/activity'
 import { type BoxAnswer, messageBox } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { HttpFailure, http } from '@/commons/network/http'
-import { isLeftToScreen } from '@/commons/links/leftToScreen'
+import { type Way, isLeftToScreen } from '@/commons/links/leftToScreen'
 import { rootVm } from '@/commons/session/setVm'
 import { xssFilter } from '@/commons/html/xssFilter'
 import { loadTexts, texts } from '@/i18n'
@@ -18,7 +18,7 @@ import { type ResearchRecord, isSubmitted, ownerOf } from './researchTypes'
 
 type ResearchContext = Context<ResearchState>
 
-export interface ResearchEntryRequest extends Gates {
+export interface ResearchEntryRequest extends Gates, Way {
   id: Id
   /** The class, class activity or course that it belongs to; 0 or nothing where it stands by itself. */
   businessId?: Id | null | undefined
@@ -44,10 +44,10 @@ const SECTION_KEY = '_dc_section_id'
 async function enter(
   context: ResearchContext,
   ask: (isWanted: IsWanted) => Promise<void>,
-  from?: 'qrcode',
+  way: Way = {},
 ): Promise<void> {
   const isLatest = latest('research entry')
-  const isHere = staying(from === 'qrcode')
+  const isHere = staying(way.from === 'qrcode')
   const isWanted = () => isLatest() && isHere()
   try {
     await masked(context, async () => {
@@ -56,14 +56,13 @@ async function enter(
     })
   } catch (failure) {
     if (!isWanted()) return
-    if (isLeftToScreen(failure, from)) throw failure
+    if (isLeftToScreen(failure, way)) throw failure
     await sayFailure(failure)
   }
 }
 
-interface AccessRequest {
+interface AccessRequest extends Way {
   researchQuestionaryId: Id
-  from?: 'qrcode'
   /** The item of a subject that it is answered for. */
   sectionId?: Id
 }
@@ -71,7 +70,7 @@ interface AccessRequest {
 /** Opens a questionnaire's own screen. */
 export const research_activity_access = (
   context: ResearchContext,
-  { researchQuestionaryId, from, sectionId }: AccessRequest,
+  { researchQuestionaryId, sectionId, ...way }: AccessRequest,
 ): Promise<void> =>
   enter(
     context,
@@ -85,7 +84,7 @@ export const research_activity_access = (
       const state = { sectionId: sectionId && String(sectionId) }
       await rootVm.$router.push({ name: 'activity-research-main', params, state })
     },
-    from,
+    way,
   )
 
 /** The way into answering a questionnaire, or to the answers that were given. */
@@ -103,10 +102,13 @@ export async function gotoResearch(
   context.commit('SET_RESEARCH_DATA', {})
   if (sectionId) sessionStorage.setItem(SECTION_KEY, String(sectionId))
   else sessionStorage.removeItem(SECTION_KEY)
-  await enter(context, (isWanted) =>
-    ownerOf(businessId) === '0'
-      ? enterAlone(context, request, isWanted)
-      : enterBusiness(context, request, isWanted),
+  await enter(
+    context,
+    (isWanted) =>
+      ownerOf(businessId) === '0'
+        ? enterAlone(context, request, isWanted)
+        : enterBusiness(context, request, isWanted),
+    request,
   )
 }
 

@@ -11,7 +11,7 @@ import { inTime } from '@/commons/keeping/inTime'
 import { rootVm } from '@/commons/session/setVm'
 import { date } from '@/commons/format/time'
 import { allScreens } from '@/commons/links/allScreens'
-import { isLeftToScreen } from '@/commons/links/leftToScreen'
+import { type Way, isLeftToScreen } from '@/commons/links/leftToScreen'
 import { vouchFor } from '@/commons/links/vouched'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
@@ -51,7 +51,7 @@ const URL_COURSE = 10
 /** Opens a course: in the detail screen, as a web page of its own, or not at all on a phone. */
 export async function validateCourseInfo(
   context: StudyContext,
-  { from, ...request }: CourseRequest & { from?: 'qrcode' },
+  { from, isByLink, ...request }: CourseRequest & Way,
 ): Promise<void> {
   const isLatest = latest('course')
   const isHere = staying()
@@ -69,7 +69,7 @@ export async function validateCourseInfo(
   } catch (failure) {
     // The end of the session has words of its own.
     if (!isWanted() || (failure as HttpFailure).status === 401) return
-    if (isLeftToScreen(failure, from)) throw failure
+    if (isLeftToScreen(failure, { from, isByLink })) throw failure
     if (!(await showFailure(failure))) {
       await loadTexts()
       const { gone, componentsStatusComponentsLoadError } = texts.componentsStrings

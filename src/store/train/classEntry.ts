@@ -93,7 +93,7 @@ export async function before_goto_class(
     })
   } catch (failure) {
     if (!isWanted()) return
-    if (isLeftToScreen(failure, key.from)) throw failure
+    if (isLeftToScreen(failure, key)) throw failure
     await sayFailure(failure)
   }
 }
