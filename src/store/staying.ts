@@ -2,12 +2,12 @@ import { rootVm } from '@/commons/session/setVm'
 
 /**
  * The returned test is true as long as the member stays on the present screen, whatever it notes in the query
- * of its address meanwhile. `opensHome`: as a scanned code does, at the same time.
+ * of its address meanwhile.
  */
-export function staying(opensHome = false): () => boolean {
+export function staying(): () => boolean {
   const path = () => rootVm.$router.currentRoute.value.path
   const here = path()
-  return () => path() === here || (opensHome && path().startsWith('/home'))
+  return () => path() === here
 }
 
 /** To where the member came from, or home from a screen that opened first. */

@@ -11,15 +11,16 @@ const LINK = { from: 'qrcode' }
 describe('a link after sign-in', () => {
   const push = vi.fn<(path: string) => Promise<void>>()
   const dispatch = vi.fn<(name: string, payload: unknown) => Promise<void>>()
-  const open = (url: string, failure = new Error('no such course')) => {
+  const open = async (url: string, failure = new Error('no such course')) => {
     const fallback = vi.fn<() => void>()
     push.mockReset().mockResolvedValue()
     dispatch.mockReset().mockRejectedValue(failure)
     const $store = { dispatch, state: { login: { isLogin: true } } }
-    setVm({ $router: { push }, $store } as unknown as Parameters<typeof setVm>[0])
+    const $router = { push, currentRoute: { value: { path: '/home' } } }
+    setVm({ $router, $store } as unknown as Parameters<typeof setVm>[0])
     filterRouterPath({ url }, fallback)
     expect(push).toHaveBeenCalledExactlyOnceWith('/home')
-    vi.runAllTimers()
+    await vi.runAllTimersAsync()
     return fallback
   }
 
@@ -37,8 +38,8 @@ describe('a link after sign-in', () => {
       { researchQuestionaryId: 'r1', ...LINK },
     ],
     ['/study/course/detail/a%2F..%2Fb', 'validateCourseInfo', { courseId: 'a%2F..%2Fb', ...LINK }],
-  ])('%s', (url, action, payload) => {
-    expect(open(url)).not.toHaveBeenCalled()
+  ])('%s', async (url, action, payload) => {
+    expect(await open(url)).not.toHaveBeenCalled()
     expect(dispatch).toHaveBeenCalledExactlyOnceWith(action, payload)
   })
 
@@ -50,8 +51,8 @@ describe('a link after sign-in', () => {
     '/activity/exam/answer-paper/e1',
     '/study/course/detail/..',
     '/study/course/detail/%2e%2e',
-  ])('%s is left to the caller', (url) => {
-    expect(open(url)).toHaveBeenCalledOnce()
+  ])('%s is left to the caller', async (url) => {
+    expect(await open(url)).toHaveBeenCalledOnce()
     expect(dispatch).not.toHaveBeenCalled()
   })
 
@@ -75,9 +76,23 @@ describe('a link after sign-in', () => {
     ['got lost', new HttpFailure(0), 1],
     ['was a refusal', new HttpFailure(500, { errorCode: 40205 }), 0],
   ])('whose answer %s leaves it to the screen: %s', async (_, failure, times) => {
-    const fallback = open('/study/course/detail/c1', failure)
-    await vi.runAllTimersAsync()
+    const fallback = await open('/study/course/detail/c1', failure)
     expect(fallback).toHaveBeenCalledTimes(times)
+  })
+
+  test('waits until home is there, or the object would open under it', async () => {
+    let arrive = () => {}
+    const $store = { dispatch, state: { login: { isLogin: true } } }
+    const $router = { push, currentRoute: { value: { path: '/home' } } }
+    setVm({ $router, $store } as unknown as Parameters<typeof setVm>[0])
+    push.mockReset().mockReturnValue(new Promise((resolve) => (arrive = resolve)))
+    dispatch.mockReset().mockResolvedValue()
+    filterRouterPath({ url: '/study/course/detail/c1' }, () => {})
+    await vi.runAllTimersAsync()
+    expect(dispatch).not.toHaveBeenCalled()
+    arrive()
+    await vi.runAllTimersAsync()
+    expect(dispatch).toHaveBeenCalledOnce()
   })
 
   test('leads nobody away who has gone on from home meanwhile', async () => {

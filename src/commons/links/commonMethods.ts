@@ -25,18 +25,18 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
   const { $router, $store } = rootVm
   /** Whose session has ended goes there by the sign-in, which keeps the whole address. */
   const isSignedOut = () => url.startsWith('/') && !$store.state.login.isLogin
-  let hasArrived = false
-  setTimeout(() => {
+  const arrival = $router.push('/home')
+  setTimeout(async () => {
+    await arrival
     if (isSignedOut()) return fallback()
     // Whoever tapped on something else meanwhile stays there.
-    if (hasArrived && !$router.currentRoute.value.path.startsWith('/home')) return
+    if (!$router.currentRoute.value.path.startsWith('/home')) return
     const open = id && entries.find(([part]) => path.search(part) >= 0)?.[1]
     if (!open) return fallback()
     // The actions tell the member themselves what went wrong.
-    const isLeft = open(id, url).then(isSignedOut, (failure) => isLeftToScreen(failure, LINK))
-    void isLeft.then((isIt) => isIt && fallback())
+    const isLeft = (failure: unknown) => isLeftToScreen(failure, LINK)
+    if (await open(id, url).then(isSignedOut, isLeft)) fallback()
   }, 1000)
-  void $router.push('/home').then(() => (hasArrived = true))
 }
 
 const LINK = { from: 'qrcode' } as const

@@ -1,7 +1,7 @@
 import { HttpFailure, isMute } from '../network/http'
 
 export interface Way {
-  /** A scanned code, or the link of a sign-in: the home page opens at the same time. */
+  /** A scanned code, or the link of a sign-in: the home page opens first. */
   from?: string
   /** A link, which may be gone once it was followed: that of a push, or the one that started the app. */
   isByLink?: boolean

@@ -95,12 +95,12 @@ export async function before_exam_for_activity(
   context: ExamContext,
   request: ExamEntryRequest,
 ): Promise<void> {
-  const { id, preview, from } = request
+  const { id, preview } = request
   const isLatest = latest('exam entry')
   await noteExamEntry(context, request)
   if (preview) return open(paper('answer-paper', id))
 
-  const isHere = staying(from === 'qrcode')
+  const isHere = staying()
   try {
     const exam = existing(await answered(http.get<ExamUserRecord>(`${api.user_record}/${id}`)))
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))

@@ -47,7 +47,7 @@ async function enter(
   way: Way = {},
 ): Promise<void> {
   const isLatest = latest('research entry')
-  const isHere = staying(way.from === 'qrcode')
+  const isHere = staying()
   const isWanted = () => isLatest() && isHere()
   try {
     await masked(context, async () => {

@@ -64,7 +64,7 @@ export async function before_goto_class(
   { key }: { key: ClassKey },
 ): Promise<void> {
   const isLatest = latest('class entry')
-  const isHere = staying(key.from === 'qrcode')
+  const isHere = staying()
   // Whoever has gone on meanwhile, perhaps into an exam, stays there.
   const isWanted = () => isLatest() && isHere()
   const classId = encodeURIComponent(key.id)
