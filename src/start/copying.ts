@@ -2,8 +2,9 @@ import { withoutSession } from '@/commons/session/withoutSession'
 
 function copied(): DocumentFragment[] {
   const selection = document.getSelection()
-  const ranges = Array.from({ length: selection?.rangeCount ?? 0 }, (_, place) => place)
-  return ranges.map((place) => selection!.getRangeAt(place).cloneContents())
+  return Array.from({ length: selection?.rangeCount ?? 0 }, (_, place) =>
+    selection!.getRangeAt(place).cloneContents(),
+  )
 }
 
 function copy(event: ClipboardEvent): void {

@@ -73,7 +73,7 @@ function recordOf(row: FeedItem | Post | Discussion): Post & Discussion {
   return record as Post & Discussion
 }
 
-const changed = (count: number | undefined, by: 1 | -1) => Math.max((Number(count) || 0) + by, 0)
+const changed = (count: number | undefined, by: 1 | -1) => Math.max((count || 0) + by, 0)
 
 function praise(row: FeedItem | Post | Discussion, { id, userId }: Edit<string>, by: 1 | -1): void {
   const mark: Mark | null | undefined = row.praise

@@ -36,7 +36,7 @@ export interface Announcement {
   id: Id
   title: string
   content: string
-  /** On whatever device; comes as a number or a text. */
+  /** On whatever device. */
   isRead?: number
 }
 

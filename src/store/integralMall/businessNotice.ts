@@ -9,7 +9,7 @@ export interface BusinessNotice {
   content?: string
   publishTime: number
   organization?: { name?: string } | null
-  /** Comes as a number or a text; 0 for an unread one. */
+  /** 0 for an unread one. */
   isRead?: number
   announcementDetail?: { readStatus?: boolean } | null
 }

@@ -95,7 +95,6 @@ export function getUserApprovalList(
   })
 }
 
-/** Some servers write the codes as texts. */
 export async function getApprovalDesc(_: Context, id: Id): Promise<ApprovalDetail> {
   const address = `${approvalAPI().approval.desc}/${encodeURIComponent(id)}`
   const desc = existing(await http.get<ApprovalDetail>(address))

@@ -45,10 +45,9 @@ export interface LectureActivityRow {
 }
 
 export async function getProfileLecturerInfo(_: Context): Promise<Lecturer> {
-  const info = await http.get<Lecturer | null>(lecturerAPI().lecturer.getInfo)
+  const info = await http.get<Lecturer>(lecturerAPI().lecturer.getInfo)
   // A description that was written elsewhere may have no formats.
-  const contentRich = info?.contentRich || asMarkup(info?.content ?? '')
-  return { ...info!, contentRich }
+  return { ...info, contentRich: info.contentRich || asMarkup(info.content ?? '') }
 }
 
 export const getLecturerInfo = getProfileLecturerInfo

@@ -25,7 +25,7 @@ export function createEnding(
   /** An extension that the server has told of, and the socket hasn't yet. */
   let grown = { by: 0, at: 0 }
 
-  const plannedEnd = ({ planned, endTime } = parts.about!) => planned ?? endTime
+  const plannedEnd = () => parts.about!.planned ?? parts.about!.endTime
 
   /** Some servers go on naming the planned end after an extension. */
   const endBy = (named = plannedEnd()) => (named === plannedEnd() ? parts.about!.endTime : named)

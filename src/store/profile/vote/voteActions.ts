@@ -72,7 +72,7 @@ const formOf = ({ questions, ...rest }: WrittenVote<Markup> & Fields): Fields =>
   questions: JSON.stringify(questions),
 })
 
-/** Codes may come as texts, keys as numbers, and what was chosen as one key or a list. */
+/** Keys may come as numbers, and what was chosen as one key or a list. */
 const readPaper = (paper: VotePaper): VotePaper => ({
   ...existing(paper),
   questions: listOf(paper.questions).map((question) => ({
