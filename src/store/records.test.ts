@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { allPages } from './allPages'
-import { keysOf, listOf, readPage } from './records'
+import { keysOf, listOf, pageOfRows, readPage } from './records'
 
 const rows = (count: number) => Array.from({ length: count }, (_, id) => ({ id }))
 
@@ -12,6 +12,12 @@ test.each([
   ['no rows', { items: null, recordCount: 0 }, 0, true],
   ['nothing at all', null, 0, true],
   ['a plain list', rows(10), 10, false],
+  [
+    'a missing row, taken out on the way',
+    pageOfRows({ items: [null as never, ...rows(9)] }),
+    9,
+    false,
+  ],
   ['rows taken out on the way', { items: rows(8), sent: 10, recordCount: 30 }, 8, false],
   ['rows that the server left out, others follow', { items: rows(9), recordCount: 11 }, 9, false],
   ['rows that the server left out, none follow', { items: rows(9), recordCount: 10 }, 9, true],

@@ -14,6 +14,8 @@ export interface Page<T> {
   sent?: number
 }
 
+type SentPage<T> = Page<T> & { sent: number }
+
 type Rows<T> = readonly (T | null | undefined)[] | null | undefined
 
 /** Back ends send a list by itself or in a page; rows may be missing, or all of it. */
@@ -28,6 +30,14 @@ export const rowsOf = <T>(reply: Listed<T>): readonly (T | null | undefined)[] =
 /** The records of any list that the back end sent, or of one within a record: never missing, without holes. */
 export const listOf = <T>(reply: Listed<T>): T[] =>
   rowsOf(reply).filter((row): row is T => row !== null && row !== undefined)
+
+/** The same page with its rows as `rowOf` makes them. An empty one goes, but still counts as sent. */
+export function pageOfRows<T>(reply: Page<T>): SentPage<T>
+export function pageOfRows<T, R>(reply: Page<T>, rowOf: (row: T) => R): SentPage<R>
+export function pageOfRows<T>(reply: Page<T>, rowOf = (row: T): unknown => row): Page<unknown> {
+  const items = listOf(reply).map((row) => rowOf(row))
+  return { sent: rowsOf(reply).length, ...reply, items }
+}
 
 /** Rows that keep, unseen, what their page says of the whole list. */
 export function counted<T>(rows: T[], reply: Listed<unknown>): T[] {

@@ -4,7 +4,7 @@ import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import { existing } from '../existing'
 import { masked } from '../masked'
-import { type Id, type Page, listOf } from '../records'
+import { type Id, type Page, pageOfRows } from '../records'
 import type { Context } from '../types'
 import type { Discussion, Post } from './records'
 import { sentAgain } from './sentAgain'
@@ -25,14 +25,12 @@ export const getQuestionDetailsUrl = (
 }
 
 /** A praise record on each, for what the member does next to be counted. */
-const praisable = (reply: Page<Discussion>): Page<Discussion> => ({
-  ...reply,
-  items: listOf(reply).map((one) => ({
+const praisable = (reply: Page<Discussion>): Page<Discussion> =>
+  pageOfRows(reply, (one) => ({
     ...one,
     replyNum: one.replyNum || 0,
     praise: one.praise ?? { id: null },
-  })),
-})
+  }))
 
 export const getQuestionReplyUrl = async (
   _: Context,

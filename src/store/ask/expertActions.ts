@@ -6,7 +6,7 @@ import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import { existing } from '../existing'
 import { masked } from '../masked'
-import { type Id, type Page, listOf } from '../records'
+import { type Id, type Page, pageOfRows } from '../records'
 import type { Context } from '../types'
 import { followed, praised, unmarked } from './marks'
 import type { Discussion, Expert, FeedItem, Mark, Post } from './records'
@@ -41,7 +41,7 @@ async function written<T>(
   row: (record: T, options: { isPublished: true }) => FeedItem,
 ): Promise<Page<FeedItem>> {
   const reply = await answered(http.get<Page<T>>(url, { ...slice, expertMemberId: id }))
-  return { ...reply, items: listOf(reply).map((record) => row(record, { isPublished: true })) }
+  return pageOfRows(reply, (record) => row(record, { isPublished: true }))
 }
 
 export const getExpertActive = (_: Context, wanted: OfExpert): Promise<Page<FeedItem>> =>

@@ -4,7 +4,7 @@ import { answered } from '../answered'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
-import { type Id, type Page, listOf, rowsOf, sameId } from '../records'
+import { type Id, type Page, listOf, pageOfRows, sameId } from '../records'
 import type { Context } from '../types'
 import { followed, unmarked } from './marks'
 import {
@@ -43,8 +43,7 @@ function news({ state }: AskContext, feed: Feed, items: FeedItem[], start: numbe
 }
 
 async function page(url: string, { start, size }: Slice): Promise<FeedPage> {
-  const reply = await answered(http.get<Page<FeedItem>>(url, { start, pageSize: size }))
-  return { ...reply, items: listOf(reply), sent: rowsOf(reply).length }
+  return pageOfRows(await answered(http.get<Page<FeedItem>>(url, { start, pageSize: size })))
 }
 
 const isHidden = ({ businessType, question, discuss }: FeedItem) =>

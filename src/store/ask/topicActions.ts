@@ -9,7 +9,7 @@ import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import { allPages } from '../allPages'
-import { type Id, type Listed, type Page, listOf, sameId } from '../records'
+import { type Id, type Listed, type Page, listOf, pageOfRows, sameId } from '../records'
 import { sentOnce } from '../sentOnce'
 import type { Context } from '../types'
 import type { FeedItem, Mark, Post, Topic } from './records'
@@ -52,10 +52,8 @@ const marked = (topic: Topic): Topic => ({
   isAttention: Boolean(topic.attention?.id),
 })
 
-const topics = async (url: string, wanted: Fields): Promise<Page<Topic>> => {
-  const reply = await answered(http.get<Page<Topic>>(url, wanted))
-  return { ...reply, items: listOf(reply).map(marked) }
-}
+const topics = async (url: string, wanted: Fields): Promise<Page<Topic>> =>
+  pageOfRows(await answered(http.get<Page<Topic>>(url, wanted)), marked)
 
 interface Slice {
   start: number
@@ -103,10 +101,8 @@ export const getTopicIsAttention = (_: AskContext, id: Id): Promise<Mark> =>
 
 type OfTopic = Slice & { topicId: Id }
 
-const feed = async (url: string, wanted: OfTopic): Promise<Page<FeedItem>> => {
-  const reply = await answered(http.get<Page<FeedItem>>(url, { ...wanted }))
-  return { ...reply, items: listOf(reply) }
-}
+const feed = async (url: string, wanted: OfTopic): Promise<Page<FeedItem>> =>
+  pageOfRows(await answered(http.get<Page<FeedItem>>(url, { ...wanted })))
 
 export const getTopicTrend = (_: AskContext, wanted: OfTopic): Promise<Page<FeedItem>> =>
   feed(topicSquare().topicTrendUrl, wanted)
@@ -117,7 +113,7 @@ export const getTopicArticle = (_: AskContext, wanted: OfTopic): Promise<Page<Fe
 /** Questions that nobody has discussed yet. */
 export async function getTopicWaitReply(_: AskContext, wanted: OfTopic): Promise<Page<FeedItem>> {
   const reply = await answered(http.get<Page<Post>>(topicSquare().topicWaitReplyUrl, { ...wanted }))
-  return { ...reply, items: listOf(reply).map((post) => contentRow(post)) }
+  return pageOfRows(reply, contentRow)
 }
 
 export const getTopicHotQuestions = (

@@ -10,7 +10,7 @@ import type { StoredFile } from '../sys/fileActions'
 import type { RuleConfig } from '../sys/login'
 import { memberOf } from './lists'
 import type { HomeContext, MemberProfile } from './types'
-import { type Page, listOf } from '../records'
+import { type Page, pageOfRows } from '../records'
 
 /** What the organisation keeps about the member, for the member to check. */
 export async function getHomeUser({ commit }: HomeContext): Promise<MemberProfile> {
@@ -61,7 +61,7 @@ export async function getTopicListSync(
   const topics = await masked(context, () =>
     logged('topics', http.get<Topics>(indexApi().homeTopicList_URL, query)),
   )
-  const page = { ...topics, items: listOf(topics) }
+  const page = pageOfRows(topics)
   context.commit('HOME_SET_TOPIC_LIST_DATAS', page)
   return page
 }

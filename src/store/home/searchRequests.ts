@@ -1,7 +1,7 @@
 import { indexApi } from '@/api/home'
 import { http } from '@/commons/network/http'
 import { logged } from '../logged'
-import { type Page, listOf, rowsOf } from '../records'
+import { type Page, pageOfRows } from '../records'
 import type { Found, TextSearch } from './searchTypes'
 
 type Field = keyof TextSearch | 'clientType=2'
@@ -57,6 +57,5 @@ function queryOf({ fields, text }: Source, asked: TextSearch): string {
 export async function ask(source: SearchSource, asked: TextSearch): Promise<Page<Found>> {
   const { url } = sources[source]
   const address = `${indexApi()[url]}?${queryOf(sources[source], asked)}`
-  const found = await logged(`search of ${source}`, http.get<Partial<Page<Found>> | null>(address))
-  return { ...found, items: listOf(found), sent: rowsOf(found).length }
+  return pageOfRows(await logged(`search of ${source}`, http.get<Page<Found>>(address)))
 }

@@ -3,7 +3,7 @@ import { type Fields, http } from '@/commons/network/http'
 import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import { existing } from '../existing'
-import { type Id, type Listed, type Page, listOf } from '../records'
+import { type Id, type Listed, type Page, listOf, pageOfRows } from '../records'
 import type { Context } from '../types'
 
 export interface LotteryPrize {
@@ -72,8 +72,7 @@ export const getRecords = (_: Context, query: Fields): Promise<Listed<LotteryRec
   http.get(lotteryAPI.records, query)
 
 export async function lotteryRecord(_: Context, query: Fields): Promise<Page<LotteryRecord>> {
-  const page = await http.get<Page<LotteryRecord>>(lotteryAPI.record, query)
-  return { ...page, items: listOf(page) }
+  return pageOfRows(await http.get<Page<LotteryRecord>>(lotteryAPI.record, query))
 }
 
 export const lotteryDetail = async (_: Context, id: Id): Promise<LotteryRecord> =>

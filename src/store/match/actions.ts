@@ -13,7 +13,7 @@ import { latest } from '../latest'
 import { existing } from '../existing'
 import { logged } from '../logged'
 import { masked } from '../masked'
-import { type Id, type Page, listOf } from '../records'
+import { type Id, type Page, listOf, pageOfRows } from '../records'
 import { staying } from '../staying'
 import type { Context, MutationName } from '../types'
 import type { MatchState } from './store'
@@ -125,8 +125,10 @@ export async function getMatchCommonList(
   _: MatchContext,
   params: Fields,
 ): Promise<Page<CommentRecord>> {
-  const page = await http.get<Page<CommentRecord>>(commentAPI.commentListUrl, params)
-  return { ...page, items: listOf(page).map(commentOf) }
+  return pageOfRows(
+    await http.get<Page<CommentRecord>>(commentAPI.commentListUrl, params),
+    commentOf,
+  )
 }
 
 /** Resolves with the id of the comment, which the caller takes out of its own list. */

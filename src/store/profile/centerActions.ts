@@ -8,7 +8,7 @@ import { minuteTransformHour } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import { listInParts } from '../inParts'
 import { latest } from '../latest'
-import { type Page, listOf, sameId } from '../records'
+import { type Page, pageOfRows, sameId } from '../records'
 import type { Context } from '../types'
 import type { Grade, LearnOther, MemberCenter, MemberTask, ProfileState } from './state'
 
@@ -71,10 +71,8 @@ export async function getTaskFn(
 export const getMyTaskFn = (_: ProfileContext, params: Fields): Promise<Page<MemberTask>> =>
   readTasks(infoAPI().myTask, params).then(withSubjects)
 
-async function readTasks(url: string, params: Fields): Promise<Page<MemberTask>> {
-  const reply = await http.get<Page<MemberTask>>(url, params)
-  return { ...reply, items: listOf(reply) }
-}
+const readTasks = (url: string, params: Fields): Promise<Page<MemberTask>> =>
+  http.get<Page<MemberTask>>(url, params).then((page) => pageOfRows(page))
 
 /** A task names its subject by id alone; where the subject leads stands in its own record. */
 async function withSubjects(tasks: Page<MemberTask>): Promise<Page<MemberTask>> {

@@ -6,7 +6,7 @@ import { type Fields, http } from '@/commons/network/http'
 import type { Author, Discussion, Expert, FeedItem, Post } from '../ask/records'
 import { contentRow, discussionRow } from '../ask/rows'
 import type { TopicType } from '../ask/state'
-import { type Id, type Page, listOf } from '../records'
+import { type Id, type Page, pageOfRows } from '../records'
 import type { Context } from '../types'
 
 interface PageWanted {
@@ -45,10 +45,8 @@ export interface RewardRow {
   integral?: number
 }
 
-async function rowsOf<T>(reply: Promise<Page<T>>, row: (record: T) => FeedItem) {
-  const page = await reply
-  return { ...page, items: listOf(page).map((record) => row(record)) }
-}
+const rowsOf = async <T>(reply: Promise<Page<T>>, row: (record: T) => FeedItem) =>
+  pageOfRows(await reply, row)
 
 export const getFollowAllDatas = (_: Context): Promise<FollowCounts> =>
   http.get(ownAskAPI().myAsk.getFollowAllUrl)

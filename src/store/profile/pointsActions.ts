@@ -5,7 +5,7 @@ import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { existing } from '../existing'
 import { latest } from '../latest'
-import { type Id, type Listed, type Page, listOf } from '../records'
+import { type Id, type Listed, type Page, listOf, pageOfRows } from '../records'
 import type { Context } from '../types'
 import type { ProfileState } from './state'
 
@@ -125,8 +125,7 @@ export async function loadOredrList(
   _: ProfileContext,
   query: Fields,
 ): Promise<Page<MallOrderItem>> {
-  const page = await http.get<Page<MallOrderItem>>(myMall.myOrderList, query)
-  return { ...page, items: listOf(page).map(orderLine) }
+  return pageOfRows(await http.get<Page<MallOrderItem>>(myMall.myOrderList, query), orderLine)
 }
 
 export const getOrderDetails = async (

@@ -2,7 +2,7 @@ import { reactive, watch } from 'vue'
 import { usePagedList } from '@/components/list/usePagedList'
 import { onReturn } from '@/components/view/onReturn'
 import type { Discussed } from '@/components/comment/replyRoute'
-import { listOf } from '@/store/records'
+import { pageOfRows } from '@/store/records'
 import { store } from '@/store/store'
 
 const PAGE_SIZE = 10
@@ -16,7 +16,7 @@ export function useDiscussion(discussed: () => Discussed | undefined) {
       const params = { businessId, businessType, ext, ...wanted }
       const page = await store.dispatch('getMatchCommonList', params)
       // A praise changes the comment itself.
-      return { ...page, items: listOf(page).map((comment) => reactive(comment)) }
+      return pageOfRows(page, (comment) => reactive(comment))
     },
   })
   watch(

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { listOf } from '@/store/records'
+import { pageOfRows } from '@/store/records'
 import { date, minuteTransformHourNotNumber } from '@/commons/format/time'
 import { useStoreList } from '@/components/list/useStoreList'
 import { useAside } from '@/components/status/useAside'
@@ -44,10 +44,7 @@ export function useLearnTime() {
       const query = { ...wanted, businessType: COURSES, ...range.value }
       const page = await store.dispatch('getLearnCourseAjaxTimeSelect', query)
       count = page.recordCount == null ? undefined : page.recordCount || 0
-      return {
-        ...page,
-        items: listOf(page).map((row) => ({ ...row, id: row.courseId })),
-      }
+      return pageOfRows(page, (row) => ({ ...row, id: row.courseId }))
     },
     rows: () => profile.profileLearnCourseDatas,
     fill(all) {
