@@ -1,4 +1,4 @@
-import { type Ref, getCurrentInstance, onActivated, onDeactivated, ref } from 'vue'
+import { type Ref, getCurrentInstance, onActivated, onDeactivated, onUnmounted, ref } from 'vue'
 
 /** The component comes late, into a screen that has been put aside: nothing will tell it so. */
 function isPutAside(): boolean {
@@ -7,10 +7,11 @@ function isPutAside(): boolean {
   return Boolean(one)
 }
 
-/** Whether the screen that the component is part of is in front: not while it is put aside. */
+/** Whether the screen that the component is part of is in front: not while it is put aside, nor once it has gone. */
 export function useInFront(): Readonly<Ref<boolean>> {
   const isInFront = ref(!isPutAside())
   onActivated(() => (isInFront.value = true))
   onDeactivated(() => (isInFront.value = false))
+  onUnmounted(() => (isInFront.value = false))
   return isInFront
 }
