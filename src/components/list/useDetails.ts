@@ -1,5 +1,5 @@
 import { computed, shallowReactive } from 'vue'
-import { isRefusal } from '@/commons/network/http'
+import { ifAny } from '@/store/existing'
 import { useAside } from '../status/useAside'
 
 /**
@@ -20,12 +20,8 @@ export function useDetails<Row extends object, Detail extends object>(
     async () => {
       const asked = missing.value
       const keys = [...new Set(asked.flatMap((row) => keyOf(row) || []))]
-      const found = await (keys.length ? ask(keys) : Promise.resolve([])).catch((failure) => {
-        // Where they are refused, nobody has any.
-        if (isRefusal(failure)) return []
-        throw failure
-      })
-      for (const [place, key] of keys.entries()) known.set(key, found[place] ?? null)
+      const found = keys.length ? await ifAny(ask(keys)) : undefined
+      for (const [place, key] of keys.entries()) known.set(key, found?.[place] ?? null)
       for (const row of asked) answered.add(row)
     },
     { of: () => (missing.value.length ? missing.value : undefined) },

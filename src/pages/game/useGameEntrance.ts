@@ -4,8 +4,8 @@ import { useEntrance } from '@/components/view/useEntrance'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import type { Id } from '@/store/records'
 
-/** Where a level is played: its clock runs from the first moment. */
-export const levelOf = (params: { gameId: Id; order: number; type: 0 | 1 }): RouteLocationRaw => ({
+/** The way into a level, whose clock runs from the first moment. */
+export const toLevel = (params: { gameId: Id; order: number; type: 0 | 1 }): RouteLocationRaw => ({
   name: 'gameQuestion',
   params,
   state: vouchFor(String(params.gameId)),

@@ -32,7 +32,7 @@ interface Options {
 }
 
 const isAllRight = ({ questionAttrCopys }: GameQuestion) =>
-  listOf(questionAttrCopys).every((one) => Number(one.isRight) === Number(one.isChoose ?? 0))
+  listOf(questionAttrCopys).every((one) => one.isRight === (one.isChoose ?? 0))
 
 const codeOf = (failure: unknown) =>
   failure instanceof HttpFailure ? Number(failure.body.errorCode) : undefined

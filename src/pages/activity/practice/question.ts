@@ -38,7 +38,7 @@ export const isAnswerable = ({ type, questionAttrCopys }: PaperQuestion): boolea
 
 /** Some back ends mark the right ones by type 0, as those of exams. */
 const isRight = ({ isRight: mark, type }: PracticeOption) =>
-  mark === undefined || mark === null ? String(type) === '0' : Number(mark) === 1
+  mark === undefined || mark === null ? String(type) === '0' : mark === 1
 
 const letters = (question: PaperQuestion, stands: (option: PracticeOption) => boolean) =>
   question.questionAttrCopys
@@ -63,7 +63,7 @@ export function practiceQuestion(asked: PaperQuestion, before?: Attempt): Practi
     questionAttrCopys: optionsOf(asked),
     choose: before?.choose ?? [],
     isConfirm: false,
-    isFavorite: before?.isFavorite ?? Boolean(Number(asked.isFavorite)),
+    isFavorite: before?.isFavorite ?? Boolean(asked.isFavorite),
     isCorrect: false,
     answer: '',
     myAnswerItem: '',

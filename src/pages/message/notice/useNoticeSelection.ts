@@ -5,12 +5,11 @@ import { texts } from '@/i18n'
 import type { NoticeRecord } from '@/store/home/messageTypes'
 import { masked } from '@/store/masked'
 import { allPages } from '@/store/allPages'
-import { type Id } from '@/store/records'
+import type { Id } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
-/** Servers write the code as a figure or a text. */
-export const isUnread = ({ readStatus }: NoticeRecord): boolean => String(readStatus) === '0'
+export const isUnread = ({ readStatus }: NoticeRecord): boolean => readStatus === 0
 
 /** Selects notices, and marks them read or deletes them. */
 export function useNoticeSelection(

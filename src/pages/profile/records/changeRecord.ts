@@ -1,7 +1,7 @@
 import { type HttpFailure, isUnanswered } from '@/commons/network/http'
 import type { Wanted } from '@/components/list/usePages'
 import { allPages } from '@/store/allPages'
-import { type Id, type Listed } from '@/store/records'
+import type { Id, Listed } from '@/store/records'
 import { settled } from '@/store/settled'
 
 /**

@@ -43,7 +43,7 @@ export function useLearnTime() {
       if (wanted.page === 1 && readPeriod === period()) void readTotals()
       const query = { ...wanted, businessType: COURSES, ...range.value }
       const page = await store.dispatch('getLearnCourseAjaxTimeSelect', query)
-      count = page.recordCount == null ? undefined : page.recordCount || 0
+      count = page.recordCount
       return pageOfRows(page, (row) => ({ ...row, id: row.courseId }))
     },
     rows: () => profile.profileLearnCourseDatas,

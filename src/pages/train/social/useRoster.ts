@@ -4,7 +4,7 @@ import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { usePagedList } from '@/components/list/usePagedList'
 import { ifAny } from '@/store/existing'
 import { allPages } from '@/store/allPages'
-import { type Id } from '@/store/records'
+import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import type { ClassGroup, Classmate } from '@/store/train/types'
 

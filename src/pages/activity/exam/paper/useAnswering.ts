@@ -89,10 +89,9 @@ export function useAnswering(examId: Id) {
   /** A reload right after the hand-in, or one on another device: the paper would begin another attempt. */
   async function mayLoad(): Promise<boolean> {
     const outcome = await settleEarlier(examId)
-    if (outcome) return handIn.tellOfEarlier(outcome).then(() => false)
-    // Only now: what was just being sent may have been the hand-in.
-    if (!(await wasHandedIn(examId))) return true
-    await handIn.showResult()
+    // Asked only now: what was just being sent may have been the hand-in.
+    if (!outcome && !(await wasHandedIn(examId))) return true
+    await (outcome ? handIn.tellOfEarlier(outcome) : handIn.showResult())
     return false
   }
 

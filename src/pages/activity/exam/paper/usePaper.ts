@@ -27,8 +27,9 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
   const router = useRouter()
   const examData = shallowRef<ExamPaperReply>()
   const status = ref<LoadStatus | 'ready'>('loading')
+  /** What the learner is being told of this paper, where they have just handed it in. */
   const told = takeNews()
-  /** What became of a paper whose result isn't there yet. */
+  /** The same, as long as its result isn't there yet. */
   const news = ref('')
   let isHere = true
   onBeforeUnmount(() => (isHere = false))
@@ -82,8 +83,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
     if (code === 401) return
     if (told) {
       news.value = told
-      status.value = 'notLoad'
-      return
+      return void (status.value = 'notLoad')
     }
     // Where a box lies over the screen, the step back only closes that.
     status.value = 'loadError'

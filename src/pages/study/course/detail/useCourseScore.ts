@@ -8,6 +8,6 @@ export function useCourseScore(courseId: Id) {
   const isScored = ref(false)
   const scoreVisible = ref(false)
   const { answer } = useAside(() => store.dispatch('getCourseScore', courseId))
-  const hasScore = computed(() => isScored.value || Boolean(Number(answer.value?.score)))
+  const hasScore = computed(() => isScored.value || Boolean(answer.value?.score))
   return { hasScore, scoreVisible, changeScore: () => void (isScored.value = true) }
 }
