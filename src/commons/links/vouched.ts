@@ -45,8 +45,8 @@ export function waitHere(): void {
 
 /**
  * The path that waited for the sign-in of `member`, with the state that belongs to it; nothing where it was
- * another member's, or where the last sign-in led there, too, and the session has ended again since. It is handed
- * out once.
+ * another member's, or where the last sign-in led there, too, and the session has ended again since: a screen
+ * that ends every session would keep the member from all others. It is handed out once.
  */
 export function takeWaiting(path = '', member?: string): RouteLocationRaw {
   const { to, member: own }: Waiting = waiting?.path === path ? waiting : { path, to: path }

@@ -296,21 +296,24 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   async function timeLeft(
     reason: HandInReason | undefined,
     isOther: boolean,
-  ): Promise<'over' | 'early' | 'unsure' | 'unknown'> {
+  ): Promise<{ left: 'over' | 'early' | 'unsure' | 'unknown'; failure?: unknown }> {
     const told = await backEnd.times()
     const { currentTime = now(), endTime } = told
     const late = () => currentTime - end.endBy(endTime)
-    const isOver = () => late() > -1000
+    const isUp = () => late() > -1000
     let { failure } = told
     if (!reason && !endTime) {
       // A paper that was left ends by the server's clock alone, and not while the learner goes on elsewhere.
-      if (!told.currentTime || isOther) return 'unknown'
+      if (!told.currentTime || isOther) return { left: 'unknown' }
       // Some servers tell of another end only where something is saved.
-      if (isOver() && (await post({ begun: true }, undefined)) === 'unclear') failure ??= failed
+      if (isUp() && (await post({ begun: true }, undefined)) === 'unclear') failure ??= failed
     }
-    if (!isOver()) return end.hear({ currentTime, endTime }).then(() => 'early')
-    failed = failure
-    return failure && late() < PATIENCE[screen ? 'shown' : 'left'] ? 'unsure' : 'over'
+    if (!isUp()) {
+      await end.hear({ currentTime, endTime })
+      return { left: 'early' }
+    }
+    const isUnsure = failure && late() < PATIENCE[screen ? 'shown' : 'left']
+    return isUnsure ? { left: 'unsure', failure } : { left: 'over' }
   }
 
   async function exchange(): Promise<Outcome> {
@@ -325,11 +328,10 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     const isOther = Object.keys(answers()).length > 0 && (await compare())
     if (reason === 'learner' && isOther) return drop().then(() => ({ end: 'elsewhere', reason }))
     if (reason === 'time' || isLeft()) {
-      const left = await timeLeft(reason, isOther)
+      const { left, failure } = await timeLeft(reason, isOther)
       if (left === 'unknown') await end.wakeAt(Date.now() + AFTER_REFUSAL)
       if (left === 'early' && reason) return drop().then(() => ({ end: 'early', reason }))
       if (left === 'unsure') {
-        const failure = failed
         // The answers needn't wait for it.
         await send()
         return { isWaiting: true, failure }
