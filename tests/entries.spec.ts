@@ -2,7 +2,7 @@ import { createCipheriv } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
-import { expect, signIn, signInByHand, test, visit } from './fixtures'
+import { expect, letFrame, signIn, signInByHand, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
 
 const exchanges = (demo: Demo) =>
@@ -200,16 +200,8 @@ test.describe('login tickets', () => {
         await page.route(portal, (route) =>
           route.fulfill({ contentType: 'text/html', body: `<iframe src="${address}"></iframe>` }),
         )
-        await page.route(/\/app\/wechat\/(free-auth\.html)?(\?|$)/, async (route) => {
-          const reply = await route.fetch()
-          const { 'content-security-policy': _policy, ...headers } = reply.headers()
-          const friends = JSON.stringify(isLet ? [other, demo.url] : [])
-          const body = (await reply.text()).replace(
-            '"framingOrigins":[]',
-            `"framingOrigins":${friends}`,
-          )
-          await route.fulfill({ status: 200, headers, body })
-        })
+        const pages = /\/app\/wechat\/(free-auth\.html)?(\?|$)/
+        await letFrame(page, pages, isLet ? [other, demo.url] : [])
         await page.goto(portal)
         await expect.poll(() => page.frames()[1]?.url()).toMatch(/app\/wechat\/\?/)
         expect(exchanges(demo)).toHaveLength(count)

@@ -164,6 +164,16 @@ export async function holdBack(
   return letGo
 }
 
+/** A web server that has kept an older policy: only the page itself knows which other sites may frame it. */
+export const letFrame = (page: Page, pages: string | RegExp, origins: string[]): Promise<unknown> =>
+  page.route(pages, async (route) => {
+    const reply = await route.fetch()
+    const { 'content-security-policy': _policy, ...headers } = reply.headers()
+    const own = `"framingOrigins":${JSON.stringify(origins)}`
+    const body = (await reply.text()).replace('"framingOrigins":[]', own)
+    await route.fulfill({ status: 200, headers, body })
+  })
+
 /** Lets what is asked for there come late, in ms. */
 export const slowDown = (page: Page, url: string | RegExp, by: number): Promise<unknown> =>
   page.route(url, async (route) => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, holdBack, signIn, test, visit } from './fixtures'
+import { expect, holdBack, signIn, signInByHand, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { swipe } from './touch'
 
@@ -228,9 +228,7 @@ for (const [kind, id, shown, mark] of [
     // Another member's organisation had none.
     await page.addInitScript(() => localStorage.setItem('COURSE_WATERMAKING', '{}'))
     await page.goto(`#/knowledge/detail/${id}`)
-    await page.getByPlaceholder('账号/邮箱').fill('learner')
-    await page.getByPlaceholder('密码').fill('Learner-2026')
-    await page.getByRole('button', { name: '登录', exact: true }).click()
+    await signInByHand(page)
     await expect(page).toHaveURL(new RegExp(`${id}\\b`))
     await expect(page.locator('.spinner').first()).toBeVisible()
     await page.waitForTimeout(2000)

@@ -25,7 +25,9 @@ const eachRow = (change: (row: Row, place: number) => unknown) => (answer: Row |
   return { ...answer, items: (answer.items as Row[]).map(change) }
 }
 
-const cases: [name: string, url: string, change: (answer: Row) => unknown, ...seen: string[]][] = [
+type Change = (answer: Row) => unknown
+
+const cases: [name: string, url: string, change: Change, address: string, seen: string][] = [
   [
     'an expert keeps the panel when one of the topics is gone',
     '**/ask-bar/expert/front/*',
@@ -39,14 +41,14 @@ const cases: [name: string, url: string, change: (answer: Row) => unknown, ...se
   [
     'a class names its head teachers, written out',
     '**/class-info/app-list*',
-    eachRow((row) => ({ ...row, teachers: '林晓,王磊' })) as never,
+    eachRow((row) => ({ ...row, teachers: '林晓,王磊' })),
     '/profile/train',
     'text=林晓、王磊',
   ],
   [
     'a lesson without lecturers has its name',
     '**/new-get-activity-business-list*',
-    eachRow((row) => ({ ...row, activityLectures: '', activitySections: '' })) as never,
+    eachRow((row) => ({ ...row, activityLectures: '', activitySections: '' })),
     '/class/calendar/class-2',
     '.activity b',
   ],
@@ -64,7 +66,7 @@ for (const [name, url, change, address, seen] of cases) {
     await signIn(page, demo)
     await rewrite(page, url, change)
     await page.goto(`#${address}`)
-    await expect(page.locator(seen!).first()).toBeVisible()
+    await expect(page.locator(seen).first()).toBeVisible()
   })
 }
 
@@ -108,7 +110,7 @@ test('the exams of a class are all there without ids, and so is a list whose ser
   const exams = page.locator('.task-card')
   await expect(exams.first()).toBeVisible()
   const count = await exams.count()
-  await rewrite(page, '**/get-activity-list-by-types*', eachRow(without('id')) as never)
+  await rewrite(page, '**/get-activity-list-by-types*', eachRow(without('id')))
   await page.reload()
   await expect(exams).toHaveCount(count)
 

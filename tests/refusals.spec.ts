@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
+import { enterPaper } from './paper'
 
 /** Some back ends refuse by the status of a server's own trouble, and say by a code why. */
 
@@ -8,9 +9,7 @@ const refuse = (path: string, errorCode: number) => [{ path, status: 500, errorC
 
 test('a paper that may not go in yet stays open, and goes in later', async ({ page, demo }) => {
   await signIn(page, demo)
-  await page.goto('#/activity/basic/exam/exam-4')
-  await page.locator('.view footer').getByText('开始考试').tap()
-  await page.getByRole('dialog').getByText('开始考试', { exact: true }).tap()
+  await enterPaper(page)
   const option = (letter: string) =>
     page.locator('article[data-id="1"] label', { hasText: `${letter}.` })
   await option('A').tap()

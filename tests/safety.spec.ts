@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { group } from '../demo/company/members'
-import { expect, signIn, test } from './fixtures'
+import { expect, letFrame, signIn, test } from './fixtures'
 import { tapAgain } from './touch'
 import { ALL } from './world'
 
@@ -253,20 +253,11 @@ test('no other site shows the client in a frame, unless the deployment lets it',
   await page.goto(portal)
   await expect.poll(() => page.frames()[1]?.url()).toMatch(/^chrome-error/)
 
-  // A web server that has kept an older policy.
-  const withoutPolicy = async (friends: string) => {
-    await page.unroute('**/app/wechat/')
-    await page.route('**/app/wechat/', async (route) => {
-      const reply = await route.fetch()
-      const { 'content-security-policy': _policy, ...headers } = reply.headers()
-      const body = (await reply.text()).replace('"framingOrigins":[]', friends)
-      await route.fulfill({ status: 200, headers, body })
-    })
-    await page.goto(portal)
-  }
-  const frame = page.frameLocator('iframe')
-  await withoutPolicy('"framingOrigins":[]')
-  await expect(frame.getByText('此页面不能在其他网站中显示')).toBeVisible()
-  await withoutPolicy(`"framingOrigins":["${other}"]`)
+  await letFrame(page, '**/app/wechat/', [])
+  await page.goto(portal)
+  await expect(page.frameLocator('iframe').getByText('此页面不能在其他网站中显示')).toBeVisible()
+  await page.unroute('**/app/wechat/')
+  await letFrame(page, '**/app/wechat/', [other])
+  await page.goto(portal)
   await expect.poll(() => page.frames()[1]?.url()).toMatch(/#\/guide$/)
 })

@@ -20,13 +20,14 @@ const search = () => store.state.search
 const itemsOf = ({ kind }: Group) => search()[`search${kind}List`]
 const isOver = ({ kind }: Group) => search()[`searchSearchMore${kind}Not`]
 
-/** The store keeps no page for competitions. */
+/** The store keeps no page for competitions, of which each scope has a list of its own. */
 const matchPages = new WeakMap<object, number>()
 
 /** The last one that was read. */
 function pageOf(group: Group): number {
   if (group.kind !== 'Match') return search()[`searchSearch${group.kind}Page`]
   const matches = itemsOf(group)
+  // After a reload their number has to tell.
   return matchPages.get(toRaw(matches)) ?? Math.ceil(matches.length / PAGE)
 }
 
