@@ -126,7 +126,7 @@ export function getHomeLayoutDatas(
   return isMore ? logged('more layout', loadAll()) : forPage(context, load, loadAll)
 }
 
-/** Completes contents by their detail records and stores them. True: some records didn't come. */
+/** True: some detail records didn't come. No screen asks for it by itself. */
 export async function getHomeLayoutTrueDatas(
   context: HomeContext,
   {
@@ -142,6 +142,7 @@ export async function getHomeLayoutTrueDatas(
   return (await completed(context, data, index, isWanted)).isFailed
 }
 
+/** Completes contents by their detail records, and stores them if the page still wants them. */
 async function completed(
   { commit, dispatch }: HomeContext,
   data: HomeContentItem[],
