@@ -45,12 +45,16 @@ test('a link that starts the app for a visitor opens after the sign-in', async (
   await expect(page).toHaveURL(/#\/qDetails\/question-1\/8$/)
 })
 
-test('who had to sign in for a compulsory course gets it as one', async ({ page }) => {
-  await visit(page)
-  await page.goto('#/study/course/detail/course-1/0/1')
-  await signInByHand(page)
-  await expect(page).toHaveURL(/#\/study\/course\/detail\/course-1\/0\/1$/)
-})
+for (const [what, address] of [
+  ['a compulsory course gets it as one', '#/study/course/detail/course-1/0/1'],
+  ['the class that they head comes into it', '#/classdetails/class-13'],
+] as const)
+  test(`who had to sign in for ${what}`, async ({ page }) => {
+    await visit(page)
+    await page.goto(address)
+    await signInByHand(page)
+    await expect(page).toHaveURL(new RegExp(`${address}$`))
+  })
 
 test('a link that is opened after the session has ended leads there by the sign-in', async ({
   page,

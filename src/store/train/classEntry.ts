@@ -73,10 +73,12 @@ export async function before_goto_class(
   try {
     await masked(context, async () => {
       await loadTexts()
-      const { heads: _, teaches: __, ...roles } = await rolesOf(context, key)
+      const { heads, teaches, ...roles } = await rolesOf(context, key)
       if (!isWanted()) return
       context.commit('SET_CLASS_ROLES', { id: key.id, ...roles })
-      if (roles.is_student || key.isTeacher || key.isLecturer)
+      // A link can't say who comes.
+      const isStaff = key.from === 'qrcode' && (heads || teaches)
+      if (roles.is_student || isStaff || key.isTeacher || key.isLecturer)
         return void (await open('/classdetails/'))
       const { classStudent, registerStartTime, currentTime } = await context.dispatch(
         'frontCheck',
