@@ -31,6 +31,8 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await expect(page.getByRole('dialog')).toContainText('拒绝原因：本期名额已满')
   await page.getByRole('dialog').getByRole('button').click()
   await button(page, '重新报名').click()
+  // How it stood before the second try is told late, while that one is already made.
+  demo.state.control.disturbances = [{ path: 'class-student/getAuditInfo', delay: 3000 }]
   await tapAgain(button(page, '提交申请'))
   await expect(page.getByRole('textbox', { name: '输入报名理由' })).toBeVisible()
   await page.getByRole('textbox', { name: '输入报名理由' }).fill('再试一次')

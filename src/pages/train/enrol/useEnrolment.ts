@@ -9,6 +9,7 @@ import { rootVm } from '@/commons/session/setVm'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
 import { ifAny } from '@/store/existing'
+import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
 import { settled } from '@/store/settled'
 import { staying } from '@/store/staying'
@@ -61,10 +62,13 @@ export function useEnrolment(classId: Id) {
     return store.dispatch('signStatus', { classId, value: rootVm.global })
   }
   async function readState(): Promise<void> {
+    const isLatest = latest(student)
     const [found, own] = await Promise.all([
       store.dispatch('classSignupGetSignUpInfoAction', classId),
       ifAny(readOwn()),
     ])
+    // Whoever has enrolled meanwhile isn't shown how it stood before.
+    if (!isLatest()) return
     clockError = found.currentTime ? found.currentTime - Date.now() : 0
     front.value = found
     student.value = own ?? null
