@@ -99,6 +99,8 @@ async function signInOnTheWay(
       () => false,
     )
     if (!isAsked) await page.goto('#/login')
+    const company = page.getByPlaceholder('学习平台名称')
+    if (await company.isVisible()) await company.fill('青澜集团')
     await account.fill(name)
     await page.getByPlaceholder(/^(密码|Password)$/).fill(password)
     if (isAsked) begins()

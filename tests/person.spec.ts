@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
+import { tapUntil } from './touch'
 
 const member = (demo: Demo, name = 'learner') =>
   demo.state.account.members.find((one) => one.name === name)!
@@ -171,8 +172,7 @@ test('the next member on the phone sees nothing of the last one', async ({ page,
   await expect(page.getByText('Emma Clarke')).toBeVisible()
   await page.goto('#/profile/center/member-4/phoneInput')
   await page.getByPlaceholder('请输入手机号').fill('13900002222')
-  await page.getByRole('button', { name: '下一步' }).click()
-  await expect(page.getByText('s后重发')).toBeVisible()
+  await tapUntil(page.getByRole('button', { name: '下一步' }), page.getByText('s后重发'))
   await signOut(page)
   await enter(page, 'learner', 'Learner-2026')
   await expect(page.getByRole('link', { name: '首页' })).toBeVisible()

@@ -67,7 +67,8 @@ test('what was corrected after a lost answer is no success where the first versi
 }) => {
   const advice = page.getByPlaceholder('请输入答案')
   await signIn(page, demo)
-  await page.goto('#/activity/research/detail/survey-8/0')
+  await page.goto('#/activity/research/survey-8/0')
+  await button(page, '进入调研').tap()
   await answer(page, '你满意吗', '一般')
   await advice.fill('初稿')
   demo.state.control.disturbances = [

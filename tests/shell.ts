@@ -118,8 +118,9 @@ export class Shell {
   }
 
   /** The member opens a notification. */
-  push(payload: OpenedNotification): Promise<void> {
-    return this.page.evaluate((opened) => window.fakeShell.push(opened), payload)
+  async push(payload: OpenedNotification): Promise<void> {
+    const push = () => this.page.evaluate((opened) => window.fakeShell.push(opened), payload)
+    await expect.poll(push, 'a listener for notifications').toBe(true)
   }
 
   /** Without any network, running transfers fail. */

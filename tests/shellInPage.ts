@@ -17,7 +17,8 @@ declare global {
       fire(event: string): void
       /** False as long as nobody has called it. */
       tell(call: string, answer: unknown): boolean
-      push(payload: object): void
+      /** False as long as nobody listens. */
+      push(payload: object): boolean
     }
     shellCalled: (name: string, args: unknown[]) => Promise<void>
     shellFile: (step: FileStep) => Promise<unknown>
@@ -94,8 +95,9 @@ export function shellInPage({ platform, state }: { platform: Platform; state: Sh
       return listeners.has(call)
     },
     push(payload) {
-      if (platform === 'android') page.PushPlugin?.onOpened?.(payload)
-      else for (const listener of opened) listener(payload as never)
+      const listening = platform === 'android' ? [page.PushPlugin?.onOpened] : opened
+      for (const listener of listening) listener?.(payload as never)
+      return listening.some(Boolean)
     },
   }
 

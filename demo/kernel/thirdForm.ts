@@ -18,7 +18,10 @@ export const inThirdForm = (answer: unknown): unknown =>
     isEmpty(value) && !/^\d*$/.test(name) ? emptyAs(name) : value,
   )
 
+/** Codes up to this one give no reason: only the status can tell such a refusal from trouble. */
+const GENERAL_CODES = 3
+
 export const refusedAsTrouble = (error: unknown): unknown =>
-  error instanceof Refusal && error.status === 400
+  error instanceof Refusal && error.status === 400 && error.errorCode > GENERAL_CODES
     ? new Refusal(error.errorCode, error.message, 500)
     : error
