@@ -31,6 +31,7 @@ const fails =
 const explains: Way = () => {
   throw new HttpFailure(500, { errorCode: 60121 }, undefined, true)
 }
+const explained = expect.objectContaining({ status: 500 })
 /** Taken, but nobody hears of it. */
 const loses: Way = (taken) => {
   taken()
@@ -79,13 +80,14 @@ test.each<[string, Way[], Way[], unknown, number]>([
   ['taken', [done], [], 'vote-2', 1],
   ['taken, the answer lost', [loses], [], 'vote-2', 1],
   ['refused', [fails(400)], [], expect.objectContaining({ status: 400 }), 1],
-  ['refused by 500', [explains], [], expect.objectContaining({ status: 500 }), 1],
+  ['refused by 500', [explains], [], explained, 1],
   ['taken behind that', [(taken) => (taken(), explains(taken))], [], 'vote-2', 1],
   ['too many at once', [fails(429, 2), fails(429), done], [], 'vote-2', 3],
   ['longer than anybody waits', [fails(429, 60)], [], expect.objectContaining({ status: 429 }), 1],
   ['behind a 503 it was taken', [(taken) => (taken(), fails(503)(taken))], [], 'vote-2', 1],
   ['nobody can look', [loses], [fails(0)], expect.any(UnknownOutcome), 1],
   ['not there yet', [fails(504)], [], expect.any(UnknownOutcome), 1],
+  ['refused, and nobody can look', [explains], [fails(0)], explained, 1],
 ])('%s', async (_, answers, lookAnswers, result, tries) => {
   // A colleague's vote of the same name is no sign of this one.
   take('Monday')

@@ -144,7 +144,9 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
       // A second try may be refused because the first has arrived, or is still being worked on.
       const isOpen = isUnclear || isInDoubt
       const isMaybeThere = isOpen || mayHaveArrived(failure)
-      const there = find && isMaybeThere ? await (isOpen ? lookTwice : look)(doubt) : undefined
+      // Where nobody can look, a first refusal holds: it says why.
+      const search = () => (isOpen ? lookTwice(doubt) : look(doubt).catch(() => undefined))
+      const there = find && isMaybeThere ? await search() : undefined
       if (there || !isUnclear) await forget()
       if (there) return there.found
       throw isUnclear ? new UnknownOutcome() : failure
