@@ -89,22 +89,27 @@ test('an expert names other topics, by type and by search', async ({ page, demo 
   expect(demo.state.ask.topicChanges[0]!.topics).toHaveLength(4)
 })
 
-test("an expert's page lets them write with pictures, and counts without what they delete", async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo, 'sunwanqing')
-  await page.goto('#/profile/expert')
-  await button(page, '我要发布').click()
-  await expect(button(page, '添加图片')).toBeVisible()
-  await page.goBack()
+test.describe(() => {
+  // WeChat takes no files.
+  test.use({ without: ['isInWeChat'] })
 
-  const count = page.locator('.expert-panel li', { hasText: 'TA的内容' }).locator('b')
-  const before = Number(await count.textContent())
-  await page.locator('.feed-card').first().getByRole('button', { name: '操作' }).click()
-  await button(page, '删除').click()
-  await button(page, '确认').click()
-  await expect(count).toHaveText(String(before - 1))
+  test("an expert's page lets them write with pictures, and counts without what they delete", async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo, 'sunwanqing')
+    await page.goto('#/profile/expert')
+    await button(page, '我要发布').click()
+    await expect(button(page, '添加图片')).toBeVisible()
+    await page.goBack()
+
+    const count = page.locator('.expert-panel li', { hasText: 'TA的内容' }).locator('b')
+    const before = Number(await count.textContent())
+    await page.locator('.feed-card').first().getByRole('button', { name: '操作' }).click()
+    await button(page, '删除').click()
+    await button(page, '确认').click()
+    await expect(count).toHaveText(String(before - 1))
+  })
 })
 
 test('a picture leaves the feed with its text, and an own reply opens what it answers', async ({

@@ -43,13 +43,13 @@ test.describe(() => {
     await scrollToEnd(page)
     expect(pagesAsked(demo)).toEqual(['1', '2', '3', '4', '5'])
   })
-})
 
-test('a page that fails is asked for again by hand', async ({ page, demo }) => {
-  demo.state.control.disturbances = [{ path: 'comment/front', status: 500, times: 1 }]
-  await scrollToEnd(page)
-  await page.getByRole('button', { name: '重新加载' }).click()
-  await expect(rows(page)).toHaveCount(16)
+  test('a page that fails is asked for again by hand', async ({ page, demo }) => {
+    demo.state.control.disturbances = [{ path: 'comment/front', status: 500, times: 1 }]
+    await scrollToEnd(page)
+    await page.getByRole('button', { name: '重新加载' }).click()
+    await expect(rows(page)).toHaveCount(16)
+  })
 })
 
 test('a new comment stands below the pinned ones', async ({ page, demo }) => {

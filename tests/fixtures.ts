@@ -17,6 +17,14 @@ interface Fixtures {
 }
 
 const worlds = new WeakMap<Page, World>()
+const onBadLine = new WeakSet<Demo>()
+const patient = new WeakSet<Page>()
+
+async function bePatient(page: Page, demo: Demo): Promise<void> {
+  if (!onBadLine.has(demo) || patient.has(page)) return
+  patient.add(page)
+  await askAgain(page, () => demo.state.control.isDisturbed)
+}
 
 export const test = base.extend<Fixtures>({
   pageSettings: [{}, { option: true }],
@@ -29,11 +37,12 @@ export const test = base.extend<Fixtures>({
   userAgent: async ({ userAgent, world }, use) => use(world.isInWeChat ? WECHAT : userAgent),
   page: async ({ page, world, demo }, use) => {
     worlds.set(page, world)
-    if (world.badLine) await askAgain(page, () => demo.state.control.isDisturbed)
+    await bePatient(page, demo)
     await use(page)
   },
   demo: async ({ pageSettings, world: { form, badLine } }, use) => {
     const demo = await startDemo({ port: 0, page: pageSettings, form, badLine })
+    if (badLine) onBadLine.add(demo)
     await use(demo)
     await demo.close()
     expect(demo.state.unknown, 'addresses that the back end does not know').toEqual([])
@@ -65,6 +74,7 @@ export { expect }
 /** Opens the client as a member who has been here before, without the walk through the start screens. */
 export async function signIn(page: Page, demo: Demo, username = 'learner'): Promise<void> {
   const member = demo.state.account.members.find(({ name }) => name === username)!
+  await bePatient(page, demo)
   const { way } = worlds.get(page) ?? {}
   worlds.delete(page)
   if (way === 'signIn') return signInOnTheWay(page, demo, member)

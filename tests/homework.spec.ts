@@ -148,45 +148,50 @@ test('time runs out over the form: nothing is sent, the text stays', async ({ pa
   expect(worksOf(demo, 'task-1')).toHaveLength(0)
 })
 
-test('each attached picture arrives by itself: one refused, one cut off, and a tap beside the sheet', async ({
-  page,
-  demo,
-}) => {
-  const attach = async (...files: string[]) => {
-    await page.getByRole('button', { name: '添加附件' }).click()
-    const chooser = page.waitForEvent('filechooser')
-    await page.getByRole('button', { name: '手机相册选择' }).click()
-    await (await chooser).setFiles(files)
-  }
-  await signIn(page, demo)
-  await page.goto('#/workEdit/task-1')
-  await write(page, '现场照片', '见附件。')
-  demo.state.control.disturbances = [
-    { path: 'file/upload', status: 400, errorCode: 99, times: 1 },
-    { path: 'file/upload', lose: true, times: 1 },
-    { path: 'file/upload', delay: 700 },
-  ]
-  await attach('demo/media/square.jpg', 'demo/media/photo.jpg', 'demo/media/square.jpg')
-  const pictures = page.getByRole('group')
-  await expect(pictures).toHaveCount(3)
-  await page.getByRole('button', { name: '添加附件' }).click()
-  await said(page, '最多只能上传三个附件')
-  await expect(page.getByRole('alert')).toHaveCount(2)
-  await expect(page.getByRole('button', { name: '重试' })).toHaveCount(1)
-  await submit(page).click()
-  await said(page, '还有图片未上传完成')
+test.describe(() => {
+  // WeChat takes no files.
+  test.use({ without: ['isInWeChat'] })
 
-  await pictures.first().getByRole('button', { name: '移除' }).click()
-  await page.getByRole('button', { name: '重试' }).click()
-  await page.getByRole('button', { name: '添加附件' }).click()
-  await said(page, '手机相册选择')
-  await page.mouse.click(180, 100)
-  await expect(page.getByText('手机相册选择')).toBeHidden()
-  await expect(pictures).toHaveCount(0)
-  await submit(page).click()
-  await said(page, '提交成功')
-  const [work] = worksOf(demo, 'task-1')
-  expect(work!.attachmentId!.split(',')).toHaveLength(2)
+  test('each attached picture arrives by itself: one refused, one cut off, and a tap beside the sheet', async ({
+    page,
+    demo,
+  }) => {
+    const attach = async (...files: string[]) => {
+      await page.getByRole('button', { name: '添加附件' }).click()
+      const chooser = page.waitForEvent('filechooser')
+      await page.getByRole('button', { name: '手机相册选择' }).click()
+      await (await chooser).setFiles(files)
+    }
+    await signIn(page, demo)
+    await page.goto('#/workEdit/task-1')
+    await write(page, '现场照片', '见附件。')
+    demo.state.control.disturbances = [
+      { path: 'file/upload', status: 400, errorCode: 99, times: 1 },
+      { path: 'file/upload', lose: true, times: 1 },
+      { path: 'file/upload', delay: 700 },
+    ]
+    await attach('demo/media/square.jpg', 'demo/media/photo.jpg', 'demo/media/square.jpg')
+    const pictures = page.getByRole('group')
+    await expect(pictures).toHaveCount(3)
+    await page.getByRole('button', { name: '添加附件' }).click()
+    await said(page, '最多只能上传三个附件')
+    await expect(page.getByRole('alert')).toHaveCount(2)
+    await expect(page.getByRole('button', { name: '重试' })).toHaveCount(1)
+    await submit(page).click()
+    await said(page, '还有图片未上传完成')
+
+    await pictures.first().getByRole('button', { name: '移除' }).click()
+    await page.getByRole('button', { name: '重试' }).click()
+    await page.getByRole('button', { name: '添加附件' }).click()
+    await said(page, '手机相册选择')
+    await page.mouse.click(180, 100)
+    await expect(page.getByText('手机相册选择')).toBeHidden()
+    await expect(pictures).toHaveCount(0)
+    await submit(page).click()
+    await said(page, '提交成功')
+    const [work] = worksOf(demo, 'task-1')
+    expect(work!.attachmentId!.split(',')).toHaveLength(2)
+  })
 })
 
 test('two devices and two tabs: nothing replaces what the other has written, and it can be read offline', async ({

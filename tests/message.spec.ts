@@ -21,64 +21,73 @@ async function hold(page: Page, url: string): Promise<() => void> {
   return release
 }
 
-test('notices: read, counted, deleted, and no row is skipped', async ({ page, demo, context }) => {
-  await signIn(page, demo)
-  await page.goto('#/home')
-  await page.getByRole('button', { name: '消息' }).click()
-  await expect(entry(page, '通知')).toContainText('9')
-  await entry(page, '通知').click()
+test.describe(() => {
+  // Pages that leave a row out are shorter.
+  test.use({ without: ['form'] })
 
-  await test.step('a notice that was opened is read, and the list stays where it was', async () => {
-    await expect(cards(page)).toHaveCount(10)
-    await toEnd(page)
-    await expect(cards(page)).toHaveCount(20)
-    const opened = cards(page).nth(7)
-    await opened.getByText('年度学习报告已生成').click()
-    await expect(page.getByRole('heading', { name: '年度学习报告已生成' })).toBeVisible()
-    await page.goBack()
-    await expect(opened).toHaveClass(/--dim/)
-    await expect(opened).toBeInViewport()
-    await expect(cards(page)).toHaveCount(20)
-  })
+  test('notices: read, counted, deleted, and no row is skipped', async ({
+    page,
+    demo,
+    context,
+  }) => {
+    await signIn(page, demo)
+    await page.goto('#/home')
+    await page.getByRole('button', { name: '消息' }).click()
+    await expect(entry(page, '通知')).toContainText('9')
+    await entry(page, '通知').click()
 
-  await test.step('deleting moves the pages on, also where its answer gets lost', async () => {
-    demo.state.control.disturbances = [{ path: 'message-notice/removeAll', lose: true }]
-    await page.getByRole('button', { name: '编辑' }).click()
-    for (const place of [1, 2, 3]) await cards(page).nth(place).getByRole('checkbox').click()
-    await page.getByRole('button', { name: '删除(3)' }).click()
-    await page.getByRole('button', { name: '确认' }).click()
-    await expect(page.getByRole('button', { name: '删除', exact: true })).toBeDisabled()
-    for (const known of [20, 30, 31]) {
-      await expect(cards(page)).toHaveCount(known)
+    await test.step('a notice that was opened is read, and the list stays where it was', async () => {
+      await expect(cards(page)).toHaveCount(10)
       await toEnd(page)
-    }
-    const shown = await cards(page).locator('strong').allInnerTexts()
-    const stored = demo.state.message.notices.get('member-1')!
-    expect(shown).toEqual(stored.map(({ subject }) => subject))
-  })
+      await expect(cards(page)).toHaveCount(20)
+      const opened = cards(page).nth(7)
+      await opened.getByText('年度学习报告已生成').click()
+      await expect(page.getByRole('heading', { name: '年度学习报告已生成' })).toBeVisible()
+      await page.goBack()
+      await expect(opened).toHaveClass(/--dim/)
+      await expect(opened).toBeInViewport()
+      await expect(cards(page)).toHaveCount(20)
+    })
 
-  await test.step('what is deleted leaves, though the list does not come anew', async () => {
-    const third = cards(page).nth(2)
-    const subject = await third.locator('strong').innerText()
-    await third.getByRole('checkbox', { name: subject }).click()
-    demo.state.control.disturbances = [{ path: 'message-cloud/message-notice', drop: true }]
-    await page.getByRole('button', { name: '删除(1)' }).click()
-    await page.getByRole('button', { name: '确认' }).click()
-    await expect(cards(page)).toHaveCount(30)
-    demo.state.control.disturbances = []
-  })
+    await test.step('deleting moves the pages on, also where its answer gets lost', async () => {
+      demo.state.control.disturbances = [{ path: 'message-notice/removeAll', lose: true }]
+      await page.getByRole('button', { name: '编辑' }).click()
+      for (const place of [1, 2, 3]) await cards(page).nth(place).getByRole('checkbox').click()
+      await page.getByRole('button', { name: '删除(3)' }).click()
+      await page.getByRole('button', { name: '确认' }).click()
+      await expect(page.getByRole('button', { name: '删除', exact: true })).toBeDisabled()
+      for (const known of [20, 30, 31]) {
+        await expect(cards(page)).toHaveCount(known)
+        await toEnd(page)
+      }
+      const shown = await cards(page).locator('strong').allInnerTexts()
+      const stored = demo.state.message.notices.get('member-1')!
+      expect(shown).toEqual(stored.map(({ subject }) => subject))
+    })
 
-  await test.step('without a network nothing is marked, and the screen stays free', async () => {
-    await page.getByRole('checkbox').nth(1).click()
-    await context.setOffline(true)
-    await page.getByRole('button', { name: '标为已读(1)' }).click()
-    await expect(page.getByText('当前网络状态不佳')).toBeVisible()
-    await expect(page.locator('.app-loader')).toHaveCount(0, { timeout: 5000 })
-    await context.setOffline(false)
-  })
+    await test.step('what is deleted leaves, though the list does not come anew', async () => {
+      const third = cards(page).nth(2)
+      const subject = await third.locator('strong').innerText()
+      await third.getByRole('checkbox', { name: subject }).click()
+      demo.state.control.disturbances = [{ path: 'message-cloud/message-notice', drop: true }]
+      await page.getByRole('button', { name: '删除(1)' }).click()
+      await page.getByRole('button', { name: '确认' }).click()
+      await expect(cards(page)).toHaveCount(30)
+      demo.state.control.disturbances = []
+    })
 
-  await page.goBack()
-  await expect(entry(page, '通知')).toContainText('4')
+    await test.step('without a network nothing is marked, and the screen stays free', async () => {
+      await page.getByRole('checkbox').nth(1).click()
+      await context.setOffline(true)
+      await page.getByRole('button', { name: '标为已读(1)' }).click()
+      await expect(page.getByText('当前网络状态不佳')).toBeVisible()
+      await expect(page.locator('.app-loader')).toHaveCount(0, { timeout: 5000 })
+      await context.setOffline(false)
+    })
+
+    await page.goBack()
+    await expect(entry(page, '通知')).toContainText('4')
+  })
 })
 
 test('to-dos: a slow tab disturbs no other, and a paper stays until it is marked', async ({

@@ -36,27 +36,32 @@ test('a decision whose answer gets lost counts once, and leaves the list', async
   expect(first(demo).steps[0]!.decisions).toMatchObject([{ result: 0, comment: '请补充案例' }])
 })
 
-test('a refusal survives a reload; what a colleague has decided meanwhile stands', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await openApproval(page)
-  const opinion = page.getByRole('textbox', { name: '审批意见' })
-  await page.getByRole('radio', { name: '拒绝' }).tap()
-  await opinion.fill('案例太少')
-  await page.reload()
-  await expect(page.getByRole('radio', { name: '拒绝' })).toBeChecked()
-  await page.getByRole('radio', { name: '拒绝' }).scrollIntoViewIfNeeded()
-  const rejection = { memberId: 'member-4', result: 0 as const, time: Date.now(), comment: '' }
-  first(demo).steps[0]!.decisions.push(rejection)
-  first(demo).status = 0
-  await tap(page, '提交')
-  await expect(page.getByText('审批状态已变更，请重新刷新页面')).toBeVisible()
-  await expect(opinion).toHaveCount(0)
-  await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
-  await expect(page.getByRole('heading', { name: 'Emma Clarke' })).toBeVisible()
-  expect(first(demo).steps[0]!.decisions).toEqual([rejection])
+test.describe(() => {
+  // A decision first asks whether it is still wanted: where that gets lost, a member taps again.
+  test.use({ without: ['badLine'] })
+
+  test('a refusal survives a reload; what a colleague has decided meanwhile stands', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await openApproval(page)
+    const opinion = page.getByRole('textbox', { name: '审批意见' })
+    await page.getByRole('radio', { name: '拒绝' }).tap()
+    await opinion.fill('案例太少')
+    await page.reload()
+    await expect(page.getByRole('radio', { name: '拒绝' })).toBeChecked()
+    await page.getByRole('radio', { name: '拒绝' }).scrollIntoViewIfNeeded()
+    const rejection = { memberId: 'member-4', result: 0 as const, time: Date.now(), comment: '' }
+    first(demo).steps[0]!.decisions.push(rejection)
+    first(demo).status = 0
+    await tap(page, '提交')
+    await expect(page.getByText('审批状态已变更，请重新刷新页面')).toBeVisible()
+    await expect(opinion).toHaveCount(0)
+    await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
+    await expect(page.getByRole('heading', { name: 'Emma Clarke' })).toBeVisible()
+    expect(first(demo).steps[0]!.decisions).toEqual([rejection])
+  })
 })
 
 test('the initiator recalls a request that is under way, and none that is over', async ({
