@@ -126,3 +126,19 @@ test('the exams of a class are all there without ids, and so is a list whose ser
     await expect(page.getByText('没有更多了')).toBeVisible({ timeout: 500 })
   }).toPass()
 })
+
+test('a post that names only its author is theirs to change, also before they are known', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await rewrite(page, '**/question-2', without('isCreator'))
+  demo.state.control.disturbances = [{ path: 'system/setting', status: 500 }]
+  await page.goto('#/writeArticl/edit/question?id=question-2')
+  const again = page.getByRole('button', { name: '重新加载' })
+  await expect(again).toBeVisible({ timeout: 20_000 })
+  demo.state.control.disturbances = []
+  await again.click()
+  const { title } = demo.state.ask.posts.find(({ id }) => id === 'question-2')!
+  await expect(page.getByPlaceholder('填写你的标题')).toHaveValue(title)
+})

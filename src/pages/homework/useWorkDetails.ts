@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { HttpFailure } from '@/commons/network/http'
-import { memberKnown } from '@/commons/session/memberKnown'
+import { knownMemberId } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useAside } from '@/components/status/useAside'
@@ -50,8 +50,8 @@ export function useWorkDetails() {
     const asked = route.value
     status.value = 'loadingDetail'
     workStudyTaskStudentWorkLoadEnd.value = false
-    await memberKnown()
     try {
+      await knownMemberId()
       const [task, progress] = await Promise.all([
         store.dispatch('messageStudyTask', String(asked.params.taskId)),
         findProgress(),

@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import type { Markup } from '@/commons/html/plainText'
 import { HeldBack, toast } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
-import { rootVm } from '@/commons/session/setVm'
+import { knownMemberId } from '@/commons/session/memberKnown'
 import { stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -33,10 +33,8 @@ export function useWorkEdit(taskId: string) {
   const pending = ref(0)
   let task: StudyTask | undefined
 
-  const findProgress = (): Promise<StudyTaskProgress> => {
-    const memberId = rootVm.global.currentUser?.id ?? ''
-    return store.dispatch('messageStudyTaskStudentOther', { taskId, memberId })
-  }
+  const findProgress = async (): Promise<StudyTaskProgress> =>
+    store.dispatch('messageStudyTaskStudentOther', { taskId, memberId: await knownMemberId() })
 
   /** What is handed in: another device may have been here. */
   async function read(kept: Partial<WrittenWork>): Promise<WrittenWork> {

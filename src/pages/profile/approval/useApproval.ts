@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { HeldBack, messageBox, toast } from '@/commons/screen/feedback'
 import { SessionOver } from '@/commons/network/http'
-import { memberKnown } from '@/commons/session/memberKnown'
+import { knownMemberId } from '@/commons/session/memberKnown'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useSending } from '@/components/form/useSending'
@@ -39,8 +39,7 @@ export function useApproval() {
   async function findPlace(): Promise<{ type: string; businessId: string }> {
     const { type, businessId } = route.value.query
     if (type && businessId) return { type: String(type), businessId: String(businessId) }
-    await memberKnown()
-    const userId = signedInMember()?.id
+    const userId = await knownMemberId()
     for (const list of ['unApproved', 'orginal', 'approved']) {
       const rows = await allPages((wanted) =>
         store.dispatch('getUserApprovalList', { ...wanted, userId, type: list }),
