@@ -23,7 +23,7 @@ export function useBusinessHome() {
     idOfRoute() === id &&
     sameId(store.state.home.homeSelectCompony, id)
 
-  /** Opened first, it has no home page behind it whose member the frame knows: there is a way to that one. */
+  /** No home page has told the frame yet who the member is, which offers them the way there. */
   const isFirst = () => store.state.login.isLogin && store.state.home.homeUserFirstDatas === 1
   async function knowMember(): Promise<void> {
     const session = await store.dispatch('getHomeFirst')
