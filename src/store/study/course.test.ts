@@ -153,6 +153,36 @@ test('late replies reach neither another course nor another member', async () =>
   expect(state().course.currentResourceId).toBe('b1')
 })
 
+test.each([
+  ['counts once they are', 'Bearer__own', ['1', '1!'], 'a1'],
+  ['does not reach the next session', 'Bearer__next', ['', ''], ''],
+])('what a link asks before its member is known %s', async (_, session, shown, current) => {
+  rootVm.global = {}
+  store.commit('STORAGE_COOKIE', { authorization: 'Bearer__own' })
+  const progress = held(['a1', 'a2'].map((resourceId) => ({ resourceId, finishStatus: 1 })))
+  const register = held({ currentResourceId: 'a1' })
+  answer({
+    ...usual,
+    [`${front}/course-section-progress`]: progress.reply,
+    [`${front}/registerStudy`]: register.reply,
+  })
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  try {
+    void store.dispatch('getCourseInfo', { courseId: 'a' })
+    // Longer than the registration is waited for.
+    await vi.advanceTimersByTimeAsync(2000)
+  } finally {
+    vi.useRealTimers()
+  }
+  rootVm.global = { currentUser: { id: 'ada' } }
+  store.commit('STORAGE_COOKIE', { authorization: session })
+  progress.letGo()
+  register.letGo()
+  await new Promise((done) => setTimeout(done, 20))
+  expect(statuses()).toEqual(shown)
+  expect(state().course.currentResourceId).toBe(current)
+})
+
 test('whoever has left the screen meanwhile is not taken to the course', async () => {
   const slow = held(course('a', section('a1')))
   const asked = answer({ ...usual, [`${front}/info/a`]: slow.reply })
