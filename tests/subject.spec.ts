@@ -40,6 +40,10 @@ test('in an ordered subject each item opens the next; its heart is its own', asy
   await expect(page).toHaveURL(/course-13/)
   await heart(page).tap()
   await expect.poll(() => demo.state.study.collects.length).toBe(2)
+  // Courses and live sessions ask at the same time.
+  demo.state.control.disturbances = [
+    { path: 'system/collect', method: 'GET', lose: true, times: 2 },
+  ]
   await page.goBack()
   await expect(heart(page)).toHaveAttribute('aria-pressed', 'true')
   await heart(page).tap()

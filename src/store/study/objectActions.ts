@@ -12,11 +12,16 @@ import type { Topic } from './types'
 
 type StudyContext = Context<StudyState>
 
-/** Reads whether the member has made an object a favourite. Until then its state is unknown. */
-export async function getCollect({ commit }: StudyContext, businessId: Id): Promise<void> {
-  const isWanted = latest('collect')
+const forget = ({ commit }: StudyContext) => {
   commit('SET_STUDY_COLLECT_ID', '')
   commit('SET_COLLECT_BUSINESS_ID', '')
+}
+
+/** Reads whether the member has made an object a favourite. Until then that of a new one is unknown. */
+export async function getCollect(context: StudyContext, businessId: Id): Promise<void> {
+  const { state, commit } = context
+  const isWanted = latest('collect')
+  if (!sameId(state.collectBusinessId, businessId)) forget(context)
   const url = `${courseAPI().systemCollectUrl}?businessId=${encodeURIComponent(businessId)}`
   try {
     const found = await logged('collect', http.get<{ id?: Id } | null>(url))
@@ -32,11 +37,12 @@ const changing = new Set<string>()
 
 /** Changes a favourite; a second tap while the first one runs does nothing. */
 async function change(
-  { state, commit, dispatch }: StudyContext,
+  context: StudyContext,
   businessId: Id,
   isToBeFull: boolean,
   send: () => Promise<Id | undefined>,
 ): Promise<void> {
+  const { state, commit, dispatch } = context
   const key = String(businessId)
   if (changing.has(key)) return
   changing.add(key)
@@ -48,11 +54,15 @@ async function change(
       if (!isToBeFull || !isKnown()) return
     }
     const collectId = await send()
-    if (collectId !== undefined && isKnown()) commit('SET_STUDY_COLLECT_ID', collectId)
+    if (collectId === undefined || !isKnown()) return
+    // What is still being read was true before.
+    latest('collect')
+    commit('SET_STUDY_COLLECT_ID', collectId)
   } catch (failure) {
     console.warn('请求失败！原因如下:', (failure as Error).message)
     if (!isKnown()) return
     const { collectId } = state
+    forget(context)
     // An answer that got lost may hide a change, and a refusal one from elsewhere.
     await dispatch('getCollect', businessId)
     // Where nobody can tell, a heart that was full stays so.

@@ -1,29 +1,26 @@
-import { computed } from 'vue'
-import { sameId } from '@/store/records'
+import { useFavourite } from '@/components/study/useFavourite'
 import { store } from '@/store/store'
 
 const KNOWLEDGE = 7
 
-/** Whether the item is a favourite of the member. The store keeps that of one object at a time. */
+/** Whether the item is a favourite of the member, which is counted. */
 export function useKnowledgeCollect(id: () => string) {
-  const isKnown = () => sameId(store.state.study.collectBusinessId, id())
-  const knowledgeCollectId = computed(() => (isKnown() ? store.state.study.collectId : ''))
-  void store.dispatch('getCollect', id())
+  const { isKnown, isCollected } = useFavourite(id)
 
   async function knowledgeCollect(): Promise<void> {
     if (!isKnown()) {
       // What this finds out is no change to count.
       await store.dispatch('getCollect', id())
-      if (!isKnown() || knowledgeCollectId.value) return
+      if (!isKnown() || isCollected.value) return
     }
-    const before = knowledgeCollectId.value
+    const before = isCollected.value
     if (before) await store.dispatch('cancelCollect', id())
     else await store.dispatch('collect', { businessId: id(), businessType: KNOWLEDGE })
-    const change = Number(Boolean(knowledgeCollectId.value)) - Number(Boolean(before))
+    const change = Number(isCollected.value) - Number(before)
     if (!change) return
     // The favourite itself stands, whether it was counted or not.
     await store.dispatch('collectKnowledge', { id: id(), collectCount: change }).catch(() => {})
   }
 
-  return { isCollected: computed(() => Boolean(knowledgeCollectId.value)), knowledgeCollect }
+  return { isCollected, knowledgeCollect }
 }
