@@ -1,12 +1,14 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, test } from './fixtures'
-import { swipe } from './touch'
+import { swipe, tapUntil } from './touch'
 
 const offer = (page: Page) => page.locator('.stage-offer')
 const row = (page: Page, name: string) => page.locator('.section-row').filter({ hasText: name })
 const choose = (page: Page, name: string) => row(page, name).getByRole('button').first().tap()
 const card = (page: Page, name: string) => page.locator('.course-card').filter({ hasText: name })
+const openCourse = (page: Page, name: string) =>
+  tapUntil(card(page, name), page.locator('.study-frame'))
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).first().tap()
 
 const playedTo = (page: Page, seconds: number) =>
@@ -31,7 +33,7 @@ test('what is closed names what opens it, and opens as soon as that is done', as
   demo.state.system.rules.set('COURSE_STUDY_TIME_STATISTICS_RULE', { courseCompletionRules: 3 })
   await signIn(page, demo)
   await page.goto('#/home/course')
-  await card(page, '新员工入职第一课').tap()
+  await openCourse(page, '新员工入职第一课')
   const note = page.getByText('学完“新员工手册”后解锁')
   await expect(note).toBeVisible()
   await page.getByRole('button', { name: '完成规则' }).tap()
@@ -60,7 +62,7 @@ test('a video goes on without a network, and every second of it counts later', a
 }) => {
   await signIn(page, demo)
   await page.goto('#/home/course')
-  await card(page, '项目管理实战').tap()
+  await openCourse(page, '项目管理实战')
   await offer(page).tap()
   await playedTo(page, 42)
   await page.context().setOffline(true)
@@ -73,7 +75,7 @@ test('a video goes on without a network, and every second of it counts later', a
   await expect.poll(() => counted(demo).place).toBeGreaterThanOrEqual(45)
   const { studyTime, place } = counted(demo)
   expect(Math.abs(studyTime - place)).toBeLessThanOrEqual(1)
-  await card(page, '项目管理实战').tap()
+  await openCourse(page, '项目管理实战')
   await offer(page).tap()
   await playedTo(page, place)
 })
@@ -125,7 +127,7 @@ test('what was tapped in a course that was left opens nothing any more', async (
   await signIn(page, demo)
   await page.goto('#/home/course')
   const answer = await holdBack(page, /course-section-progress/)
-  await card(page, '人工智能办公应用入门').tap()
+  await openCourse(page, '人工智能办公应用入门')
   await choose(page, '延伸课程')
   await back(page)
   await expect(page).toHaveURL(/home\/course$/)
@@ -198,7 +200,7 @@ test('signed out in the middle of a video: its time waits for its member', async
 test('a reload counts the time before the first report', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/home/course')
-  await card(page, '安全生产警示教育').tap()
+  await openCourse(page, '安全生产警示教育')
   await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
   await page.waitForTimeout(4000)
   await page.reload()
@@ -210,7 +212,7 @@ test('a catalogue longer than its place follows a finger and the wheel', async (
   await page.setViewportSize({ width: 375, height: 500 })
   await signIn(page, demo)
   await page.goto('#/home/course')
-  await card(page, '新员工入职第一课').tap()
+  await openCourse(page, '新员工入职第一课')
   const rules = page.getByRole('button', { name: '完成规则' })
   // It opens at the section that comes next.
   await expect(page.locator('.section-row').last()).toBeInViewport()

@@ -303,7 +303,10 @@ test('a guest who reloads the page is there again under the same name', async ({
   const [name, key] = [page.locator('form input').first(), page.locator('form input').last()]
   await name.fill('周女士')
   await key.fill(attendeeToken)
-  await key.press('Enter')
+  await expect(async () => {
+    if (await key.isVisible()) await key.press('Enter')
+    await expect(tab(page, '聊天')).toBeVisible({ timeout: 3000 })
+  }).toPass()
   const names = () => [...(demo.state.live.rooms.get('live-1')?.present.values() ?? [])]
   const lines = async () => (await channels.get(demo.state)!.fetchSockets()).length
   await expect.poll(names).toEqual(['周女士'])

@@ -55,6 +55,8 @@ test('an order whose answer gets lost is paid once and shown', async ({ page, de
   await tap(page, '快递')
   await tap(page, '请选择收货地址')
   await page.getByText('林晓').tap()
+  await expect(page.getByText('世纪大道 88 号')).toBeVisible()
+  await expect(button(page, '确认并提交订单')).toBeEnabled()
   demo.state.control.disturbances = [
     { path: 'mall/order-front', method: 'POST', lose: true, times: 1 },
   ]

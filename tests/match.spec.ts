@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
+import { tapUntil } from './touch'
 
 /** Competitions: taking part, works, their discussion, and judging. */
 
@@ -346,7 +347,7 @@ test('what a juror gives on another phone is not replaced unasked', async ({
   }
   await button(other, '确定').click()
   await expect.poll(mark).toBe(6000)
-  await button(page, '确定').click()
+  await tapUntil(button(page, '确定'), page.getByRole('alert'))
   await expect(page.getByRole('alert')).toContainText('60分')
   expect(mark()).toBe(6000)
   await button(page, '保留本机内容').click()

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
 import { enterPaper } from './paper'
+import { tapAgain } from './touch'
 
 /** Some back ends refuse by the status of a server's own trouble, and say by a code why. */
 
@@ -57,7 +58,7 @@ test('an order says why it was refused, and goes through once that has changed',
   await expect(page.getByText('商品库存不够')).toBeVisible()
   expect(demo.state.mall.orders).toHaveLength(before)
   demo.state.control.disturbances = []
-  await button(page, '确认并提交订单').tap()
+  await tapAgain(button(page, '确认并提交订单'))
   await expect(page.getByText('商品兑换成功')).toBeVisible()
   expect(demo.state.mall.orders).toHaveLength(before + 1)
 })

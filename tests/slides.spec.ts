@@ -55,9 +55,12 @@ test('swipes turn the pages, and nothing else does', async ({ page }) => {
   await expect(shown).toHaveText('q50')
   await page.setViewportSize({ width: 812, height: 375 })
   await expect(shown).toBeInViewport({ ratio: 1 })
-  expect(await shown.evaluate((title) => title.closest('section')!.getBoundingClientRect().x)).toBe(
-    await page.locator('.slide-strip').evaluate((strip) => strip.getBoundingClientRect().x),
-  )
+  // In one look: the page takes its new width in two steps.
+  const askew = await shown.evaluate((title) => {
+    const x = (selector: string) => title.closest(selector)!.getBoundingClientRect().x
+    return x('section') - x('.slide-strip')
+  })
+  expect(askew).toBe(0)
 })
 
 test.describe('with a mouse', () => {

@@ -39,15 +39,24 @@ export function worldOf({ titlePath }: TestInfo, without: Trait[]): World {
 export const WECHAT =
   'Mozilla/5.0 (Linux; Android 14; Aspen 5) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/126.0.0.0 Mobile Safari/537.36 MicroMessenger/8.0.49'
 
-/** Whoever reads that something got lost asks for it again, unless the screen has done so meanwhile. */
-export const askAgain = (page: Page, isLeftToFlow: () => boolean): Promise<void> =>
-  page.addLocatorHandler(
+/**
+ * Whoever reads that something got lost asks for it again, unless the screen has done so meanwhile. What a tap
+ * should have opened is left to the flow: `tapUntil`.
+ */
+export async function askAgain(page: Page, isLeftToFlow: () => boolean): Promise<void> {
+  const told = page.getByRole('dialog').filter({ hasText: '当前网络状态不佳' })
+  for (const button of [
     page.getByText(/^重新加载$|点此重试$/).first(),
-    async (button: Locator) => {
-      if (!isLeftToFlow()) await button.tap({ timeout: 2000 }).catch(() => {})
-    },
-    { noWaitAfter: true },
-  )
+    told.getByRole('button', { name: '确认' }),
+  ])
+    await page.addLocatorHandler(
+      button,
+      async (found: Locator) => {
+        if (!isLeftToFlow()) await found.tap({ timeout: 2000 }).catch(() => {})
+      },
+      { noWaitAfter: true },
+    )
+}
 
 /**
  * Does something once, between the first address that a flow opens and its next step. What the flow has told the
