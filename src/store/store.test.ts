@@ -87,4 +87,11 @@ test('a late answer lowers no loader that the next screen has raised', async () 
   answerNext()
   await next
   expect(store.getters.loading).toBe(false)
+  // Nor does a later step of what was tapped there raise one.
+  const seen = await masked(
+    store,
+    async () => store.getters.loading,
+    () => false,
+  )
+  expect(seen).toBe(false)
 })

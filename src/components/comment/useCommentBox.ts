@@ -1,5 +1,6 @@
 import { reactive, toRef, watch } from 'vue'
 import { texts } from '@/i18n'
+import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 import type { CommentBox } from '@/store/comment/types'
 import type { Id } from '@/store/records'
@@ -39,7 +40,7 @@ export function useCommentBox(props: {
   async function judgeComment(): Promise<void> {
     if (isSending.value || box.disabled || !mayBeSent(box.commentText)) return
     const kept = draft()
-    const posted = { ...box }
+    const posted = { ...box, isWanted: staying() }
     const sent = box.commentText
     await send(
       () => store.dispatch('judgeComment', posted),

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { asMarkup } from '@/commons/html/plainText'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
+import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 import type { CommentRecord } from '@/store/comment/types'
 import type { Id } from '@/store/records'
@@ -60,6 +61,7 @@ export function useReply(
       toMemberName: memberName,
       commentIndex: store.state.comment.commentIndex,
       currentUser: rootVm.global.currentUser,
+      isWanted: staying(),
     }
     const [sent, kept] = [written()!, draft()]
     let isSent = false

@@ -127,7 +127,7 @@ export async function judgeComment(context: CommentContext, box: CommentBox): Pr
 }
 
 export async function commitComment(context: CommentContext, box: CommentBox): Promise<void> {
-  const { commentText, businessId, businessType, title } = box
+  const { commentText, businessId, businessType, title, isWanted } = box
   const content = asMarkup(commentText)
   const form = { content, businessId, businessType, title, available: true }
   let posted: Posted
@@ -139,9 +139,13 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
       about: [businessType, businessId],
       content,
       ...(isLoaded && { shown: state.commentList }),
-      read: () => masked(context, () => askPage({ businessId }, 1, state.pagesize)),
+      read: () => masked(context, () => askPage({ businessId }, 1, state.pagesize), isWanted),
       post: (requestId) =>
-        masked(context, () => http.post(commentAPI.commitCommentUrl, { ...form, requestId })),
+        masked(
+          context,
+          () => http.post(commentAPI.commitCommentUrl, { ...form, requestId }),
+          isWanted,
+        ),
     })
   } catch (failure) {
     void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
@@ -207,6 +211,7 @@ async function postReply(
     toMemberName: _name,
     commentIndex: _index,
     currentUser: _user,
+    isWanted,
     ...form
   } = reply
   const { commentList, pagesize } = context.state
@@ -224,9 +229,14 @@ async function postReply(
       about: ['reply', reply.commentId, reply.toMemberId],
       content: reply.content,
       ...(place >= 0 && { shown: repliesIn(commentList) }),
-      read: async () => repliesIn(await masked(context, () => askPage(about, page, pagesize))),
+      read: async () =>
+        repliesIn(await masked(context, () => askPage(about, page, pagesize), isWanted)),
       post: (requestId) =>
-        masked(context, () => http.post(commentAPI.commitCommentReplyUrl, { ...form, requestId })),
+        masked(
+          context,
+          () => http.post(commentAPI.commitCommentReplyUrl, { ...form, requestId }),
+          isWanted,
+        ),
     })
     sayPosted(posted, 'bottom')
     return posted

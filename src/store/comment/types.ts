@@ -1,6 +1,7 @@
 import type { Markup } from '@/commons/html/plainText'
 import type { CurrentUser } from '@/commons/session/setVm'
 import type { Id } from '../records'
+import type { Once } from '../sentOnce'
 
 /** What comments and replies have in common. */
 export interface Remark {
@@ -32,7 +33,7 @@ export interface CommentRecord extends Remark {
 }
 
 /** The box that a comment is typed into; the store reads it and leaves the outcome in it. */
-export interface CommentBox {
+export interface CommentBox extends Once {
   commentText: string
   businessId: Id
   businessType: Id
@@ -51,8 +52,8 @@ export interface Filed {
   ext?: Id
 }
 
-/** The fields of a reply, and four that stay here. */
-export interface ReplyPayload {
+/** The fields of a reply, and what stays here. */
+export interface ReplyPayload extends Once {
   content: Markup
   commentId: Id
   toMemberId: Id

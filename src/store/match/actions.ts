@@ -14,6 +14,7 @@ import { existing } from '../existing'
 import { logged } from '../logged'
 import { masked } from '../masked'
 import { type Id, type Page, listOf, pageOfRows } from '../records'
+import type { Once } from '../sentOnce'
 import { staying } from '../staying'
 import type { Context, MutationName } from '../types'
 import type { MatchState } from './store'
@@ -111,9 +112,9 @@ export const getCancelMatchSignup = (context: MatchContext, params: Fields): Pro
 
 export const postReply = (
   context: MatchContext,
-  form: Fields & { content: Markup },
+  { isWanted, ...form }: Fields & { content: Markup } & Pick<Once, 'isWanted'>,
 ): Promise<{ auditStatus?: unknown }> =>
-  masked(context, () => logged('comment', http.post(matchAPI.matchReply, form)))
+  masked(context, () => logged('comment', http.post(matchAPI.matchReply, form)), isWanted)
 
 export const getAwardWorks = (_: MatchContext, params: Fields): Promise<WorksRecord[]> =>
   askList<WorksRecord>(matchAPI.matchAwardWorks, params)
