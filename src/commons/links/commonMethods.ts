@@ -25,7 +25,7 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
   const { $router, $store } = rootVm
   /** Whose session has ended goes there by the sign-in, which keeps the whole address. */
   const isSignedOut = () => url.startsWith('/') && !$store.state.login.isLogin
-  const arrival = $router.push('/home')
+  const arrival = $router.push('/home').catch(() => {})
   setTimeout(async () => {
     await arrival
     if (isSignedOut()) return fallback()
