@@ -103,8 +103,12 @@ test('a member who came by a messenger while the settings were out of reach answ
   await page.goto(`${new URL(page.url()).search}${EXAM}`)
   await toPaper(page)
   await option(page, 1, 'B').tap()
-  // It goes with the next save, after the client has looked for its member in vain.
-  await expect.poll(() => stored(demo), { timeout: 60_000 }).toEqual({ 'lean-1': '1' })
+  // It goes as soon as the client has looked for its member in vain; its own next save may take minutes.
+  const leave = async () => {
+    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+    return stored(demo)
+  }
+  await expect.poll(leave, { timeout: 60_000 }).toEqual({ 'lean-1': '1' })
 })
 
 test('a hand-in that gives way to another device says so', async ({
