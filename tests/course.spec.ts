@@ -5,7 +5,8 @@ import { swipe, tapUntil } from './touch'
 
 const offer = (page: Page) => page.locator('.stage-offer')
 const row = (page: Page, name: string) => page.locator('.section-row').filter({ hasText: name })
-const choose = (page: Page, name: string) => row(page, name).getByRole('button').first().tap()
+const sectionButton = (page: Page, name: string) => row(page, name).getByRole('button').first()
+const choose = (page: Page, name: string) => sectionButton(page, name).tap()
 const card = (page: Page, name: string) => page.locator('.course-card').filter({ hasText: name })
 const openCourse = (page: Page, name: string) =>
   tapUntil(card(page, name), page.locator('.study-frame'))
@@ -48,8 +49,9 @@ test('what is closed names what opens it, and opens as soon as that is done', as
   await offer(page).tap()
   await expect(row(page, '新员工手册')).toContainText('已完成', { timeout: 30_000 })
   await expect(note).toBeHidden()
-  await choose(page, '入职知识测验')
-  await page.getByText('以后再来').tap()
+  const later = page.getByText('以后再来')
+  await tapUntil(sectionButton(page, '入职知识测验'), later)
+  await later.tap()
 
   demo.state.study.courseStatuses.set('member-1 course-1', 5)
   await back(page)
