@@ -50,20 +50,20 @@ test.describe(() => {
     await page.getByRole('button', { name: '重新加载' }).click()
     await expect(rows(page)).toHaveCount(16)
   })
-})
 
-test('a new comment stands below the pinned ones', async ({ page, demo }) => {
-  await write(page, '学以致用，收获很大')
-  await said(page, '发送成功')
-  await expect(rows(page).nth(2)).toContainText('学以致用，收获很大')
-  await expect(rows(page).nth(2)).toContainText('林晓')
-  await expect(box(page)).toHaveValue('')
-  await expect(page.getByRole('button', { name: '发送' })).toHaveCount(0)
-  expect(demo.state.comment.comments[2]).toMatchObject({ content: '学以致用，收获很大' })
+  test('a new comment stands below the pinned ones', async ({ page, demo }) => {
+    await write(page, '学以致用，收获很大')
+    await said(page, '发送成功')
+    await expect(rows(page).nth(2)).toContainText('学以致用，收获很大')
+    await expect(rows(page).nth(2)).toContainText('林晓')
+    await expect(box(page)).toHaveValue('')
+    await expect(page.getByRole('button', { name: '发送' })).toHaveCount(0)
+    expect(demo.state.comment.comments[2]).toMatchObject({ content: '学以致用，收获很大' })
 
-  // The pages behind it have moved by one.
-  await scrollToEnd(page)
-  await expect(rows(page)).toHaveCount(16)
+    // The pages behind it have moved by one.
+    await scrollToEnd(page)
+    await expect(rows(page)).toHaveCount(16)
+  })
 })
 
 test('a word to the member takes no tap from what it covers', async ({ page }) => {

@@ -99,7 +99,11 @@ test('a Word file can be read in WeChat, too', async ({ page, demo }) => {
   await installShell(page, { platform: 'wechat' })
   await signIn(page, demo)
   await page.goto('#/workDetails/work-5/task-1?memberId=member-5&review=study')
-  await page.getByText('作业模板.docx').first().click()
+  const file = page.getByText('作业模板.docx').first()
+  await expect(file).toBeVisible()
+  // The names of what was handed in may come late. A click that keeps trying meanwhile turns the page.
+  await expect(page.locator('.app-loader')).toHaveCount(0)
+  await file.click()
   await expect(page.getByRole('dialog').locator('canvas')).toBeVisible()
 })
 
