@@ -111,6 +111,14 @@ test('what is in doubt is looked for before it goes again, with the same number'
   expect(sent[2]).not.toBe(sent[0])
 })
 
+test('a refusal that had arrived all the same is not sent twice, though nobody could look at first', async () => {
+  ways = [(taken) => (taken(), explains(taken))]
+  looks = [fails(0)]
+  expect(await outcome(publish('Monday'))).toEqual(explained)
+  expect(await outcome(publish('Monday'))).toBe('vote-1')
+  expect(there).toHaveLength(1)
+})
+
 test('an ended session refuses for certain, and leaves earlier doubt as it was', async () => {
   ways = [explains, fails(401), fails(504), fails(401)]
   for (let time = 0; time < 5; time++) await outcome(publish('Monday'))

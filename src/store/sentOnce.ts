@@ -144,10 +144,12 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
       // A second try may be refused because the first has arrived, or is still being worked on.
       const isOpen = isUnclear || isInDoubt
       const isMaybeThere = isOpen || mayHaveArrived(failure)
-      // Where nobody can look, a first refusal holds: it says why.
-      const search = () => (isOpen ? lookTwice(doubt) : look(doubt).catch(() => undefined))
+      let isUnseen = false
+      // Where nobody can look, a first refusal is told as it says why. The next try looks first.
+      const lookOnce = () => look(doubt).catch(() => void (isUnseen = true))
+      const search = () => (isOpen ? lookTwice(doubt) : lookOnce())
       const there = find && isMaybeThere ? await search() : undefined
-      if (there || !isUnclear) await forget()
+      if (there || !(isUnclear || isUnseen)) await forget()
       if (there) return there.found
       throw isUnclear ? new UnknownOutcome() : failure
     }
