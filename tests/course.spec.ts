@@ -202,8 +202,8 @@ test('signed out in the middle of a video: its time waits for its member', async
 test('a reload counts the time before the first report', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/home/course')
-  await openCourse(page, '安全生产警示教育')
-  await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
+  const greeting = page.frameLocator('iframe').getByText('林晓，你好')
+  await tapUntil(card(page, '安全生产警示教育'), greeting)
   await page.waitForTimeout(4000)
   await page.reload()
   const studied = () => demo.state.study.standings.get('member-1 course-5 page-5')!.studyTime

@@ -1,6 +1,7 @@
 import type { Locator } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
+import { tapUntil } from './touch'
 
 /** Shares, ratings, rewards and attempts at exams. */
 
@@ -60,8 +61,8 @@ test('shares with the app at the phone, and counts it', async ({ page, demo }) =
 test('a rating is given once', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/gallery/Rating')
-  await page.getByRole('button', { name: 'course', exact: true }).click()
   const dialog = page.locator('.form-dialog').filter({ visible: true })
+  await tapUntil(page.getByRole('button', { name: 'course', exact: true }), dialog)
   const submit = dialog.getByRole('button', { name: '提交' })
   await expect(submit).toBeDisabled()
   await dialog

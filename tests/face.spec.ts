@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test, visit } from './fixtures'
 import { installShell } from './shell'
+import { tapUntil } from './touch'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
@@ -67,11 +68,16 @@ test.describe('where companies have sites of their own', () => {
     })
     await page.goto('#/recognition')
     await page.getByPlaceholder('请输入学习平台名称').fill('青澜集团')
-    await press(page, '确定')
+    await tapUntil(
+      page.getByRole('button', { name: '确定' }),
+      page.getByRole('button', { name: '点击人脸识别' }),
+    )
     await expect(page).toHaveURL(/#\/recognitionLogin$/)
     await page.reload()
-    await press(page, '点击人脸识别')
-    await expect(page).toHaveURL(/#\/home$/)
+    await tapUntil(
+      page.getByRole('button', { name: '点击人脸识别' }),
+      page.locator('.app-home-page'),
+    )
   })
 })
 

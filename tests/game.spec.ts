@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, test } from './fixtures'
+import { tapUntil } from './touch'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const RIGHT = ['不点击，向信息安全部门核实', '正确', '客户联系方式', '绿色', 'How']
@@ -11,8 +12,7 @@ async function enter(page: Page, demo: Demo) {
   await button(page, /闯关模式/).tap()
   await page.getByText('消防安全常识').tap()
   await expect(page).toHaveURL(/gameSectionList\/game-1-2/)
-  await button(page, /^1 /).tap()
-  await expect(page.getByText('1/5')).toBeVisible()
+  await tapUntil(button(page, /^1 /), page.getByText('1/5'))
 }
 
 test('a level is played to its end, with an answer whose reply gets lost', async ({

@@ -378,33 +378,37 @@ test('one document in two windows counts once', async ({ page, demo }) => {
   expect(counted()).toBeLessThanOrEqual((Date.now() - began) / 1000)
 })
 
-test('a web page that the line lost is not studied, and comes once the line is back', async ({
-  page,
-  demo,
-  pageErrors,
-}) => {
-  await signIn(page, demo)
-  await page.route(/demo\/lesson/, async (route) => {
-    await page.context().setOffline(true)
-    await route.abort()
+test.describe(() => {
+  test.use({ without: ['badLine'] })
+
+  test('a web page that the line lost is not studied, and comes once the line is back', async ({
+    page,
+    demo,
+    pageErrors,
+  }) => {
+    await signIn(page, demo)
+    await page.route(/demo\/lesson/, async (route) => {
+      await page.context().setOffline(true)
+      await route.abort()
+    })
+    await page.goto('#/home/course')
+    await page.locator('.course-card').filter({ hasText: '安全生产警示教育' }).tap()
+    await expect(page.locator('.web-frame').getByText('重新加载')).toBeVisible()
+    await page.waitForTimeout(4000)
+    // The sign-in of this test has no place in the browser's own page of failure.
+    const isOwn = (error: string) => error.startsWith('SecurityError')
+    pageErrors.splice(0, Infinity, ...pageErrors.filter((error) => !isOwn(error)))
+    await page.unroute(/demo\/lesson/)
+    const began = Date.now()
+    await page.context().setOffline(false)
+    await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
+    await expect.poll(() => keptStudy(page)).toBeGreaterThan(0)
+    await page.evaluate(() => (window.location.hash = '#/home/course'))
+    const left = Date.now()
+    const counted = () => standing(demo, 'course-5 page-5')?.studyTime ?? 0
+    await expect.poll(counted).toBeGreaterThan(0)
+    expect(counted()).toBeLessThanOrEqual((left - began) / 1000 + 1)
   })
-  await page.goto('#/home/course')
-  await page.locator('.course-card').filter({ hasText: '安全生产警示教育' }).tap()
-  await expect(page.locator('.web-frame').getByText('重新加载')).toBeVisible()
-  await page.waitForTimeout(4000)
-  // The sign-in of this test has no place in the browser's own page of failure.
-  const isOwn = (error: string) => error.startsWith('SecurityError')
-  pageErrors.splice(0, Infinity, ...pageErrors.filter((error) => !isOwn(error)))
-  await page.unroute(/demo\/lesson/)
-  const began = Date.now()
-  await page.context().setOffline(false)
-  await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
-  await expect.poll(() => keptStudy(page)).toBeGreaterThan(0)
-  await page.evaluate(() => (window.location.hash = '#/home/course'))
-  const left = Date.now()
-  const counted = () => standing(demo, 'course-5 page-5')?.studyTime ?? 0
-  await expect.poll(counted).toBeGreaterThan(0)
-  expect(counted()).toBeLessThanOrEqual((left - began) / 1000 + 1)
 })
 
 test('a book is studied in its reader, not by its cover', async ({ page, demo }) => {

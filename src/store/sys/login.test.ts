@@ -25,10 +25,11 @@ test('a sign-in that is asked to lead to itself leads home', async () => {
 test('a page opens after a sign-in on the way with what was vouched for', async () => {
   setVm({ $store: store, $router: router })
   answer({ 'system/setting': () => ({ currentUser: { id: '7' } }) })
-  const push = vi.spyOn(router, 'push').mockReturnValue(new Promise(() => {}))
+  const push = vi.spyOn(router, 'push').mockResolvedValue(undefined)
   vi.spyOn(router, 'replace').mockResolvedValue(undefined)
   const params = { address: 'https://fair.example.com' }
   const page = { name: 'jumpOut-address', params, state: { vouchedFor: params.address } }
+  router.currentRoute.value = { ...router.currentRoute.value, path: '/home' }
   void openWithState(page)
   store.commit('CHANGE_AFTER_ROUTER_PATH', router.resolve(page).fullPath)
   push.mockClear()
@@ -44,13 +45,28 @@ test.each([
   setVm({ $store: store, $router: router })
   rootVm.global.currentUser = { id: '7' }
   answer({ 'system/setting': () => ({ currentUser: { id } }) })
-  const push = vi.spyOn(router, 'push').mockReturnValue(new Promise(() => {}))
+  const push = vi.spyOn(router, 'push').mockResolvedValue(undefined)
   const replace = vi.spyOn(router, 'replace').mockResolvedValue(undefined)
-  router.currentRoute.value = { ...router.currentRoute.value, fullPath: path }
+  router.currentRoute.value = { ...router.currentRoute.value, path: '/home', fullPath: path }
   waitHere()
   await store.dispatch('getSettingAction', { login_method: '', loginPath: '' })
   expect(replace.mock.calls).toEqual([['/home']])
   await vi.waitFor(() => expect(push.mock.calls.flat()).toEqual(led), 3000)
+})
+
+test('a live session that a visitor came from can be asked for again where its answer got lost', async () => {
+  setVm({ $store: store, $router: router })
+  store.state.login.isLogin = true
+  answer({
+    'system/setting': () => ({ currentUser: { id: '7' } }),
+    'course-study/gensee-student/simple-detail/l1': () =>
+      Promise.reject(new TypeError('the line broke')),
+  })
+  const push = vi.spyOn(router, 'push').mockResolvedValue(undefined)
+  vi.spyOn(router, 'replace').mockResolvedValue(undefined)
+  sessionStorage.setItem('goBackPageLogger', JSON.stringify({ page: 0, params: { id: 'l1' } }))
+  await store.dispatch('getSettingAction', { login_method: '', loginPath: '' })
+  expect(push.mock.calls).toEqual([['/activity/gensee/l1']])
 })
 
 test('a browser has no start picture to wait behind', async () => {

@@ -96,13 +96,13 @@ export const sys = {
     },
 
     /** After sign-in, back to the live session that the visitor came from: once a session. */
-    async goBackPageLogger({ dispatch }: Context<State>, from: ReturnRecord): Promise<void> {
+    async goBackPageLogger(_: Context<State>, from: ReturnRecord): Promise<void> {
       const { leaveSignIn } = await import('@/commons/session/leaveSignIn')
       await leaveSignIn('/home')
       if (from.page !== 0 || !from.params) return
       sessionStorage.setItem('goBackPageLogger', JSON.stringify({ entered: true }))
-      // The action tells the member itself what went wrong.
-      await dispatch('goGenseeInspect', { id: from.params.id }).catch(() => {})
+      const { openObject } = await import('@/commons/links/objectKinds')
+      await openObject('live', from.params.id, { isByLink: true })
     },
 
     /** Works out whether the member may create live sessions. */
