@@ -139,77 +139,81 @@ test('a live session of which nobody has heard is found after a reload; an old c
   await expect(page.getByRole('checkbox', { name: '外部人员' })).toBeChecked()
 })
 
-test('a live session is created once, and its link and key let an outsider in', async ({
-  page,
-  context,
-  demo,
-  browser,
-  baseURL,
-}) => {
-  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
-  const { sessions } = demo.state.live
-  const count = sessions.length
-  await signIn(page, demo)
-  await page.goto('#/activity/gensee/create/0')
-  const create = button(page, '创建')
-  await create.tap()
-  await expect(page.getByText('名称不能为空')).toBeVisible()
-  await page.getByLabel('名称').fill('新品发布会')
-  await page.getByLabel('开始时间').tap()
-  await button(page, '确定').tap()
-  await page.getByLabel('预估时长').fill('0')
-  await create.tap()
-  await expect(page.getByText('预估时长最小时间为1分钟')).toBeVisible()
-  await page.getByLabel('预估时长').fill('45')
-  await create.tap()
-  await expect(page.getByText('请选择观看人员')).toBeVisible()
-  await page.getByText('外部人员').tap()
-  await page.reload()
-  await expect(page.getByLabel('名称')).toHaveValue('新品发布会')
+test.describe(() => {
+  test.use({ without: ['isInWeChat'] })
 
-  demo.state.control.disturbances = [
-    { path: 'student/establish-gensee', delay: 1500 },
-    { path: 'front/attendee-join-url', status: 400, errorCode: 2, times: 1 },
-  ]
-  await create.tap()
-  await tapAgain(create, { force: true })
-  await expect(page.getByText('~创建成功~')).toBeVisible()
-  expect(sessions).toHaveLength(count + 1)
-  await button(page, '点此重试').tap()
-  const live = sessions.at(-1)!
-  await expect(page.getByText(live.attendeeToken)).toBeVisible()
-  const invitation = await page.locator('.invitation__copy').last().inputValue()
-  expect(invitation).toMatch(new RegExp(`^${baseURL}.* 密钥：${live.attendeeToken}$`))
+  test('a live session is created once, and its link and key let an outsider in', async ({
+    page,
+    context,
+    demo,
+    browser,
+    baseURL,
+  }) => {
+    await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+    const { sessions } = demo.state.live
+    const count = sessions.length
+    await signIn(page, demo)
+    await page.goto('#/activity/gensee/create/0')
+    const create = button(page, '创建')
+    await create.tap()
+    await expect(page.getByText('名称不能为空')).toBeVisible()
+    await page.getByLabel('名称').fill('新品发布会')
+    await page.getByLabel('开始时间').tap()
+    await button(page, '确定').tap()
+    await page.getByLabel('预估时长').fill('0')
+    await create.tap()
+    await expect(page.getByText('预估时长最小时间为1分钟')).toBeVisible()
+    await page.getByLabel('预估时长').fill('45')
+    await create.tap()
+    await expect(page.getByText('请选择观看人员')).toBeVisible()
+    await page.getByText('外部人员').tap()
+    await page.reload()
+    await expect(page.getByLabel('名称')).toHaveValue('新品发布会')
 
-  await button(page, '分享').last().tap()
-  await page.getByText('复制链接').tap()
-  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe(invitation)
+    demo.state.control.disturbances = [
+      { path: 'student/establish-gensee', delay: 1500 },
+      { path: 'front/attendee-join-url', status: 400, errorCode: 2, times: 1 },
+    ]
+    await create.tap()
+    await tapAgain(create, { force: true })
+    await expect(page.getByText('~创建成功~')).toBeVisible()
+    expect(sessions).toHaveLength(count + 1)
+    await button(page, '点此重试').tap()
+    const live = sessions.at(-1)!
+    await expect(page.getByText(live.attendeeToken)).toBeVisible()
+    const invitation = await page.locator('.invitation__copy').last().inputValue()
+    expect(invitation).toMatch(new RegExp(`^${baseURL}.* 密钥：${live.attendeeToken}$`))
 
-  await test.step('the outsider needs the right key', async () => {
-    live.readyAt = 0
-    const outside = await browser.newPage({ baseURL: baseURL! })
-    await visit(outside)
-    await outside.goto(invitation.split(' ')[0]!)
-    await outside.getByPlaceholder('请输入姓名').fill('王女士')
-    await outside.getByPlaceholder('请输入密钥').fill('00000000')
-    await button(outside, '观看').click()
-    await expect(outside.getByText('密钥错误')).toBeVisible()
-    await outside.getByPlaceholder('请输入密钥').fill(live.attendeeToken)
-    await button(outside, '观看').click()
-    await expect(outside.getByText('新品发布会')).toBeVisible()
-    expect([...demo.state.live.guests.values()]).toMatchObject([{ name: '王女士' }])
-    await outside.close()
-  })
+    await button(page, '分享').last().tap()
+    await page.getByText('复制链接').tap()
+    await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe(invitation)
 
-  await test.step('a new title changes nothing else', async () => {
-    await page.goto(`#/activity/gensee/edit/${live.id}`)
-    await page.getByLabel('名称').fill('新品发布会（改期）')
-    await button(page, '修改').tap()
-    await expect(page.getByText('~编辑成功~')).toBeVisible()
-    expect(live).toMatchObject({
-      subject: '新品发布会（改期）',
-      viewPersonExternal: '1',
-      estimateDuration: 45,
+    await test.step('the outsider needs the right key', async () => {
+      live.readyAt = 0
+      const outside = await browser.newPage({ baseURL: baseURL! })
+      await visit(outside)
+      await outside.goto(invitation.split(' ')[0]!)
+      await outside.getByPlaceholder('请输入姓名').fill('王女士')
+      await outside.getByPlaceholder('请输入密钥').fill('00000000')
+      await button(outside, '观看').click()
+      await expect(outside.getByText('密钥错误')).toBeVisible()
+      await outside.getByPlaceholder('请输入密钥').fill(live.attendeeToken)
+      await button(outside, '观看').click()
+      await expect(outside.getByText('新品发布会')).toBeVisible()
+      expect([...demo.state.live.guests.values()]).toMatchObject([{ name: '王女士' }])
+      await outside.close()
+    })
+
+    await test.step('a new title changes nothing else', async () => {
+      await page.goto(`#/activity/gensee/edit/${live.id}`)
+      await page.getByLabel('名称').fill('新品发布会（改期）')
+      await button(page, '修改').tap()
+      await expect(page.getByText('~编辑成功~')).toBeVisible()
+      expect(live).toMatchObject({
+        subject: '新品发布会（改期）',
+        viewPersonExternal: '1',
+        estimateDuration: 45,
+      })
     })
   })
 })

@@ -351,18 +351,22 @@ test('a sheet is hidden behind another screen, stands there again with its text,
   await expect.poll(() => place(page)).toBe('/profile/train/sign/class-2')
 })
 
-test('a file opens over the sheet that lists it, and Back leads to that sheet', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/class/calendar/class-2')
-  await button(page, '查看课件').first().tap()
-  const sheet = page.locator('.file-sheet')
-  await sheet.locator('.file-sheet__scan').first().tap()
-  // A file that lies beneath can't be closed.
-  await page.locator('.attachment').getByRole('button', { name: '关闭' }).tap({ trial: true })
-  await page.goBack()
-  await expect(page.locator('.attachment')).toBeHidden()
-  await expect(sheet).toBeVisible()
+test.describe(() => {
+  test.use({ without: ['isInWeChat'] })
+
+  test('a file opens over the sheet that lists it, and Back leads to that sheet', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await page.goto('#/class/calendar/class-2')
+    await button(page, '查看课件').first().tap()
+    const sheet = page.locator('.file-sheet')
+    await sheet.locator('.file-sheet__scan').first().tap()
+    // A file that lies beneath can't be closed.
+    await page.locator('.attachment').getByRole('button', { name: '关闭' }).tap({ trial: true })
+    await page.goBack()
+    await expect(page.locator('.attachment')).toBeHidden()
+    await expect(sheet).toBeVisible()
+  })
 })

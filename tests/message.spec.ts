@@ -90,36 +90,40 @@ test.describe(() => {
   })
 })
 
-test('to-dos: a slow tab disturbs no other, and a paper stays until it is marked', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  const evaluations = await hold(page, '**/evaluate-satisfaction?*')
-  const papers = await hold(page, '**/mark-papers/page?*')
-  await page.goto('#/agency')
-  await page.getByRole('tab', { name: '考试评卷' }).click()
-  const late = page.waitForResponse('**/evaluate-satisfaction?*')
-  evaluations()
-  await (await late).finished()
-  await expect(page.getByText('暂无内容')).toHaveCount(0)
-  await expect(cards(page)).toHaveCount(0)
-  papers()
-  await expect(cards(page)).toHaveCount(6)
+test.describe(() => {
+  test.use({ without: ['badLine'] })
 
-  await cards(page).first().getByText('点击评卷').click()
-  await expect(page.getByRole('textbox', { name: '评分' }).first()).toBeVisible()
-  await page.goBack()
-  await expect(cards(page).first()).toContainText('点击评卷')
-  expect(demo.state.exam.markings).toHaveLength(6)
+  test('to-dos: a slow tab disturbs no other, and a paper stays until it is marked', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    const evaluations = await hold(page, '**/evaluate-satisfaction?*')
+    const papers = await hold(page, '**/mark-papers/page?*')
+    await page.goto('#/agency')
+    await page.getByRole('tab', { name: '考试评卷' }).click()
+    const late = page.waitForResponse('**/evaluate-satisfaction?*')
+    evaluations()
+    await (await late).finished()
+    await expect(page.getByText('暂无内容')).toHaveCount(0)
+    await expect(cards(page)).toHaveCount(0)
+    papers()
+    await expect(cards(page)).toHaveCount(6)
 
-  await page.getByRole('tab', { name: '审批' }).click()
-  await expect(cards(page)).toHaveCount(3)
-  await cards(page).first().getByText('查看详情').click()
-  await expect(page).toHaveURL(/myApproval\/detail/)
-  demo.state.message.approvals.shift()
-  await page.goBack()
-  await expect(cards(page)).toHaveCount(2)
+    await cards(page).first().getByText('点击评卷').click()
+    await expect(page.getByRole('textbox', { name: '评分' }).first()).toBeVisible()
+    await page.goBack()
+    await expect(cards(page).first()).toContainText('点击评卷')
+    expect(demo.state.exam.markings).toHaveLength(6)
+
+    await page.getByRole('tab', { name: '审批' }).click()
+    await expect(cards(page)).toHaveCount(3)
+    await cards(page).first().getByText('查看详情').click()
+    await expect(page).toHaveURL(/myApproval\/detail/)
+    demo.state.message.approvals.shift()
+    await page.goBack()
+    await expect(cards(page)).toHaveCount(2)
+  })
 })
 
 test('the buttons of a question stand still from the first moment on', async ({ page, demo }) => {

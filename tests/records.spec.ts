@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
+import { tapUntil } from './touch'
 
 /** What the member did, found again and changed from its lists. */
 
@@ -21,8 +22,8 @@ test('the last favourite, once taken back, leaves an empty list', async ({ page,
   study.collects = study.collects.filter(({ businessId }) => businessId === 'course-16')
   await page.goto('#/home/profile')
   await page.getByText('我的收藏').click()
-  await row(page, '设备点检标准作业').click()
   const heart = page.locator('.study-bar__collect')
+  await tapUntil(row(page, '设备点检标准作业'), heart)
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
   demo.state.control.disturbances = [{ path: 'system/collect/*', method: 'DELETE', lose: true }]
   await heart.click()

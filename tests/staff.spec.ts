@@ -64,20 +64,24 @@ test.describe(() => {
   })
 })
 
-test('the initiator recalls a request that is under way, and none that is over', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/profile/myApproval')
-  await page.getByRole('tab', { name: '我发起的' }).tap()
-  await page.getByText('查看详情').first().tap()
-  await tap(page, '撤回')
-  await page.locator('.van-dialog__confirm').tap()
-  await expect(page.getByText('提交成功')).toBeVisible()
-  await expect(page.getByRole('button', { name: '撤回' })).toHaveCount(0)
-  await page.goBack()
-  await expect(page.locator('[data-status]').first()).toHaveText('已撤销')
+test.describe(() => {
+  test.use({ without: ['badLine'] })
+
+  test('the initiator recalls a request that is under way, and none that is over', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await page.goto('#/profile/myApproval')
+    await page.getByRole('tab', { name: '我发起的' }).tap()
+    await page.getByText('查看详情').first().tap()
+    await tap(page, '撤回')
+    await page.locator('.van-dialog__confirm').tap()
+    await expect(page.getByText('提交成功')).toBeVisible()
+    await expect(page.getByRole('button', { name: '撤回' })).toHaveCount(0)
+    await page.goBack()
+    await expect(page.locator('[data-status]').first()).toHaveText('已撤销')
+  })
 })
 
 test('an approval can be decided by whoever comes with its address alone', async ({

@@ -8,13 +8,13 @@ declare global {
   }
 }
 
-type Mounted = Element & { __vue_app__: { config: { globalProperties: { $store: AppStore } } } }
+type Mounted = Element & { __vue_app__?: { config: { globalProperties: { $store: AppStore } } } }
 
 /** Vue leaves the application on its root element, also in the built client. */
 export const exposeStore = (page: Page): Promise<unknown> =>
   page.addInitScript(() =>
     Object.defineProperty(window, 'appStore', {
       get: () =>
-        (document.querySelector('#app') as Mounted).__vue_app__.config.globalProperties.$store,
+        (document.querySelector('#app') as Mounted).__vue_app__?.config.globalProperties.$store,
     }),
   )
