@@ -150,7 +150,7 @@ for (const address of [
       if (one.url().includes('/api/v1/')) asked.push(`${one.method()} ${one.url()}`)
     })
     await page.goto(`#/${address}`)
-    await expect(page.locator('.app-main h1')).toBeVisible()
+    await expect(page.locator('.app-main h1').first()).toBeVisible()
     await page.waitForLoadState('networkidle')
     const ahead = asked.slice(
       0,
