@@ -3,8 +3,6 @@ import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { store } from '@/store/store'
 
-let asking: Promise<void> | undefined
-
 async function ask(): Promise<void> {
   await memberKnown()
   const id = rootVm.global.currentUser?.rootOrganization?.id
@@ -18,7 +16,7 @@ async function ask(): Promise<void> {
  */
 export function ruleKnown(): Promise<void> | undefined {
   if (localStorage.getItem('COURSE_WATERMAKING') !== null) return undefined
-  return (asking ??= ask().finally(() => (asking = undefined)))
+  return ask()
 }
 
 export function useRuleKnown(isMarked: boolean) {
