@@ -21,7 +21,7 @@ export function finishBefore({ target }: MouseEvent): void {
 /** The question whose text has the keyboard. */
 export function writtenQuestion(): string[] {
   const field = document.activeElement
-  const part =
-    field?.matches(`:is(${FIELDS}):not(${CHOICES})`) && field.closest<HTMLElement>('[data-part]')
+  const isWriting = field?.matches(FIELDS) && !field.matches(CHOICES)
+  const part = isWriting && field!.closest<HTMLElement>('[data-part]')
   return part ? [part.dataset.part!] : []
 }
