@@ -134,6 +134,26 @@ test('Back and Escape close what lies over the screen, then Back leaves the scre
   }
 })
 
+test('Back on a refusal leads to where its button leads', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/message')
+  const refused = ['/study/subject/detail/subject-6', '/study/course/detail/course-4']
+  for (const answer of [() => button(page, /确认|确定/).tap(), () => page.goBack()]) {
+    for (const path of refused) {
+      await expect(page.locator('.view').first()).toBeVisible()
+      await page.evaluate((to) => (location.hash = to), path)
+      await expect(box(page)).toBeVisible()
+      await answer()
+      await expect(box(page)).toBeHidden()
+      await expect.poll(() => place(page)).toBe('/message')
+      // Neither a later step nor an empty screen follows.
+      await page.waitForTimeout(500)
+      expect(await place(page)).toBe('/message')
+      await expect(page.getByRole('heading', { name: '消息' }).first()).toBeVisible()
+    }
+  }
+})
+
 test('a picture covers the button that leads back to the top of the list', async ({
   page,
   demo,

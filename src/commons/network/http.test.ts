@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { configureHttp, http, isRefusal } from './http'
+import { configureHttp, http, isFinal, isRefusal } from './http'
 
 test.each([
   ['{"id":1}', { id: 1 }],
@@ -36,21 +36,21 @@ test("another server's page in place of the answer is a failure, whatever its st
 })
 
 test.each([
-  ['post', 500, 33010, true],
-  ['tell', 500, '33010', true],
+  ['post', 500, 33010, 'refusal'],
+  ['tell', 500, '33010', 'refusal'],
   // A gateway may write these, too.
-  ['post', 502, 2, false],
-  ['post', 500, undefined, false],
-  ['get', 500, 33010, false],
-  ['ask', 500, 33010, false],
-  ['ask', 400, 33010, true],
-] as const)(
-  '%s answered by %s with code %s is a refusal: %s',
-  async (way, status, errorCode, isOne) => {
-    vi.stubGlobal('fetch', async () => Response.json({ errorCode }, { status }))
-    expect(isRefusal(await http[way]('thing').catch((failure: unknown) => failure))).toBe(isOne)
-  },
-)
+  ['post', 502, 2, 'passing'],
+  ['post', 500, undefined, 'passing'],
+  ['get', 500, 33010, 'lasting'],
+  ['ask', 500, 33010, 'lasting'],
+  ['ask', 400, 33010, 'refusal'],
+  ['get', 503, 33010, 'passing'],
+  ['get', 401, 90901, 'passing'],
+] as const)('%s answered by %s with code %s: %s', async (way, status, errorCode, kind) => {
+  vi.stubGlobal('fetch', async () => Response.json({ errorCode }, { status }))
+  const failure = await http[way]('thing').catch((error: unknown) => error)
+  expect([isRefusal(failure), isFinal(failure)]).toEqual([kind === 'refusal', kind !== 'passing'])
+})
 
 test('one letter under thousands of marks stops no page', async () => {
   const text = `讲得好${'\u0301'.repeat(50_000)}，谢谢`

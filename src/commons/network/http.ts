@@ -31,6 +31,20 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
   }
 }
 
+/*
+ * What a failure means is asked here, never of its status:
+ *
+ *                            isNotNow  mayHaveArrived  isUnanswered  isMute  isRefusal  isFinal
+ *   4xx                                                                      yes        yes
+ *   401
+ *   425, 429                 yes
+ *   503                      yes       yes
+ *   0, 408, 5xx                        yes             yes           yes
+ *   5xx with a reason,
+ *     to a question                    yes             yes                              yes
+ *     to a sending                     yes                                   yes        yes
+ */
+
 /** "Not now" is no refusal: the same goes through a little later. */
 export const isNotNow = ({ status }: HttpFailure): boolean => [425, 429, 503].includes(status)
 
@@ -52,12 +66,17 @@ export const isUnanswered = (failure: HttpFailure): boolean =>
 export const isMute = (failure: HttpFailure): boolean =>
   isUnanswered(failure) && !hasReason(failure)
 
-/** "No", or "not there": asking again brings the same, unless somebody signs in first. */
+/** "No", or "not there". */
 export const isRefusal = (failure: unknown): boolean =>
   failure instanceof HttpFailure &&
   !isUnanswered(failure) &&
   !isNotNow(failure) &&
   failure.status !== 401
+
+/** Asking again brings the same answer: there is no use in offering it. */
+export const isFinal = (failure: unknown): boolean =>
+  isRefusal(failure) ||
+  (failure instanceof HttpFailure && isUnanswered(failure) && !isMute(failure))
 
 /** Nobody can say yet whether the back end has taken what was sent. */
 export class UnknownOutcome extends HttpFailure {

@@ -20,6 +20,9 @@ let shownAt = position()
 /** While a guard is asked: the browser has gone back already. */
 export const isStepBack = (): boolean => position() < shownAt
 
+/** Longer, in ms, no browser takes to put a refused step back right. */
+const PUT_RIGHT = 300
+
 /**
  * A step back closes the top layer and leaves the member on the screen. Guards of a screen that has
  * something to ask before it is left ask here first, because the router calls them before all others.
@@ -27,7 +30,14 @@ export const isStepBack = (): boolean => position() < shownAt
 export function backClosesLayer(): boolean {
   const top = topLayer()
   if (!top || !isStepBack()) return false
-  top.close()
+  // Whoever waits for a box may go back next. That step must not meet the router's, which puts this one right.
+  const close = () => {
+    clearTimeout(timer)
+    window.removeEventListener('popstate', close)
+    if (layers.includes(top)) top.close()
+  }
+  const timer = setTimeout(close, PUT_RIGHT)
+  window.addEventListener('popstate', close)
   return true
 }
 
