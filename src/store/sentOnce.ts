@@ -8,7 +8,7 @@ import {
   SentLate,
   UnknownOutcome,
 } from '@/commons/network/http'
-import { HeldBack, messageBox } from '@/commons/screen/feedback'
+import { HeldBack, KnownReason, messageBox } from '@/commons/screen/feedback'
 import { loadTexts, texts } from '@/i18n'
 import { looking } from './looking'
 import { newNumber } from './newNumber'
@@ -93,7 +93,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
     const isAgain = isSame(earlier!.content, content)
     if (there && !isAgain) throw new HeldBack(texts.sharedStrings.earlierArrived)
     if (there) return there.found
-    if (isAgain && mayHide && !(await isWantedAgain())) throw new HeldBack('')
+    if (isAgain && mayHide && !(await isWantedAgain())) throw new KnownReason()
     isInDoubt = isAgain
   }
   const doubt: Doubt<C, B> = isInDoubt
@@ -102,6 +102,13 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
 
   /** Another screen may have sent something else meanwhile, which stays in doubt. */
   const forget = () => kept.forget({ doubt })
+
+  async function foundAfter(failure: HttpFailure) {
+    if (!find) return undefined
+    // A second try may be refused because the first has arrived, or is still being worked on.
+    if (isUnanswered(failure) || isInDoubt) return lookTwice(doubt)
+    return mayHaveArrived(failure) ? look(doubt) : undefined
+  }
 
   const isWorthWaiting = createPatience(isWanted)
   for (;;) {
@@ -141,15 +148,11 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
       }
 
       const isUnclear = isUnanswered(failure)
-      // A second try may be refused because the first has arrived, or is still being worked on.
-      const isOpen = isUnclear || isInDoubt
-      const isMaybeThere = isOpen || mayHaveArrived(failure)
-      let isUnseen = false
-      // Where nobody can look, a first refusal is told as it says why. The next try looks first.
-      const lookOnce = () => look(doubt).catch(() => void (isUnseen = true))
-      const search = () => (isOpen ? lookTwice(doubt) : lookOnce())
-      const there = find && isMaybeThere ? await search() : undefined
-      if (there || !(isUnclear || isUnseen)) await forget()
+      const there = await foundAfter(failure).catch((unseen) => {
+        // A first refusal is told as it says why. The next try looks first.
+        throw isUnclear || isInDoubt ? unseen : failure
+      })
+      if (there || !isUnclear) await forget()
       if (there) return there.found
       throw isUnclear ? new UnknownOutcome() : failure
     }

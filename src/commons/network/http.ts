@@ -19,6 +19,8 @@ export interface ErrorBody {
 /** How a request fails: with the reply, and status 0 where none came. It never carries what was sent. */
 export class HttpFailure extends Error implements Reply<ErrorBody> {
   readonly ok = false
+  /** The member has read why: whoever asked has no words to add. */
+  isTold = false
   constructor(
     readonly status: number,
     readonly body: ErrorBody = {},

@@ -166,8 +166,15 @@ export function closeMessageBox(): void {
   void import('vant/es/dialog').then(({ closeDialog }) => closeDialog()).catch(() => {})
 }
 
-/** Why nothing is sent now, in words for the member; without words they know. */
+/** Why nothing is sent now, in words for the member. */
 export class HeldBack extends Error {}
+
+/** The same where they know: it was said in another way, or they chose it. */
+export class KnownReason extends HeldBack {
+  constructor() {
+    super('')
+  }
+}
 
 /** The code that only says that it failed. */
 const FAILED = 2
@@ -200,5 +207,6 @@ export async function toastFailure(
 ): Promise<void> {
   if (failure instanceof SessionOver || failure instanceof PageOver) return
   if (failure instanceof HeldBack) return toast(failure.message)
+  if (failure instanceof HttpFailure && failure.isTold) return
   await toast((await failureText(failure)) || otherwise, duration)
 }

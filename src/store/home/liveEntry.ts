@@ -1,5 +1,5 @@
 import activityAPI from '@/api/activity'
-import { HeldBack, failureText, messageBox, toastFailure } from '@/commons/screen/feedback'
+import { failureText, messageBox, toastFailure } from '@/commons/screen/feedback'
 import { goneText } from '@/commons/screen/sayFailure'
 import { type Fields, type HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
@@ -80,15 +80,13 @@ async function enterLive(
   } catch (failure) {
     lower()
     checkStay()
-    const { status, body } = failure as HttpFailure
-    if (body.errorCode === undefined) {
+    if ((failure as HttpFailure).body.errorCode === undefined) {
       void toastLoadFailure(failure)
       throw failure
     }
     const reason = await failureText(failure)
     await notice(reason || texts.componentsStrings.componentsStatusComponentsLoadError)
-    // It was read: whoever opened the session has no words to add.
-    throw Object.assign(new HeldBack(''), { status, body })
+    throw Object.assign(failure as HttpFailure, { isTold: true })
   }
   lower()
   checkStay()

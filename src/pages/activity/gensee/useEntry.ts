@@ -2,7 +2,7 @@ import { onBeforeUnmount, ref, shallowRef } from 'vue'
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { useRouter } from 'vue-router'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
-import type { HttpFailure } from '@/commons/network/http'
+import { isRefusal } from '@/commons/network/http'
 import { type EnteredLive, forgetGuest, guestOf } from '@/store/activity/gensee'
 import { store } from '@/store/store'
 
@@ -55,9 +55,9 @@ export function useEntry({ params, query }: RouteLocationNormalizedLoaded) {
       await store.dispatch('goGenseeInspect', guest)
       return take()
     } catch (failure) {
-      if ((failure as HttpFailure).status) forgetGuest()
+      if (isRefusal(failure)) forgetGuest()
       else statusLoad.value = 'loadError'
-      return !(failure as HttpFailure).status
+      return !isRefusal(failure)
     }
   }
   void enter()

@@ -1,4 +1,4 @@
-import { HeldBack } from '@/commons/screen/feedback'
+import { KnownReason } from '@/commons/screen/feedback'
 import { store } from '@/store/store'
 
 /** Holds a sending back whose words the organisation forbids. The store has told the member which. */
@@ -7,5 +7,5 @@ export async function checkWords(...parts: string[]): Promise<void> {
   // Pictures have none.
   if (!text) return
   const found = await store.dispatch('testMinGanCi', { text })
-  if (found.length) throw new HeldBack('')
+  if (found.length) throw new KnownReason()
 }

@@ -1,7 +1,7 @@
 import { onBeforeUnmount, ref, watch } from 'vue'
 import type { HttpFailure } from '@/commons/network/http'
 import type { Markup } from '@/commons/html/plainText'
-import { HeldBack, failureText, messageBox, toast } from '@/commons/screen/feedback'
+import { KnownReason, failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -121,7 +121,7 @@ export function usePostForm(editor: Editor) {
         if (Number((failure as HttpFailure).body?.errorCode) !== TITLE_KNOWN) throw failure
         const message = await failureText(failure)
         void messageBox({ title: texts.askStrings.askTipsTitle, message })
-        throw new HeldBack('')
+        throw new KnownReason()
       }
     }, texts.askStrings.askContentError2)
     if (!isSent || !published) return undefined
