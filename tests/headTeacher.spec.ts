@@ -354,6 +354,9 @@ test('an enrolment is refused and then accepted while its trainee looks on', asy
 
 test('whoever heads a class looks on: nothing in it is asked of them', async ({ page, demo }) => {
   await signIn(page, demo, 'emma')
+  await page.goto('#/home/classList')
+  await page.getByText('青澜领航班 · 第六期').tap()
+  await expect(page).toHaveURL(/classdetails/)
   await page.goto('#/class/sign/class-2')
   const rows = page.locator('.attendance-row')
   await expect(rows.first()).toContainText('报到时间')

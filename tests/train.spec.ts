@@ -14,9 +14,12 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   const { students } = demo.state.train
   const own = () => students.filter((one) => one.memberId === 'member-5')
   await signIn(page, demo, 'zhaoyifan')
-  // Whoever isn't in the class meets its gate, not an empty page.
-  await page.goto('#/classdetails/class-3')
-  await expect(page).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
+  // Whoever isn't in the class meets its gate, not an empty page: also after they have thought it over.
+  for (const _time of ['first', 'second']) {
+    await page.goto('#/home')
+    await page.goto('#/classdetails/class-3')
+    await expect(page).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
+  }
   await button(page, '立即报名').click()
   await page.getByRole('textbox', { name: '输入报名理由' }).fill('想带好新班组')
   demo.state.control.disturbances = [{ path: 'class-student/register', delay: 1500 }]

@@ -76,9 +76,8 @@ export async function before_goto_class(
       const { heads, teaches, ...roles } = await rolesOf(context, key)
       if (!isWanted()) return
       context.commit('SET_CLASS_ROLES', { id: key.id, ...roles })
-      // A link can't say who comes.
-      const isStaff = key.from === 'qrcode' && (heads || teaches)
-      if (roles.is_student || isStaff || key.isTeacher || key.isLecturer)
+      // Neither a link nor a list can say who comes.
+      if (roles.is_student || heads || teaches || key.isTeacher || key.isLecturer)
         return void (await open('/classdetails/'))
       const { classStudent, registerStartTime, currentTime } = await context.dispatch(
         'frontCheck',

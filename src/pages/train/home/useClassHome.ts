@@ -4,7 +4,7 @@ import { knownMemberId } from '@/commons/session/memberKnown'
 import type { HttpFailure } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useAside } from '@/components/status/useAside'
-import { onReturn } from '@/components/view/onReturn'
+import { onOutdated, onReturn } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
 import { type Id, type Listed, listOf } from '@/store/records'
 import { staying } from '@/store/staying'
@@ -104,11 +104,13 @@ export function useClassHome(classId: Id) {
     () => role.value !== undefined && !isStaff() && (role.value === false || isRefused.value),
   )
   const isHere = staying()
-  watch(isOutside, (is) => {
-    // Whoever comes too early to enrol stays here, and is told so once.
-    if (is && isHere())
+  function toEnrolment(): void {
+    if (isOutside.value && isHere())
       void dispatch('before_goto_class', { key: { id: classId, isReplace: true } })
-  })
+  }
+  watch(isOutside, toEnrolment)
+  // Whoever comes too early to enrol stays here, and isn't told so again at each step back.
+  onOutdated(toEnrolment)
 
   async function afterRead(): Promise<void> {
     const noticeIds = noticeItems.value?.map(({ id }) => id).join(',')
