@@ -148,6 +148,7 @@ test.each([
   ['#/activity/gensee/detail/3', ['goGenseeInspect', { id: '3' }]],
   ['#/exam/paper/8', ['before_exam', { id: '8', from: 'train', ...LINK }]],
   ['app/wechat/index.html#/home/course', '/home/course'],
+  ['app/wechat//#/home/course', '/home/course'],
   ['app/wechat/', '/home'],
   [
     'app/wechat/?company_id=7?routerPath=%2Fhome%2Fcourse&organization=o1',

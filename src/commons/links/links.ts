@@ -134,7 +134,9 @@ function screenOf(url: string, courseId = ''): (() => Promise<unknown>) | undefi
   return objectOfRoute(route, courseId) ?? ownScreen(url, route)
 }
 
-const pageOf = (address: string) => address.replace(/(index\.html)?([?#].*)?$/s, '')
+/** Invitations to live sessions have one slash more than the page. */
+const pageOf = (address: string) =>
+  address.replace(/(index\.html)?([?#].*)?$/s, '').replace(/\/+$/, '/')
 
 /** Where a link leads within the client. Organisations may leave out the page's own address. */
 function ownPath(url: string, route: string): string | undefined {
