@@ -192,6 +192,8 @@ test.describe('opened by its own address', () => {
     await test.step('one that is gone offers no other try', async () => {
       await page.goto('#/activity/research/detail/survey-gone/0')
       await expect(page.getByText('内容已下架或不存在')).toBeVisible()
+      await page.goto('?routerPath=%2Factivity%2Fresearch%2Fsurvey-gone%2F0')
+      await expect(page.getByText('内容已下架或不存在')).toBeVisible()
     })
   })
 })

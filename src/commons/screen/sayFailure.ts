@@ -6,9 +6,9 @@ import { statusAfter } from './loadStatus'
 const isUncoded = (failure: unknown) =>
   failure instanceof HttpFailure && failure.body.errorCode === undefined
 
-/** The word for what can't be opened because it is gone; nothing where a code has to say why. */
+/** The word for what can't be opened because it is gone, where its code has no text of its own. */
 export async function goneText(failure: unknown): Promise<string> {
-  if (!isUncoded(failure) || statusAfter(failure) !== 'gone') return ''
+  if (statusAfter(failure) !== 'gone') return ''
   return loadTexts().then(
     () => texts.componentsStrings.gone,
     () => '',
@@ -16,8 +16,8 @@ export async function goneText(failure: unknown): Promise<string> {
 }
 
 /**
- * For a tap that nothing else answers. Only a code that has no text stays silent, never a server that failed
- * without any code.
+ * For a tap that nothing else answers. Only a code that has no text stays silent, never what is gone or a server
+ * that failed without any code.
  */
 export async function sayFailure(failure: unknown, duration?: number): Promise<void> {
   const gone = await goneText(failure)
