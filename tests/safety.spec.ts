@@ -143,6 +143,29 @@ test('no link in a text hands over a session, or brings another one', async ({
   await page.unrouteAll({ behavior: 'ignoreErrors' })
 })
 
+test('a package acts as the client only where it was opened as part of a course, or was reviewed', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const frame = (entry: string) => page.locator(`.web-frame iframe[src$="entry=${entry}"]`)
+  const ownRights = /allow-same-origin/
+  await page.goto('#/study/course/detail/course-7')
+  await page.getByRole('button', { name: 'H5 客户投诉' }).click()
+  await expect(frame('listen')).toHaveAttribute('sandbox', ownRights)
+  await page.goto('#/study/courseUrl?sectionType=scorm&resourceId=package-1&id=1&preview=1')
+  await expect(frame('package-1')).not.toHaveAttribute('sandbox', ownRights)
+
+  await page.goto('#/knowledgeUrl?id=knowledge-12')
+  await expect(frame('listen')).toHaveAttribute('sandbox', ownRights)
+  await page.route('**/course-study/knowledge/front/knowledge-14', async (route) => {
+    const reply = await route.fetch()
+    await route.fulfill({ response: reply, json: { ...(await reply.json()), auditStatus: 0 } })
+  })
+  await page.goto('#/knowledge/detail/knowledge-14')
+  await expect(frame('package-campus')).not.toHaveAttribute('sandbox', ownRights)
+})
+
 test('a desktop is let in by a scan, not by a link', async ({ page, demo }) => {
   await signIn(page, demo)
   const reply = await page.request.post(`${demo.url}/demo/desktop`)

@@ -1,3 +1,4 @@
+import { vouchFor } from '@/commons/links/vouched'
 import { rootVm } from '@/commons/session/setVm'
 import type { Id } from '@/store/records'
 import { SectionType } from '@/store/study/types'
@@ -22,5 +23,5 @@ export async function openPackage(
   more: { preview?: number } = {},
 ): Promise<void> {
   const query = { id, resourceId, name, courseId, sectionType: 'scorm', location, ...more }
-  await rootVm.$router.push({ name: 'CourseUrl', query })
+  await rootVm.$router.push({ name: 'CourseUrl', query, state: vouchFor(String(resourceId)) })
 }
