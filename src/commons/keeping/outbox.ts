@@ -1,4 +1,5 @@
 import { signedInMember } from '../session/signedInMember'
+import { goOnWith } from './faults'
 import { pauseAfter, turnsEndIn } from './pauses'
 
 export interface Next {
@@ -54,9 +55,11 @@ export function createLine(load: () => Promise<Sender>): () => Promise<boolean> 
     let next: boolean | Next
     do {
       isAskedAgain = false
-      next = await load()
-        .then((sender) => sender())
-        .catch(() => true)
+      next = await load().then(
+        (sender) => sender().catch(goOnWith(true)),
+        // Its code didn't arrive.
+        () => true,
+      )
     } while (isAskedAgain && signedInMember())
     going = undefined
     const isWaiting = typeof next === 'boolean' ? next : next.isWaiting

@@ -5,6 +5,7 @@ import { rootVm } from '../session/setVm'
 import { signedInMember } from '../session/signedInMember'
 import { mirrorSoon } from '../storage/mirror'
 import { endTurn, takeTurn } from './busy'
+import { goOnWith } from './faults'
 import { createKeptRows, slipKeys } from './keptRows'
 import { OPENING_PATIENCE, inTime, patienceNow } from './inTime'
 import { tellOfRoom } from './room'
@@ -178,7 +179,7 @@ function createWork(prefix: string, owner: string) {
     const sent = Object.fromEntries(due.map(([key, { mine }]) => [partOf(key), mine]))
     const isOurs = due.length > 0 && isOwner()
     const verdict = isOurs
-      ? await uncut(() => post(sent)).catch((): Verdict => 'unclear')
+      ? await uncut(() => post(sent)).catch(goOnWith<Verdict>('unclear'))
       : 'unsent'
     // Before the rows, as a closing page may get no further: whoever is next sees them changed all the same.
     endTurn(prefix)

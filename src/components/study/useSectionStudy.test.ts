@@ -237,6 +237,22 @@ test('a refusal is told and not tried again, and holds nothing up', async () => 
   await vi.waitFor(() => expect(counted()).toEqual(['s1 16']))
 })
 
+test('a fault of our own is no refusal: the study stays, and the fault comes to light', async () => {
+  const faults: (() => void)[] = []
+  vi.spyOn(globalThis, 'queueMicrotask').mockImplementation((fault) => void faults.push(fault))
+  const failing = vi.spyOn(store, 'dispatch').mockImplementation(async (...[action]: unknown[]) => {
+    if (action === 'commitVideoProgress') throw new TypeError('nothing there')
+  })
+  study(VIDEO).played(played(15, 15))
+  await vi.waitFor(() => expect(faults[0]).toThrow('nothing there'))
+  await settled()
+  failing.mockRestore()
+  const later = Date.now() + 60_000
+  vi.spyOn(Date, 'now').mockImplementation(() => later)
+  await store.dispatch('uploadOfflineInfo')
+  expect(counted()).toEqual(['s1 +15'])
+})
+
 test('records of earlier versions and downloads become part of it', async () => {
   const record = { id: own('s1'), courseId: 'c', resourceId: 'r-s1', createTime: 1_790_000_000_000 }
   await OffCSDao.addStudyTime({ ...record, studyTime: 30 }, 'ada')

@@ -1,15 +1,10 @@
 import { courseAPI } from '@/api/study'
 import { isGapDay } from '@/commons/format/time'
+import { goOnWith, showFault } from '@/commons/keeping/faults'
 import { isPageGone } from '@/commons/keeping/livePage'
 import { sendKept } from '@/commons/keeping/outbox'
 import { type Verdict, keptObjects } from '@/commons/keeping/work'
-import {
-  http,
-  type HttpFailure,
-  isNotNow,
-  LateAnswer,
-  mayHaveArrived,
-} from '@/commons/network/http'
+import { http, HttpFailure, isNotNow, LateAnswer, mayHaveArrived } from '@/commons/network/http'
 import { toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
@@ -47,7 +42,7 @@ const lines = new Map<string, Promise<boolean>>()
 export function sendSection(sectionId: Id): Promise<boolean> {
   const key = String(sectionId)
   const line = (lines.get(key) ?? Promise.resolve(false)).then(() => sendStretches(key))
-  const settled = line.catch(() => true)
+  const settled = line.catch(goOnWith(true))
   lines.set(key, settled)
   return settled
 }
@@ -98,7 +93,8 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
       await post(sectionId, start, { ...stretch, ...sent })
       return 'taken'
     } catch (failure) {
-      const found = outcomeOf(failure as HttpFailure)
+      showFault(failure)
+      const found = failure instanceof HttpFailure ? outcomeOf(failure) : 'unclear'
       if (found === 'later') await change({ tries, triedAt })
       if (found === 'unclear') await change({ triedAt: Date.now() })
       if (found === 'refused') {
@@ -111,7 +107,7 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
 
   await work.send(
     async ({ [start]: stretch }) => {
-      outcome = await attempt(stretch!).catch((): Outcome => 'later')
+      outcome = await attempt(stretch!).catch(goOnWith<Outcome>('later'))
       return outcome === 'later' ? 'unclear' : outcome
     },
     LIMIT,
@@ -178,9 +174,10 @@ async function countedPlace({ courseId, resourceId }: StudiedResource): Promise<
     const known = await http.ask<Listed<SectionProgress>>(courseAPI().courseProgressUrl, form)
     return listOf(known).find((one) => sameId(one.resourceId, resourceId))?.lessonLocation
   } catch (failure) {
+    showFault(failure)
     // What is no longer to be read may still be counted.
-    if (outcomeOf(failure as HttpFailure) === 'refused') return undefined
-    throw failure
+    if (failure instanceof HttpFailure && outcomeOf(failure) !== 'refused') throw failure
+    return undefined
   }
 }
 

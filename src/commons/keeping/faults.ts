@@ -1,0 +1,20 @@
+import { HttpFailure } from '../network/http'
+
+/**
+ * Where our own code fails, the server has said nothing, and whoever keeps or sends goes on. The fault comes to
+ * light beside them, as an error of the page.
+ */
+export function showFault(failure: unknown): void {
+  if (failure instanceof HttpFailure) return
+  queueMicrotask(() => {
+    throw failure
+  })
+}
+
+/** For a `catch`, whatever has failed. */
+export const goOnWith =
+  <T>(otherwise: T) =>
+  (failure: unknown): T => {
+    showFault(failure)
+    return otherwise
+  }
