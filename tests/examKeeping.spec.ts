@@ -201,6 +201,29 @@ test('a paper that was handed in meanwhile begins no other attempt', async ({ pa
   })
 })
 
+test('whoever looks at the exam while the hand-in waits takes nothing back', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await enterPaper(page)
+  await option(page, 1, 'A').tap()
+  demo.state.control.disturbances = [{ path: 'submitPaper', drop: true }]
+  await button(page, '交卷').tap()
+  await button(page, '确认').tap()
+  const words = '尚未交卷，联网后将自动提交'
+  await expect(page.getByText(words)).toBeVisible()
+  await page.goBack()
+  await button(page, '确认').tap()
+  await button(page, '继续考试').tap()
+  await expect(page.locator('.van-toast', { hasText: words })).toBeVisible()
+  await expect(button(page, '继续考试')).toBeVisible()
+  demo.state.control.disturbances = []
+  await button(page, '继续考试').tap()
+  await expect(page).toHaveURL(/score-detail/)
+  expect([stored(demo), attempts(demo).length]).toEqual([{ 'lean-1': '0' }, 1])
+})
+
 test('a paper that is handed in while the member goes on with it begins no other attempt', async ({
   page,
   demo,

@@ -39,8 +39,9 @@ export async function getAnswerRecord(_context: unknown, examId: Id): Promise<An
   const reply = await http.get<ServerAnswer[] | null>(api.answerRecord, { examId })
   // Nothing at all where there are none.
   const answers = reply && Object.keys(reply).length ? reply : []
+  // In another form it says no more than a server in trouble.
   if (!Array.isArray(answers) || answers.some((one) => one?.questionId === undefined))
-    throw new TypeError('no list of answers')
+    throw new HttpFailure(500)
   return Object.fromEntries(
     answers.map(({ questionId, answer }) => [questionId, String(answer ?? '')]),
   )

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { dice } from '../../../../tests/dice'
 import type { Rows } from '@/commons/keeping/rows'
 import type { HttpFailure } from '@/commons/network/http'
-import type { About, Answers, BackEnd, ServerTimes, Submission } from './attempt'
+import type { About, Answers, BackEnd, HandInReason, ServerTimes, Submission } from './attempt'
 
 vi.mock('@/i18n', () => ({
   loadTexts: async () => {},
@@ -118,6 +118,7 @@ class Server {
         throw new Failure(500, { errorCode: 30205 }, undefined, true)
     }
     const reached = () => meet(this.way())
+    // A killed process hears nothing, and sends nothing after it.
     const own = starts
     return {
       submit: async (submission) => {
@@ -126,6 +127,7 @@ class Server {
         if (way === 'stalls') {
           setTimeout(() => this.take(submission), SENDING_LIMIT + 6000)
           await new Promise((resolve) => setTimeout(resolve, SENDING_LIMIT))
+          if (own !== starts) await new Promise(() => {})
           throw new Failure(0)
         }
         const reply = this.take(submission)
@@ -137,7 +139,6 @@ class Server {
         const held = { ...this.held }
         const delay = this.delay()
         if (delay) await new Promise((resolve) => setTimeout(resolve, delay))
-        // A killed process doesn't hear it, and sends nothing after it.
         return own === starts ? held : new Promise(() => {})
       },
       standing: async () => {
@@ -210,6 +211,41 @@ test('an answer that was overtaken is put right again', async () => {
   await vi.advanceTimersByTimeAsync(60_000)
   expect(await attempt.deliver()).toMatchObject({ isSaved: true })
   expect([server.held, attempt.saving]).toEqual([{ 1: 'B' }, 'saved'])
+})
+
+test('what a killed save holds up goes as soon as that must be over', async () => {
+  const server = new Server()
+  const phone = newDevice()
+  let attempt = await start(phone, server)
+  await attempt.give('1', 'A')
+  server.way = () => 'stalls'
+  void attempt.deliver()
+  await vi.advanceTimersByTimeAsync(100)
+  attempt = await start(phone, server)
+  server.way = () => 'arrives'
+  const take = vi.spyOn(server, 'take')
+  const limit = Date.now() + 31_000
+  for (let { after } = await attempt.deliver(); Date.now() + after! < limit;) {
+    await vi.advanceTimersByTimeAsync(after!)
+    after = (await attempt.deliver()).after
+  }
+  expect(take, 'the killed one, which comes late, and the next').toHaveBeenCalledTimes(2)
+})
+
+test('a fault of our own holds up no paper, and comes to light', async () => {
+  const server = new Server()
+  const attempt = await start(newDevice(), server)
+  const inUse = () => {
+    throw new SyntaxError('not a valid selector')
+  }
+  attempt.show({ inUse, now: server.now, onMoved() {}, onOther() {}, onOutcome() {} })
+  const faults: (() => void)[] = []
+  vi.spyOn(globalThis, 'queueMicrotask').mockImplementation((fault) => void faults.push(fault))
+  await attempt.give('1', 'A')
+  await attempt.decide('learner')
+  expect(await attempt.deliver()).toMatchObject({ end: 'done' })
+  expect(server.held).toEqual({ 1: 'A' })
+  expect(faults[0]).toThrow('not a valid selector')
 })
 
 test('what is sent once the paper was left counts as newer, whatever the phone thinks the time is', async () => {
@@ -482,6 +518,24 @@ test('opening the exam settles a paper whose time is up, and leaves one that goe
   expect(await attempt.settle()).toMatchObject({ end: 'done', reason: 'time' })
 })
 
+test.each<HandInReason>(['learner', 'administrator', 'switches'])(
+  'whoever looks at the exam while a hand-in waits takes nothing back (%s)',
+  async (reason) => {
+    const server = new Server()
+    server.endTime = server.now() + HOUR
+    const attempt = await start(newDevice(), server)
+    await attempt.give('1', 'A')
+    await attempt.decide(reason)
+    server.way = () => 'drops'
+    await attempt.deliver()
+    expect(await attempt.settle()).toMatchObject({ isWaiting: true })
+    expect([attempt.handInState, server.handIns]).toEqual(['waiting', 0])
+    server.way = () => 'arrives'
+    expect(await attempt.settle()).toMatchObject({ end: 'done', reason })
+    expect(server.held).toEqual({ 1: 'A' })
+  },
+)
+
 test('where the server names no end, its clock ends a paper that was left, unless another device goes on', async () => {
   const server = new Server()
   server.endTime = server.now() + HOUR
@@ -501,7 +555,8 @@ test('a server that fails to say when the time is up is asked again, though not 
   const server = new Server()
   const end = server.now() + HOUR
   server.endTime = end
-  const attempt = await start(newDevice(), server)
+  const phone = newDevice()
+  let attempt = await start(phone, server)
   await attempt.give('1', 'A')
   await vi.advanceTimersByTimeAsync(HOUR + 160_000)
   server.isBusy = true
@@ -513,7 +568,51 @@ test('a server that fails to say when the time is up is asked again, though not 
 
   server.isBusy = true
   await vi.advanceTimersByTimeAsync(HOUR + 700_000)
+  expect(await attempt.deliver(), 'one failure is no answer').toMatchObject({ isWaiting: true })
+  // Whoever opens the app briefly doesn't begin anew.
+  await vi.advanceTimersByTimeAsync(700_000)
+  attempt = await start(phone, server)
   expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
+  expect(server.held).toEqual({ 1: 'A' })
+})
+
+test.each<[string, Partial<Server>]>([
+  ['fails to say when the time is up', { isBusy: true }],
+  ['names no end', { endTime: undefined }],
+  ['goes on naming the planned end', {}],
+])('more time that a paper on the screen has missed counts where a server %s', async (_, how) => {
+  const server = new Server()
+  const end = server.now() + HOUR
+  server.endTime = end
+  const attempt = await start(newDevice(), server)
+  attempt.show({ inUse: () => [], now: server.now, onMoved() {}, onOther() {}, onOutcome() {} })
+  await attempt.give('1', 'A')
+  await vi.advanceTimersByTimeAsync(HOUR + 60_000)
+  Object.assign(server, how, { movedTo: end + HOUR })
+  const take = vi.spyOn(server, 'take')
+  await attempt.decide('time')
+  expect(await attempt.deliver()).toMatchObject({ end: 'early' })
+  expect([attempt.handInState, attempt.about!.endTime]).toEqual(['open', end + HOUR])
+  expect([server.held, take.mock.calls.length], 'one save asks and carries').toEqual([
+    { 1: 'A' },
+    1,
+  ])
+})
+
+test('a paper on the screen outlasts a check that fails as the line comes back', async () => {
+  const server = new Server()
+  const end = server.now() + HOUR
+  server.endTime = end
+  const attempt = await start(newDevice(), server)
+  attempt.show({ inUse: () => [], now: server.now, onMoved() {}, onOther() {}, onOutcome() {} })
+  await vi.advanceTimersByTimeAsync(HOUR + 60_000)
+  Object.assign(server, { isBusy: true, endTime: end + HOUR })
+  await attempt.decide('time')
+  const { after } = await attempt.deliver()
+  await vi.advanceTimersByTimeAsync(after!)
+  server.isBusy = false
+  expect(await attempt.deliver()).toMatchObject({ end: 'early' })
+  expect([attempt.about!.endTime, server.handIns]).toEqual([end + HOUR, 0])
 })
 
 test('before a paper that was left is handed in, a save asks for another end', async () => {

@@ -1,6 +1,7 @@
 import { readonly, ref } from 'vue'
 import { HttpFailure, isNotNow, isRefusal, mayHaveArrived } from '@/commons/network/http'
-import { pauseAfter } from '@/commons/keeping/pauses'
+import { showFault } from '@/commons/keeping/faults'
+import { pauseAfter, turnsEndIn } from '@/commons/keeping/pauses'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
 import type { Id } from '../../records'
 import { createEnding } from './ending'
@@ -64,6 +65,8 @@ interface Parts {
   sent: boolean
   /** Since when the server refuses a hand-in that is nobody's own wish. */
   refusedSince: number
+  /** Since when nobody can say whether the end was put off. */
+  unsureSince: number
   /** The server was told that the attempt has begun. */
   begun: boolean
   /** It is over, and the learner knows. */
@@ -117,13 +120,22 @@ export interface Screen {
   onOutcome(outcome: Outcome): void
 }
 
-const OWN = new Set(['about', 'handIn', 'sent', 'refusedSince', 'begun', 'closed', 'active'])
+const OWN = new Set([
+  'about',
+  'handIn',
+  'sent',
+  'refusedSince',
+  'unsureSince',
+  'begun',
+  'closed',
+  'active',
+])
 const CHECK = 'check/'
 const isAnswer = (part: string) => !OWN.has(part) && !part.startsWith(CHECK)
 
 const AFTER_REFUSAL = 300_000
 const REFUSED_FOR = 86_400_000
-/** So long after the end a server is asked again that fails to say whether it was put off. */
+/** So long is a server asked again that fails to say whether the end was put off. */
 const PATIENCE = { shown: 20_000, left: 600_000 }
 /** Half as much again may come on top. */
 const PAUSES = { longest: 20_000 }
@@ -156,7 +168,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   let screen: Screen | undefined
   let delivery: Promise<Outcome> | undefined
 
-  let failures = 0
+  const failures = ref(0)
   /** The server asked for so long a pause, on the clock that nobody sets. */
   let quietUntil = 0
   /** Submissions that were answered. */
@@ -207,6 +219,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   /** A server that can't list its answers may take new ones all the same. */
   const compare = (): Promise<boolean> =>
     read().catch((failure) => {
+      showFault(failure)
       if (isOutOfReach(failure)) throw failure
       return false
     })
@@ -240,6 +253,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       return handIn && status === undefined ? 'unclear' : 'refused'
     } catch (failure) {
       failed = failure
+      showFault(failure)
       // Nobody is there to decide anew about a paper whose time is up: any trouble of the server may pass.
       const goesOn = handIn !== undefined && handIn !== 'learner'
       const isTrouble = goesOn && mayHaveArrived(failure as HttpFailure)
@@ -299,21 +313,34 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   ): Promise<{ left: 'over' | 'early' | 'unsure' | 'unknown'; failure?: unknown }> {
     const told = await backEnd.times()
     const { currentTime = now(), endTime } = told
-    const late = () => currentTime - end.endBy(endTime)
-    const isUp = () => late() > -1000
-    let { failure } = told
-    if (!reason && !endTime) {
-      // A paper that was left ends by the server's clock alone, and not while the learner goes on elsewhere.
-      if (!told.currentTime || isOther) return { left: 'unknown' }
-      // Some servers tell of another end only where something is saved.
-      if (isUp() && (await post({ begun: true }, undefined)) === 'unclear') failure ??= failed
-    }
-    if (!isUp()) {
+    const isUp = (named?: number) => currentTime - end.endBy(named) > -1000
+    // A paper that was left ends by the server's clock alone, and not while the learner goes on elsewhere.
+    if (!reason && !endTime && (!told.currentTime || isOther)) return { left: 'unknown' }
+    if (!isUp(endTime)) {
       await end.hear({ currentTime, endTime })
+      await noteCheck()
       return { left: 'early' }
     }
-    const isUnsure = failure && late() < PATIENCE[screen ? 'shown' : 'left']
+    // Some servers tell of another end only where something is saved.
+    const known = parts.about!.endTime
+    const sent = await send()
+    if (sent === 'busy') return { left: 'unsure' }
+    const verdict = sent === 'nothing' ? await post({ begun: true }, undefined) : sent
+    const isMoved = parts.about!.endTime !== known
+    const failure = told.failure ?? (verdict === 'unclear' ? failed : undefined)
+    await noteCheck(isMoved ? undefined : failure)
+    if (isMoved && !isUp()) return { left: 'early' }
+    const { unsureSince } = parts
+    const patience = PATIENCE[screen ? 'shown' : 'left']
+    const isUnsure = unsureSince && Date.now() - unsureSince < patience
     return isUnsure ? { left: 'unsure', failure } : { left: 'over' }
+  }
+
+  /** Since when it fails stays with the attempt: the app may only be opened briefly, time and again. */
+  async function noteCheck(failure?: unknown): Promise<void> {
+    const { unsureSince } = parts
+    if (failure) await work.put('unsureSince', unsureSince ?? Date.now())
+    else if (unsureSince) await work.forget({ unsureSince })
   }
 
   async function exchange(): Promise<Outcome> {
@@ -327,15 +354,11 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     }
     const isOther = Object.keys(answers()).length > 0 && (await compare())
     if (reason === 'learner' && isOther) return drop().then(() => ({ end: 'elsewhere', reason }))
-    if (reason === 'time' || isLeft()) {
+    if (reason === 'time' || (!reason && isLeft())) {
       const { left, failure } = await timeLeft(reason, isOther)
       if (left === 'unknown') await end.wakeAt(Date.now() + AFTER_REFUSAL)
       if (left === 'early' && reason) return drop().then(() => ({ end: 'early', reason }))
-      if (left === 'unsure') {
-        // The answers needn't wait for it.
-        await send()
-        return { isWaiting: true, failure }
-      }
+      if (left === 'unsure') return { isWaiting: true, failure }
       if (left === 'over' && !reason) {
         reason = 'time'
         await work.put('handIn', reason)
@@ -378,10 +401,11 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     if (rest >= 1) return { isWaiting: true, after: rest }
     failed = undefined
     const outcome = await tried()
-    failures = outcome.isWaiting ? failures + 1 : 0
+    failures.value = outcome.isWaiting ? failures.value + 1 : 0
     if (!outcome.isWaiting || outcome.after) return outcome
     const { retryAfter = 0 } = (outcome.failure ?? failed ?? {}) as Partial<HttpFailure>
-    const after = pauseAfter(failures - 1, PAUSES)
+    // What a killed page had begun holds it up no longer than it must.
+    const after = Math.min(pauseAfter(failures.value - 1, PAUSES), turnsEndIn())
     if (!retryAfter) return { ...outcome, after }
     quietUntil = performance.now() + retryAfter * 1000 + after
     return { ...outcome, after: retryAfter * 1000 + after }
@@ -393,6 +417,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       return await exchange()
     } catch (failure) {
       failed = failure
+      showFault(failure)
       isOffline.value = !isRefusal(failure)
       const { handIn } = parts
       if (!isOffline.value && handIn && handIn !== 'learner') return insist(handIn)
@@ -427,7 +452,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     get handInState(): HandIn {
       if (isOver.value || parts.closed) return 'over'
       if (!parts.handIn) return 'open'
-      return isSending.value ? 'sending' : 'waiting'
+      return isSending.value && !failures.value ? 'sending' : 'waiting'
     },
     /** Texts that were written here and elsewhere, with the other one. */
     get rivals(): Answers {

@@ -1,5 +1,6 @@
 import { messageApi } from '@/api/home'
 import type { Time } from '@/commons/format/time'
+import { showFault } from '@/commons/keeping/faults'
 import { http, isRefusal } from '@/commons/network/http'
 import { type Id, sameId } from '../../records'
 import { serverTime } from '../../serverTime'
@@ -50,6 +51,7 @@ export const examBackEnd = (about: () => About, recordId: Id): BackEnd => ({
   async times() {
     let failure: unknown
     const told = await checkOverExamTime(undefined, about().examId).catch((error) => {
+      showFault(error)
       if (!isRefusal(error)) failure = error
     })
     if (told?.currentTime && told.endTime)

@@ -2,6 +2,7 @@ import { computed, nextTick, onBeforeUnmount, ref, shallowRef, watch } from 'vue
 import { closeMessageBox, failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { closeLayers } from '@/commons/screen/layers'
 import { offlineReady } from '@/commons/network/offlineReady'
+import { showFault } from '@/commons/keeping/faults'
 import { sendKept } from '@/commons/keeping/outbox'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
@@ -140,7 +141,7 @@ export function useAnswering(examId: Id) {
     sendKept()
     saveFromTimeToTime()
     if (!isNew)
-      for (const delay of LATE_ANSWERS) after(delay, () => void opened.read().catch(() => {}))
+      for (const delay of LATE_ANSWERS) after(delay, () => void opened.read().catch(showFault))
     limitSwitches(exam)
     line.open()
     const sectionId = sessionStorage.getItem('_exam_section_id')
@@ -169,7 +170,7 @@ export function useAnswering(examId: Id) {
     if (minutes === 1) after(MINUTE / 2 + (MINUTE / 3) * Math.random(), sendKept)
   }
   /** The server knows how late it really is. */
-  const readTimes = () => void attempt.value?.readTimes().catch(() => {})
+  const readTimes = () => void attempt.value?.readTimes().catch(showFault)
 
   async function hear(outcome: Outcome): Promise<void> {
     if (outcome.isSaved) void toast(texts.activityStrings.exam.aSaved)
@@ -278,6 +279,7 @@ async function readAnswers(opened: Attempt, isNew: boolean): Promise<boolean> {
   try {
     return await opened.read()
   } catch (failure) {
+    showFault(failure)
     if (!isNew && !opened.isKnown() && !isRefusal(failure)) throw failure
     return false
   }
