@@ -1,6 +1,7 @@
 import type { Browser, Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, test } from './fixtures'
+import { tapTwice } from './touch'
 
 /** Another member on a phone of their own. */
 async function visitor(browser: Browser, demo: Demo, name: string): Promise<Page> {
@@ -39,8 +40,11 @@ test('two managers decide about one post, and its author reads why', async ({
   await page.reload()
   await button(page, '拒绝').click()
   await expect(page.getByPlaceholder('请输入拒绝原因')).toHaveValue('社区里不留联系方式。')
-  await dialog(page).getByRole('button', { name: '拒绝' }).click()
+  // The second tap falls where the notice can be sent, which nobody has read yet.
+  const refuse = (await dialog(page).getByRole('button', { name: '拒绝' }).boundingBox())!
   const notice = page.getByRole('textbox', { name: '审核通知' })
+  const middle = { x: refuse.x + refuse.width / 2, y: refuse.y + refuse.height / 2 }
+  await tapTwice(page, middle, () => expect(notice).toBeVisible())
   await expect(notice).toHaveValue(/谁有安全检查表？】没有通过管理员审核/)
 
   const other = await visitor(browser, demo, 'sunwanqing')

@@ -184,6 +184,8 @@ function startNext(): void {
 }
 
 let removals: Promise<unknown> = Promise.resolve()
+/** Until the files of deleted downloads have left the phone. */
+export const filesRemoved = (): Promise<unknown> => removals
 
 /** Clears up behind a task that was deleted from the queue. */
 export function forget(task: DownloadInfo): void {

@@ -32,5 +32,6 @@ export async function removeFetched(
     await removeAt(path)
     report((place + 1) / paths.length)
   }
+  if ((await Promise.all(paths.map(sizeAt))).some(Boolean)) throw new Error('files stay')
   keep(keyOf(userId), '[]')
 }

@@ -10,6 +10,7 @@ import { attendanceScreen } from './scannedAttendance'
 import { noteScannedSignIn } from './scannedSignIn'
 import { startPlugin } from '../plugin/plugins'
 import { isWechat } from '@/platform/env'
+import { wechatPage } from '@/platform/wechatPage'
 
 type Handler = (text: string) => void
 
@@ -106,7 +107,8 @@ async function scanWithCompany(): Promise<string> {
 }
 
 async function scanWithWechat(): Promise<string> {
-  if (!isWechat) throw new Error('')
+  // Its own script may still be on its way.
+  if (!isWechat || !wechatPage()) throw new Error('')
   const { wechatScanQRCode } = await import('./jweixinConfig')
   return wechatScanQRCode()
 }

@@ -16,6 +16,9 @@ const announced = document.createElement('div')
 announced.setAttribute('role', 'status')
 document.body.append(announced)
 
+/** The kit starts its clock anew only if something about the toast changes. */
+let isOdd = false
+
 /** Short words, at the bottom of the screen unless said otherwise. */
 export async function toast(
   message: string,
@@ -26,7 +29,14 @@ export async function toast(
   const { showToast } = await import('vant/es/toast')
   // The kit makes a dialog of it, and a stop for the Tab key.
   const attributes = { role: undefined, tabindex: undefined }
-  showToast({ message, duration, position, teleport: announced, ...attributes })
+  isOdd = !isOdd
+  showToast({
+    message,
+    duration: duration + Number(isOdd),
+    position,
+    teleport: announced,
+    ...attributes,
+  })
 }
 
 export interface MessageBox {

@@ -136,6 +136,7 @@ const en: typeof zh = {
     position: 'Position',
     speed: 'Speed',
     quality: 'Quality',
+    wrongPassword: 'Wrong password, please try again',
     previousPage: 'Previous page',
     nextPage: 'Next page',
     zoomIn: 'Zoom in',

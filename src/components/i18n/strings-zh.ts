@@ -132,6 +132,7 @@ const zh = {
     position: '播放进度',
     speed: '倍速',
     quality: '清晰度',
+    wrongPassword: '密码不正确，请重新输入',
     previousPage: '上一页',
     nextPage: '下一页',
     zoomIn: '放大',

@@ -35,13 +35,3 @@ export function scrollerOf(area: () => HTMLElement | null | undefined): Scroller
     refresh() {},
   }
 }
-
-/** Hands on the scroller of an inner component. */
-export const forwardedScroller = (inner: () => Scroller | null): Scroller => ({
-  get position() {
-    return inner()?.position ?? { x: 0, y: 0 }
-  },
-  scrollTo: (...target) => inner()?.scrollTo(...target),
-  scrollToElement: (...target) => inner()?.scrollToElement(...target),
-  refresh: () => inner()?.refresh(),
-})

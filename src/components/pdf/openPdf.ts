@@ -12,9 +12,10 @@ export interface OpenPdf {
 /** Loads a document piece by piece, as its pages are read. */
 export async function openPdf(
   url: string,
-  askPassword: (answer: (password: string) => void) => void,
+  /** Asked again after a wrong one. */
+  askPassword: (answer: (password: string) => void, isAgain: boolean) => void,
 ): Promise<OpenPdf> {
-  const [{ PDFWorker, getDocument }, { default: Worker }] = await Promise.all([
+  const [{ PDFWorker, PasswordResponses, getDocument }, { default: Worker }] = await Promise.all([
     import('pdfjs-dist/legacy/build/pdf.mjs'),
     import('./pdfWorker?worker'),
   ])
@@ -30,7 +31,8 @@ export async function openPdf(
     wasmUrl: folder('wasm'),
     iccUrl: folder('iccs'),
   })
-  loading.onPassword = askPassword
+  loading.onPassword = (answer: (password: string) => void, reason: number) =>
+    askPassword(answer, reason === PasswordResponses.INCORRECT_PASSWORD)
   // The library waits for ever for a worker that didn't arrive, or can't run here.
   const failure = new Promise<never>((_, reject) => {
     port.addEventListener('error', ({ message }) => {

@@ -1,4 +1,6 @@
 import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
+import { toast } from '@/commons/screen/feedback'
+import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import { watermarkRule } from '../watermark/rule'
 import { ruleKnown } from '../watermark/ruleKnown'
@@ -31,7 +33,10 @@ export function usePdf(props: PdfProps) {
     isBroken.value = false
     if (!props.pdfurl) return
     try {
-      const opened = await openPdf(props.pdfurl, (answer) => (unlock.value = answer))
+      const opened = await openPdf(props.pdfurl, (answer, isAgain) => {
+        unlock.value = answer
+        if (isAgain) void toast(texts.componentsStrings.media.wrongPassword)
+      })
       if (!isWanted()) return opened.close()
       open = opened
       const document = await opened.document

@@ -1,3 +1,4 @@
+import type { Editor } from '@tiptap/core'
 import { nextTick, onBeforeUnmount, ref } from 'vue'
 
 /** Less than any keyboard, more than the bars of a browser. */
@@ -18,16 +19,13 @@ export function useKeyboardRoom() {
     if (!isOpen) return
     await nextTick()
     window.scrollTo(0, 0)
-    written()?.scrollIntoView({ block: 'nearest' })
+    const field = document.activeElement as (HTMLElement & { editor?: Editor }) | null
+    // An editor knows its caret, and the bar beneath it.
+    if (field?.editor) field.editor.commands.scrollIntoView()
+    else field?.scrollIntoView({ block: 'nearest' })
   }
 
   viewport?.addEventListener('resize', fit)
   onBeforeUnmount(() => viewport?.removeEventListener('resize', fit))
   return height
-}
-
-/** The field with the focus; of a long text the line with the caret. */
-function written(): Element | null | undefined {
-  const field = document.activeElement as HTMLElement | null
-  return field?.isContentEditable ? getSelection()?.focusNode?.parentElement : field
 }

@@ -38,7 +38,9 @@ export function useWorkScore(progressId: string, kind: ReviewKind) {
     const found = await store.dispatch('messageStudyTaskStudent', progressId)
     const isPassed = found.finishStatus === 1 || found.finishStatus === 2
     const isJudged = workPass ? isPassed : found.finishStatus === 4
-    return isJudged && (found.comments ?? '') === comment && Number(found.score) === Number(score)
+    return (
+      isJudged && (found.comments ?? '') === comment && Number(found.score ?? 0) === Number(score)
+    )
   }
 
   async function result(): Promise<void> {

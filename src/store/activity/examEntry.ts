@@ -129,10 +129,14 @@ async function enter(
     await rootVm.$router.push(examPath(id))
     return
   }
-  if (exam.sourceType !== 1) return enterFromCourse(context, id, exam)
-
   const isMyExams = name === 'profile-myexam'
   const { code, box } = handelExam(exam, isMyExams)
+  if (exam.sourceType !== 1) {
+    const isAsked = request.fromRecords && examHelp.isReExam(code)
+    if (isAsked && !(await isSureToRetake(exam))) return
+    return enterFromCourse(context, id, exam)
+  }
+
   const choice: ExamChoice = { exam, id, code, handler }
   if (isMyExams && isImmediate) {
     if (examHelp.isReExam(code)) await answerExamBox(context, { ...choice, answer: 'cancel' })

@@ -4,6 +4,7 @@ import { indexApi } from '@/api/home'
 import { toast } from '@/commons/screen/feedback'
 import { http } from '@/commons/network/http'
 import { texts } from '@/i18n'
+import { existing } from '../existing'
 import { latest } from '../latest'
 import { logged } from '../logged'
 import { masked } from '../masked'
@@ -60,7 +61,7 @@ export async function getNewMore(
 }
 
 export const getNewDetails = (_: HomeContext, id: string): Promise<HomeNewsItem> =>
-  logged('news', http.get(indexApi().homeNewDetails_URL, { id }))
+  logged('news', http.get<HomeNewsItem>(indexApi().homeNewDetails_URL, { id }).then(existing))
 
 /** The article behind a banner. */
 export async function getHomeAdvertDetails(
@@ -69,7 +70,7 @@ export async function getHomeAdvertDetails(
 ): Promise<Article> {
   const isWanted = latest('article')
   const url = `${indexApi().homeAdvertUrl}/${encodeURIComponent(id)}`
-  const article = await logged('advertisement', http.get<Article>(url))
+  const article = await logged('advertisement', http.get<Article>(url).then(existing))
   if (isWanted()) commit('HOME_SET_ARTICLE_TEMPLATE', article)
   return article
 }

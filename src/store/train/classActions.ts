@@ -1,4 +1,5 @@
 import api from '@/api/class'
+import { allPages } from '../allPages'
 import { askList } from '../askList'
 import { existing } from '../existing'
 import loginAPI from '@/api/login'
@@ -109,8 +110,11 @@ export const activityNoticeHintAction = (
   classId: Id,
 ): Promise<Record<number, unknown> | null> => http.get(api.activityNoticeHint, { classId })
 
-export const getNoticeAction = (_: unknown, classId: Id): Promise<Page<ClassNoticeRecord>> =>
-  http.get(api.classNotice, { classId, pageSize: 30, page: 1 })
+/** All of them: only what was shown counts as read. */
+export const getNoticeAction = (_: unknown, classId: Id): Promise<ClassNoticeRecord[]> =>
+  allPages<ClassNoticeRecord>((wanted) => http.get(api.classNotice, { classId, ...wanted }), {
+    pageSize: 30,
+  })
 
 export const afterReadAction = (_: unknown, form: Fields): Promise<unknown> =>
   http.post(api.batchNotice, form)

@@ -1,4 +1,5 @@
 import { computed, onBeforeUnmount, ref, watch } from 'vue'
+import { filesRemoved } from '@/commons/download/downloadManager'
 import { getLocalDirectorySize, hasFiles } from '@/commons/download/files'
 import { ownerId } from '@/commons/download/queue'
 import { startPlugin } from '@/commons/plugin/plugins'
@@ -23,6 +24,7 @@ export function useDiskSpace() {
 
   async function read(): Promise<void> {
     if (!hasFiles()) return
+    await filesRemoved()
     const [free, size] = await Promise.all([
       freeBytes().catch(() => Number.NaN),
       getLocalDirectorySize(ownerId()).catch(() => undefined),

@@ -53,6 +53,11 @@ export function usePhoneInput() {
   async function result(): Promise<void> {
     const typed = phone.value.trim()
     if (!typed || !validators.phone.fn(typed)) return toast(texts.profileStrings.phoneInput.tips4)
+    // Whoever looks at the number once more has its code already.
+    if (typed === profile.profilePhone && Date.now() < profile.profilePhoneMessageEnd) {
+      profile.profilePhoneMessageSended = true
+      return countDown()
+    }
     if (await isNew(typed)) await sendTo(typed)
     return undefined
   }

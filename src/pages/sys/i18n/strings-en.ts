@@ -77,6 +77,7 @@ const en: typeof zh = {
   signupFullNameRequi: 'Please enter your full name',
   signupCompanyNameFirst: 'Please fill in the company name first',
   signupPhoneReui: 'Please enter phone number',
+  signupNewPicture: 'The picture is a new one, please enter its code',
   signupCcaptchaRequi: 'Please enter verification code',
   signupPWordReui: 'Please enter new password',
   signupPWordAgainReui: 'Please enter new password confirmed',

@@ -67,6 +67,7 @@ export default {
   signupFullNameRequi: '真实姓名不能为空',
   signupCompanyNameFirst: '请先填写企业名称',
   signupPhoneReui: '手机号不能为空',
+  signupNewPicture: '图片已更新，请重新输入图片中的验证码',
   signupCcaptchaRequi: '验证码不能为空',
   signupPWordReui: '密码不能为空',
   signupPWordAgainReui: '确定密码不能为空',

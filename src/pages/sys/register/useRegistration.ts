@@ -39,8 +39,12 @@ export function useRegistration(submitted: () => void) {
   }
 
   async function getMsgCode(): Promise<boolean> {
-    if (isCaptchaSpent) changeCaptcha()
     const { sysStrings } = texts
+    if (isCaptchaSpent) {
+      changeCaptcha()
+      await toast(sysStrings.signupNewPicture)
+      return false
+    }
     const companyName = formData.companyName.trim()
     const phoneNumber = formData.phoneNumber.trim()
     const answer = captchaCode.value.trim()

@@ -7,6 +7,7 @@ import { useNow } from '@/commons/screen/useNow'
 import { knownMemberId } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { useKeptForm } from '@/components/form/useKeptForm'
+import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import { ifAny } from '@/store/existing'
 import { latest } from '@/store/latest'
@@ -32,7 +33,10 @@ export function useEnrolment(classId: Id) {
   const status = ref<LoadStatus>('loadingDetail')
   const front = shallowRef<ClassFront>()
   const student = shallowRef<ClassStudent | null>()
-  const classActivity = shallowRef<ClassActivityItem[]>()
+  const { answer: classActivity } = useAside<ClassActivityItem[]>(async () => {
+    const uid = await knownMemberId()
+    return listOf(await store.dispatch('classSignupBusinessListAction', { id: classId, uid }))
+  })
   const { form, isSending, send } = useKeptForm('class enrolment', () => [classId], {
     registerReason: '',
   })
@@ -77,12 +81,6 @@ export function useEnrolment(classId: Id) {
 
   async function load(): Promise<void> {
     status.value = 'loadingDetail'
-    knownMemberId()
-      .then((uid) => store.dispatch('classSignupBusinessListAction', { id: classId, uid }))
-      .then(
-        (list) => (classActivity.value = listOf(list)),
-        () => (classActivity.value ??= []),
-      )
     try {
       await Promise.all([loadClass(), readState()])
     } catch (failure) {

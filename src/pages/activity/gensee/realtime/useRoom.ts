@@ -1,9 +1,10 @@
 import { computed, nextTick, onBeforeUnmount, reactive, watch } from 'vue'
+import { useRouter } from 'vue-router'
 import { isRefusal } from '@/commons/network/http'
-import { failureText, messageBox } from '@/commons/screen/feedback'
+import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { type NativeRoomNews, nativeObject } from '@/platform/shell'
-import type { EnteredLive } from '@/store/activity/gensee'
+import { type EnteredLive, forgetGuest } from '@/store/activity/gensee'
 import type { LiveRoomInfo } from '@/store/activity/genseeTypes'
 import { store } from '@/store/store'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
@@ -18,6 +19,7 @@ type Line = typeof import('@/commons/network/socket-io')
 /** A viewer's visit to a real-time room. Whatever it has opened ends with it. */
 export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   const { id, isSpectator } = entered
+  const router = useRouter()
   /** Members are known by their session. */
   const viewer = { id, uid: isSpectator ? entered.uid : undefined }
   const hasShell = !isSpectator && Boolean(nativeObject('NativeBridge'))
@@ -152,10 +154,19 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     const reason = (await failureText(failure)) || componentsStatusComponentsLoadError
     if (own !== visit) return
     leave()
+    if (isSpectator && isRefusal(failure)) return askForKey(reason)
     room.problem = reason
     // The page's own room says it in place of its picture.
     if (hasShell) void messageBox({ title: texts.commonsStrings.notice, message: reason })
     else if (!isRefusal(failure)) comeBack.soon()
+  }
+
+  /** The back end doesn't know this guest any more: the session's page lets them in anew. */
+  async function askForKey(reason: string): Promise<void> {
+    forgetGuest()
+    void toast(reason)
+    const query = { genseeflag: 1, shareFrom: 'outside' }
+    await router.replace({ name: 'activity-gensee-share', params: { id }, query })
   }
 
   function hearNative({ type, senderUserId, name, contentText }: NativeRoomNews): void {

@@ -88,7 +88,10 @@ export function useLevelMap() {
       if (!isHere()) return
       const { lessonLocation } = item.progress ?? {}
       const isPlayed = await openSubjectItem({ ...item, lessonLocation }, subjectId)
-      if (isPlayed) await router.push({ query: { ...route.value.query, item: item.id } })
+      if (!isPlayed) return
+      // After a reload that couldn't open it the address names it already.
+      if (sameId(String(route.value.query.item), item.id)) await showPlayed()
+      else await router.push({ query: { ...route.value.query, item: item.id } })
     } catch {
       // The member has been told why.
     } finally {
