@@ -100,8 +100,11 @@ test('every kind of question, one to a page, from the first tap to the result', 
   const items = await shown.getByRole('listitem').allInnerTexts()
   const steps = ['在可信的设备', '联系服务台', '检查最近', '写下经过']
   const order = steps.map((step) => items.find((item) => item.includes(step))![0]!.toLowerCase())
+  const flag = shown.getByRole('button', { name: '待检查' })
+  const { y } = (await flag.boundingBox())!
   await shown.getByRole('textbox').pressSequentially(`${order.join('')}${order[0]}`)
   await expect(shown.getByRole('alert')).toHaveText('输入有重复的字母顺序')
+  expect((await flag.boundingBox())!.y).toBe(y)
   // Letters typed anew in the middle keep their places.
   await shown.getByRole('textbox').evaluate((one: HTMLInputElement) => one.setSelectionRange(1, 3))
   await page.keyboard.type(order.slice(1, 3).join(''))

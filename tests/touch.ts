@@ -60,3 +60,22 @@ export async function tapTwice(
   await tap(start + 0.25)
   await session.detach()
 }
+
+/** A finger over the place where something stands now, whatever comes there. */
+export async function fingerOn(page: Page, target: Locator) {
+  const { x, y, width, height } = (await target.boundingBox())!
+  const place = { x: x + width / 2, y: y + height / 2 }
+  const session = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: Point[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints })
+  const down = () => touch('touchStart', [place])
+  const up = () => touch('touchEnd', [])
+  return {
+    down,
+    up,
+    async tap() {
+      await down()
+      await up()
+    },
+  }
+}
