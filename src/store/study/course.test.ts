@@ -277,3 +277,20 @@ test('a favourite: only the own, known one changes, once a tap', async () => {
   await store.dispatch('cancelCollect', 'b')
   expect(asked).toEqual(['system/collect', 'system/collect/c-b'])
 })
+
+test('a tap on a heart waits for what is being read about it, however often that is asked', async () => {
+  // As browsers do with equal questions: one after the other.
+  let line = Promise.resolve()
+  const inTurn = () => (line = line.then(() => new Promise((resolve) => setTimeout(resolve, 5))))
+  let own = {}
+  const asked = answer({
+    'system/collect': (_: object, { businessId }: { businessId?: string }) =>
+      businessId ? (own = { id: 'c-d' }) : inTurn().then(() => own),
+  })
+  const read = store.dispatch('getCollect', 'd')
+  const tap = store.dispatch('collect', { businessId: 'd', businessType: 1 })
+  await read
+  await Promise.all([tap, store.dispatch('getCollect', 'd')])
+  expect(asked.filter((one) => one === 'system/collect')).toHaveLength(1)
+  expect(state().collectId).toBe('c-d')
+})

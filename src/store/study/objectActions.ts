@@ -17,8 +17,18 @@ const forget = ({ commit }: StudyContext) => {
   commit('SET_COLLECT_BUSINESS_ID', '')
 }
 
+/** What is being read: whoever asks the same meanwhile waits for it, as a newer answer would take its place. */
+let reading: { of: Id; end: Promise<void> } | undefined
+
 /** Reads whether the member has made an object a favourite. Until then that of a new one is unknown. */
 export async function getCollect(context: StudyContext, businessId: Id): Promise<void> {
+  if (!sameId(reading?.of, businessId)) reading = { of: businessId, end: read(context, businessId) }
+  const { end } = reading!
+  await end
+  if (reading?.end === end) reading = undefined
+}
+
+async function read(context: StudyContext, businessId: Id): Promise<void> {
   const { state, commit } = context
   const isWanted = latest('collect')
   if (!sameId(state.collectBusinessId, businessId)) forget(context)
@@ -35,6 +45,12 @@ export async function getCollect(context: StudyContext, businessId: Id): Promise
 
 const changing = new Set<string>()
 
+/** What is still being read was true before the change. */
+function outdate(): void {
+  latest('collect')
+  reading = undefined
+}
+
 /** Changes a favourite; a second tap while the first one runs does nothing. */
 async function change(
   context: StudyContext,
@@ -42,29 +58,29 @@ async function change(
   isToBeFull: boolean,
   send: () => Promise<Id | undefined>,
 ): Promise<void> {
-  const { state, commit, dispatch } = context
+  const { state, commit } = context
   const key = String(businessId)
   if (changing.has(key)) return
   changing.add(key)
   const isKnown = () => sameId(state.collectBusinessId, businessId)
   try {
     if (!isKnown()) {
-      await dispatch('getCollect', businessId)
+      await getCollect(context, businessId)
       // Until then the heart stood empty, and whoever taps such a one wants it full.
       if (!isToBeFull || !isKnown()) return
     }
     const collectId = await send()
     if (collectId === undefined || !isKnown()) return
-    // What is still being read was true before.
-    latest('collect')
+    outdate()
     commit('SET_STUDY_COLLECT_ID', collectId)
   } catch (failure) {
     console.warn('请求失败！原因如下:', (failure as Error).message)
     if (!isKnown()) return
     const { collectId } = state
+    outdate()
     forget(context)
     // An answer that got lost may hide a change, and a refusal one from elsewhere.
-    await dispatch('getCollect', businessId)
+    await getCollect(context, businessId)
     // Where nobody can tell, a heart that was full stays so.
     if (collectId && !state.collectBusinessId) {
       commit('SET_STUDY_COLLECT_ID', collectId)

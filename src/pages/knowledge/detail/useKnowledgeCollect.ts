@@ -9,8 +9,8 @@ export function useKnowledgeCollect(id: () => string) {
 
   async function knowledgeCollect(): Promise<void> {
     if (!isKnown()) {
-      // What this finds out is no change to count.
-      await store.dispatch('getCollect', id())
+      // Where nothing is known yet, this only finds out: no change to count.
+      await store.dispatch('cancelCollect', id())
       if (!isKnown() || isCollected.value) return
     }
     const before = isCollected.value
