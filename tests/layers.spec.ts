@@ -137,11 +137,13 @@ test('Back and Escape close what lies over the screen, then Back leaves the scre
 test('Back on a refusal leads to where its button leads', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/message')
-  const refused = ['/study/subject/detail/subject-6', '/study/course/detail/course-4']
+  const refused = ['subject/detail/subject-6', 'course/detail/course-4', 'course/detail/course-1']
+  // "You may not study this course."
+  demo.state.control.disturbances = [{ path: 'info/course-1', status: 400, errorCode: 40901 }]
   for (const answer of [() => button(page, /确认|确定/).tap(), () => page.goBack()]) {
     for (const path of refused) {
       await expect(page.locator('.view').first()).toBeVisible()
-      await page.evaluate((to) => (location.hash = to), path)
+      await page.evaluate((to) => (location.hash = to), `/study/${path}`)
       await expect(box(page)).toBeVisible()
       await answer()
       await expect(box(page)).toBeHidden()

@@ -14,6 +14,8 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   const { students } = demo.state.train
   const own = () => students.filter((one) => one.memberId === 'member-5')
   await signIn(page, demo, 'zhaoyifan')
+  await page.goto('#/class/list/class-3')
+  await expect(page.getByText('您不是班级学员，无权查看')).toBeVisible()
   // Whoever isn't in the class meets its gate, not an empty page: also after they have thought it over.
   for (const _time of ['first', 'second']) {
     await page.goto('#/home')

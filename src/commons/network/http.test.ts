@@ -44,12 +44,16 @@ test.each([
   ['get', 500, 33010, 'lasting'],
   ['ask', 500, 33010, 'lasting'],
   ['ask', 400, 33010, 'refusal'],
+  ['get', 400, 2, 'passing refusal'],
   ['get', 503, 33010, 'passing'],
   ['get', 401, 90901, 'passing'],
 ] as const)('%s answered by %s with code %s: %s', async (way, status, errorCode, kind) => {
   vi.stubGlobal('fetch', async () => Response.json({ errorCode }, { status }))
   const failure = await http[way]('thing').catch((error: unknown) => error)
-  expect([isRefusal(failure), isFinal(failure)]).toEqual([kind === 'refusal', kind !== 'passing'])
+  expect([isRefusal(failure), isFinal(failure)]).toEqual([
+    kind.includes('refusal'),
+    !kind.includes('passing'),
+  ])
 })
 
 test('one letter under thousands of marks stops no page', async () => {

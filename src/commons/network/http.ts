@@ -38,6 +38,7 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
  *
  *                            isNotNow  mayHaveArrived  isUnanswered  isMute  isRefusal  isFinal
  *   4xx                                                                      yes        yes
+ *   4xx that says "try again"                                                yes
  *   401
  *   425, 429                 yes
  *   503                      yes       yes
@@ -75,10 +76,14 @@ export const isRefusal = (failure: unknown): boolean =>
   !isNotNow(failure) &&
   failure.status !== 401
 
+/** Codes whose text asks the member to try again. */
+const TRY_AGAIN = [2, 3]
+
 /** Asking again brings the same answer: there is no use in offering it. */
 export const isFinal = (failure: unknown): boolean =>
-  isRefusal(failure) ||
-  (failure instanceof HttpFailure && isUnanswered(failure) && !isMute(failure))
+  failure instanceof HttpFailure &&
+  (isRefusal(failure) || (isUnanswered(failure) && !isMute(failure))) &&
+  !TRY_AGAIN.includes(Number(failure.body.errorCode))
 
 /** Nobody can say yet whether the back end has taken what was sent. */
 export class UnknownOutcome extends HttpFailure {

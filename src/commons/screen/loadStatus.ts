@@ -1,3 +1,6 @@
+import { texts } from '@/i18n'
+import { type HttpFailure, isFinal } from '../network/http'
+
 /** What a list or a detail screen shows while it has nothing else to show. */
 export type LoadStatus =
   | 'loadError'
@@ -16,6 +19,10 @@ export type LoadStatus =
   | 'notWifi'
   | 'gone'
   | 'taskNull'
+  | Refused
+
+/** The code of a refusal, which says why. */
+type Refused = `refused ${string}`
 
 const GONE = [404, 410]
 /** By what is gone, was withdrawn, or isn't for this member. */
@@ -31,9 +38,18 @@ const GONE_CODES = [
   [20151, 90138], // faces to sign in with
 ].flat()
 
-/** What a screen shows after its object couldn't be loaded: one that is gone won't come by trying again. */
+/**
+ * What a screen shows after its object couldn't be loaded: one that is gone, or that is refused for a reason, won't
+ * come by trying again.
+ */
 export function statusAfter(failure: unknown): LoadStatus {
-  const { status, body } = (failure ?? {}) as { status?: number; body?: { errorCode?: unknown } }
-  if (GONE.includes(Number(status)) || GONE_CODES.includes(Number(body?.errorCode))) return 'gone'
+  const { status, body } = (failure ?? {}) as Partial<HttpFailure>
+  const code = body?.errorCode
+  if (GONE.includes(Number(status)) || GONE_CODES.includes(Number(code))) return 'gone'
+  if (code !== undefined && isFinal(failure)) return `refused ${code}`
   return navigator.onLine ? 'loadError' : 'notWifi'
 }
+
+/** Why it was refused, in the member's language; nothing for any other status, or a code without a text. */
+export const refusalText = (status = ''): string | undefined =>
+  status.startsWith('refused ') ? texts.errorCodeStrings[status.slice(8)] : undefined

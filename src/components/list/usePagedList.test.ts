@@ -1,10 +1,14 @@
 import { expect, test, vi } from 'vitest'
-import { createApp } from 'vue'
+import { createApp, h } from 'vue'
 import { HttpFailure } from '@/commons/network/http'
+import StatusComponents from '@/components/status/StatusComponents.vue'
 import { loadTexts, texts } from '@/i18n'
 import type { Page } from '@/store/records'
 import { usePagedList as create } from './usePagedList'
 import type { Wanted } from './usePages'
+
+// A toast may outlast its test.
+await import('vant/es/toast')
 
 /** Lists belong to screens. */
 function usePagedList<T>(options: Parameters<typeof create<T>>[0]) {
@@ -108,10 +112,11 @@ test.each([
 ])('a list that is refused by status %i says why', async (status, errorCode) => {
   await loadTexts()
   const refusal = new HttpFailure(status, { errorCode })
-  await usePagedList({ pageSize: 2, ask: () => Promise.reject(refusal) }).loadTop()
-  await vi.waitFor(() =>
-    expect(document.body.textContent).toContain(texts.errorCodeStrings[errorCode]),
-  )
+  const list = usePagedList({ pageSize: 2, ask: () => Promise.reject(refusal) })
+  await list.loadTop()
+  const place = document.createElement('div')
+  createApp(() => h(StatusComponents, { status: list.status.value })).mount(place)
+  expect(place.textContent).toContain(texts.errorCodeStrings[errorCode])
 })
 
 test.each([true, false])(

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { HttpFailure, isMute } from '@/commons/network/http'
 import { toastFailure } from '@/commons/screen/feedback'
-import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { type LoadStatus, refusalText, statusAfter } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
 import { type Listed, newRows, readPage } from '@/store/records'
 import { askForMissing } from '../status/useAside'
@@ -114,8 +114,9 @@ export function createPages<T>({
       // A list that is empty now begins at its beginning.
       if (!rows().length) page = 0
       if (isLoaded.value) failed(failure)
-      // What stands in place of the list says that it failed; a refusal also says why.
-      else if (failure instanceof HttpFailure && !isMute(failure)) void toastFailure(failure)
+      // What stands in place of the list says that it failed, and mostly why.
+      else if (!refusalText(status.value) && failure instanceof HttpFailure && !isMute(failure))
+        void toastFailure(failure)
     } finally {
       if (isWanted()) isLoading.value = false
     }

@@ -2,6 +2,9 @@ import { createApp, h } from 'vue'
 import { expect, test, vi } from 'vitest'
 import StatusComponents from './StatusComponents.vue'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { loadTexts } from '@/i18n'
+
+await loadTexts()
 
 function show(status: LoadStatus | '', loadAgianFn?: () => void): HTMLElement {
   const place = document.createElement('div')
@@ -17,6 +20,8 @@ test.each<[LoadStatus | '', string]>([
   ['notDatas-notText', ''],
   ['noPower', '您没有权限查看该赛事返回'],
   ['noResources', '该资源已不存在返回'],
+  ['refused 60110', '您不是班级学员，无权查看返回'],
+  ['refused 99', '加载失败重新加载'],
   ['loading', ''],
   ['', ''],
   ['unheard of' as LoadStatus, ''],

@@ -1,5 +1,5 @@
 import { ref, shallowRef, watch } from 'vue'
-import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { type LoadStatus, refusalText, statusAfter } from '@/commons/screen/loadStatus'
 import { failureText, toastFailure } from '@/commons/screen/feedback'
 import { latest } from '@/store/latest'
 import { keepFresh } from '../view/keepFresh'
@@ -29,8 +29,9 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
     } catch (failure) {
       if (!isWanted()) return
       status.value = statusAfter(failure)
-      if (record.value || status.value !== 'gone') void toastFailure(failure)
-      else reason.value = await failureText(failure)
+      const saysWhy = !record.value && (status.value === 'gone' || refusalText(status.value))
+      if (saysWhy) reason.value = await failureText(failure)
+      else void toastFailure(failure)
     }
   }
   void load()

@@ -1,8 +1,11 @@
 import { computed, ref } from 'vue'
+import { isFinal } from '@/commons/network/http'
+import { failureText } from '@/commons/screen/feedback'
 import { courseRequest } from '@/store/study/courseRoute'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
+import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
@@ -19,6 +22,7 @@ type OpenCourse = KnownCourse & Pick<StudyState, 'courseInfo' | 'courseAttachmen
  */
 export function useCourse({ isPerview = false } = {}) {
   const route = useOwnRoute()
+  const goBack = useGoBack()
   const request = courseRequest(route.value.params)
   const courseId = request.id
   const study = store.state.study
@@ -47,7 +51,9 @@ export function useCourse({ isPerview = false } = {}) {
         ...(entrance && { entrance: String(entrance) }),
       })
     } catch (failure) {
-      statusLoad.value = statusAfter(failure)
+      // The store has said why.
+      if (isFinal(failure) && (await failureText(failure))) goBack()
+      else statusLoad.value = statusAfter(failure)
     }
   }
   if (!isOpen.value || isPerview) void load()

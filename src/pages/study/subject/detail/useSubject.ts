@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { failureText } from '@/commons/screen/feedback'
 import { statusAfter } from '@/commons/screen/loadStatus'
-import type { HttpFailure } from '@/commons/network/http'
+import { isFinal } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
@@ -71,9 +71,7 @@ export function useSubject() {
       else if (isHere()) goBack()
     } catch (failure) {
       // The store has said why, where the refusal has words; nobody is sent away without any.
-      const { status = 0 } = failure as HttpFailure
-      const isRefused = status >= 400 && status < 500 && (await failureText(failure)) !== ''
-      if (isRefused && isHere()) goBack()
+      if (isFinal(failure) && (await failureText(failure))) goBack()
       else view.statusLoad = statusAfter(failure)
     }
   }
