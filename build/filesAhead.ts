@@ -1,9 +1,10 @@
+import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
 import { fileOf, neededFiles } from './neededFiles.ts'
 
-/** The bundler's own links, for code that comes late. */
+/** What the bundler calls for each import on demand. */
 const HELPER = 'vite/preload-helper.js'
-const ITS_LINK = 'const link = document.createElement("link")'
+const OWN = fileURLToPath(new URL('../src/start/bringFiles.ts', import.meta.url))
 
 /**
  * What a page will need is on its way while it starts. WebKit gives the failure of a link that fetches ahead to
@@ -14,14 +15,10 @@ export function filesAhead(): Plugin {
   return {
     name: 'files-ahead',
     apply: 'build',
-    transform(code, id) {
-      if (!id.endsWith(HELPER)) return undefined
-      if (!code.includes(ITS_LINK)) throw new Error(`${HELPER} makes its links in another way`)
-      // A promise is waited for.
-      const inWebKit =
-        'if (!isCss && /^Apple/.test(navigator.vendor)) return window.filesAhead?.[dep.href];'
-      return { code: code.replace(ITS_LINK, inWebKit + ITS_LINK), map: null }
-    },
+    transform: (_, id) =>
+      id.endsWith(HELPER)
+        ? { code: `export { bringFiles as __vitePreload } from ${JSON.stringify(OWN)}`, map: null }
+        : undefined,
     transformIndexHtml: {
       order: 'post',
       handler(html, { bundle = {}, path }) {

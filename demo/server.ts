@@ -258,7 +258,7 @@ export async function startDemo({
         request.url = request.url!.replace(/^\/[^?]*/, path)
         const served = await client.serve(request, response, path, ask.origin)
         if (served === 'served') return
-        if (served) return send(request, response, served)
+        if (served) return met?.lose ? breakOff(response) : send(request, response, served)
       }
       const working = answer(ask, request, met?.hold)
       if (met?.givenUp) {

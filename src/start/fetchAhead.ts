@@ -1,3 +1,5 @@
+import { arrives } from '../commons/network/arrives'
+
 /**
  * Brings a file of the client before it is asked for. WebKit remembers a link that failed: each later import gets
  * the same failure, even after a reload. There the file is fetched into the cache, and its import waits for that.
@@ -5,9 +7,7 @@
 export function fetchAhead(name: string): Promise<unknown> {
   const href = new URL(name, document.baseURI).href
   if (navigator.vendor.startsWith('Apple')) {
-    const settled = fetch(href)
-      .then((file) => file.blob())
-      .catch(() => {})
+    const settled = arrives(href)
     window.filesAhead = { ...window.filesAhead, [href]: settled }
     return settled
   }

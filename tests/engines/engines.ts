@@ -28,6 +28,7 @@ for (const [name, start] of Object.entries(ENGINES)) {
       if (process.env.TOUR) expect(await tour(engine, demo.url, `tests/shots/${name}`)).toEqual([])
       else {
         await openWithoutNetwork(engine, demo)
+        await openOnBadLine(engine, demo, name !== 'WebKit')
         await seePictures(engine, site)
         await study(engine, demo)
       }
@@ -69,11 +70,34 @@ async function openWithoutNetwork(engine: Engine, demo: Demo): Promise<void> {
     await press('排行榜')
     await reads('当前网络状态不佳')
   })
-  // Old ones have to renew the page before they ask again, which takes some taps.
-  await expect(async () => {
-    await press('排行榜')
-    await reads('你当前排名', 5000)
-  }).toPass()
+  // Old ones have to renew the page before they ask again.
+  await press('排行榜')
+  await reads('你当前排名')
+}
+
+/** A tap after which some files get lost once: two at the same time, half-way, or to the page of a Wi-Fi. */
+const SHORT_LOSSES = {
+  我的收藏: [{ path: 'assets/MyCollectionScreen-*', lose: true, times: 2 }],
+  我的班级: [{ path: 'assets/MyClassScreen-*.js', portal: true, times: 1 }],
+}
+
+async function openOnBadLine(engine: Engine, demo: Demo, keepsFailures: boolean): Promise<void> {
+  const { goTo, reads, press } = memberAt(engine)
+  for (const [name, losses] of Object.entries(SHORT_LOSSES)) {
+    await goTo('/home/profile')
+    demo.state.control.disturbances = losses
+    await press(name)
+    if (keepsFailures) {
+      await reads('当前网络状态不佳')
+      await press(name)
+    }
+    const heading = () => document.querySelector('h1')?.textContent
+    await expect.poll(() => engine.run(heading).catch(() => ''), name).toBe(name)
+    expect(
+      losses.map(({ times }) => times),
+      'still to be lost',
+    ).toEqual(losses.map(() => 0))
+  }
 }
 
 /** Those of a later start, which stand before the page has all its measures. */

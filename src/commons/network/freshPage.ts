@@ -1,3 +1,5 @@
+import type { LostFile } from '@/start/bringFiles'
+import { arrives } from './arrives'
 import { HttpFailure, PageOver } from './http'
 
 /** The script that a page begins with. */
@@ -18,7 +20,7 @@ async function freshScript(): Promise<string | undefined> {
     // Without its query, where a code may stand that works once.
     const page = await fetch(window.location.pathname, { cache: 'no-store', signal })
     const [, script] = FIRST_SCRIPT.exec(await page.text()) ?? []
-    return script && (await fetch(script, { cache: 'no-store', signal })).ok ? script : undefined
+    return script && (await arrives(script, { cache: 'no-store', signal })) ? script : undefined
   } catch {
     return undefined
   } finally {
@@ -27,18 +29,17 @@ async function freshScript(): Promise<string | undefined> {
 }
 
 const judged = new WeakMap<Error, Promise<boolean>>()
-const failures = new Set<string>()
 
 /**
  * Whether a script that didn't arrive will never do so on this page. A new version of the client takes the
  * scripts of the old one away, and older browsers never ask again for one that got lost.
  */
-export function needsFreshPage(error: Error): Promise<boolean> {
+export function needsFreshPage(error: LostFile): Promise<boolean> {
   let verdict = judged.get(error)
   if (!verdict) {
-    const isSecond = failures.has(error.message)
-    failures.add(error.message)
-    verdict = freshScript().then((script) => Boolean(script) && (isSecond || script !== ownScript))
+    verdict = freshScript().then(
+      (script) => Boolean(script) && (error.isLasting || script !== ownScript),
+    )
     judged.set(error, verdict)
   }
   return verdict
