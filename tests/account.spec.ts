@@ -222,7 +222,9 @@ test('a WeChat identity without an account is bound to one, and signs in', async
   await visit(page)
   const answers = { authorise: { success: { code: 'someone.1' } } }
   await installShell(page, { platform: 'android', answers })
-  await page.goto('#/login')
+  // Whoever binds an account to a code that came by a link gives it away.
+  await page.goto('#/wechatLogin?code=stranger.1')
+  await expect(page).toHaveURL(/#\/login$/)
   await press(page, '微信登录')
   await expect(page.getByText('用户未绑定企业')).toBeVisible()
   await expect(page.getByText('账号绑定')).toBeVisible()

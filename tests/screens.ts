@@ -13,6 +13,8 @@ const PASSING = new Set([
   '/startAD',
   '/transfer',
   '/qrScan',
+  // Without a sign-in by WeChat before it, it leads to the usual one.
+  '/wechatLogin',
   // Without a sound it leads back.
   '/AudioSceen',
 ])

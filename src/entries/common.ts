@@ -66,7 +66,8 @@ export async function exchange(
 export function saveCookie(tokenType: string, accessToken: string, lifetime: number): void {
   const cookie = `authorization=${tokenType}__${accessToken}`
   const expires = new Date(Date.now() + lifetime * DAY).toUTCString()
-  document.cookie = `${cookie}; path=/; expires=${expires}`
+  const secure = window.location.protocol === 'https:' ? '; secure' : ''
+  document.cookie = `${cookie}; path=/; expires=${expires}${secure}`
   localStorage.setItem('save_cookie', cookie)
   localStorage.setItem('user_logout_state', 'false')
 }

@@ -63,14 +63,14 @@ test('one letter under thousands of marks stops no page', async () => {
 })
 
 test('a text that is sent carries no session, but a page is asked about by its whole address', async () => {
-  const session = 'Bearer__8d1f0c2b9a7e'
+  const session = 'Bearer__8d1f0c2b9a7e=='
   localStorage.setItem('save_cookie', `authorization=${session}`)
   configureHttp({
     intercept: (request, send) => send({ ...request, headers: { Authorization: session } }),
   })
   const fetch = vi.fn(async () => new Response('{}'))
   vi.stubGlobal('fetch', fetch)
-  const page = 'https://learn.example.com/?token=8d1f0c2b9a7e'
+  const page = 'https://learn.example.com/?token=8d1f0c2b9a7e%3D%3D'
   for (const way of ['post', 'ask'] as const) await http[way]('thing', { page })
   const bodies = fetch.mock.calls.map((call) => (call as unknown[])[1] as { body: URLSearchParams })
   expect(bodies.map(({ body }) => body.get('page'))).toEqual([page.replace(/=.*/, '='), page])

@@ -3,7 +3,7 @@
 import { answerAhead } from './ahead'
 import { parsed } from './reply'
 import { joinPath } from '../addresses/addresses'
-import { accessToken } from '../session/session'
+import { accessToken, plainPart } from '../session/session'
 
 export interface Reply<T = unknown> {
   status: number
@@ -243,7 +243,7 @@ function address({ url, params }: HttpRequest): string {
  */
 async function clean(request: HttpRequest, token: string): Promise<HttpRequest> {
   const text = JSON.stringify(request.body)
-  const signs = ['access_token', accessToken(token)]
+  const signs = ['access_token', plainPart(accessToken(token))]
   if (isReading(request) || !signs.some((sign) => sign && text?.includes(sign))) return request
   const { cleanCopy } = await import('../session/withoutSession')
   return { ...request, body: cleanCopy(text) }

@@ -18,6 +18,10 @@ export const isStored = (authorization: string | null): boolean =>
 export const accessToken = (authorization?: string | null): string =>
   after(authorization ?? '', '__')
 
+/** The longest part of a token that is the same however it is encoded. */
+export const plainPart = (token: string): string =>
+  token.split(/\W/).reduce((best, part) => (part.length > best.length ? part : best))
+
 /** The token that an outside page handed over in the page's own address. */
 export function tokenOfAddress(address = window.location.href): string {
   const [, token = ''] = /[?&#]token=([^&#]*)/.exec(address) ?? []

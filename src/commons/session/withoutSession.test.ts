@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { withoutSession } from './withoutSession'
 
-const token = '8d1f0c2b9a7e6d5c4b3a2f10__0a1b2c3d4e5f60718293a4b5=='
+const token = '8d1f0c2b9a7e6d5c4b3a2f10__0a1b2c+d4e5f/0718293a4b5=='
+const encoded = encodeURIComponent(token)
 const old = 'ab12cd34ef56ab12cd34ef56'
 
 test.each([
@@ -18,6 +19,11 @@ test.each([
   ],
   [`{"t":"<img src=\\"/d?access_token=${old}\\">好"}`, '{"t":"好"}'],
   [`https://x.cn/?token=${token}#/home`, 'https://x.cn/?token=#/home'],
+  [`https://x.cn/?token=${encoded}#/home`, 'https://x.cn/?token=#/home'],
+  [
+    `/courseUrl?url=https%3A%2F%2Fx.cn%2F%3Ftoken%3D${encodeURIComponent(encoded)}&id=1`,
+    '/courseUrl?url=https%3A%2F%2Fx.cn%2F%3Ftoken%3D&id=1',
+  ],
   [
     `https%3A%2F%2Fx.cn%2F%3Faccess_token%3D${old}%26id`,
     'https%3A%2F%2Fx.cn%2F%3Faccess_token%3D%26id',

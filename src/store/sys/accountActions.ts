@@ -4,6 +4,7 @@ import { toast } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { deviceNames } from '@/commons/device/device'
 import { type Fields, type HttpFailure, http } from '@/commons/network/http'
+import { vouchFor } from '@/commons/links/vouched'
 import { isSignIn } from '@/commons/session/leaveSignIn'
 import { settings } from '@/commons/session/settings'
 import { rootVm } from '@/commons/session/setVm'
@@ -155,7 +156,8 @@ async function signInByCode({ dispatch }: LoginContext, code: string): Promise<S
   } catch (failure) {
     void sayFailure(failure)
     const isUnbound = String((failure as HttpFailure).body.errorCode) === '90144'
-    if (isUnbound && isHere()) await rootVm.$router.push({ path: '/wechatLogin', query: { code } })
+    if (isUnbound && isHere())
+      await rootVm.$router.push({ path: '/wechatLogin', query: { code }, state: vouchFor(code) })
     throw failure
   }
 }

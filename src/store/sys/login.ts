@@ -77,7 +77,8 @@ export const login = {
       session: { expire: number; tokenType: string; accessToken: string; handle?: () => void },
     ) {
       const token = `${session.tokenType}__${session.accessToken}`
-      Cookies.set('authorization', token, { expires: Number(session.expire) })
+      const secure = window.location.protocol === 'https:'
+      Cookies.set('authorization', token, { expires: Number(session.expire), secure })
       login.isLogin = true
       login.authorization = token
       keep('user_logout_state', 'false')
