@@ -14,6 +14,9 @@ import { knownAddresses, routerOf } from './screens'
 
 const only = process.env.SCREEN
 
+const PAGE = '/study/courseUrl?id=any'
+const PACKAGE = `${PAGE}&sectionType=scorm&resourceId=package-7`
+
 /** What begins something, or belongs to somebody: where its address leads, and what stands there. */
 const SENT: [address: string, place: string, words: string][] = [
   ['/activity/exam/answer-paper/exam-1', '/activity/basic/exam/exam-1', '开始考试'],
@@ -27,6 +30,10 @@ const SENT: [address: string, place: string, words: string][] = [
   ['/gameFinish/game-1-1/1/2?experience=20', '/gameSectionList/game-1-1', '选择关卡'],
   ['/match/worksDetail/works-2?isJudges=1', '', '参与讨论'],
   ['/writeArticl/edit/article?id=article-2', '/qDetails/article-2/2', '一张看板只回答一个问题'],
+  [`${PAGE}&url=https%3A%2F%2Freading.example.com&courseId=course-5`, '', '安全生产警示教育'],
+  [`${PACKAGE}&courseId=course-7`, '/study/course/detail/course-7', '客户投诉'],
+  // Of a package in a subject.
+  [`${PACKAGE}&courseId=subject-7`, '/study/subject/detail/subject-7', '启航'],
 ]
 
 /** By these the back end knows who has signed in, and what was opened or read. */

@@ -20,7 +20,7 @@ export const isPackage = ({ sectionType, url }: Section): boolean =>
 export async function openPackage(
   { id, resourceId, name, lessonLocation: location }: Section,
   courseId: Id,
-  more: { preview?: number } = {},
+  more: { preview?: number; isOfSubject?: number } = {},
 ): Promise<void> {
   const query = { id, resourceId, name, courseId, sectionType: 'scorm', location, ...more }
   await rootVm.$router.push({ name: 'CourseUrl', query, state: vouchFor(String(resourceId)) })

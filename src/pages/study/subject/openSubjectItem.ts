@@ -12,7 +12,7 @@ type OpenedItem = Pick<SubjectItem, 'id' | 'resourceId' | 'name' | 'sectionType'
 /** Opens an item of a subject. True: the screen itself is to play it. */
 export async function openSubjectItem(item: OpenedItem, subjectId: Id): Promise<boolean> {
   if (item.sectionType === SectionType.url) await openPage(item, subjectId)
-  else if (isPackage(item)) await openPackage(item, subjectId)
+  else if (isPackage(item)) await openPackage(item, subjectId, { isOfSubject: 1 })
   else if (playerOf(item.sectionType)) return true
   else await openItem(item)
   return false
