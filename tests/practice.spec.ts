@@ -1,14 +1,15 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, signInByHand, test } from './fixtures'
+import { tapTwice } from './touch'
 
 const shown = (page: Page) => page.locator('[data-id]:not([inert])')
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
+const option = (page: Page, letter: string) =>
+  shown(page).locator('label', { hasText: `${letter}.` })
+
 async function answer(page: Page, letters: string): Promise<void> {
-  for (const letter of letters)
-    await shown(page)
-      .locator('label', { hasText: `${letter}.` })
-      .tap()
+  for (const letter of letters) await option(page, letter).tap()
   await button(page, '确定').tap()
 }
 
@@ -98,8 +99,14 @@ test('wrong questions are repeated until they are right', async ({ page, demo })
   const row = page.getByRole('link', { name: '信息安全自测' })
   await expect(row).toContainText('3')
   await row.tap()
-  await answer(page, 'AB')
-  await button(page, '下一题').tap()
+  const next = button(page, '下一题')
+  for (const letter of 'AB') await option(page, letter).tap()
+  const confirm = (await button(page, '确定').boundingBox())!
+  // The second tap meets the way to the next question, before anybody has read what came of this one.
+  await tapTwice(page, { x: confirm.x + 20, y: confirm.y + 20 }, () => expect(next).toBeVisible())
+  await page.waitForTimeout(500)
+  await expect(shown(page).getByText('正确答案')).toBeVisible()
+  await next.tap()
   await answer(page, 'C')
 
   await test.step('leaving asks first, whichever way it is tried', async () => {

@@ -56,7 +56,7 @@ function fill(session: Session, form: Record<string, string>) {
   const texts = ['subject', 'coverPath', 'genseeDesc', 'viewPerson', 'viewPersonExternal'] as const
   for (const name of texts) if (form[name] !== undefined) session[name] = form[name]
   if (form.startTime) {
-    const time = Number(form.startTime) || Date.parse(form.startTime.replaceAll('-', '/'))
+    const time = Number(form.startTime) || Date.parse(`${form.startTime.replace(' ', 'T')}+08:00`)
     session.startTime = time
   }
   for (const name of ['estimateDuration', 'isDisplaySystem'] as const)

@@ -30,7 +30,7 @@ const GONE = 'certificate-9'
 function detail(ask: MemberAsk, id: string | undefined, ...sources: number[]) {
   const found = own(ask).find((one: Certificate) => one.id === id && sources.includes(one.certtype))
   if (!found || found.id === GONE) throw new Refusal(404, 'no such certificate', 404)
-  const { name, about, number } = found
+  const { name, about, number, issued, effectiveTime } = found
   const isPicture = found.id === 'certificate-2'
   if (isPicture) return { id, imgPath: certificateSheet(`${name}　${ask.member.fullName}`) }
   return {
@@ -40,6 +40,8 @@ function detail(ask: MemberAsk, id: string | undefined, ...sources: number[]) {
     businessName: about,
     certNum: number,
     scoreLevel: 3,
+    issueTime: issued,
+    effectiveTime: effectiveTime ?? null,
   }
 }
 

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { whenIdle } from './whenIdle'
 import { wakesByVoice } from '../commons/storage/memberSettings'
 import { startPlugin } from '../commons/plugin/plugins'
+import { isSignIn } from '../commons/session/leaveSignIn'
 import { rootVm } from '../commons/session/setVm'
 import { signedInMember } from '../commons/session/signedInMember'
 import { isAndroid, isBrowser } from '../platform/env'
@@ -36,7 +37,7 @@ export function followDevice(): void {
   })
 }
 
-const isBeforeStart = (path: string) => /start|guide|login/i.test(path)
+const isBeforeStart = (path: string) => /start|guide|login/i.test(path) || isSignIn(path)
 
 async function onReady(): Promise<void> {
   // A new run listens at once, and so does a new session.

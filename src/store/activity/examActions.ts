@@ -72,7 +72,7 @@ export async function check_exam_code(context: ExamContext, codes: ExamCodes): P
     )
     if (type === 1) return true
     const refusals: Record<number, string> = texts.activityStrings.exam.storeExamChckCodeError
-    await toast(refusals[type] ?? '')
+    await toast(refusals[type] ?? texts.errorCodeStrings['2'] ?? '')
   } catch (failure) {
     await sayFailure(failure)
   }

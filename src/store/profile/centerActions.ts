@@ -59,9 +59,7 @@ export async function getTaskFn(
   params: Fields,
 ): Promise<Page<MemberTask>> {
   const isWanted = latest('profileTasks')
-  const reply = await readTasks(infoAPI().task, params)
-  // They stand there, too, where this can't be had.
-  const tasks = await withSubjects(reply).catch(() => reply)
+  const tasks = await readTasks(infoAPI().task, params)
   if (!isWanted()) return tasks
   commit('PROFILE_SET_PROFILE_TASK_LIST', tasks.items)
   commit('SET_PROFILE_LOAD_END_TASK', tasks.items.length > 0)
@@ -69,10 +67,13 @@ export async function getTaskFn(
 }
 
 export const getMyTaskFn = (_: ProfileContext, params: Fields): Promise<Page<MemberTask>> =>
-  readTasks(infoAPI().myTask, params).then(withSubjects)
+  readTasks(infoAPI().myTask, params)
 
-const readTasks = (url: string, params: Fields): Promise<Page<MemberTask>> =>
-  http.get<Page<MemberTask>>(url, params).then((page) => pageOfRows(page))
+async function readTasks(url: string, params: Fields): Promise<Page<MemberTask>> {
+  const tasks = pageOfRows(await http.get<Page<MemberTask>>(url, params))
+  // They stand there, too, where their subjects can't be had.
+  return withSubjects(tasks).catch(() => tasks)
+}
 
 /** A task names its subject by id alone; where the subject leads stands in its own record. */
 async function withSubjects(tasks: Page<MemberTask>): Promise<Page<MemberTask>> {

@@ -79,8 +79,8 @@ export const getScormTree = (_: CourseContext, id: Id): Promise<Fields> =>
 export const getCourseScorm = (_: CourseContext, params: Fields): Promise<Fields> =>
   http.get(courseAPI().getScormProgress, params)
 
-/** Reads what counts as done. Without a readable rule the last one stays. */
-export async function getCourseRule({ commit }: CourseContext): Promise<void> {
+/** Reads what counts as done. Of what isn't set, or can't be read, the last one stays. */
+export async function getCourseRule({ state, commit }: CourseContext): Promise<void> {
   const read = async <T>(key: string): Promise<T | undefined> => {
     const url = `${courseAPI().getCourseRule}?key=${key}`
     const rule = await http.get<{ value?: string } | null>(url)
@@ -93,7 +93,8 @@ export async function getCourseRule({ commit }: CourseContext): Promise<void> {
       read<CourseRule['courseTime']>('COURSE_STUDY_TIME_STATISTICS_RULE'),
     ]),
   )
-  if (processRule && courseTime) commit('SET_COURSE_RULE', { processRule, courseTime })
+  const found = { ...(processRule && { processRule }), ...(courseTime && { courseTime }) }
+  commit('SET_COURSE_RULE', { ...state.courseRule, ...found })
 }
 
 /** A page of courses on the same topics. */

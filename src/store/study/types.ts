@@ -272,7 +272,7 @@ export interface CourseCategory {
 
 /** What the organisation asks for before a section counts as done. */
 export interface CourseRule {
-  processRule: {
+  processRule?: {
     /** Percent of a recording's length that must be studied. */
     VIDEO_PALY_THRESHOLD?: number | string
     /** Percent of a recording that must be reached. */
@@ -281,5 +281,5 @@ export interface CourseRule {
     TIME_PLAY?: number | string
   }
   /** Seconds that a document must stay open. */
-  courseTime: { courseCompletionRules?: number | string }
+  courseTime?: { courseCompletionRules?: number | string }
 }

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import { asMarkup, asText } from '@/commons/html/plainText'
-import { dateTime, instantOf } from '@/commons/format/time'
+import { instantOf } from '@/commons/format/time'
 import { stored } from '@/components/editor/markup'
 import { firstMistake } from '@/components/form/firstMistake'
 import { useKeptForm } from '@/components/form/useKeptForm'
@@ -49,6 +49,10 @@ const formOf = (live: LiveSessionDetail): LiveSessionForm => ({
   viewPersonExternal: known(live.viewPersonExternal),
   isDisplaySystem: live.isDisplaySystem == null ? undefined : live.isDisplaySystem === 1,
 })
+
+/** The one time that is sent as a text: by the platform's clock, wherever the phone is. */
+const platformTime = (time?: number): string =>
+  time ? new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ') : ''
 
 /** What the member fills in for a new live session, or changes of one that there is. */
 export function useLiveForm(id: string | undefined) {
@@ -104,7 +108,7 @@ export function useLiveForm(id: string | undefined) {
     return {
       ...formData,
       subject: subject.trim(),
-      startTime: dateTime(startTime),
+      startTime: platformTime(startTime),
       estimateDuration: Number(estimateDuration),
       genseeDesc: isKept ? stored(description) : asMarkup(genseeDesc),
       isDisplaySystem: isDisplaySystem === undefined ? undefined : Number(isDisplaySystem),

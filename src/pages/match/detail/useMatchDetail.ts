@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { messageBox } from '@/commons/screen/feedback'
+import { useNow } from '@/commons/screen/useNow'
 import { useSending } from '@/components/form/useSending'
 import { useAside } from '@/components/status/useAside'
 import { useRecord } from '@/components/status/useRecord'
@@ -26,6 +27,7 @@ export function useMatchDetail(id: Id) {
   )
   const matchWorks = computed(() => listOf(works.value))
   const { isSending, send } = useSending()
+  const now = useNow()
   onReturn(() => Promise.all([load(), loadWorks()]))
 
   async function change(
@@ -80,12 +82,11 @@ export function useMatchDetail(id: Id) {
       return works.value?.recordCount ?? (length < SHOWN_WORKS ? length : undefined)
     }),
     isSending,
-    action: computed(() => matchDetail.value && footerAction(matchDetail.value)),
+    action: computed(() => matchDetail.value && footerAction(matchDetail.value, now.value)),
     /** A deadline may have passed since the button was drawn. */
     act(): void {
       const action = matchDetail.value && footerAction(matchDetail.value)
       if (action && action !== 'signupEnd') void acts[action]()
-      else matchDetail.value = matchDetail.value && { ...matchDetail.value }
     },
   }
 }

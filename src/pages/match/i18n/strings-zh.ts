@@ -56,6 +56,7 @@ export default {
   zan: '赞',
   reviewMyselfWorks: '抱歉，您不能对自己的作品进行评分',
   radio: '单选题',
+  multiple: '多选题',
   scoreTab: '矩阵量表',
   textarea: '问答题',
   placeholderTxt: '请输入内容',

@@ -9,6 +9,7 @@ import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
 
 export const SINGLE = 1
+export const MULTIPLE = 2
 export const TEXT = 5
 export const MATRIX = 9
 const HANDED_IN = 1
@@ -25,7 +26,7 @@ export interface OpenQuestion extends Omit<SheetQuestion, 'subs'> {
 
 /** What a juror has answered. */
 export interface Given {
-  /** The name of the chosen option. */
+  /** The name of the chosen option; several are joined by commas, as questionnaires have them. */
   choose: string
   value: string
   /** The same for each row of a matrix. */
@@ -39,6 +40,9 @@ export interface Dimension {
   questions: OpenQuestion[]
 }
 
+export const isChosen = (choose: string, { name }: SheetOption): boolean =>
+  choose.split(',').includes(String(name))
+
 const openQuestion = (question: SheetQuestion): OpenQuestion => ({
   ...question,
   questionAttrs: listOf(question.questionAttrs),
@@ -46,7 +50,7 @@ const openQuestion = (question: SheetQuestion): OpenQuestion => ({
 })
 
 const givenIn = ({ type, answer, subs }: SheetQuestion): Given => ({
-  choose: type === SINGLE ? String(answer ?? '') : '',
+  choose: type === SINGLE || type === MULTIPLE ? String(answer ?? '') : '',
   value: type === TEXT ? (answer ?? '') : '',
   rows: listOf(subs).map(({ choose }) => String(choose ?? '')),
 })
@@ -117,7 +121,7 @@ export function useScoreSheet(businessId: string, researchId: string) {
     if (question.required === 0) return true
     if (question.type === TEXT) return value.trim() !== ''
     if (question.type === MATRIX) return rows.every((name) => name !== '')
-    return question.questionAttrs.some(({ name }) => String(name) === choose)
+    return question.questionAttrs.some((option) => isChosen(choose, option))
   }
 
   async function leadTo(question: OpenQuestion): Promise<void> {
@@ -159,7 +163,10 @@ export function useScoreSheet(businessId: string, researchId: string) {
     const { answers } = rivals.value
     if (!answers) return undefined
     const nameOf = (options: SheetOption[], chosen?: string) =>
-      filterHTMLTag(options.find(({ name }) => String(name) === chosen)?.value ?? '')
+      options
+        .filter((option) => isChosen(chosen ?? '', option))
+        .map(({ value }) => filterHTMLTag(value ?? ''))
+        .join('，')
     return questions().flatMap((question) => {
       const other = answers[String(question.id)]
       if (!other || JSON.stringify(other) === JSON.stringify(givenTo(question))) return []

@@ -38,17 +38,17 @@ const readable = (certificate: Certificate, data: CertificateData) => {
   const { certScoreLevels, certCertValidDate, certLevelText } = texts.profileStrings.myExam
   const word = (words: readonly string[], code: unknown) =>
     code === undefined || code === null ? undefined : words[Number(code)]
-  const { effectiveTime, issueTime, certificateTime } = certificate
-  const own = Object.fromEntries(Object.entries(certificate).filter(([, value]) => value != null))
+  const known = (record: object) =>
+    Object.fromEntries(Object.entries(record).filter(([, value]) => value != null))
+  const all: Certificate & CertificateData = { ...certificate, ...known(data) }
   return {
     // Some sources have no details: the row and the member themselves say what they can.
     memberName: rootVm.global.currentUser?.fullName,
     businessName: certificate.name || certificate.className,
-    ...own,
+    ...known(all),
     name: certificate.name || certificate.className,
-    issueTime: date(issueTime || certificateTime),
-    effectiveTime: date(effectiveTime) || certCertValidDate[0],
-    ...data,
+    issueTime: date(all.issueTime || all.certificateTime),
+    effectiveTime: date(all.effectiveTime) || certCertValidDate[0],
     scoreLevel: word(certScoreLevels, data.scoreLevel),
     validDate: word(certCertValidDate, data.validDate),
     level: word(certLevelText, data.level),

@@ -165,6 +165,7 @@ const en: typeof zh = {
 
   // Desktop sign-in by QR code
   pcLoginErr: 'Login is abnormal',
+  pcLoginMaybe: 'The code is used up, please see whether your computer is signed in',
   pcLoginErrE: 'QR code has expired',
   PCLoginCon: 'Confirm login',
   PCLoginSide: 'Confirm login to the PC side',

@@ -151,6 +151,7 @@ export default {
 
   // Desktop sign-in by QR code
   pcLoginErr: '登录异常',
+  pcLoginMaybe: '二维码已失效，请查看电脑端是否已登录',
   pcLoginErrE: '二维码已过期',
   PCLoginCon: '确认登录',
   PCLoginSide: 'PC端登录确认',
