@@ -97,3 +97,20 @@ test('what is known otherwise is shown, and kept only once the member writes it'
   const { form } = await open('69999999')
   expect(form).toEqual({ phone: '69999999', mail: 'own@b.c' })
 })
+
+test('what comes or is typed before the form has opened joins what was kept', async () => {
+  const draft = await openWork<{ title: string; text: string }>('early', 1)
+  await draft.put('title', 'old')
+  await draft.put('text', 'kept')
+  let kept!: ReturnType<typeof useKeptForm<{ title: string; text: string }>>
+  const setup = () => {
+    kept = useKeptForm('early', () => [1], { title: '', text: '' })
+    kept.change(({ text }) => ({ text: `${text} picture` }))
+    kept.form.title = 'new'
+    return () => undefined
+  }
+  createApp({ setup }).mount(document.createElement('div'))
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(kept.form).toEqual({ title: 'new', text: 'kept picture' })
+  expect(draft.parts).toEqual(kept.form)
+})

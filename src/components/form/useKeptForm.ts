@@ -43,6 +43,10 @@ export function useKeptForm<T extends object>(
   /** What an untouched form shows. */
   let start = copy(empty)
   let isShowing = false
+  let isGone = false
+  onScopeDispose(() => (isGone = true))
+  /** Changes that came before the form had opened, each with what it is about. */
+  const early: [about: string, news: (now: T) => Partial<T>][] = []
 
   function show(name: keyof T & string, value: unknown): void {
     if (isSame(form[name], value)) return
@@ -89,10 +93,12 @@ export function useKeptForm<T extends object>(
 
     // What was typed before this was known is the newest.
     const typed = names.filter((name) => !isSame(form[name], empty[name]))
+    const values = copy(form)
     work.value = opened
-    for (const name of typed) void opened.put(name, copy(form[name]))
+    for (const name of typed) void opened.put(name, values[name])
     showKept()
     isResumed.value = !typed.length && names.some((name) => !isSame(form[name], start[name]))
+    for (const [about, news] of early.splice(0)) if (about === asked) change(news)
     status.value = ''
   }
   watch(() => object().join('/'), load, { immediate: true })
@@ -116,10 +122,10 @@ export function useKeptForm<T extends object>(
     )
   }
 
-  let isGone = false
-  onScopeDispose(() => (isGone = true))
   /** Changes fields by what comes late, such as a picture: also when the form's screen was left meanwhile. */
   function change(news: (now: T) => Partial<T>): void {
+    // It joins what is kept, so that must be there.
+    if (!work.value) return void early.push([object().join('/'), news])
     if (isGone) showKept()
     const changed = news(form)
     Object.assign(form, changed)
