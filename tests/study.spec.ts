@@ -126,6 +126,28 @@ test("the phone's player may ask for the sound alone of a video that has none", 
   expect(JSON.parse(String((await started())[1]!.args[0]))).toMatchObject({ location: 12 })
 })
 
+test('a video seen to its end begins anew in the player of the phone', async ({ page, demo }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-1')
+  await page.getByRole('button', { name: '第一章' }).tap()
+  await row(page, '欢迎来到青澜').getByRole('button').first().tap()
+  const tell = (event: string, currentTime: number) =>
+    shell.tell('VideoPlugin.startup', JSON.stringify({ event, currentTime, duration: 60 }))
+  await tell('ended', 60)
+  await expect.poll(() => shell.calls('seekTo')).toMatchObject([{ args: [0] }])
+  await expect.poll(() => shell.calls('VideoPlugin.play')).toHaveLength(1)
+  await tell('play', 60)
+  await tell('ended', 60)
+  await expect(page.locator('#native-player')).toBeVisible()
+  await expect(page.getByText('重新播放')).toBeHidden()
+
+  await tell('timeupdate', 1)
+  await tell('ended', 60)
+  await expect(page.getByText('重新播放')).toBeVisible()
+  expect(await shell.calls('seekTo')).toHaveLength(1)
+})
+
 test('answers that get lost change neither the time nor the place', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/study/course/detail/course-2')

@@ -14,7 +14,7 @@ interface Options {
 }
 
 /** Whoever has seen the end starts over. */
-const END = 2
+export const isEnd = (seconds: number, duration: number) => seconds >= duration - 2
 
 /** A sound or video element: its state, its handlers, and what can be done with it. */
 export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options) {
@@ -38,7 +38,7 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     if (!media) return
     state.durationTime = Number.isFinite(media.duration) ? media.duration : 0
     media.playbackRate = options.rate?.() ?? 1
-    if (wanted > 0 && wanted < state.durationTime - END) media.currentTime = wanted
+    if (wanted > 0 && !isEnd(wanted, state.durationTime)) media.currentTime = wanted
     wanted = 0
     if (goesOn) play()
     goesOn = false
