@@ -1,4 +1,5 @@
 import { startPlugin } from '@/commons/plugin/plugins'
+import { recordOf } from '@/commons/plugin/recordOf'
 import { settings } from '@/commons/session/settings'
 import type { NativeWebcastNews } from '@/platform/shell'
 import type {
@@ -26,13 +27,18 @@ const say = (text: string, code: 2 | 3): Promise<void> =>
 export const leaveNatively = () =>
   startPlugin('genseeBusiness', { androidParams: [1], iosParams: [6] })
 
-function open(viewer: WebcastViewer, { chat, question }: WebcastListener): WebcastLine {
+function open(
+  viewer: WebcastViewer,
+  { chat, question }: WebcastListener,
+  failed: () => void,
+): WebcastLine {
   const room = { ...viewer, domain: settings().global.genseeUrl }
   let isOver = false
   const heard =
     <T>(hear: (entry: T) => void) =>
-    (entry: unknown) => {
-      if (!isOver && entry && typeof entry === 'object') hear(entry as T)
+    (told: unknown) => {
+      const entry = recordOf<T>(told)
+      if (!isOver && entry) hear(entry)
     }
   startPlugin('genseeBusiness', {
     androidParams: [room, 0],
@@ -41,6 +47,7 @@ function open(viewer: WebcastViewer, { chat, question }: WebcastListener): Webca
       if (news.type === 'chat') chat(news)
       if (news.type === 'qa') question(news)
     }),
+    iosFailed: () => isOver || failed(),
   })
   // Android has no such codes, and passes them over.
   startPlugin('genseeBusiness', { iosParams: [4], iosSuc: heard<WebcastChatEntry>(chat) })
@@ -55,8 +62,10 @@ function open(viewer: WebcastViewer, { chat, question }: WebcastListener): Webca
   }
 }
 
-/** The webcast as the phone itself plays it. */
-export const nativeWebcast: WebcastChannel = { open }
+/** The webcast as the phone itself plays it. `failed`: it didn't open. */
+export const nativeWebcast = (failed: () => void): WebcastChannel => ({
+  open: (viewer, listener) => open(viewer, listener, failed),
+})
 
 export const playNatively = ({ id, subject, url }: LiveRecord) =>
   startPlugin('genseeBusiness', {

@@ -32,8 +32,13 @@ export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: 
     if (list.length > MOST) list.shift()
   }
 
+  function failed(): void {
+    close()
+    void toast(texts.componentsStrings.componentsStatusComponentsLoadError)
+  }
+
   async function open(): Promise<void> {
-    const channel = hasShell ? nativeWebcast : await webcastChannel()
+    const channel = hasShell ? nativeWebcast(failed) : await webcastChannel()
     // The others see the name that the member comes with until they leave.
     await memberKnown()
     nickName.value = rootVm.global.currentUser?.fullName ?? ''
@@ -55,6 +60,10 @@ export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: 
   }
 
   const join = () => void open().catch(() => {})
+  function reopen(): void {
+    close()
+    join()
+  }
   watch(isLive, (isOpen) => (isOpen ? join() : close()), { immediate: true })
   onNetworkReturn(join)
   onBeforeUnmount(() => {
@@ -75,7 +84,17 @@ export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: 
     if (isSent) void toast(texts.activityStrings.gensee.sendQueRes)
   }
 
-  return { publicChats, queChats, genseePlay, nickName, chat, questions, chatMessage, queMessage }
+  return {
+    publicChats,
+    queChats,
+    genseePlay,
+    nickName,
+    chat,
+    questions,
+    chatMessage,
+    queMessage,
+    reopen,
+  }
 }
 
 export type Webcast = ReturnType<typeof useWebcast>
