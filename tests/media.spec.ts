@@ -332,16 +332,16 @@ test('whoever steps back from the camera finds the form as it was', async ({ pag
   await expect(page.getByText('上传失败')).toBeVisible()
   await expect(places).toHaveCount(0)
 
-  // Some say nothing. The camera opens again all the same.
+  // Some say nothing, others send slowly: nobody knows which. The camera opens again all the same.
   await shell.answer({ initUi: { repeated: [] } })
   await photograph()
   await photograph()
   await expect.poll(() => shell.calls('initUi')).toHaveLength(3)
-  await page.getByRole('heading').first().click()
-  await expect(places).toHaveCount(0)
-  // Others send slowly.
+  await places.first().getByRole('button', { name: '移除' }).click()
+  await expect(places).toHaveCount(1)
   await shell.tell('initUi', [{ id: 'square.jpg' }])
   await expect(page.locator('.pictures img')).toHaveCount(1)
+  await expect(places).toHaveCount(0)
 })
 
 test('a photo that failed is there again after a retry', async ({ page, demo }) => {

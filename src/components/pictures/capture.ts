@@ -1,4 +1,7 @@
 import { askPlugin } from '@/commons/plugin/askPlugin'
+import { recordOf } from '@/commons/plugin/recordOf'
+import { toast } from '@/commons/screen/feedback'
+import { texts } from '@/i18n'
 import { isAndroid, isIOS } from '@/platform/env'
 import { nativeObject } from '@/platform/shell'
 import type { StoredFile } from '@/store/sys/fileActions'
@@ -15,13 +18,25 @@ export const asksAtOnce = (): boolean =>
 /** The shell's own screens take the pictures and upload them. Nothing comes back from a cancelled one. */
 export async function takeNatively(source: PictureSource, most: number): Promise<StoredFile[]> {
   const count = source === 'camera' ? 1 : most
-  return storedFiles(await askPlugin('openMedia', [{ type: 'photo', source, count }]))
+  const answer = await askPlugin('openMedia', [{ type: 'photo', source, count }])
+  return storedFiles(answer, (file) => (file.id ? [file as unknown as StoredFile] : []))
 }
 
-/** One record or a list of them, as a value or as a JSON text. */
-function storedFiles(answer: unknown): StoredFile[] {
-  const value: unknown = typeof answer === 'string' && answer ? JSON.parse(answer) : answer
-  return value ? ([value].flat() as StoredFile[]) : []
+type Told = Record<string, string | undefined>
+
+/**
+ * What a shell's answer names, in a record or a list. It may hand on that the back end refused a file: then `filesOf`
+ * finds none in its record.
+ */
+export function storedFiles(
+  answer: unknown,
+  filesOf: (record: Told) => StoredFile[],
+): StoredFile[] {
+  const found = recordOf<Told | Told[]>(answer)
+  if (answer && !found) throw new Error(String(answer))
+  const files = [found ?? []].flat().map(filesOf)
+  if (files.some(({ length }) => !length)) void toast(texts.componentsStrings.componentsUploadError)
+  return files.flat()
 }
 
 let asking: HTMLInputElement | undefined

@@ -1,7 +1,7 @@
 import { onBeforeUnmount, reactive, ref } from 'vue'
 import { isCancelled } from '@/commons/plugin/isCancelled'
 import { signedInMember } from '@/commons/session/signedInMember'
-import { failureText, toast } from '@/commons/screen/feedback'
+import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { HttpFailure, isNotNow, isUnanswered, SessionOver } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import { createPatience } from '@/store/patience'
@@ -18,7 +18,8 @@ export interface Upload {
   picture: string
   /** From 0 to 1. */
   progress: number
-  state: 'waiting' | 'going' | 'failed' | 'refused'
+  /** `held`: the phone's own screens have it, and may never say that nothing was chosen. */
+  state: 'waiting' | 'going' | 'failed' | 'refused' | 'held'
   /** Why it failed. */
   reason: string
 }
@@ -30,11 +31,12 @@ const memberId = () => signedInMember()?.id
 
 type Taken = (files: StoredFile[]) => unknown
 
-/** So long after the member's first touch back on the page the shell may still tell what they chose, in ms. */
-const ANSWERED = 5000
+type Uploads = ReturnType<typeof createUploads>
 
 /** What still goes on for drafts whose screens were left. */
-const left = new Map<string, ReturnType<typeof createUploads>>()
+const left = new Map<string, Uploads>()
+/** Those of the drafts that are open. */
+const shown = new Map<string, Uploads>()
 
 /**
  * Sends pictures one after the other: in their order, and each with the whole line. Those of a `draft` go on
@@ -45,6 +47,7 @@ export function useUploads(taken: Taken, draft = '') {
   const own = left.get(place()) ?? createUploads()
   left.delete(place())
   own.taken = taken
+  shown.set(draft, own)
 
   const { uploads, add, addFiles, capture, retry, remove } = own
   const retryFailed = () => {
@@ -53,10 +56,37 @@ export function useUploads(taken: Taken, draft = '') {
   retryFailed()
   onNetworkReturn(retryFailed)
   onBeforeUnmount(() => {
+    if (shown.get(draft) === own) shown.delete(draft)
     if (draft && uploads.value.length) left.set(place(), own)
     else uploads.value.forEach(remove)
   })
   return { uploads, add, addFiles, capture, retry, remove }
+}
+
+/**
+ * Whether these open drafts have all that was chosen for them; the member is told what is missing. Only what the phone
+ * holds can be left out here: nobody knows whether it will come.
+ */
+export async function areUploaded(...drafts: string[]): Promise<boolean> {
+  const missing = drafts.flatMap((draft) => {
+    const own = shown.get(draft)
+    return own ? own.uploads.value.map((upload) => ({ own, upload })) : []
+  })
+  if (!missing.length) return true
+  const { notUploaded, heldByPhone, wait, leaveOut } = texts.componentsStrings.media
+  if (missing.some(({ upload }) => upload.state !== 'held')) {
+    void toast(notUploaded)
+    return false
+  }
+  const question = {
+    message: heldByPhone,
+    confirm: leaveOut,
+    cancel: wait,
+    main: 'cancel',
+  } as const
+  if ((await messageBox(question)) !== 'confirm') return false
+  for (const { own, upload } of missing) own.remove(upload)
+  return true
 }
 
 function createUploads() {
@@ -77,25 +107,21 @@ function createUploads() {
   }
 
   /**
-   * The phone's own screens choose pictures and send them. Whoever steps back there has chosen none, and the
-   * shell calls that a failure or says nothing: then the place of the pictures goes by itself. What comes later
-   * is taken all the same, unless the member has removed it.
+   * The phone's own screens choose pictures and send them. Some say nothing of a choice that was given up: what they
+   * hold waits until they answer, or the member removes it. `none`: the answer was that there is nothing.
    */
-  async function capture(take: () => Promise<StoredFile[]>): Promise<void> {
-    const upload = show('', '', 'going', take)
+  async function capture(take: () => Promise<StoredFile[]>, none = () => {}): Promise<void> {
+    const upload = show(texts.componentsStrings.media.waitsForPhone, '', 'held', take)
     const { abort, owner } = jobs.get(upload.key)!
-    const back = () => void setTimeout(drop, ANSWERED, upload)
-    window.addEventListener('pointerdown', back, { once: true, capture: true })
-    try {
-      const files = await take()
-      if (files.length && !abort.signal.aborted && owner === memberId()) own.taken(files)
-    } catch (reason) {
+    const files = await take().catch((reason: unknown) => {
       if (!abort.signal.aborted && !isCancelled(reason))
         void toast(texts.componentsStrings.componentsUploadError)
-    } finally {
-      window.removeEventListener('pointerdown', back, true)
-      drop(upload)
-    }
+      return []
+    })
+    if (abort.signal.aborted) return
+    if (!files.length) none()
+    else if (owner === memberId()) own.taken(files)
+    drop(upload)
   }
 
   const addFiles = (files: File[], isInPost = false) => {

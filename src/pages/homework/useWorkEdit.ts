@@ -5,6 +5,7 @@ import { offlineReady } from '@/commons/network/offlineReady'
 import { knownMemberId } from '@/commons/session/memberKnown'
 import { stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
+import { areUploaded } from '@/components/pictures/useUploads'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { StudyTask, StudyTaskProgress, SubmittedWork } from '@/store/home/messageTypes'
@@ -55,6 +56,7 @@ export function useWorkEdit(taskId: string) {
   const empty: WrittenWork = { title: '', content: stored(''), files: [] }
   const kept = useKeptForm<WrittenWork>('homework', () => [taskId], empty, { read })
   const { form } = kept
+  const draft = `homework/${taskId}`
   const room = computed(() => MOST_FILES - form.files.length)
   void offlineReady()
 
@@ -83,7 +85,7 @@ export function useWorkEdit(taskId: string) {
     const { homeLimit1, homeLimit2, homeSubmitErrorText, homeSubmitSuccess } = texts.homeStrings
     if (!form.title.trim()) return toast(homeLimit1)
     if (isBlank(form.content)) return toast(homeLimit2)
-    if (pending.value) return toast(texts.componentsStrings.media.notUploaded)
+    if (!(await areUploaded(draft))) return undefined
 
     const isSent = await kept.send(async ({ title, content, files }) => {
       const refusal = await untimely()
@@ -107,5 +109,5 @@ export function useWorkEdit(taskId: string) {
 
   const removeFile = (place: number) => void form.files.splice(place, 1)
 
-  return { ...kept, send, room, pending, addFile, removeFile }
+  return { ...kept, draft, send, room, pending, addFile, removeFile }
 }

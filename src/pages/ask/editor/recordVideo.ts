@@ -1,47 +1,28 @@
 import { shallowRef } from 'vue'
 import { askPlugin } from '@/commons/plugin/askPlugin'
-import { isCancelled } from '@/commons/plugin/isCancelled'
-import { toastFailure } from '@/commons/screen/feedback'
-import { choose, hasNativeCamera } from '@/components/pictures/capture'
-import { texts } from '@/i18n'
+import { choose, hasNativeCamera, storedFiles } from '@/components/pictures/capture'
+import type { StoredFile } from '@/store/sys/fileActions'
 
-/** A video that the back end has. */
-export interface StoredVideo {
-  videoId: string
-  videoPath: string
-  videoCoverPath: string
+/** What the next editor takes over: a file that is still to be sent, or what the phone's own screen records and sends. */
+export const recorded = shallowRef<File | Promise<StoredFile[]>>()
+
+/** The video, and the picture that stands for it. */
+async function takeNatively(): Promise<StoredFile[]> {
+  const answer = await askPlugin('openShortVideo', [{ type: 'video' }])
+  // Names differ between shells.
+  return storedFiles(answer, (told) => {
+    const path = told.videoPath ?? told.path
+    const cover = { id: '', path: told.videoCoverPath ?? told.picPath ?? '' }
+    return path ? [{ id: told.videoId ?? told.id ?? '', path }, cover] : []
+  })
 }
 
-/** What was recorded last, until an editor takes it: a file that is still to be sent, or a stored video. */
-export const recorded = shallowRef<File | StoredVideo>()
-
-/** Some shells answer a record, others its JSON text; names differ between them. */
-function readAnswer(answer: unknown): StoredVideo | undefined {
-  const value: unknown = typeof answer === 'string' && answer ? JSON.parse(answer) : answer
-  const [record] = [value].flat() as (Record<string, string> | undefined)[]
-  const path = record?.videoPath ?? record?.path
-  if (!record || !path) return undefined
-  return {
-    videoId: record.videoId ?? record.id ?? '',
-    videoPath: path,
-    videoCoverPath: record.videoCoverPath ?? record.picPath ?? '',
-  }
-}
-
-/** The phone's own screen records and uploads; a browser only hands over the file. */
+/** `taken`: there is something to write about. The phone's own screen lies over what opens then. */
 export function recordVideo(taken: () => void): void {
-  const take = (video: File | StoredVideo | undefined) => {
-    if (!video) return
+  const take = (video: typeof recorded.value) => {
     recorded.value = video
-    taken()
+    if (video) taken()
   }
-  if (hasNativeCamera()) {
-    askPlugin('openShortVideo', [{ type: 'video' }])
-      .then((answer) => take(readAnswer(answer)))
-      .catch((failure: unknown) =>
-        isCancelled(failure) ? undefined : toastFailure(failure, texts.askStrings.askUploadError),
-      )
-    return
-  }
-  choose('video', 'camera', false, ([file]) => take(file))
+  if (hasNativeCamera()) take(takeNatively())
+  else choose('video', 'camera', false, ([file]) => take(file))
 }

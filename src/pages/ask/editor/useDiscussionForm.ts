@@ -3,6 +3,7 @@ import { type Markup, asMarkup } from '@/commons/html/plainText'
 import { toast } from '@/commons/screen/feedback'
 import { stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
+import { areUploaded } from '@/components/pictures/useUploads'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { type Discussion, audit } from '@/store/ask/records'
@@ -49,7 +50,7 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
     const { content } = kept.form
     if (isBlank(content)) return toast(strings.askWriteAritclTips17)
     if (isTooLong(content, MOST)) return toast(strings.askWriteAritclTips19)
-    if (pending.value) return toast(texts.componentsStrings.media.notUploaded)
+    if (!(await areUploaded(draft))) return undefined
     let isWaiting = false
     const isSent = await kept.send(
       async (written, isWanted) => {

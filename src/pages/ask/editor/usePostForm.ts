@@ -4,6 +4,7 @@ import type { Markup } from '@/commons/html/plainText'
 import { KnownReason, failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
+import { areUploaded } from '@/components/pictures/useUploads'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import { type Post, type Topic, audit, topicsOf } from '@/store/ask/records'
@@ -85,11 +86,9 @@ export function usePostForm(editor: Editor) {
 
   function problem(): string {
     const strings = texts.askStrings
-    if (!form.title.trim()) return editor.titleMissing()
     const isEmpty = isBlank(form.content) && !form.videoPath
     if (editor.needsContent && isEmpty) return strings.askWriteAritclTips8
-    if (isTooLong(form.content, editor.most)) return strings.askWriteAritclTips19
-    return pending.value ? texts.componentsStrings.media.notUploaded : ''
+    return isTooLong(form.content, editor.most) ? strings.askWriteAritclTips19 : ''
   }
 
   async function post(written: Written, isWanted: () => boolean): Promise<Published> {
@@ -110,6 +109,9 @@ export function usePostForm(editor: Editor) {
   }
 
   async function submit(): Promise<void> {
+    if (!form.title.trim()) return toast(editor.titleMissing())
+    if (!(await areUploaded(draft, `cover/${draft}`, `video/${draft}`))) return undefined
+    // A video may be all there is to say.
     const found = problem()
     if (found) return toast(found)
     if (kept.isSending.value) return undefined

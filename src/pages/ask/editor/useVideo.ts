@@ -2,7 +2,10 @@ import { watch } from 'vue'
 import { useUploads } from '@/components/pictures/useUploads'
 import type { StoredFile } from '@/store/sys/fileActions'
 import { store } from '@/store/store'
-import { type StoredVideo, recorded } from './recordVideo'
+import { recorded } from './recordVideo'
+import type { Written } from './usePostForm'
+
+type PostVideo = Pick<Written, 'videoId' | 'videoPath' | 'videoCoverPath'>
 
 /** One picture of a video stands for it. A browser that can't show the video gives none. */
 async function coverOf(file: File): Promise<File | undefined> {
@@ -35,9 +38,9 @@ async function coverOf(file: File): Promise<File | undefined> {
   }
 }
 
-/** Takes over what was just recorded, and sends it. */
-export function useVideo(taken: (video: StoredVideo) => void, draft: string) {
-  const { uploads, add, retry, remove } = useUploads(([video, cover]: StoredFile[]) => {
+/** Takes over what was just recorded, and sends it. `none`: the phone's own screen was left without a video. */
+export function useVideo(taken: (video: PostVideo) => void, none: () => void, draft: string) {
+  const { uploads, add, capture, retry, remove } = useUploads(([video, cover]: StoredFile[]) => {
     if (!video) return
     taken({ videoId: video.id, videoPath: video.path, videoCoverPath: cover?.path ?? '' })
   }, `video/${draft}`)
@@ -47,7 +50,7 @@ export function useVideo(taken: (video: StoredVideo) => void, draft: string) {
     (video) => {
       if (!video) return
       recorded.value = undefined
-      if (!(video instanceof File)) return taken(video)
+      if (!(video instanceof File)) return void capture(() => video, none)
       add(video.name, '', async (progressed, signal) => {
         const cover = await coverOf(video)
         const stored = await store.dispatch('uploadFile', {

@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+import { installShell } from './shell'
+import { ALL } from './world'
+
+/*
+ * A shell may answer late, never, twice, and as a text or a record, whatever it is asked. Each of these has its flow
+ * here, with the call where it costs the member most.
+ */
+
+test.use({ without: ALL })
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const title = (page: Page) => page.getByPlaceholder(/标题/)
+const text = (page: Page) => page.locator('.rich-editor [contenteditable]')
+const box = (page: Page) => page.getByRole('dialog').filter({ hasText: '未上传完成' })
+
+test('late: what the phone still uploads is waited for, and opens no other screen', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'ios' })
+  await signIn(page, demo)
+  await page.goto('#/ask')
+  await button(page, '发布内容').tap()
+  await button(page, '录视频').tap()
+  await title(page).fill('换模只要八分钟')
+  await button(page, '发布').tap()
+  await box(page).getByRole('button', { name: '继续等待' }).tap()
+  // Meanwhile the member does something else.
+  await page.evaluate(() => (window.location.hash = '#/workEdit/task-1'))
+  await expect(page.getByText('提交作业')).toBeVisible()
+  await shell.tell('openCamera', [{ videoId: 'v1', videoPath: 'lesson.mp4' }])
+  await page.waitForTimeout(500)
+  await expect(page).toHaveURL(/workEdit/)
+
+  await page.goBack()
+  await expect(page.getByText('播放视频')).toBeVisible()
+  await button(page, '发布').tap()
+  const stored = () => demo.state.ask.posts.find(({ title: name }) => name === '换模只要八分钟')
+  await expect.poll(() => stored()?.video).toBe('lesson.mp4')
+})
+
+test('never: a choice that was given up holds up no work, and its late answer enters no other one', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/writeArticl/add/question')
+  await button(page, '添加图片').tap()
+  await button(page, '手机相册选择').tap()
+  await expect.poll(() => shell.calls('initUi')).toHaveLength(1)
+  await title(page).fill('班前会够不够？')
+  await text(page).fill('大家都怎么安排？')
+  await button(page, '发布').tap()
+  await box(page).getByRole('button', { name: '去掉并提交' }).tap()
+  await expect(page.getByText(/发布成功/)).toBeVisible()
+
+  await page.goto('#/writeArticl/add/question')
+  await expect(text(page)).toBeVisible()
+  await shell.tell('initUi', [{ id: 'square.jpg', path: 'square.jpg' }])
+  await page.waitForTimeout(500)
+  await expect(text(page).locator('img[src*=square]')).toHaveCount(0)
+})
