@@ -240,6 +240,24 @@ test("a phone's room that stayed closed can be opened once more", async ({ page,
   await expect(page.getByRole('heading', { name: '直播资源' })).toBeVisible()
 })
 
+test("a webcast that the phone couldn't open says so, and can be opened again", async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, {
+    platform: 'ios',
+    answers: { openGensee: { failure: '' } },
+  })
+  await signIn(page, demo)
+  await page.goto('#/activity/gensee/live-2')
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await shell.answer({ openGensee: { success: '' } })
+  await page.getByRole('button', { name: '重新进入' }).tap()
+  await expect.poll(() => shell.calls('openGensee')).toHaveLength(2)
+  await tab(page, '聊天').tap()
+  await expect(field(page)).toBeEnabled()
+})
+
 test("a phone's room that closes while it opens can be entered at once", async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'android' })
   await signIn(page, demo)

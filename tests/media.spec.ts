@@ -327,10 +327,15 @@ test('whoever steps back from the camera finds the form as it was', async ({ pag
     await page.getByRole('button', { name: '添加图片' }).click()
     await page.getByRole('button', { name: '拍照' }).click()
   }
-  await shell.answer({ initUi: { failure: '' } })
-  await photograph()
-  await expect(page.getByText('上传失败')).toBeVisible()
-  await expect(places).toHaveCount(0)
+  // Some hand on what the back end said of a picture.
+  for (const answer of [{ failure: '' }, { success: { errorCode: 30604, message: 'too large' } }]) {
+    await shell.answer({ initUi: answer })
+    await photograph()
+    await expect(page.getByText('上传失败')).toBeVisible()
+    await expect(places).toHaveCount(0)
+    await expect(page.getByText('上传失败')).toBeHidden()
+  }
+  await expect(page.locator('.pictures img')).toHaveCount(0)
 
   // Some say nothing, others send slowly: nobody knows which. The camera opens again all the same.
   await shell.answer({ initUi: { repeated: [] } })

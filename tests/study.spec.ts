@@ -4,6 +4,7 @@ import { subjects } from '../demo/study/subjects'
 import { expect, holdBack, keptStudy, signIn, slowDown, test } from './fixtures'
 import { phoneOf } from './phone'
 import { installShell } from './shell'
+import { tapUntil } from './touch'
 
 const offer = (page: Page) => page.locator('.stage-offer')
 const row = (page: Page, name: string) =>
@@ -130,8 +131,9 @@ test('a video seen to its end begins anew in the player of the phone', async ({ 
   const shell = await installShell(page, { platform: 'android' })
   await signIn(page, demo)
   await page.goto('#/study/course/detail/course-1')
-  await page.getByRole('button', { name: '第一章' }).tap()
-  await row(page, '欢迎来到青澜').getByRole('button').first().tap()
+  const video = row(page, '欢迎来到青澜').getByRole('button').first()
+  await tapUntil(page.getByRole('button', { name: '第一章' }), video)
+  await video.tap()
   const tell = (event: string, currentTime: number) =>
     shell.tell('VideoPlugin.startup', JSON.stringify({ event, currentTime, duration: 60 }))
   await tell('ended', 60)

@@ -11,7 +11,7 @@ export function webAddress(text: string): URL | undefined {
 /** An address that may be shared: whoever opens it must not become the member who shared it. */
 export const withoutToken = (address: string): string =>
   address.replace(
-    /([?&])token=[^?&#]*(?:&token=[^?&#]*)*(&?)/gi,
+    /([?&])(?:access_)?token=[^?&#]*(?:&(?:access_)?token=[^?&#]*)*(&?)/gi,
     (_, mark: string, hasMore: string) => (hasMore ? mark : ''),
   )
 

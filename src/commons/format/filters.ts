@@ -8,14 +8,14 @@ import { accessToken } from '../session/session'
 export const isFullAddress = (path: string): boolean =>
   /^(https?:\/\/|\/\/[\w-]+(\.[\w-]+)+(:\d+)?\/)/i.test(path)
 
+/** Pictures don't pass the HTTP client. This address has nothing of the session: it may be shared. */
+export const storedFileUrl = (id: string | number): string =>
+  collapseSlashes(switchedSite(`${loginAPI.downloadUrl}${id}`))
+
 /** The picture of a stored file, or the default one of a kind of object (see `defaultPictures.ts`). */
 export function getCoverUrl(path: string | number | null | undefined, kind = ''): string {
   if (path && isFullAddress(String(path))) return String(path)
-  if (path) {
-    const address = `${loginAPI.downloadUrl}${path}&access_token=${accessToken(ownToken())}`
-    // Pictures don't pass the HTTP client.
-    return collapseSlashes(switchedSite(address))
-  }
+  if (path) return `${storedFileUrl(path)}&access_token=${accessToken(ownToken())}`
   try {
     return defaultPicture(kind)
   } catch (error) {

@@ -1,5 +1,5 @@
 import { askPlugin } from '@/commons/plugin/askPlugin'
-import { recordOf } from '@/commons/plugin/recordOf'
+import { toldRecord } from '@/commons/plugin/toldRecord'
 import { toast } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { isAndroid, isIOS } from '@/platform/env'
@@ -32,7 +32,7 @@ export function storedFiles(
   answer: unknown,
   filesOf: (record: Told) => StoredFile[],
 ): StoredFile[] {
-  const found = recordOf<Told | Told[]>(answer)
+  const found = toldRecord<Told | Told[]>(answer)
   if (answer && !found) throw new Error(String(answer))
   const files = [found ?? []].flat().map(filesOf)
   if (files.some(({ length }) => !length)) void toast(texts.componentsStrings.componentsUploadError)

@@ -10,7 +10,7 @@ const item = {
   title: 'Safety basics',
   id: 'c1',
   description: 'For everyone',
-  media: { webpageUrl: 'https://learn.example.com/x?token=secret&id=1' },
+  media: { webpageUrl: 'https://learn.example.com/x?token=secret&id=1&access_token=secret' },
   businessType: 1,
 }
 const templates = { weibo: { code: 'weibo', content: 'Look' } }

@@ -1,4 +1,6 @@
 import type { ShareTemplate } from '@/store/comment/store'
+import { getModuleCoverUrl } from '@/commons/format/covers'
+import { isFullAddress, storedFileUrl } from '@/commons/format/filters'
 import { pcDefaultCover } from '@/commons/addresses/globalMethods'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { appConfig } from '@/commons/session/appConfig'
@@ -7,7 +9,7 @@ import { withoutToken } from '@/commons/addresses/addresses'
 import { isIOS } from '@/platform/env'
 
 export interface ShareItem {
-  /** A full address, or the path of a picture on the back end. */
+  /** A full address, a path on the back end or the id of a stored file. */
   thumb: string
   title: string
   id: string
@@ -78,10 +80,17 @@ const prefixes: Partial<Record<number, string>> = {
   11: '【分享】',
 }
 
-/** The organisation's logo stands for what has no picture. */
+/**
+ * Where others find a picture: a full address, a path on the back end or the id of a stored file. The organisation's logo
+ * stands for what has none.
+ */
 export function sharedPicture(thumb: string): string {
-  const picture = thumb || (appConfig.value.info.logoPath ?? '')
-  return !picture || /^https?:\/\//i.test(picture) ? picture : pcDefaultCover(picture)
+  const { local, info } = appConfig.value
+  const picture = thumb || info.logoPath
+  if (!picture) return ''
+  if (!thumb && local) return pcDefaultCover(picture)
+  if (isFullAddress(picture)) return withoutToken(picture)
+  return picture.includes('/') ? getModuleCoverUrl(picture, '') : storedFileUrl(picture)
 }
 
 /** What the social plug-ins take to share an item. The caller's two extras come back at the end. */
@@ -92,7 +101,8 @@ export function packageShareInfo<First, Second>(
   extra2: Second,
 ): SharePayloads<First, Second> {
   const { thumb, id, description, businessType } = item
-  const image = sharedPicture(thumb)
+  // A path is that of a picture packaged with the client: `sharedPicture` knows the others.
+  const image = !thumb || /^https?:\/\//i.test(thumb) ? thumb : pcDefaultCover(thumb)
   const title = (prefixes[businessType] ?? '') + item.title
   const url = withoutToken(item.media?.webpageUrl ?? '')
   const media = item.media && { ...item.media, webpageUrl: url }

@@ -18,12 +18,13 @@ export const linkOf = (message: ShareMessage | undefined): string => {
 
 async function payloadsOf(message: ShareMessage): Promise<SharePayloads> {
   if (isMade(message)) return message
-  const [{ packageShareInfo }, templates] = await Promise.all([
+  const [{ packageShareInfo, sharedPicture }, templates] = await Promise.all([
     import('./shareInfo'),
     // The organisation's own words are no condition.
     store.dispatch('getShareTemplate').catch(() => ({})),
   ])
-  return packageShareInfo(message, templates, undefined, undefined)
+  const item = { ...message, thumb: sharedPicture(message.thumb) }
+  return packageShareInfo(item, templates, undefined, undefined)
 }
 
 /** The app of each share type, what says that it is missing, and which payload it takes. */

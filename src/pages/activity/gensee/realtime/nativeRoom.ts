@@ -1,5 +1,5 @@
 import { startPlugin } from '@/commons/plugin/plugins'
-import { recordOf } from '@/commons/plugin/recordOf'
+import { toldRecord } from '@/commons/plugin/toldRecord'
 import type { NativeRoomNews } from '@/platform/shell'
 import type { EnteredLive } from '@/store/activity/gensee'
 import { taken } from '../chat/taken'
@@ -12,7 +12,7 @@ export function startAppBusiness(
   heard: (news: NativeRoomNews) => void,
 ): void {
   const room = { id, uid, isLecturer, playTerminal, subject }
-  const hear = (news: unknown) => heard(recordOf<NativeRoomNews>(news) ?? {})
+  const hear = (news: unknown) => heard(toldRecord<NativeRoomNews>(news) ?? {})
   startPlugin('qnrtcBusiness', {
     androidParams: [room, 20],
     iosParams: [room, 20],

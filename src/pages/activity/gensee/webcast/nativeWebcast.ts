@@ -1,5 +1,5 @@
 import { startPlugin } from '@/commons/plugin/plugins'
-import { recordOf } from '@/commons/plugin/recordOf'
+import { toldRecord } from '@/commons/plugin/toldRecord'
 import { settings } from '@/commons/session/settings'
 import type { NativeWebcastNews } from '@/platform/shell'
 import type {
@@ -37,7 +37,7 @@ function open(
   const heard =
     <T>(hear: (entry: T) => void) =>
     (told: unknown) => {
-      const entry = recordOf<T>(told)
+      const entry = toldRecord<T>(told)
       if (!isOver && entry) hear(entry)
     }
   startPlugin('genseeBusiness', {

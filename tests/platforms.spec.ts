@@ -1,0 +1,148 @@
+import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
+import { expect, signIn, test } from './fixtures'
+import { type Platform, type Shell, installShell } from './shell'
+import { ALL } from './world'
+
+/*
+ * The same work wherever members do it. The table names who does each step there: the page itself, a call of the
+ * shell, or WeChat's own script. `none`: it isn't offered, and the rest goes without it.
+ */
+
+interface Ways {
+  /** Takes and uploads the pictures of posts and homework. */
+  pictures: string
+  portrait: string
+  plays: string
+  shares: string
+  /** Brings picture and sound of a live session. */
+  live: string
+}
+
+const PAGE = 'the page'
+const NONE = 'none'
+const inBrowser: Ways = {
+  pictures: PAGE,
+  portrait: PAGE,
+  plays: PAGE,
+  shares: PAGE,
+  live: PAGE,
+}
+const WAYS: Partial<Record<Platform, Ways>> = {
+  phone: inBrowser,
+  android: {
+    pictures: 'MediaPlugin.initUi',
+    portrait: 'MediaPlugin.initUi',
+    plays: 'VideoPlugin.startup',
+    shares: 'WechatPlugin.share',
+    live: 'QNrtcPlugin.startAppBusiness',
+  },
+  ios: {
+    pictures: 'Camera.openCamera',
+    portrait: 'Camera.openCamera',
+    plays: PAGE,
+    shares: 'WechatPlugin.share',
+    live: 'Utils.loadLive',
+  },
+  wechat: { ...inBrowser, pictures: NONE, shares: 'wx.onMenuShareAppMessage' },
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const text = (page: Page) => page.locator('.rich-editor [contenteditable]')
+
+/** `opener` asks for a picture, and `by` brings it. */
+async function addPicture(page: Page, opener: string, by: string): Promise<void> {
+  const asks = page.getByRole('button', { name: opener })
+  if (by === NONE) return expect(asks).toHaveCount(0)
+  await asks.tap()
+  const asked = by === PAGE && page.waitForEvent('filechooser')
+  await button(page, '手机相册选择').tap()
+  if (asked) await (await asked).setFiles('demo/media/square.jpg')
+  return undefined
+}
+
+for (const [platform, ways] of Object.entries(WAYS))
+  test.describe(platform, () => {
+    test.use({ without: ALL })
+    const has = (way: string) => ![PAGE, NONE].includes(way)
+
+    async function start(page: Page, demo: Demo): Promise<Shell> {
+      const success = [{ id: 'square.jpg', path: 'files/square.jpg', filename: 'square.jpg' }]
+      const answers = { initUi: { success }, openCamera: { success }, share: { success: '' } }
+      const shell = await installShell(page, { platform: platform as Platform, answers })
+      await signIn(page, demo)
+      return shell
+    }
+
+    test('a post, homework and the portrait arrive with their pictures', async ({ page, demo }) => {
+      await start(page, demo)
+      await page.goto('#/writeArticl/add/question')
+      await page.getByPlaceholder(/标题/).fill('换模只要八分钟')
+      await text(page).fill('大家怎么换？')
+      await addPicture(page, '添加图片', ways.pictures)
+      const isPictured = ways.pictures !== NONE
+      await expect(text(page).locator('img:not(.ProseMirror-separator)')).toHaveCount(+isPictured)
+      await button(page, '发布').tap()
+      await expect(page.getByText(/发布成功/)).toBeVisible()
+      const post = demo.state.ask.posts.find(({ title }) => title === '换模只要八分钟')
+      expect(Boolean(post!.img)).toBe(isPictured)
+
+      await page.goto('#/workEdit/task-1')
+      await page.getByPlaceholder(/标题/).fill('九十天计划')
+      await text(page).fill('第一个月先听。')
+      await addPicture(page, '添加附件', ways.pictures)
+      if (isPictured) await expect(page.getByText('square.jpg')).toBeVisible()
+      await button(page, '提交').tap()
+      await expect(page.getByText('提交成功')).toBeVisible()
+      const work = demo.state.homework.works.find(({ title }) => title === '九十天计划')
+      expect(Boolean(work!.attachmentId)).toBe(isPictured)
+
+      const member = demo.state.account.members.find(({ id }) => id === 'member-1')!
+      const before = member.headPortraitPath
+      await page.goto('#/profile/center/member-1')
+      await addPicture(page, '头像', ways.portrait)
+      await expect(page.getByText('设置成功')).toBeVisible()
+      expect(member.headPortraitPath).not.toBe(before)
+    })
+
+    test('a video counts, is shared, and a live session is entered', async ({ page, demo }) => {
+      const shell = await start(page, demo)
+      await page.goto('#/study/course/detail/course-2')
+      await page.locator('.stage-offer').tap()
+      if (has(ways.plays)) {
+        for (const [event, currentTime] of [
+          ['play', 40],
+          ['timeupdate', 42],
+          ['pause', 44],
+        ])
+          await shell.tell(ways.plays, { event, currentTime, duration: 60 })
+      } else {
+        const video = page.locator('video')
+        const place = () => video.evaluate((one: HTMLVideoElement) => one.currentTime)
+        await expect.poll(place).toBeGreaterThan(43)
+        await video.evaluate((one: HTMLVideoElement) => one.pause())
+      }
+      const standing = () => demo.state.study.standings.get('member-1 course-2 lesson-hd.mp4')!
+      await expect.poll(() => Number(standing().lessonLocation)).toBeGreaterThan(42)
+
+      if (platform === 'wechat')
+        await expect(page.getByRole('button', { name: '分享到' })).toHaveCount(0)
+      else await page.getByRole('button', { name: '分享到' }).tap()
+      if (ways.shares === PAGE) {
+        await expect(page.getByText('微信好友')).toHaveCount(0)
+        await page.getByText('复制链接').tap()
+        await expect(page.getByText(/复制成功/)).toBeVisible()
+      } else {
+        if (platform !== 'wechat') await page.getByText('微信好友').tap()
+        const shared = async () => JSON.stringify(await shell.calls(ways.shares))
+        await expect.poll(shared).toContain('项目管理')
+      }
+
+      await page.goto('#/activity/genseeQN/live-1')
+      await button(page, '进入直播').tap()
+      const present = () => [...(demo.state.live.rooms.get('live-1')?.present.keys() ?? [])]
+      await expect.poll(present).toEqual(['member-1'])
+      if (has(ways.live)) expect(await shell.calls(ways.live)).toHaveLength(1)
+      else await expect(page.locator('#demo-video')).toBeVisible()
+    })
+  })
