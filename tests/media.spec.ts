@@ -341,7 +341,7 @@ test('whoever steps back from the camera finds the form as it was', async ({ pag
   await shell.answer({ initUi: { repeated: [] } })
   await photograph()
   await photograph()
-  await expect.poll(() => shell.calls('initUi')).toHaveLength(3)
+  await expect.poll(() => shell.calls('initUi')).toHaveLength(4)
   await places.first().getByRole('button', { name: '移除' }).click()
   await expect(places).toHaveCount(1)
   await shell.tell('initUi', [{ id: 'square.jpg' }])
