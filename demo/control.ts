@@ -26,7 +26,7 @@ export interface Command {
 function control(ask: Ask) {
   const { state } = ask
   const { disturb, kick, advance, change, rules, live, reset } = ask.json as Command
-  if (reset) Object.assign(state, createState(state.ticketKey))
+  if (reset) Object.assign(state, createState(state.ticketKey, state.company))
   const memberOf = (username: string) => {
     const who = state.account.members.find(({ name }) => name === username)
     if (!who) throw refusal('accountUnknown')

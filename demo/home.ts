@@ -1,4 +1,5 @@
 import { type Article, categories, createArticles } from './company/articles'
+import { companyNamed } from './companies'
 import * as catalogue from './company/catalogue'
 import type { Item } from './company/catalogue'
 import {
@@ -90,6 +91,8 @@ const branchModules: Module[] = [
 function homeConfig({ query: { configId, orgId, language }, state, token }: Ask) {
   const { readers } = state.home
   readers[language === '2' ? 'add' : 'delete'](token)
+  const { languageGroup } = state.system.rules.get('SETTING_LANGUAGE') as Fields
+  if (languageGroup === '2' && language !== '2') throw new Refusal(90114, 'no Chinese home page')
   const owner = configId || orgId
   const organization = [group, eastBranch, salesSchool].find(({ id }) => id === owner)
   if (!organization) throw new Refusal(90114, `no home page of "${owner}"`)
@@ -131,28 +134,29 @@ function homeFooter({ homeConfigId = '' }: Fields) {
   return { content: JSON.stringify([{ bottom }]) }
 }
 
-/** Light headers for the group, coloured ones for the business home. */
-const skin = (theme: string, isLight: boolean) => ({
+/** Without a colour for them, headers are light. */
+const skin = (theme: string, header?: string) => ({
   themeColor: theme,
-  navBg: isLight ? '#ffffff' : theme,
-  navIcon: isLight ? '#1d2129' : '#ffffff',
-  navSearch: isLight ? '#646e7b' : '#ffffff',
-  navSearchFont: isLight ? '#4e5969' : '#fff3e8',
-  navFont: isLight ? '#1d2129' : '#ffffff',
-  newsBg: '#ff4d4f',
+  navBg: header ?? '#ffffff',
+  navIcon: header ? '#ffffff' : '#1d2129',
+  navSearch: header ? '#000000' : '#646e7b',
+  navSearchFont: header ? '#fff3e8' : '#4e5969',
+  navFont: header ? '#ffffff' : '#1d2129',
+  newsBg: header ? '#ffd400' : '#ff4d4f',
   FooterNavBg: '#ffffff',
   FooterNavBtnBg: '#646e7b',
-  FooterNavBtnOnBg: theme,
+  FooterNavBtnOnBg: header ?? theme,
   FooterNavFont: '#646e7b',
-  FooterNavOnFont: theme,
+  FooterNavOnFont: header ?? theme,
   channelColor: theme,
 })
 
-/** The branch has no skin of its own: an empty answer. */
-function skinConfig({ homeConfigId = '' }: Fields) {
+/** The branch has no skin of its own: an empty answer. The business home has coloured headers. */
+function skinConfig({ query: { homeConfigId = '' }, state }: Ask) {
   if (homeConfigId === eastBranch.id) return undefined
-  const isGroup = homeConfigId === group.id
-  return { styles: JSON.stringify(skin(isGroup ? '#0b63e5' : '#a4520a', isGroup)) }
+  const { theme, header } = companyNamed(state.company).colours ?? { theme: '#0b63e5' }
+  const own = homeConfigId === group.id ? skin(theme, header) : skin('#a4520a', '#a4520a')
+  return { styles: JSON.stringify(own) }
 }
 
 /** The first is the name of the picture. */
@@ -323,7 +327,7 @@ export const routes: Route[] = [
   open('GET', `${api}/system/home-config/config`, homeConfig),
   open('GET', `${api}/system/home-module`, ({ query }) => homeModules(query)),
   open('GET', `${api}/system/home-footer`, ({ query }) => homeFooter(query)),
-  open('GET', `${api}/system/skin-config`, ({ query }) => skinConfig(query)),
+  open('GET', `${api}/system/skin-config`, skinConfig),
   open('GET', `${api}/system/business-home-config`, () => [
     {
       name: 'customCom',

@@ -2,6 +2,7 @@ import * as account from './account'
 import * as activity from './activity'
 import * as assistant from './assistant'
 import * as comment from './comment'
+import { type CompanyName, companyNamed } from './companies'
 import { type ControlState, createControl } from './kernel/disturbances'
 import type { State } from './kernel/kernel'
 import * as courseList from './courseList'
@@ -81,6 +82,7 @@ declare module './kernel/kernel' {
     control: ControlState
     /** Key of the login tickets; none are taken without it. */
     ticketKey: string
+    company: CompanyName | undefined
     /** Addresses that nobody answers: a slip of the client, or a gap in the demo. */
     unknown: string[]
     /** Requests that a correct client never sends. */
@@ -95,12 +97,17 @@ declare module './kernel/kernel' {
   }
 }
 
-export function createState(ticketKey = ''): State {
-  const remembered = Object.entries(features).map(([name, one]) => [name, one.createState()])
+export function createState(ticketKey = '', company?: CompanyName): State {
+  const remembered = Object.fromEntries(
+    Object.entries(features).map(([name, one]) => [name, one.createState()]),
+  ) as FeatureStates
+  const { rules = {} } = companyNamed(company)
+  for (const [key, value] of Object.entries(rules)) remembered.system.rules.set(key, value)
   return {
-    ...(Object.fromEntries(remembered) as FeatureStates),
+    ...remembered,
     control: createControl(),
     ticketKey,
+    company,
     unknown: [],
     faults: [],
     requests: [],

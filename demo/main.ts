@@ -1,9 +1,15 @@
+import { type CompanyName, companies } from './companies'
 import { startDemo } from './server'
 
 const port = Number(process.env.PORT || 8080)
+const company = (process.env.COMPANY || undefined) as CompanyName | undefined
+if (company && !(company in companies)) {
+  console.error(`No company "${company}". There are: ${Object.keys(companies).join(', ')}.`)
+  process.exit(1)
+}
 
 try {
-  const { url } = await startDemo({ port, dev: process.argv.includes('--dev') })
+  const { url } = await startDemo({ port, company, dev: process.argv.includes('--dev') })
   console.log(`
   ${url}
 

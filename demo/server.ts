@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { setTimeout as wait } from 'node:timers/promises'
 import { WebSocketServer } from 'ws'
 import { type PageSettings, base, builtClient, liveClient } from './client'
+import type { CompanyName } from './companies'
 import * as control from './control'
 import { createBadLine, disturbance } from './kernel/disturbances'
 import { inEnglish } from './english'
@@ -37,6 +38,8 @@ export interface Options {
   page?: PageSettings
   /** Key of login tickets; without it the back end refuses them. */
   ticketKey?: string
+  /** Has the colours and rules of another company. */
+  company?: CompanyName | undefined
   /** Answers as other back ends would write them; see `kernel/secondForm.ts` and `thirdForm.ts`. */
   form?: Form | undefined
   /** A bad line: the same number draws the same troubles. */
@@ -214,10 +217,11 @@ export async function startDemo({
   dev,
   page = {},
   ticketKey = '',
+  company,
   form,
   badLine,
 }: Options): Promise<Demo> {
-  const state = createState(ticketKey)
+  const state = createState(ticketKey, company)
   const line = badLine === undefined ? undefined : createBadLine(badLine)
 
   function formed(ask: Ask, answer: unknown): unknown {

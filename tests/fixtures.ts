@@ -1,5 +1,6 @@
 import { type Page, expect, test as base } from '@playwright/test'
 import { signIn as openSession } from '../demo/account'
+import type { CompanyName } from '../demo/companies'
 import type { Member } from '../demo/company/members'
 import { type Demo, startDemo } from '../demo/server'
 import { type Trait, type World, WECHAT, afterFirst, askAgain, worldOf } from './world'
@@ -9,6 +10,8 @@ interface Fixtures {
   demo: Demo
   /** Settings of the deployment that differ from the demo's. */
   pageSettings: Record<string, unknown>
+  /** Another company than the world's. */
+  company: CompanyName | undefined
   /** Errors that the page threw; a test that expects some empties the list. */
   pageErrors: string[]
   /** Traits of a drawn world that a flow can't stand. */
@@ -28,6 +31,7 @@ async function bePatient(page: Page, demo: Demo): Promise<void> {
 
 export const test = base.extend<Fixtures>({
   pageSettings: [{}, { option: true }],
+  company: [undefined, { option: true }],
   without: [[], { option: true }],
   world: async ({ without }, use, info) => {
     const world = worldOf(info, without)
@@ -40,8 +44,10 @@ export const test = base.extend<Fixtures>({
     await bePatient(page, demo)
     await use(page)
   },
-  demo: async ({ pageSettings, world: { form, badLine } }, use) => {
-    const demo = await startDemo({ port: 0, page: pageSettings, form, badLine })
+  demo: async ({ pageSettings, company, world }, use) => {
+    const { form, badLine } = world
+    const options = { page: pageSettings, company: company ?? world.company, form, badLine }
+    const demo = await startDemo({ port: 0, ...options })
     if (badLine) onBadLine.add(demo)
     await use(demo)
     await demo.close()

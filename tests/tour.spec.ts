@@ -1,6 +1,7 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import type { JSHandle, Page } from '@playwright/test'
 import type { Router } from 'vue-router'
+import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
 import { knownAddresses, routerOf } from './screens'
 
@@ -21,40 +22,45 @@ const RULES = ['color-contrast', 'button-name', 'link-name', 'image-alt', 'label
 /** Each part of the tour visits every fourth screen, all at the same time. */
 const PARTS = [0, 1, 2, 3]
 
-const tours = (['zh', 'en'] as const).flatMap((language) =>
-  PARTS.map((part) => [language, part] as const),
-)
-
-for (const [language, part] of tours) {
-  test(`tour in ${language}, part ${part + 1}`, async ({ page, demo }) => {
-    test.setTimeout(600_000)
-    await signIn(page, demo)
-    await page.addInitScript((chosen) => {
-      // Pages in frames may have no storage.
-      if (window.parent === window) localStorage.setItem('LanguageSelection', chosen)
-    }, language)
-    await page.goto('')
-    const screen = page.locator('.app-main > *')
-    const router = await routerOf(page)
-    const all = (await knownAddresses(router, demo.url)).filter((address) => address.includes(only))
-    for (const address of all.filter((_, place) => place % PARTS.length === part)) {
-      await test.step(address, async () => {
-        await goTo(page, router, address)
-        await expect.poll(() => screen.evaluate(shows), { message: address }).toBeTruthy()
-        await expect(page.locator('#eLoading')).toHaveCount(0, { timeout: 25_000 })
-        await page.waitForTimeout(400)
-        const said = await screen.innerText()
-        expect.soft(said, address).not.toMatch(/undefined|\[object|NaN|\bnull\b|\{\d\}/)
-        if (language === 'zh') expect.soft(await hindrances(page), address).toEqual([])
-        const name = address
-          .split('?')[0]!
-          .replace(/[^\w%-]+/g, '-')
-          .slice(1, 60)
-        await page.screenshot({ path: `tests/shots/${language}/${name}.png`, scale: 'css' })
-        if (language === 'zh') expect.soft(await screen.evaluate(pushedOut), address).toEqual([])
-      })
-    }
+/** Members who read English work for a company with colours of its own. */
+for (const [language, company] of [['zh'], ['en', 'coloured']] as const) {
+  test.describe(() => {
+    test.use({ company })
+    for (const part of PARTS)
+      test(`tour in ${language}, part ${part + 1}`, ({ page, demo }) =>
+        visitAll(page, demo, language, part))
   })
+}
+
+async function visitAll(page: Page, demo: Demo, language: 'zh' | 'en', part: number) {
+  test.setTimeout(600_000)
+  await signIn(page, demo)
+  await page.addInitScript((chosen) => {
+    // Pages in frames may have no storage.
+    if (window.parent === window) localStorage.setItem('LanguageSelection', chosen)
+  }, language)
+  await page.goto('')
+  const screen = page.locator('.app-main > *')
+  const router = await routerOf(page)
+  const all = (await knownAddresses(router, demo.url)).filter((address) => address.includes(only))
+  for (const address of all.filter((_, place) => place % PARTS.length === part)) {
+    await test.step(address, async () => {
+      await goTo(page, router, address)
+      await expect.poll(() => screen.evaluate(shows), { message: address }).toBeTruthy()
+      await expect(page.locator('#eLoading')).toHaveCount(0, { timeout: 25_000 })
+      await page.waitForTimeout(400)
+      const said = await screen.innerText()
+      expect.soft(said, address).not.toMatch(/undefined|\[object|NaN|\bnull\b|\{\d\}/)
+      const rules = language === 'zh' ? RULES : ['color-contrast']
+      expect.soft(await hindrances(page, rules), address).toEqual([])
+      const name = address
+        .split('?')[0]!
+        .replace(/[^\w%-]+/g, '-')
+        .slice(1, 60)
+      await page.screenshot({ path: `tests/shots/${language}/${name}.png`, scale: 'css' })
+      if (language === 'zh') expect.soft(await screen.evaluate(pushedOut), address).toEqual([])
+    })
+  }
 }
 
 /** Some screens ask before they are left. */
@@ -72,9 +78,9 @@ async function goTo(page: Page, router: JSHandle<Router>, address: string): Prom
   }).toPass()
 }
 
-async function hindrances(page: Page): Promise<string[]> {
+async function hindrances(page: Page, rules: string[]): Promise<string[]> {
   const { violations } = await new AxeBuilder({ page })
-    .withRules(RULES)
+    .withRules(rules)
     // Without a second page for each look: frames of other sites aren't judged.
     .setLegacyMode()
     // The screen before may have said something.

@@ -1,24 +1,33 @@
 import type { Locator, Page, TestInfo } from '@playwright/test'
+import type { CompanyName } from '../demo/companies'
 import type { Demo, Form } from '../demo/server'
 import { dice, numberOf } from './dice'
 
 /**
  * What a flow meets beside its own steps: a back end that writes its answers otherwise, a bad line, another way
- * to its first screen, a messenger. `WORLD=<number>` draws one for each flow from that number and its title.
+ * to its first screen, a messenger, another company. `WORLD=<number>` draws one for each flow from that number and
+ * its title.
  */
 export interface World {
   form: Form | undefined
   badLine: number | undefined
   way: 'straight' | 'signIn' | 'reload'
   isInWeChat: boolean
+  company: CompanyName | undefined
 }
 
 export type Trait = keyof World
 
 /** For flows that write the answers themselves, count requests or open no client. */
-export const ALL: Trait[] = ['form', 'badLine', 'way', 'isInWeChat']
+export const ALL: Trait[] = ['form', 'badLine', 'way', 'isInWeChat', 'company']
 
-const PLAIN: World = { form: undefined, badLine: undefined, way: 'straight', isInWeChat: false }
+const PLAIN: World = {
+  form: undefined,
+  badLine: undefined,
+  way: 'straight',
+  isInWeChat: false,
+  company: undefined,
+}
 
 /** `without`: what this flow can't stand. */
 export function worldOf({ titlePath }: TestInfo, without: Trait[]): World {
@@ -31,6 +40,7 @@ export function worldOf({ titlePath }: TestInfo, without: Trait[]): World {
     badLine: draw(2) ? seed : undefined,
     way: (['straight', 'signIn', 'reload'] as const)[draw(3)]!,
     isInWeChat: draw(3) === 0,
+    company: ([undefined, 'coloured', 'strict'] as const)[draw(3)],
   }
   const left = Object.fromEntries(without.map((trait) => [trait, PLAIN[trait]]))
   return { ...drawn, ...left }

@@ -10,6 +10,7 @@ import { getDBDownloadInfo } from '../commons/download/queue'
 import { getLocalBackendUrl } from '../commons/addresses/globalMethods'
 import { lineIsFree, picturesArrive } from '../commons/network/freeLine'
 import { configureHttp } from '../commons/network/http'
+import { dynamicCss } from '../commons/screen/dynamicCssFile'
 import { interceptor } from './interceptor'
 import { collapseSlashes } from '@/commons/addresses/switchedSite'
 import { setVm } from '../commons/session/setVm'
@@ -52,6 +53,8 @@ export async function setup(): Promise<void> {
   if (!('ontouchstart' in window)) void import('./mouseAndKeys').catch(() => {})
 
   leaveRoomForStatusBar()
+  const { homeSkinOn, homeSkinPeeler } = store.state.home
+  if (homeSkinOn) dynamicCss(homeSkinPeeler)
   const app = createApp(App)
   app.use(router).use(store as never)
   // The client's own screens bring those that they need.
@@ -71,6 +74,7 @@ export async function setup(): Promise<void> {
   void import('./copying').catch(() => {})
   await homeShown()
   await picturesArrive()
+  followFirstSession()
   allScreens().catch(() => {})
   whenIdle(() => void prepareRest(isFromHome).catch(() => {}))
 }
@@ -97,6 +101,12 @@ function homeShown(): Promise<void> {
   }
   if (!isWaited()) return lineIsFree()
   return new Promise((resolve) => watch(isWaited, () => resolve(), { once: true }))
+}
+
+/** Who comes by a link, or signs in for one, hasn't seen the company's colours on this phone. */
+function followFirstSession(): void {
+  const loadFrame = () => void store.dispatch('loadFrame').catch(() => {})
+  watch(() => store.state.login.isLogin, loadFrame, { immediate: true })
 }
 
 /** What stands further down on the home page. */

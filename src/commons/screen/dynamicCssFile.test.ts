@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import { dynamicCss } from './dynamicCssFile'
 
 const css = () => document.getElementById('styles_js')?.textContent ?? null
@@ -28,3 +28,32 @@ test.each(['red } * { display: none', 'url(//x.cn/a)', 'red /*', 'rgb(1'])(
     expect(css()).toBe('.skinPeeler .newsBg { background: rgb(1, 2, 3) !important; }')
   },
 )
+
+describe('the theme is the accent', () => {
+  const token = (name: string) => new RegExp(`--c-${name}: ([^;]+)`).exec(css()!)?.[1]
+  const light = (color: string) => {
+    const [red, green, blue] = color.match(/\d+/g)!.map((one) => {
+      const part = Number(one) / 255
+      return part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4
+    })
+    return 0.2126 * red! + 0.7152 * green! + 0.0722 * blue! + 0.05
+  }
+
+  test.each(['#ffd400', '#fff', '#ee5a24', 'rgb(0, 200, 120)', 'rgba(90,160,255,0.9)'])(
+    '%s is darkened until it can be read',
+    (themeColor) => {
+      dynamicCss({ themeColor })
+      const accent = light(token('accent')!)
+      for (const ground of [token('accent-weak')!, 'rgb(244, 245, 247)'])
+        expect(light(ground) / accent).toBeGreaterThan(4.5)
+      expect(css()).toContain(`.themeColor-color { color: ${token('accent')} !important; }`)
+    },
+  )
+
+  test('one that can be read stays; one without figures leaves the own accent', () => {
+    dynamicCss({ themeColor: '#0f6b5c' })
+    expect(token('accent')).toBe('#0f6b5c')
+    dynamicCss({ themeColor: 'teal' })
+    expect(token('accent')).toBeUndefined()
+  })
+})

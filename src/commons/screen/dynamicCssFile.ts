@@ -19,77 +19,62 @@ export interface SkinStyles {
 
 const STYLE_ID = 'styles_js'
 
-/** Selectors within the skin's scope, and their declarations. */
-type Rule = [selectors: string[], declarations: string]
-
-const text = (color: string, ...selectors: string[]): Rule => [selectors, `color: ${color}`]
-const ground = (color: string, ...selectors: string[]): Rule => [selectors, `background: ${color}`]
-
-const HEADER_ICONS = ['dian', 'search', 'shoucang', 'fenxiang', 'bangzhu', 'gonggao']
-
-const groups: Record<keyof SkinStyles, (color: string, skin: SkinStyles) => Rule[]> = {
-  themeColor: (color) => [
-    ground(color, '.themeColor-background-color'),
-    ground(faint(color, 0.5), '.themeColor-background-opacity-color'),
-    [
-      ['.themeColor-border-color', '.themeColor-border-after-color::after'],
-      `border-color: ${color}`,
-    ],
-    [['.themeColor-border-bottom-color'], `border-bottom: 3px solid ${color}`],
-    ground(color, '.themeColor-after-color span::after', '.themeColor-inside-after-color::after'),
-    text(color, '.themeColor-inside-after-size-color::before', '.themeColor-color'),
-    [['.themeColor-is-selected-color .van-tab--active .van-tab__text'], `border-color: ${color}`],
-    text(color, '.van-picker__confirm', '.van-picker-column__item--selected'),
-    text(color, '.van-tab--active', '.van-tabbar-item--active'),
-    ground(color, '.van-tabs__line'),
-  ],
-  navBg: (color, { themeColor }) => [
-    ground(color, '.navBg'),
-    ...(themeColor ? [ground(themeColor, '.navBg.rank-header')] : []),
-  ],
-  navIcon: (color) => [
-    text(
-      color,
-      '.navIcon',
-      '.navBg .van-icon',
-      ...HEADER_ICONS.map((icon) => `.navBg .icon-${icon}`),
-      '.navTextDefault',
-      '.van-nav-bar__title',
-      '.marquee',
-    ),
-    ground(color, '.navTextDefault-after-line::after'),
-    text('#000', '.navBg .icon-item-icon-box .icon-shoucang'),
-  ],
-  navSearch: (color) => [ground(faint(color, 0.2), '.navSearch')],
-  navSearchFont: (color) => [text(color, '.navSearchFont', '.navSearchFont::placeholder')],
-  navFont: (color) => [text(color, '.navFont-home-view')],
-  newsBg: (color) => [ground(color, '.newsBg')],
-  FooterNavBg: (color) => [ground(color, '.FooterNavBg')],
-  FooterNavBtnBg: (color) => [text(color, '.FooterNavBtnBg')],
-  FooterNavBtnOnBg: (color) => [text(color, '.FooterNavBtnOnBg')],
-  FooterNavFont: (color) => [text(color, '.FooterNavFont')],
-  FooterNavOnFont: (color) => [text(color, '.FooterNavOnFont')],
-  channelColor: (color) => [
-    [['.channelColor'], `border-left: 3px solid ${color}`],
-    [['.channelColor-after::after'], `width: 3px; background: ${color}`],
-  ],
+/** `&` is the skin's scope, outside which message boxes open; `$` the colour, `$.5` the same at half its strength. */
+const groups: Record<keyof SkinStyles, string> = {
+  themeColor: `& .themeColor-background-color { background: $; }
+& .themeColor-background-opacity-color { background: $.5; }
+& .themeColor-border-color, & .themeColor-border-after-color::after { border-color: $; }
+& .themeColor-border-bottom-color { border-bottom: 3px solid $; }
+& .themeColor-after-color span::after, & .themeColor-inside-after-color::after { background: $; }
+& .themeColor-inside-after-size-color::before, & .themeColor-color { color: $; }
+& .themeColor-is-selected-color .van-tab--active .van-tab__text { border-color: $; }
+& .van-picker__confirm, & .van-picker-column__item--selected { color: $; }
+& .van-tab--active, & .van-tabbar-item--active { color: $; }
+& .van-tabs__line, & .navBg.rank-header { background: $; }
+.van-dialog__confirm { background: $; color: #fff; }`,
+  navBg: '& .navBg { background: $; }',
+  // `--c-header` is for whatever has a colour of its own in a header without a skin.
+  navIcon: `& .navBg { --c-header: $; }
+& .navIcon, & .navBg .van-icon, & .navTextDefault, & .van-nav-bar__title, & .marquee { color: $; }
+& .navBg .icon-dian, & .navBg .icon-search, & .navBg .icon-shoucang { color: $; }
+& .navBg .icon-fenxiang, & .navBg .icon-bangzhu, & .navBg .icon-gonggao { color: $; }
+& .navTextDefault-after-line::after { background: $; }
+& .navBg .icon-item-icon-box .icon-shoucang { color: #000; }`,
+  navSearch: '& .navSearch { background: $.2; }',
+  navSearchFont: '& .navSearchFont, & .navSearchFont::placeholder { color: $; }',
+  navFont: '& .navFont-home-view { color: $; }',
+  newsBg: '& .newsBg { background: $; }',
+  FooterNavBg: '& .FooterNavBg { background: $; }',
+  FooterNavBtnBg: '& .FooterNavBtnBg { color: $; }',
+  FooterNavBtnOnBg: '& .FooterNavBtnOnBg { color: $; }',
+  FooterNavFont: '& .FooterNavFont { color: $; }',
+  FooterNavOnFont: '& .FooterNavOnFont { color: $; }',
+  channelColor: `& .channelColor { border-left: 3px solid $; }
+& .channelColor-after::after { width: 3px; background: $; }`,
 }
 
 /** Puts an organisation's colours on the classes that the screens carry for them. */
 export function dynamicCss(skin?: SkinStyles | null): string | undefined {
   if (!skin) return undefined
-  const colors = Object.fromEntries(
-    Object.keys(groups).map((key) => [key, plainColor(skin[key as keyof SkinStyles])]),
-  ) as SkinStyles
-  const rules = Object.entries(groups).flatMap(([key, rulesOf]) => {
-    const color = colors[key as keyof SkinStyles]
-    return color ? rulesOf(color, colors).map(written) : []
+  const themeColor = plainColor(skin.themeColor)
+  const accent = accentOf(themeColor)
+  const rules = Object.entries(groups).flatMap(([key, rule]) => {
+    const own = plainColor(skin[key as keyof SkinStyles])
+    const color = key === 'themeColor' ? (accent?.color ?? own) : own
+    return color ? written(rule, color) : []
   })
-  if (colors.themeColor) rules.push(messageBoxButton(colors.themeColor))
-  if (colors.navBg) keep('skinNavBg', colors.navBg)
+  if (accent) rules.push(`:root { --c-accent: ${accent.color}; --c-accent-weak: ${accent.weak}; }`)
+  const navBg = plainColor(skin.navBg)
+  if (navBg) keep('skinNavBg', navBg)
   addNewStyle(rules.join('\n'))
-  return colors.themeColor
+  return themeColor
 }
+
+const written = (rule: string, color: string): string =>
+  rule
+    .replace(/&/g, '.skinPeeler')
+    .replace(/;/g, ' !important;')
+    .replace(/\$(\.\d)?/g, (_, alpha?: string) => (alpha ? faint(color, alpha) : color))
 
 /** A skin is text from outside: only a colour may enter the stylesheet. */
 function plainColor(value: unknown): string | undefined {
@@ -99,27 +84,43 @@ function plainColor(value: unknown): string | undefined {
   return /^#?\w+$|^\w+\([\d\s.,%/]+\)$/.test(color) ? color : undefined
 }
 
-const written = ([selectors, declarations]: Rule): string =>
-  `${selectors.map((selector) => `.skinPeeler ${selector}`).join(', ')} { ${important(declarations)} }`
-
-const important = (declarations: string) =>
-  declarations
-    .split('; ')
-    .map((declaration) => `${declaration} !important;`)
-    .join(' ')
-
-/** Message boxes open outside the scope; their white label stays readable on the colour. */
-const messageBoxButton = (color: string) =>
-  `.van-dialog__confirm { ${important(`background: ${color}; color: #fff`)} }`
-
-function faint(color: string, alpha: number): string {
-  const channels = color.startsWith('#') ? hexChannels(color) : color.match(/[\d.]+/g)?.slice(0, 3)
-  return channels?.length === 3 ? `rgba(${channels.join(', ')}, ${alpha})` : color
+function faint(color: string, alpha: string): string {
+  const channels = channelsOf(color)
+  return channels ? `rgba(${channels.join(', ')}, 0${alpha})` : color
 }
 
-function hexChannels(color: string): number[] {
-  const digits = color.length < 6 ? color.replace(/\w/g, '$&$&') : color
-  return [1, 3, 5].map((at) => parseInt(digits.slice(at, at + 2), 16))
+function channelsOf(color: string): number[] | undefined {
+  if (/^#([\da-f]{3}){1,2}$/i.test(color)) {
+    const digits = color.length < 6 ? color.replace(/\w/g, '$&$&') : color
+    return [1, 3, 5].map((at) => parseInt(digits.slice(at, at + 2), 16))
+  }
+  const [, ...channels] = /^rgba?\((\d+)[ ,]+(\d+)[ ,]+(\d+)[ ,/)]/.exec(color) ?? []
+  return channels[0] ? channels.map(Number) : undefined
+}
+
+const rgb = (channels: number[]) => `rgb(${channels.map(Math.floor).join(', ')})`
+
+/** How light a colour looks, from 0 to 1. */
+function lightness(channels: number[]): number {
+  const [red, green, blue] = channels.map((one) => ((one / 255 + 0.055) / 1.055) ** 2.4)
+  return 0.2126 * red! + 0.7152 * green! + 0.0722 * blue!
+}
+
+/** The page's ground: lighter shades of an accent must not make words on it fainter than on themselves. */
+const GROUND = 0.91
+
+/**
+ * What the theme colour is to all that isn't marked for a skin: the accent, dark enough for words on its weak shade
+ * and for white ones on itself. One that isn't written in figures leaves the client's own.
+ */
+function accentOf(theme = ''): { color: string; weak: string } | undefined {
+  const given = channelsOf(theme)
+  if (!given) return undefined
+  const weak = given.map((one) => 230 + one / 10)
+  const most = (Math.min(lightness(weak), GROUND) + 0.05) / 4.5 - 0.05
+  let channels = given
+  while (lightness(channels) > most) channels = channels.map((one) => one * 0.97)
+  return { color: channels === given ? theme : rgb(channels), weak: rgb(weak) }
 }
 
 export function addNewStyle(css: string): void {

@@ -1,0 +1,37 @@
+interface Company {
+  /** The colour of its buttons and links, and the ground of its headers. */
+  colours?: { theme: string; header: string }
+  /** Rules of the organisation in place of the demo's own ones. */
+  rules?: Record<string, unknown>
+}
+
+/** What the demo can be started as: `COMPANY=<name> npm start`. One more company is one more entry. */
+export const companies = {
+  /** A theme that is too light for words on white, and headers of nearly the same colour. */
+  coloured: { colours: { theme: '#ee5a24', header: '#b3261e' } },
+  /** Nothing leaves the company, and whatever is photographed names its reader. */
+  strict: {
+    colours: { theme: '#0f6b5c', header: '#12323b' },
+    rules: {
+      SHARE_CONFIG: { switchOpen: 0 },
+      REWARD_RULE_CONFIG: null,
+      LIVE_BROADCASE: { open: false, allLecturer: false },
+      PREVENT_SCREENSHOT_CONFIG: {
+        enablePrevent: '1',
+        appscreen: '1',
+        watermarkState: 1,
+        watermarkContent: '1',
+        watermarkText: '',
+        opacity: 80,
+        vedioMethod: '1',
+      },
+    },
+  },
+  /** Its members read English alone. */
+  english: { rules: { SETTING_LANGUAGE: { languageGroup: '2' } } },
+} satisfies Record<string, Company>
+
+export type CompanyName = keyof typeof companies
+
+export const companyNamed = (name: CompanyName | undefined): Company =>
+  name ? companies[name] : {}
