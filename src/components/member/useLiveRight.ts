@@ -11,9 +11,15 @@ async function ask(): Promise<void> {
   await known
 }
 
-/** Tells whether to offer the creation of a live session, and looks the right up where that is wanted. */
-export function useLiveRight(isWanted = () => true): Readonly<Ref<boolean>> {
+/**
+ * Tells whether to offer the creation of a live session, and looks the right up where that is wanted. Undefined as
+ * long as nobody knows.
+ */
+export function useLiveRight(isWanted = () => true): Readonly<Ref<boolean | undefined>> {
   const isAsked = computed(() => isWanted() && store.state.login.isLogin && canBroadcast())
-  useAside(ask, { of: () => isAsked.value || undefined })
-  return computed(() => isAsked.value && store.state.sys.isShowCreateGensee)
+  const { answer } = useAside(ask, { of: () => isAsked.value || undefined })
+  return computed(() => {
+    if (!isAsked.value) return undefined
+    return store.state.sys.isShowCreateGensee || (answer.value === undefined ? undefined : false)
+  })
 }

@@ -1,5 +1,4 @@
 import { onBeforeUnmount, ref } from 'vue'
-import { rootVm } from '@/commons/session/setVm'
 import { guardRule } from '../watermark/rule'
 
 const BETWEEN = 60_000
@@ -8,9 +7,7 @@ const CROSSING = 6_000
 /** The organisation's text over a video, in the way that its rule names. */
 export function useRunningText() {
   const rule = guardRule()
-  const { currentUser: member } = rootVm.global
-  const viewer = [member?.fullName, member?.organization?.name].filter(Boolean).join('-')
-  const screenText = rule?.watermarkText || viewer
+  const screenText = rule?.watermarkText ?? ''
   const barrage = ref(false)
 
   const timers = [0, 0]

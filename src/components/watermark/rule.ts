@@ -1,4 +1,5 @@
 import { getModuleCoverUrl } from '@/commons/format/covers'
+import { rootVm } from '@/commons/session/setVm'
 import { kept } from '@/platform/storage'
 
 /** What the organisation lays over its learning content, as the back end words it. */
@@ -18,13 +19,20 @@ export interface WatermarkRule {
 /** Its codes come as numbers, too. */
 const asText = (code?: string | number) => String(code ?? '')
 
+/** Without a text of its own a watermark tells who looks at it. */
+function viewer(): string {
+  const { currentUser: member } = rootVm.global
+  return [member?.fullName, member?.organization?.name].filter(Boolean).join('-')
+}
+
 /** The organisation's rule while its content guard is on. A broken one counts as none. */
 export function guardRule(): WatermarkRule | undefined {
   const rule = kept<WatermarkRule>('COURSE_WATERMAKING')
   if (asText(rule?.enablePrevent) !== '1') return undefined
-  const { watermarkContent, vedioMethod } = rule!
+  const { watermarkContent, watermarkText, vedioMethod } = rule!
   return {
     ...rule,
+    watermarkText: watermarkText || viewer(),
     watermarkContent: asText(watermarkContent),
     vedioMethod: asText(vedioMethod),
   }

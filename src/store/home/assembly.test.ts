@@ -287,6 +287,20 @@ test.each([
   expect(asked).toContain(`system/home-config/config?orgId=o1&language=${code}`)
 })
 
+test('where English alone is offered, a Chinese start goes on in English', async () => {
+  const asked = answer({
+    ...configured([{ id: 'a', moduleCode: 'news' }]),
+    'system/rule-config/getkey': offered('2'),
+    'system/home-config/config': ({ language }: { language: string }) =>
+      language === '1' ? refused(1) : { id: 'c1', organizationId: 'o1' },
+    'system/home-news': [{ id: 'n1' }],
+  })
+  await store.dispatch('getHomeId', { id: 'o1' })
+  await vi.waitFor(() => expect(home().homeNewDatas).toEqual([{ id: 'n1' }]))
+  expect(locale.value).toBe('en')
+  expect(asked.filter((path) => path.includes('home-config/config'))).toHaveLength(2)
+})
+
 test('the tabs of a business home lead to it, in their order', async () => {
   const bottom = [
     { name: 'Mall', url: '/home/integralMall', sort: 5 },

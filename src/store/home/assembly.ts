@@ -11,8 +11,8 @@ import { type SkinStyles, deleteStyle, dynamicCss } from '@/commons/screen/dynam
 import { locale, setLocale } from '@/i18n'
 import { mirrorSoon } from '@/commons/storage/mirror'
 import { keep } from '@/platform/storage'
+import { languagesOf } from './languages'
 import { memberOf, watched } from './lists'
-import { offersEnglish } from './offersEnglish'
 import type { BottomNavItem, HomeConfig, HomeContext, HomeModule, HomeOwner } from './types'
 
 const CLIENT = 2
@@ -44,7 +44,6 @@ export async function loadHome(context: HomeContext): Promise<void> {
   // What still comes for the page before, its failure too, says nothing about this one.
   commit('HOME_BEGIN_ASSEMBLY', ++assemblies)
   const isWanted = watched()
-  if (state.homeSkinOn) dynamicCss(state.homeSkinPeeler)
   if (!state.homeLoadEnd) commit('HOME_LOAD_STATUE', 'loadingDetail')
   void window.askAhead?.(backEndRoot(), rootState.sys.organizationSelect?.id)
   if (!rootState.login.isLogin) return loadVisitorsHome(context)
@@ -243,8 +242,11 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
   const isCurrent = watched(assembly)
   try {
     const code = languageCode(context, id)
-    // Whatever the rule says, a Chinese page stays Chinese: it needn't wait.
+    // Hardly any organisation lacks a Chinese page: it needn't wait for the rule.
     const language = locale.value === 'zh' ? 1 : await code
+    void code.then((known) => {
+      if (known > language && isCurrent()) void dispatch('getHomeId', choice)
+    })
     const owner = isBusiness ? { configId: id } : { orgId: selectId || id }
     const config = await http.get<HomeConfig>(indexApi().homeIdUrl, { ...owner, language })
     if (!isCurrent()) return
@@ -271,19 +273,19 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
   }
 }
 
-/** 1 for Chinese, 2 for English. An organisation may offer its members Chinese alone. */
+/** 1 for Chinese, 2 for English. An organisation may offer its members one of them alone. */
 async function languageCode({ state, dispatch }: HomeContext, id: string): Promise<1 | 2> {
   const organizationId = memberOf(state)?.rootOrganization?.id ?? id
   try {
     const rule = await dispatch('getRuleConfig', { key: 'SETTING_LANGUAGE', organizationId })
     if (rule.companyName) changeTiTle(rule.companyName)
-    const isOffered = offersEnglish(rule)
-    if (isOffered === false) {
-      if (locale.value !== 'zh') forgetAhead()
-      await setLocale('zh')
-      keep('LanguageSelection', 'zh')
+    const [first, second] = languagesOf(rule)
+    if (first && !second) {
+      if (locale.value !== first) forgetAhead()
+      await setLocale(first)
+      keep('LanguageSelection', first)
     }
-    return isOffered && locale.value === 'en' ? 2 : 1
+    return first && locale.value === 'en' ? 2 : 1
   } catch (failure) {
     log('SETTING_LANGUAGE')(failure)
     // What the member reads stays in one language.

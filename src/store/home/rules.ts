@@ -14,7 +14,7 @@ export async function getSettingConfig(
   const { commit, dispatch } = context
   logged('screen rule', getScreenRule(context, { id: organizationId })).catch(() => {})
   const rules: [key: string, apply: (value: string) => void][] = [
-    ['REWARD_RULE_CONFIG', (value) => commit('SET_REWARD', value ? JSON.parse(value) : {})],
+    ['REWARD_RULE_CONFIG', (value) => commit('SET_REWARD', (value && JSON.parse(value)) || {})],
     ['SHARE_CONFIG', (value) => commit('SHARE_CONFIG', value && JSON.parse(value))],
     ['APP_HEADER_CONFIG', colourStatusBar],
   ]

@@ -50,6 +50,7 @@ const en: typeof zh = {
     retry: 'Try again',
     invitation: 'Join the live session "{0}"',
     learnTogether: "Let's learn together",
+    noRight: 'You may not create live sessions',
   },
   guest: {
     title: 'Joining',

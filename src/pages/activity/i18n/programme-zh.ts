@@ -26,6 +26,7 @@ export default {
     retry: '点此重试',
     invitation: '邀请您参加直播"{0}"',
     learnTogether: '一起来学习吧',
+    noRight: '您没有发起直播的权限',
   },
   guest: {
     title: '进行中',

@@ -18,6 +18,7 @@ export function targetOf(code: string): RouteLocationRaw | undefined {
     class: '/activity/classes/list',
     match: '/match/index',
     game: '/game',
+    gensee: '/activity/gensee/list/0',
   }
   return targets[code]
 }
