@@ -57,7 +57,7 @@ test.describe('a company without Chinese', () => {
     await expect(page.getByText('Picked for you')).toBeVisible()
     await page.goto('#/profile/language')
     await page.getByRole('radio', { name: '简体中文' }).tap()
-    await page.getByRole('dialog').getByRole('button', { name: 'OK' }).tap()
+    await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).tap()
     await expect(page.getByText('Not support switching languages')).toBeVisible()
     await expect(page.getByRole('radio', { name: 'English' })).toBeChecked()
   })

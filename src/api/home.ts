@@ -1,37 +1,16 @@
 import { at } from './at'
+import { firstHomeApi, unreadApi } from './firstHome'
 
 /** Addresses of the home portal, search and voice assistant, built anew at each call. */
 export function indexApi() {
   const { assistantHost } = window.deployment
 
   return {
-    homeConfigUrl: at('system/home-module'),
-    homeIdUrl: at('system/home-config/config'),
-    homeOrganizeUrl: at('system/home-config/organization'),
-    homebusinessUrl: at('system/business-home-config/organization'),
-    homeBottomSetUrl: at('system/home-footer'),
-    skinPeelerUrl: at('system/skin-config'),
-    homeAdvertUrl: at('system/home-advertisement'),
-    homeTeacherBillBoardUrl: at('training/home-lecturer'),
-    homeLayoutDatas: at('system/home-content'),
-    homeLayoutDatas_special: at('course-study/course-info/front/find-by-ids'),
-    homeLayoutDatas_course: at('course-study/course-info/front/find-by-ids'),
-    homeLayoutDatas_directSeeding: at('course-study/gensee/front/find-by-ids'),
-    homeLayoutDatas_examination: at('exam/exam/front/find-by-ids'),
-    homeLayoutDatas_survey: at('exam/research-activity/front/find-by-ids'),
-    homeLayoutDatas_class: at('training/student/class-info/front/find-by-ids'),
-    homeHotKnowledge_URL: at('course-study/knowledge/rank-browse-count'),
-    homeHotQuestion_URL: at('ask-bar/question/home-hot'),
-    homeHotTopic_URL: at('system/topic/rank-watch'),
-    homeTopicTrueDatas: at('ask-bar/attention/is-attention-by-topics'),
-    homeNew_URL: at('system/home-news'),
+    ...firstHomeApi(),
     homeNewMore_URL: at('system/home-news/homePages'),
     homeNewDetails_URL: at('system/home-news/detail'),
-    homeNewestOrHottest: at('course-study/rank-study/cached'),
-    homeGuessYouLike_URL: at('course-study/course-info/front/recommend'),
     homeGuessYouLickTopic_URL: at('course-study/course-info/topic'),
 
-    homeFirst_URL: at('system/setting'),
     homeUser_URL: at('human/member/edit-detail'),
     homeImgUpload_URL: at('/human/file/upload'),
     homePortrait_URL: at('human/member/update-person'),
@@ -90,7 +69,7 @@ export function messageApi() {
     homeMessageMarkPapers_URL: at('exam/to-do/mark-papers/page'),
     homeMessageAuditWorks_URL: at('course-study/study-task/audit-works'),
     homeMessageReport_URL: at('training/class-student-report'),
-    homeAllMessageNumber: at('system/msg-count'),
+    ...unreadApi(),
     homeNoticeMessageNumber: at('message-cloud/message-notice/getCount'),
     homeDeleteMessage: at('message-cloud/message-notice/removeAll'),
     homeMessageNotice_URL: at('message-cloud/message-notice'),

@@ -1,6 +1,6 @@
 import { askList } from '../askList'
 import { listOf, sameId } from '@/store/records'
-import { indexApi } from '@/api/home'
+import { firstHomeApi } from '@/api/firstHome'
 import { changeTiTle } from '@/commons/links/commonMethods'
 import { forgetAhead } from '@/commons/network/ahead'
 import { backEndRoot, http, isRefusal } from '@/commons/network/http'
@@ -96,7 +96,7 @@ async function askSession(context: HomeContext): Promise<SessionRecord> {
   const token = () => rootVm.$store.state.login.authorization
   const asked = token()
   try {
-    const reply = await http.get<SessionRecord>(indexApi().homeFirst_URL)
+    const reply = await http.get<SessionRecord>(firstHomeApi().homeFirst_URL)
     // An answer about an earlier session says nothing about this one.
     if (token() !== asked) return await askSession(context)
     const { currentUser } = reply
@@ -183,7 +183,7 @@ async function chooseHome(
   const { rootState, commit } = context
   const root = session.currentUser?.rootOrganization ?? session.organization
   const [list, rule] = await Promise.all([
-    askList<HomeOwner>(indexApi().homeOrganizeUrl).catch(log('home-config/organization')),
+    askList<HomeOwner>(firstHomeApi().homeOrganizeUrl).catch(log('home-config/organization')),
     rootState.sys.organizationSelect ? undefined : defaultRule(context),
   ])
   commit('HOME_SET_ORGANIZATION_ID_DATAS', list ?? [])
@@ -248,7 +248,7 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
       if (known > language && isCurrent()) void dispatch('getHomeId', choice)
     })
     const owner = isBusiness ? { configId: id } : { orgId: selectId || id }
-    const config = await http.get<HomeConfig>(indexApi().homeIdUrl, { ...owner, language })
+    const config = await http.get<HomeConfig>(firstHomeApi().homeIdUrl, { ...owner, language })
     if (!isCurrent()) return
     const homeConfigId = config.id
     commit('HOME_HOME_CONFIG', homeConfigId)
@@ -307,7 +307,7 @@ export async function getHomeTemplate(context: HomeContext, page: HomePage): Pro
   const isCurrent = watched(assembly)
   let modules: HomeModule[]
   try {
-    modules = await askList(indexApi().homeConfigUrl, { homeConfigId, clientType })
+    modules = await askList(firstHomeApi().homeConfigUrl, { homeConfigId, clientType })
   } catch (failure) {
     log('home-module')(failure)
     if (isCurrent()) loadFailed(context)
@@ -448,7 +448,7 @@ export async function setBottomNav(
   { homeConfigId, businessBool, assembly }: ConfigPart & { businessBool?: number | undefined },
 ): Promise<{ content: string }> {
   const isCurrent = watched(assembly)
-  const reply = await http.get<{ content: string }>(indexApi().homeBottomSetUrl, {
+  const reply = await http.get<{ content: string }>(firstHomeApi().homeBottomSetUrl, {
     homeConfigId,
     clientType: CLIENT,
   })
@@ -484,7 +484,7 @@ export async function getSkinPeeler(
 ): Promise<{ styles?: string }> {
   const { state } = context
   const isCurrent = watched(assembly)
-  const reply = await http.get<{ styles?: string }>(indexApi().skinPeelerUrl, {
+  const reply = await http.get<{ styles?: string }>(firstHomeApi().skinPeelerUrl, {
     homeConfigId,
     clientType: CLIENT,
   })
@@ -513,7 +513,10 @@ export async function getHomebusinessApi({ commit }: HomeContext, page: number):
     commit('HOME_SET_BUSINESS_DATAS', { page })
     return 1
   }
-  const list = await askList<HomeOwner>(indexApi().homebusinessUrl, { pageSize: 10_000, page: 1 })
+  const list = await askList<HomeOwner>(firstHomeApi().homebusinessUrl, {
+    pageSize: 10_000,
+    page: 1,
+  })
   commit('HOME_SET_BUSINESS_DATAS', { page: 1, list })
 
   const { name, query } = rootVm.$router.currentRoute.value

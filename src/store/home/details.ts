@@ -1,5 +1,5 @@
 import externalActivities from '@/api/externalActivities'
-import { indexApi } from '@/api/home'
+import { firstHomeApi } from '@/api/firstHome'
 import type { HomeContentItem } from './types'
 
 /** Contents of one kind, whose detail records come by one request. */
@@ -26,7 +26,7 @@ export const isNamed = (item: HomeContentItem): boolean =>
   !KINDS.includes(item.dataType) || NAMES.some((field) => Boolean(item[field]))
 
 export function detailAddress(kind: number): string {
-  const api = indexApi()
+  const api = firstHomeApi()
   const addresses: Record<number, string> = {
     1: api.homeLayoutDatas_class,
     2: api.homeLayoutDatas_directSeeding,

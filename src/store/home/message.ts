@@ -1,4 +1,4 @@
-import { messageApi } from '@/api/home'
+import { unreadApi } from '@/api/firstHome'
 import { http } from '@/commons/network/http'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
@@ -99,7 +99,7 @@ export const message = {
   actions: {
     /** How much the member hasn't read or done yet; `toDo` counts the latter alone. */
     messageAllMessageNumber(_: Context<State>): Promise<{ count?: number; toDo?: number }> {
-      return http.get(messageApi().homeAllMessageNumber)
+      return http.get(unreadApi().homeAllMessageNumber)
     },
     ...lazily(() => import('./messageNoticeActions'), {
       messageNoticeMessageNumber: 0,

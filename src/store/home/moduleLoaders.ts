@@ -1,5 +1,5 @@
 import { askList } from '../askList'
-import { indexApi } from '@/api/home'
+import { firstHomeApi } from '@/api/firstHome'
 import { getCoverUrl } from '@/commons/format/filters'
 import { latest } from '../latest'
 import { logged } from '../logged'
@@ -67,7 +67,7 @@ export function getHomeAdvert(
   return forPage(
     context,
     load,
-    () => askList<Advert>(indexApi().homeAdvertUrl, { moduleHomeConfigId, clientType }),
+    () => askList<Advert>(firstHomeApi().homeAdvertUrl, { moduleHomeConfigId, clientType }),
     (adverts) => {
       const size = type === 'big' ? 'BIG' : 'SMALL'
       context.commit(`HOME_SET_${size}_BANNER_DATAS`, adverts.slice(0, BANNERS))
@@ -81,7 +81,7 @@ export function getHomeTeacherBillBoard(
 ): Promise<HomeLecturerItem[]> {
   const { moduleHomeConfigId, size, morePage } = load
   const ask = async () => {
-    const url = indexApi().homeTeacherBillBoardUrl
+    const url = firstHomeApi().homeTeacherBillBoardUrl
     const lecturers = await askList<HomeLecturerItem>(url, { moduleHomeConfigId, size })
     // One who has left comes without a record.
     return lecturers.map((one) => ({ ...one, lecturer: one.lecturer ?? {} }))
@@ -114,7 +114,7 @@ export function getHomeLayoutDatas(
 
   const loadAll = async () => {
     const asked = { moduleHomeConfigId, size, clientType }
-    const data = await askList<HomeContentItem>(indexApi().homeLayoutDatas, asked)
+    const data = await askList<HomeContentItem>(firstHomeApi().homeLayoutDatas, asked)
     const { datas, isFailed } = await completed(context, data, index, isWanted)
     // They are on their way while the page still waits for its other modules.
     if (Number(index) < FIRST_SCREENFUL)
@@ -235,7 +235,7 @@ export async function getHotTopics(
 }
 
 function ranking(regionCode: string) {
-  const api = indexApi()
+  const api = firstHomeApi()
   if (regionCode === 'rank-knowledge') {
     return { url: api.homeHotKnowledge_URL, size: 3, time: 'homeKnowledgeTime' } as const
   }
@@ -252,9 +252,12 @@ export async function getTopicTrueDatas(
 ): Promise<HotTopicItem[]> {
   if (!topics.length) return []
   const hotTopics = topics.map(({ id }) => id).join(',')
-  const follows = await askList<{ id: string; businessId: string }>(indexApi().homeTopicTrueDatas, {
-    hotTopics,
-  })
+  const follows = await askList<{ id: string; businessId: string }>(
+    firstHomeApi().homeTopicTrueDatas,
+    {
+      hotTopics,
+    },
+  )
   return topics.map((topic) => ({
     ...topic,
     // Kept for the next start, it would lose a field that is undefined.
@@ -272,7 +275,7 @@ export function getNew(
   return forPage(
     context,
     load,
-    () => askList<HomeNewsItem>(indexApi().homeNew_URL, asked),
+    () => askList<HomeNewsItem>(firstHomeApi().homeNew_URL, asked),
     (news) => commit('HOME_SET_NEW_DATAS', news),
   )
 }
@@ -303,7 +306,7 @@ export function getNewestOrHottest(
 
   const ask = async () => {
     const asked = { organizationId, page, pageSize, orderBy, type, dataRange }
-    return withSubjectTypes(await askList(indexApi().homeNewestOrHottest, asked))
+    return withSubjectTypes(await askList(firstHomeApi().homeNewestOrHottest, asked))
   }
   return more
     ? forMore('studies', ask, (datas) =>
@@ -318,7 +321,7 @@ export function getNewestOrHottest(
 async function withSubjectTypes(items: RankStudyItem[]): Promise<RankStudyItem[]> {
   if (!items.length) return []
   const ids = items.map(({ id }) => id).join(',')
-  const details = await askList<RankStudyItem>(indexApi().homeLayoutDatas_special, { ids })
+  const details = await askList<RankStudyItem>(firstHomeApi().homeLayoutDatas_special, { ids })
   return items.flatMap((item) => {
     const detail = details.find(({ id }) => sameId(id, item.id))
     return detail ? { ...item, subjectType: detail.subjectType, url: detail.url } : []
@@ -341,7 +344,7 @@ export async function getHomeGuessYouLikeDatas(
     return await forPage(
       context,
       load,
-      () => askList<RecommendItem>(indexApi().homeGuessYouLike_URL),
+      () => askList<RecommendItem>(firstHomeApi().homeGuessYouLike_URL),
       (items) => commit('HOME_SET_GUESS_YOU_LIKE_DATAS_EMPTY', items),
     )
   } catch (failure) {
