@@ -159,8 +159,10 @@ export async function loadFrame(context: HomeContext): Promise<void> {
     !state.homeHasNav && !HOMES.includes(String(rootVm.$router.currentRoute.value.name))
   if (!isNeeded()) return
   const isWanted = watched()
+  const { global } = rootVm
+  const session = () => (global.currentUser?.rootOrganization ? global : dispatch('getHomeFirst'))
   const id = rootState.login.isLogin
-    ? await chooseHome(context, await dispatch('getHomeFirst'), isWanted)
+    ? await chooseHome(context, await session(), isWanted)
     : window.companyId
   if (id && isNeeded()) await dispatch('getHomeId', { id, isFrameOnly: true })
 }
