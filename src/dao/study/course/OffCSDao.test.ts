@@ -140,3 +140,33 @@ test('rows that iOS once kept in the database move before anything is added', as
   expect((await store.selectAllOffcsInfo('ada')).rows).toMatchObject([{ id: 's1', studyTime: 60 }])
   expect(database.exec('SELECT * FROM offcs')).toEqual([])
 })
+
+test.each(['late', 'after another start'])(
+  'study is kept while that database is silent, and joins its rows: %s',
+  async (answer) => {
+    device.isIOS = true
+    database.run(OLD_TABLE)
+    database.run(OLD_ROW)
+    const transactions: (() => void)[] = []
+    vi.stubGlobal('openDatabase', () => ({
+      transaction: (...given: Parameters<ReturnType<typeof openDatabase>['transaction']>) =>
+        void transactions.push(() => openDatabase().transaction(...given)),
+    }))
+    let store = await started()
+    await store.addStudyTime({ id: 's1', studyTime: 20, lessonLocation: 15 }, 'ada')
+    expect((await store.selectAllOffcsInfo('ada')).rows).toMatchObject([{ studyTime: 20 }])
+
+    vi.stubGlobal('openDatabase', openDatabase)
+    if (answer !== 'late') store = await started()
+    const moves = () => {
+      if (answer === 'late') for (const run of transactions.splice(0)) run()
+      return store.selectAllOffcsInfo('ada')
+    }
+    const both = { rows: [{ id: 's1', studyTime: 60, lessonLocation: '15' }] }
+    await expect.poll(moves).toMatchObject(both)
+    await expect
+      .poll(async () => (await moves()) && database.exec('SELECT * FROM offcs'))
+      .toEqual([])
+    expect(await moves()).toMatchObject(both)
+  },
+)

@@ -4,6 +4,7 @@ import {
   type OffcsStore,
   completed,
 } from '@/dao/study/course/offcsRecord'
+import { DATABASE_PATIENCE, inTime } from '@/commons/keeping/inTime'
 import { keep, kept } from '@/platform/storage'
 import { mirrorSoon } from '@/commons/storage/mirror'
 import { executeSql, hasDatabase, tables } from '@/dao/dbUtils'
@@ -23,22 +24,49 @@ const isOf =
   (record: OffcsRecord): boolean =>
     String(record.id) === String(id) && record.userId === userId
 
-/** Fetches the rows that an earlier version left in the web view's database. */
+const added = (record: OffcsRecord, report: OffcsReport): OffcsRecord => {
+  const { lessonLocation, resourceTotalTime, studyTime, createTime } = completed(report, '')
+  return {
+    ...record,
+    lessonLocation,
+    resourceTotalTime,
+    studyTime: record.studyTime + studyTime,
+    createTime: record.createTime || createTime,
+  }
+}
+
+/** The records with what was studied since then. */
+function withStudy(records: OffcsRecord[], report: OffcsReport, userId: string): OffcsRecord[] {
+  const isIt = isOf(report, userId)
+  if (!records.some(isIt)) return [...records, completed(report, userId)]
+  return records.map((record) => (isIt(record) ? added(record, report) : record))
+}
+
+/** Stands while the database hasn't handed its rows over. */
+const MOVING = `${KEY}.moving`
+
+/**
+ * Fetches the rows that an earlier version left in the web view's database. That may answer late, or only after
+ * another start: study has been kept here by then.
+ */
 async function initWebSqlDataTransferToLSOfIOS(): Promise<void> {
-  if (localStorage.getItem(KEY)) return
+  if (localStorage.getItem(KEY) && !localStorage.getItem(MOVING)) return
+  keep(MOVING, '1')
   try {
-    if (!(await hasDatabase())) return
-    const rows = await executeSql([`SELECT * FROM ${tables.offcs}`])
-    if (write(rows as unknown as OffcsRecord[]) && rows.length) {
-      await executeSql([`DELETE FROM ${tables.offcs}`])
-    }
+    const rows = (await hasDatabase())
+      ? ((await executeSql([`SELECT * FROM ${tables.offcs}`])) as unknown as OffcsRecord[])
+      : []
+    const all = read().reduce((sum, record) => withStudy(sum, record, record.userId), rows)
+    if (!write(all)) return
+    localStorage.removeItem(MOVING)
+    if (rows.length) await executeSql([`DELETE FROM ${tables.offcs}`])
   } catch (error) {
     console.warn('initWebSql error:', error)
   }
 }
 
 let moved: Promise<void> | undefined
-const afterMove = () => (moved ??= initWebSqlDataTransferToLSOfIOS())
+const afterMove = () => (moved ??= inTime(initWebSqlDataTransferToLSOfIOS(), DATABASE_PATIENCE))
 
 /** Reads and writes in one go, so that two reports in the same turn both count. */
 async function change(act: (records: OffcsRecord[]) => OffcsRecord[]): Promise<void> {
@@ -51,17 +79,6 @@ async function select(isWanted: (record: OffcsRecord) => boolean) {
   return { rows: read().filter(isWanted) }
 }
 
-const added = (record: OffcsRecord, report: OffcsReport): OffcsRecord => {
-  const { lessonLocation, resourceTotalTime, studyTime, createTime } = completed(report, '')
-  return {
-    ...record,
-    lessonLocation,
-    resourceTotalTime,
-    studyTime: record.studyTime + studyTime,
-    createTime: record.createTime || createTime,
-  }
-}
-
 /** Offline study in local storage: on iOS it is mirrored to the native side, which no database is. */
 export const OffCSDaoLS: OffcsStore = {
   insertOffcsInfo: (report, userId) =>
@@ -69,12 +86,7 @@ export const OffCSDaoLS: OffcsStore = {
       records.some(isOf(report, userId)) ? records : [...records, completed(report, userId)],
     ),
 
-  addStudyTime: (report, userId) =>
-    change((records) => {
-      const isIt = isOf(report, userId)
-      if (!records.some(isIt)) return [...records, completed(report, userId)]
-      return records.map((record) => (isIt(record) ? added(record, report) : record))
-    }),
+  addStudyTime: (report, userId) => change((records) => withStudy(records, report, userId)),
 
   selectOffcsInfo: (section, userId) => select(isOf(section, userId)),
   selectAllOffcsInfo: (userId) => select((record) => record.userId === userId),
