@@ -16,4 +16,24 @@ const noRawMarkup = {
   }),
 }
 
-export default { meta: { name: 'house' }, rules: { 'no-raw-markup': noRawMarkup } }
+const YOUNG_SELECTOR = /:(?:is|where|has|focus-visible)\b|:not\([^()]*,/
+
+/** The build translates selectors for older engines in styles alone; in a script these throw there. */
+const noYoungSelectors = {
+  create(context) {
+    const check = (node, text) => {
+      const [found] = YOUNG_SELECTOR.exec(text) ?? []
+      if (found)
+        context.report({ node, message: `Chromium 80 can't read the selector "${found}".` })
+    }
+    return {
+      Literal: (node) => check(node, String(node.value)),
+      TemplateElement: (node) => check(node, node.value.raw),
+    }
+  },
+}
+
+export default {
+  meta: { name: 'house' },
+  rules: { 'no-raw-markup': noRawMarkup, 'no-young-selectors': noYoungSelectors },
+}
