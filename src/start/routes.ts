@@ -47,9 +47,9 @@ keepLayerEntry(router)
 const isThere = ({ name }: RouteRecordRaw) => name !== undefined && router.hasRoute(name)
 
 screensArrive(async () => {
-  const { followFocus, screens } = await import('./screens')
+  const { followScreens, screens } = await import('./screens')
   for (const route of screens) if (!isThere(route)) router.addRoute(route)
-  followFocus(router)
+  followScreens(router)
 })
 
 /** With their words: what fills itself in later moves the rest away from under the finger. */

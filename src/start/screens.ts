@@ -1,5 +1,5 @@
 import '../store/screenModules'
-import type { RouteRecordRaw } from 'vue-router'
+import type { RouteRecordRaw, Router } from 'vue-router'
 import { activityRouter } from '../pages/activity/router'
 import { askRouter } from '../pages/ask/router'
 import { dashboardRouter } from '../pages/dashboard/router'
@@ -17,11 +17,16 @@ import { profileRouter } from '../pages/profile/router'
 import { rankRouter } from '../pages/rank/router'
 import { recognitionRouter } from '../pages/recognition/router'
 import { courseRouter } from '../pages/study/router'
+import { followLateScreens } from './lateScreen'
+import { followFocus } from './screenFocus'
 import { trainRouter } from '../pages/train/router'
 import { galleryRouter } from '../pages/gallery/router'
 
-// On the first screen nothing has had the focus yet.
-export { followFocus } from './screenFocus'
+/** On the first screen nothing has had the focus yet, and nobody has tapped for the next one. */
+export function followScreens(router: Router): void {
+  followFocus(router)
+  followLateScreens(router)
+}
 
 /** Every screen but those that a start may show. */
 export const screens: RouteRecordRaw[] = [
