@@ -1,5 +1,5 @@
 import { fileURLToPath } from 'node:url'
-import { type Plugin, build } from 'vite'
+import { type Alias, type Plugin, build } from 'vite'
 
 const entry = fileURLToPath(new URL('../src/start/askFirst.ts', import.meta.url))
 
@@ -8,10 +8,12 @@ export function askFirst(): Plugin {
   let isServed = false
   let base = ''
   let target: string | string[] | false | undefined
+  let alias: Alias[] = []
 
   async function code(): Promise<string> {
     const [bundle] = (await build({
       configFile: false,
+      resolve: { alias },
       logLevel: 'warn',
       build: { write: false, target, lib: { entry, formats: ['iife'], name: 'askFirst' } },
     })) as { output: { code: string }[] }[]
@@ -20,7 +22,8 @@ export function askFirst(): Plugin {
 
   return {
     name: 'ask-first',
-    configResolved({ base: path, command, build: { target: wanted } }) {
+    configResolved({ base: path, command, build: { target: wanted }, resolve }) {
+      alias = resolve.alias
       base = path
       isServed = command === 'serve'
       target = wanted

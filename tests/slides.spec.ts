@@ -69,8 +69,8 @@ test.describe('with a mouse', () => {
   test('the guide lets whoever has a mouse or keys in', async ({ page }) => {
     await page.route('**/advertisement-config-image*', (route) =>
       route.fulfill({
-        json: ['files/rocket-1.jpg', 'files/coins-1.jpg', 'files/chart-1.jpg'].map((imagePath) => ({
-          imagePath,
+        json: ['rocket-1', 'coins-1', 'chart-1', 'plant-1'].map((name) => ({
+          imagePath: `files/${name}.jpg`,
         })),
       }),
     )
@@ -81,6 +81,8 @@ test.describe('with a mouse', () => {
     await page.mouse.move(50, 400, { steps: 8 })
     await page.mouse.up()
     await expect(page.locator('.van-swipe__indicator').nth(1)).toHaveClass(/active/)
+    await page.mouse.click(200, 400)
+    await expect(page.locator('.van-swipe__indicator').nth(2)).toHaveClass(/active/)
     await page.keyboard.press('ArrowRight')
     await page.getByRole('button', { name: '立即体验' }).click()
     await expect(page.locator('.guide')).toHaveCount(0)

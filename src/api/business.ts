@@ -1,10 +1,8 @@
-import { settings } from '@/commons/session/settings'
-
-const { urlRoot } = settings().global
+import { at } from './at'
 
 /** Addresses of the business homes. */
 export default {
-  homebusinessConUrl: `${urlRoot}system/business-home-config`,
-  enHomeConfigFun: `${urlRoot}system/home-config/findByParentId?homeConfigId=`,
-  canvasUrl: `${urlRoot}canvas/canvas`,
+  homebusinessConUrl: at('system/business-home-config'),
+  enHomeConfigFun: at('system/home-config/findByParentId?homeConfigId='),
+  canvasUrl: at('canvas/canvas'),
 }

@@ -1,17 +1,15 @@
-import { settings } from '@/commons/session/settings'
-
-const { urlRoot } = settings().global
+import { at } from './at'
 
 /** Addresses of comments, replies and their reports. */
 export default {
-  commentListUrl: `${urlRoot}system/comment/front`,
-  replyListUrl: `${urlRoot}system/comment/reply`,
-  judgeUrl: `${urlRoot}system/sensitive/judge-str`,
-  commitCommentUrl: `${urlRoot}system/comment`,
-  commitCommentReplyUrl: `${urlRoot}system/comment/reply`,
-  praiseUrl: `${urlRoot}system/comment/praise`,
-  cancelPraiseUrl: `${urlRoot}system/comment/cancel-praise`,
-  submitTipoffUrl: `${urlRoot}system/comment-accuse/save`,
-  delComment: `${urlRoot}system/comment`,
-  delReply: `${urlRoot}system/comment/del-reply`,
+  commentListUrl: at('system/comment/front'),
+  replyListUrl: at('system/comment/reply'),
+  judgeUrl: at('system/sensitive/judge-str'),
+  commitCommentUrl: at('system/comment'),
+  commitCommentReplyUrl: at('system/comment/reply'),
+  praiseUrl: at('system/comment/praise'),
+  cancelPraiseUrl: at('system/comment/cancel-praise'),
+  submitTipoffUrl: at('system/comment-accuse/save'),
+  delComment: at('system/comment'),
+  delReply: at('system/comment/del-reply'),
 }

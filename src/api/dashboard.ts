@@ -1,11 +1,10 @@
-import { settings } from '@/commons/session/settings'
+import { at } from './at'
 
-const { urlRoot } = settings().global
-const info = `${urlRoot}dashboard/info/`
-const content = `${urlRoot}dashboard/content/`
-const activity = `${urlRoot}dashboard/activity/`
-const login = `${urlRoot}dashboard/login-info/`
-const report = `${urlRoot}quick-report/reportInfo/`
+const info = at('dashboard/info/')
+const content = at('dashboard/content/')
+const activity = at('dashboard/activity/')
+const login = at('dashboard/login-info/')
+const report = at('quick-report/reportInfo/')
 
 /**
  * Each figure is asked with the id of its dashboard behind a slash, and where a comment says so with an option

@@ -1,10 +1,10 @@
-import { settings } from '@/commons/session/settings'
+import { at } from './at'
 
-const mall = `${settings().global.urlRoot}exam/mall/`
+const mall = at('exam/mall/')
 const goods = `${mall}goods-front`
 const orders = `${mall}order-front`
 const notice = `${mall}announcement`
-const addresses = `${settings().global.urlRoot}human/mall/receiving-address`
+const addresses = at('human/mall/receiving-address')
 
 /** Addresses of the points mall. */
 export const imall = {

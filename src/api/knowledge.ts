@@ -1,19 +1,20 @@
 import { settings } from '@/commons/session/settings'
+import { at } from './at'
 
 const { backendUrl, urlRoot } = settings().global
 
 /** Addresses of the knowledge base. */
 export default {
-  knowledgeFront: `${urlRoot}course-study/knowledge/front`,
+  knowledgeFront: at('course-study/knowledge/front'),
   askfile: `${backendUrl}/${urlRoot}course-study/file/safe`,
-  askfileUrl: `${urlRoot}human/file/down-encode`,
-  knowledgeCategory: `${urlRoot}course-study/knowledge-category/chooser`,
-  knowledgefirst: `${urlRoot}course-study/knowledge-category/front/first`,
-  knowledgechildren: `${urlRoot}course-study/knowledge-category/front/children`,
-  systemCollectUrl: `${urlRoot}system/collect`,
-  knowledgeDownloadUrl: `${urlRoot}course-study/knowledge/down`,
-  knowledgeScoreUrl: `${urlRoot}course-study/knowledge/score`,
-  scoreUrl: `${urlRoot}course-study/score`,
+  askfileUrl: at('human/file/down-encode'),
+  knowledgeCategory: at('course-study/knowledge-category/chooser'),
+  knowledgefirst: at('course-study/knowledge-category/front/first'),
+  knowledgechildren: at('course-study/knowledge-category/front/children'),
+  systemCollectUrl: at('system/collect'),
+  knowledgeDownloadUrl: at('course-study/knowledge/down'),
+  knowledgeScoreUrl: at('course-study/knowledge/score'),
+  scoreUrl: at('course-study/score'),
   shareKnowledgeDetailUrl: '/#/knowledgeDetail?',
-  judegKnowledgeDownload: `${urlRoot}course-study/knowledge/is-member-downloaded`,
+  judegKnowledgeDownload: at('course-study/knowledge/is-member-downloaded'),
 }

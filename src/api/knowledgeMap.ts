@@ -1,10 +1,9 @@
-import { settings } from '@/commons/session/settings'
+import { at } from './at'
 
-const { urlRoot } = settings().global
-const study = `${urlRoot}course-study/`
+const study = at('course-study/')
 const progress = `${study}course-study-progress/`
-const human = `${urlRoot}human/`
-const lecturer = `${urlRoot}training/lecturer/`
+const human = at('human/')
+const lecturer = at('training/lecturer/')
 
 /** Addresses of the knowledge map. A member's post is a "position" there, and the job a "job". */
 export default {

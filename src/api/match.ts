@@ -1,19 +1,17 @@
-import { settings } from '@/commons/session/settings'
-
-const { urlRoot } = settings().global
+import { at } from './at'
 
 /** Addresses of competitions and their works. */
 export default {
-  matchIndexAll: `${urlRoot}microclass/competition/front`,
-  matchIndexWorksAndEssence: `${urlRoot}microclass/works-front/front/find`,
-  matchIndexBanner: `${urlRoot}microclass/competition-banner/find`,
-  matchWorksId: `${urlRoot}microclass/works/getWorksId?processWorksId=`,
-  matchProcessIds: `${urlRoot}microclass/works/getProcessIds?worksId=`,
-  matchDetail: `${urlRoot}microclass/competition/detail/`,
-  matchDetailWorks: `${urlRoot}microclass/works-front/front/find`,
-  matchSignup: `${urlRoot}microclass/competition-regist`,
-  matchCancelSignup: `${urlRoot}microclass/competition-regist/cancel`,
-  matchReply: `${urlRoot}system/comment`,
-  matchAwardWorks: `${urlRoot}microclass/works-front/prize-works`,
-  juryMarkScore: `${urlRoot}microclass/works-jury/mark-score`,
+  matchIndexAll: at('microclass/competition/front'),
+  matchIndexWorksAndEssence: at('microclass/works-front/front/find'),
+  matchIndexBanner: at('microclass/competition-banner/find'),
+  matchWorksId: at('microclass/works/getWorksId?processWorksId='),
+  matchProcessIds: at('microclass/works/getProcessIds?worksId='),
+  matchDetail: at('microclass/competition/detail/'),
+  matchDetailWorks: at('microclass/works-front/front/find'),
+  matchSignup: at('microclass/competition-regist'),
+  matchCancelSignup: at('microclass/competition-regist/cancel'),
+  matchReply: at('system/comment'),
+  matchAwardWorks: at('microclass/works-front/prize-works'),
+  juryMarkScore: at('microclass/works-jury/mark-score'),
 }

@@ -1,10 +1,8 @@
-import { settings } from '@/commons/session/settings'
-
-const { urlRoot } = settings().global
+import { at } from './at'
 
 /** Addresses of the news lists. */
 export default {
-  categoryList: `${urlRoot}system/home-news/categoryList`,
-  newsList: `${urlRoot}system/home-news/homePages`,
-  buListNew_URL: `${urlRoot}system/home-news/business-home-homePages`,
+  categoryList: at('system/home-news/categoryList'),
+  newsList: at('system/home-news/homePages'),
+  buListNew_URL: at('system/home-news/business-home-homePages'),
 }

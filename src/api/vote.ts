@@ -1,18 +1,18 @@
-import { settings } from '@/commons/session/settings'
+import { at } from './at'
 
-const at = (path: string) => `${settings().global.urlRoot}exam/${path}`
+const vote = (path: string) => at(`exam/${path}`)
 
 /** Addresses of the votes of training classes. */
 export const voteAPI = () => ({
-  voteList: at('vote/front'),
-  voteDel: at('vote/front/app'),
-  statyVoteList: at('vote/front/vote-list'),
-  createVote: at('vote/front/app'),
-  updateVote: at('vote/front/app/'),
-  summaryDetail: at('research-activity/front/summary-detail'),
-  userRecord: at('vote/front/user-record'),
-  answerQuestion: at('vote/front/paper'),
-  submitVote: at('research-answer-record/front/vote/submit'),
-  userRecordDetail: at('vote/front/user-record-detail'),
-  endVote: at('vote/front/end-vote'),
+  voteList: vote('vote/front'),
+  voteDel: vote('vote/front/app'),
+  statyVoteList: vote('vote/front/vote-list'),
+  createVote: vote('vote/front/app'),
+  updateVote: vote('vote/front/app/'),
+  summaryDetail: vote('research-activity/front/summary-detail'),
+  userRecord: vote('vote/front/user-record'),
+  answerQuestion: vote('vote/front/paper'),
+  submitVote: vote('research-answer-record/front/vote/submit'),
+  userRecordDetail: vote('vote/front/user-record-detail'),
+  endVote: vote('vote/front/end-vote'),
 })

@@ -33,9 +33,9 @@ async function opened(
   await slowPhone(cdp)
   if (before) {
     await page.goto(before)
-    await page.waitForLoadState('networkidle')
+    await page.waitForLoadState('networkidle', { timeout: 120_000 })
     await page.waitForTimeout(3000)
-    await page.waitForLoadState('networkidle')
+    await page.waitForLoadState('networkidle', { timeout: 120_000 })
   }
   const began = performance.now()
   if (typeof way === 'string') await page.goto(way, { waitUntil: 'commit' })

@@ -1,8 +1,9 @@
 import { HttpFailure } from '@/commons/network/http'
+import { latest, stillLatest } from '../latest'
 import { lazily } from '../lazily'
 import { type Page, newRows } from '../records'
+import { sets } from '../sets'
 import type { Context } from '../types'
-import { beginQuery, queryTest } from './searchQuery'
 import type { SearchSource } from './searchRequests'
 import {
   type Found,
@@ -72,11 +73,7 @@ const left = new Map<string, State>()
 export type SearchState = typeof state
 type State = SearchState
 
-const sets =
-  <K extends keyof State>(field: K) =>
-  (search: State, value: State[K]): void => {
-    search[field] = value
-  }
+const set = sets<State>()
 
 const adds =
   (kind: FoundKind) =>
@@ -104,7 +101,7 @@ type Addition = keyof typeof additions
 const finds =
   (source: SearchSource, addition: Addition | ((asked: TextSearch) => Addition)) =>
   async ({ commit, dispatch }: Context<State>, asked: TextSearch): Promise<Page<Found>> => {
-    const isCurrent = queryTest()
+    const isCurrent = stillLatest('search')
     try {
       const requests = await import('./searchRequests').catch(() => {
         throw new HttpFailure(0)
@@ -127,19 +124,19 @@ export const search = {
 
   mutations: {
     ...additions,
-    SEARCH_SET_HISTORY_SHOW: sets('searchHistoryShow'),
-    SEARCH_SET_SEARCH_LOAD_END: sets('searchLoadEnd'),
-    SEARCH_SET_HOT_TOPIC_ITEMS: sets('searchHotTopicItem'),
-    SEARCH_SET_HOT_TOPIC_DATAS: sets('searchHotTopicDatas'),
-    SEARCH_SET_SEARCH_TEXT_VUEX: sets('searchTextVuex'),
-    SEARCH_SET_PARTIAL: sets('searchIsPartial'),
-    SEARCH_SET_SCOPE: sets('searchScope'),
-    SEARCH_SET_CLICK_COURSE_INDEX: sets('searchCourseListSelectIndex'),
-    SEARCH_SET_NUMBER: sets('searchNumber'),
-    SEARCH_VOICE_REQUEST: sets('voiceSearchData'),
-    SEARCH_UNIT_CONFIG: sets('unitConfigData'),
-    SEARCH_ACCESS_TOKEN: sets('getAccessTokenData'),
-    SEARCH_BOT_CATEGORy: sets('botCategoryData'),
+    SEARCH_SET_HISTORY_SHOW: set('searchHistoryShow'),
+    SEARCH_SET_SEARCH_LOAD_END: set('searchLoadEnd'),
+    SEARCH_SET_HOT_TOPIC_ITEMS: set('searchHotTopicItem'),
+    SEARCH_SET_HOT_TOPIC_DATAS: set('searchHotTopicDatas'),
+    SEARCH_SET_SEARCH_TEXT_VUEX: set('searchTextVuex'),
+    SEARCH_SET_PARTIAL: set('searchIsPartial'),
+    SEARCH_SET_SCOPE: set('searchScope'),
+    SEARCH_SET_CLICK_COURSE_INDEX: set('searchCourseListSelectIndex'),
+    SEARCH_SET_NUMBER: set('searchNumber'),
+    SEARCH_VOICE_REQUEST: set('voiceSearchData'),
+    SEARCH_UNIT_CONFIG: set('unitConfigData'),
+    SEARCH_ACCESS_TOKEN: set('getAccessTokenData'),
+    SEARCH_BOT_CATEGORy: set('botCategoryData'),
 
     SEARCH_LEAVE_SCOPE(search: State, scope: string) {
       const { searchScope } = search
@@ -149,7 +146,7 @@ export const search = {
     SEARCH_RETURN_TO_SCOPE(search: State, scope: string) {
       const before = search.searchScope === scope ? undefined : left.get(scope)
       if (!before) return
-      beginQuery()
+      latest('search')
       Object.assign(search, before)
       left.delete(scope)
     },
@@ -221,7 +218,7 @@ export const search = {
       { state: { searchNumber }, commit }: Context<State>,
       count?: number,
     ): Promise<void> {
-      if (count === 0) beginQuery()
+      if (count === 0) latest('search')
       commit('SEARCH_SET_NUMBER', count ?? searchNumber + 1)
     },
 

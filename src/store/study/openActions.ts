@@ -6,7 +6,7 @@ import { existing } from '../existing'
 import { courseRoute } from './courseRoute'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { statusAfter } from '@/commons/screen/loadStatus'
-import { type HttpFailure, http } from '@/commons/network/http'
+import { HttpFailure, http } from '@/commons/network/http'
 import { inTime } from '@/commons/keeping/inTime'
 import { rootVm } from '@/commons/session/setVm'
 import { date } from '@/commons/format/time'
@@ -126,11 +126,8 @@ async function openPage(
   way: 'push' | 'replace',
 ): Promise<void> {
   const [section] = sectionsOf(detail.courseChapters?.slice(0, 1) ?? [])
-  if (!section) {
-    await loadTexts()
-    await messageBox({ message: texts.componentsStrings.componentsStatusComponentsLoadError })
-    return
-  }
+  // Nothing of it is left to study.
+  if (!section) throw new HttpFailure(404)
   fill(context, request, detail)
   context.dispatch('registerStudy', { courseId: request.courseId }).catch(() => {})
   await rootVm.$router[way]({

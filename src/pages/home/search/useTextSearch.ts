@@ -2,7 +2,7 @@ import { computed, ref, shallowRef, toRaw } from 'vue'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
-import { queryTest } from '@/store/home/searchQuery'
+import { stillLatest } from '@/store/latest'
 import type { HotTopic } from '@/store/home/searchTypes'
 import { readPage } from '@/store/records'
 import { store } from '@/store/store'
@@ -33,7 +33,7 @@ function pageOf(group: Group): number {
 
 /** One page of a group: what the shown query finds, not what is in the box by now. */
 async function askPage(group: Group, page: number): Promise<void> {
-  const isCurrent = queryTest()
+  const isCurrent = stillLatest('search')
   const { kind, action, text, more } = group
   const { searchTextVuex, searchHotTopicItem } = search()
   const wanted = { [text]: encodeURIComponent(searchTextVuex), id: searchHotTopicItem.id }
@@ -74,7 +74,7 @@ export function useTextSearch(scope: () => string) {
   async function ask(text: string, topic: Partial<HotTopic> = {}): Promise<void> {
     if (!covered.value.length) return toast(texts.homeStrings.homeSearchNotTypeContent)
     begin(text, topic)
-    const isCurrent = queryTest()
+    const isCurrent = stillLatest('search')
     const answers = await Promise.allSettled(covered.value.map((group) => askPage(group, 1)))
     if (!isCurrent()) return
     const isPartial = answers.some((answer) => answer.status === 'rejected')
@@ -104,7 +104,7 @@ export function useTextSearch(scope: () => string) {
 
   async function askMore(group: Group): Promise<void> {
     if (loadingMore.value.includes(group)) return
-    const isCurrent = queryTest()
+    const isCurrent = stillLatest('search')
     loadingMore.value = [...loadingMore.value, group]
     try {
       await askPage(group, pageOf(group) + 1)
