@@ -274,7 +274,10 @@ test('a business home has its own tabs, and the way back leads to the organisati
   demo,
 }) => {
   await signIn(page, demo)
-  // Opened first, by its address, it knows the way as well.
+  // Opened first, by its address, it knows the way as well, though the answer got lost.
+  demo.state.control.disturbances = [
+    { path: 'business-home-config/organization', status: 502, times: 1 },
+  ]
   await page.goto(`#/business-home?id=${salesSchool.id}`)
   await choose(page, '青澜集团')
   await expect(titles(page)).toHaveCount(8)

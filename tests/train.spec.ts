@@ -181,9 +181,11 @@ test('a leave covers what is ticked far down the list', async ({ page, demo }) =
   const { startTime: start } = first
   await page.goto(`#/class/askLeave/${start}/${start}?classId=class-2&signId=sign-4`)
   await page.getByRole('checkbox').nth(22).tap()
-  await page.getByRole('button', { name: '结束时间' }).tap()
-  await page.locator('.van-picker__confirm').tap()
   await page.getByRole('textbox', { name: '请假原因' }).fill('陪同就医')
+  await page.getByRole('button', { name: '结束时间' }).tap()
+  // The list for that time is still on its way when the leave is asked for.
+  demo.state.control.disturbances = [{ path: 'class-sign/list', delay: 2000 }]
+  await page.locator('.van-picker__confirm').tap()
   const sent = page.waitForRequest(/batche-student-leave/)
   await button(page, '提交').tap()
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
@@ -249,6 +251,8 @@ test('whoever comes back from a task finds the list where it was', async ({ page
 test('a department fills the places that it has', async ({ page, demo }) => {
   const { students } = demo.state.train.nominations.find(({ id }) => id === 'report-2')!
   await signIn(page, demo)
+  // Whose organisation it is comes after the screens that a link opens.
+  demo.state.control.disturbances = [{ path: 'system/setting', delay: 4000 }]
   await page.goto('#/class/report/report-2')
   await expect(page.getByText('提报人员：3/4')).toBeVisible()
   await button(page, '添加学员').click()

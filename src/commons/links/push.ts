@@ -68,6 +68,8 @@ export async function pushMsghander(payload: OpenedNotification | ''): Promise<v
   const { settingspushMsgTitle, settingspushMsgContent } = texts.commonsStrings
   const message = xssFilter(text, 'custom', { whiteList: FORMATTING }) || settingspushMsgContent
   opens.set(message, target)
+  // It would lie over the question for as long as a slow line takes.
+  rootVm.$store.commit('UNMASK')
   const answer = await messageBox({
     title: settingspushMsgTitle,
     message,

@@ -24,6 +24,13 @@ export async function memberKnown(): Promise<void> {
   if (userid) rootVm.global.currentUser = { id: userid }
 }
 
+/** The organisation that the member's own belongs to: a link may open a screen before the start has read it. */
+export async function knownRootOrganization() {
+  const known = () => rootVm.global.currentUser?.rootOrganization
+  if (!known()) await rootVm.$store.dispatch('getHomeFirst')
+  return known()
+}
+
 /** For requests that name the member: without an id, servers answer as if there were nothing of theirs. */
 export async function knownMemberId(): Promise<string> {
   await memberKnown()

@@ -1,5 +1,6 @@
 import { onActivated, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
+import { HttpFailure } from '@/commons/network/http'
 import { useAside } from '@/components/status/useAside'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import type { BusinessModule, HotTopicItem } from '@/store/home/types'
@@ -31,6 +32,14 @@ export function useBusinessHome() {
   }
   useAside(knowMember, { of: () => isFirst() || undefined })
 
+  /** Leads home from one that isn't the member's, which needs no second try. */
+  async function listHomes(): Promise<void> {
+    await store.dispatch('getHomebusinessApi', 1).catch((failure: unknown) => {
+      if (failure instanceof HttpFailure) throw failure
+    })
+  }
+  useAside(listHomes, { of: () => (store.state.login.isLogin && idOfRoute()) || undefined })
+
   /** They stand in the store, where a follow changes them from any screen. */
   function showTopics(module: BusinessModule, index: number): void {
     if (!hasHotTopics(module)) return
@@ -49,8 +58,6 @@ export function useBusinessHome() {
     const id = idOfRoute()
     loading.value = true
     store.commit('HOME_LOAD_STATUE', 'loadingDetail')
-    // Leads home from one that isn't the member's.
-    if (store.state.login.isLogin) store.dispatch('getHomebusinessApi', 1).catch(() => {})
     try {
       const [list] = await Promise.all([
         store.dispatch('getBusinessModules', id),

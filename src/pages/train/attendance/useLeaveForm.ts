@@ -4,8 +4,10 @@ import { usePagedList } from '@/components/list/usePagedList'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { texts } from '@/i18n'
 import { allPages } from '@/store/allPages'
+import { masked } from '@/store/masked'
 import { type Id, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
+import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 import type { ClassSign, ClassSignDetail } from '@/store/train/types'
 
@@ -78,9 +80,17 @@ export function useLeaveForm({ classId, signId, start, asked }: Wanted) {
   }
   watch(status, (now) => !now && void open())
 
-  function mistake(): string | undefined {
+  /** What the leave covers is known once the list is there. */
+  async function awaitList(): Promise<void> {
+    while (list.isLoading.value)
+      await new Promise((arrived) => watch(list.isLoading, arrived, { once: true }))
+  }
+
+  async function mistake(): Promise<string | undefined> {
     const { chooseEndTime, noActivity, noChoose, getReason } = texts.trainStrings.askLeave.toasts
     if (!form.endTime) return chooseEndTime
+    if (!list.isLoaded.value) await masked(store, awaitList)
+    if (!list.isLoaded.value) return texts.componentsStrings.componentsStatusComponentsLoadError
     if (!signDataList.value.length) return noActivity
     if (!ticked.value.length) return noChoose
     return form.reason.trim() ? undefined : getReason
@@ -88,7 +98,9 @@ export function useLeaveForm({ classId, signId, start, asked }: Wanted) {
 
   /** Resolves with whether the leave has been asked for. */
   async function submit(): Promise<boolean> {
-    const found = mistake()
+    const isHere = staying()
+    const found = await mistake()
+    if (!isHere()) return false
     if (found) {
       await toast(found)
       return false

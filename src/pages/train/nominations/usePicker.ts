@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { toast } from '@/commons/screen/feedback'
-import { rootVm } from '@/commons/session/setVm'
+import { knownRootOrganization } from '@/commons/session/memberKnown'
 import { usePagedList } from '@/components/list/usePagedList'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
@@ -13,11 +13,8 @@ import type { OrganizationLevel, PickedPerson } from '@/store/train/signActions'
 
 /** Colleagues to nominate, level by level of the organisation. What is chosen stays chosen on the way. */
 export function usePicker(id: Id) {
-  const root = rootVm.global.currentUser?.rootOrganization
-  const rootOrganization = root?.id ?? ''
-  const organizationSelect = shallowRef<OrganizationLevel[]>([
-    { id: rootOrganization, name: root?.name ?? '' },
-  ])
+  /** From the member's whole organisation down to the level on show. */
+  const organizationSelect = shallowRef<OrganizationLevel[]>([{ id: '', name: '' }])
   const current = computed(() => organizationSelect.value.at(-1)!)
   const children = shallowRef<OrganizationLevel[]>([])
   const selectedItems = ref<string[]>([])
@@ -25,8 +22,14 @@ export function usePicker(id: Id) {
   const known = shallowRef<Id[]>([])
   const { isSending, send } = useSending()
 
+  async function findRoot(): Promise<void> {
+    const { id = '', name = '' } = (await knownRootOrganization()) ?? {}
+    organizationSelect.value = [{ id, name }]
+  }
+
   async function loadLevel(): Promise<void> {
     const isLatest = latest(children)
+    const rootOrganization = organizationSelect.value[0]!.id
     const organizationId = current.value.id
     const level = await store.dispatch('getOrganizationList', { rootOrganization, organizationId })
     if (!isLatest()) return
@@ -38,6 +41,7 @@ export function usePicker(id: Id) {
   const list = usePagedList<PickedPerson>({
     pageSize: 20,
     async ask(wanted) {
+      if (!current.value.id) await findRoot()
       const query = { organizationId: current.value.id, fullName: fullName.value, ...wanted }
       const [people] = await Promise.all([
         store.dispatch('getReportAddPerson', query),
