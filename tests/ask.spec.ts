@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { addOldPosts } from '../demo/ask/state'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, test } from './fixtures'
+import { installShell } from './shell'
 import { exposeStore } from './store'
 
 /** Of a post: discussions of it have the same title. */
@@ -274,6 +275,24 @@ test.describe(() => {
     await expect
       .poll(() => demo.state.ask.posts.find(({ title }) => title === '换模只要八分钟')?.video)
       .toMatch(/upload-1/)
+  })
+
+  test('whoever gives up a recording in the app is back where they were', async ({
+    page,
+    demo,
+  }) => {
+    await installShell(page, {
+      platform: 'ios',
+      answers: { openCamera: { failure: '用户取消' } },
+    })
+    await signIn(page, demo)
+    await page.goto('#/ask')
+    await page.getByRole('button', { name: '发布内容' }).tap()
+    const opened = page.waitForURL(/writeArticl/)
+    await page.getByRole('button', { name: '录视频' }).tap()
+    await opened
+    await expect(page).toHaveURL(/#\/ask$/)
+    await expect(page.getByText('上传失败')).toHaveCount(0)
   })
 
   test('a discussion may be a picture alone', async ({ page, demo }) => {

@@ -136,6 +136,8 @@ for (const [platform, ways] of Object.entries(WAYS))
         if (platform !== 'wechat') await page.getByText('微信好友').tap()
         const shared = async () => JSON.stringify(await shell.calls(ways.shares))
         await expect.poll(shared).toContain('项目管理')
+        for (const token of demo.state.account.sessions.keys())
+          expect(await shared()).not.toContain(token)
       }
 
       await page.goto('#/activity/genseeQN/live-1')

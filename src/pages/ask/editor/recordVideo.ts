@@ -23,6 +23,9 @@ export function recordVideo(taken: () => void): void {
     recorded.value = video
     if (video) taken()
   }
-  if (hasNativeCamera()) take(takeNatively())
-  else choose('video', 'camera', false, ([file]) => take(file))
+  if (!hasNativeCamera()) return choose('video', 'camera', false, ([file]) => take(file))
+  const video = takeNatively()
+  // It may fail before the editor is there to hear of it.
+  video.catch(() => {})
+  take(video)
 }

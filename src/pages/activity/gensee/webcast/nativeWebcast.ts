@@ -1,6 +1,8 @@
 import { startPlugin } from '@/commons/plugin/plugins'
 import { toldRecord } from '@/commons/plugin/toldRecord'
+import { toast } from '@/commons/screen/feedback'
 import { settings } from '@/commons/session/settings'
+import { texts } from '@/i18n'
 import type { NativeWebcastNews } from '@/platform/shell'
 import type {
   WebcastChannel,
@@ -67,8 +69,12 @@ export const nativeWebcast = (failed: () => void): WebcastChannel => ({
   open: (viewer, listener) => open(viewer, listener, failed),
 })
 
+export const sayNotOpened = () =>
+  void toast(texts.componentsStrings.componentsStatusComponentsLoadError)
+
 export const playNatively = ({ id, subject, url }: LiveRecord) =>
   startPlugin('genseeBusiness', {
     androidParams: [{ id, subject, url }, 13],
     iosParams: [{ id, subject, url }, 13],
+    iosFailed: sayNotOpened,
   })

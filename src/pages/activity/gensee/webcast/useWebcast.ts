@@ -12,7 +12,7 @@ import {
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import type { EnteredLive } from '@/store/activity/gensee'
 import { useChatDraft } from '../chat/useChatDraft'
-import { nativeWebcast } from './nativeWebcast'
+import { nativeWebcast, sayNotOpened } from './nativeWebcast'
 
 const MOST = 500
 
@@ -34,7 +34,7 @@ export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: 
 
   function failed(): void {
     close()
-    void toast(texts.componentsStrings.componentsStatusComponentsLoadError)
+    sayNotOpened()
   }
 
   async function open(): Promise<void> {
