@@ -1,4 +1,6 @@
-/** What the messengers' entry pages share. They run beside the client, without any of its modules. */
+import { keep, keepMember } from '../platform/storage'
+
+/** What the messengers' entry pages share. They run beside the client, which needs the one module of theirs, too. */
 
 export interface Session {
   access_token: string
@@ -68,8 +70,8 @@ export function saveCookie(tokenType: string, accessToken: string, lifetime: num
   const expires = new Date(Date.now() + lifetime * DAY).toUTCString()
   const secure = window.location.protocol === 'https:' ? '; secure' : ''
   document.cookie = `${cookie}; path=/; expires=${expires}${secure}`
-  localStorage.setItem('save_cookie', cookie)
-  localStorage.setItem('user_logout_state', 'false')
+  keepMember('save_cookie', cookie)
+  keep('user_logout_state', 'false')
 }
 
 /**
@@ -92,7 +94,7 @@ export function saveSession({ token_type, access_token, expires_in, userid }: Se
     displayDynamic: '',
     userid,
   }
-  localStorage.setItem('cache_login_key', JSON.stringify(remembered))
+  keepMember('cache_login_key', JSON.stringify(remembered))
 }
 
 function lastMember(): string | undefined {

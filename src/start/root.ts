@@ -1,5 +1,5 @@
 import loginAPI from '../api/login'
-import { keepAppConfig } from '../commons/session/appConfig'
+import { appConfig, keepAppConfig } from '../commons/session/appConfig'
 import { readAppConfig } from '../commons/session/signInRule'
 import { changeTiTle } from '../commons/links/commonMethods'
 import { deviceNames } from '../commons/device/device'
@@ -8,7 +8,9 @@ import { storedToken, tokenOfAddress } from '../commons/session/session'
 import { type SessionRecord, rootVm } from '../commons/session/setVm'
 import { settings } from '../commons/session/settings'
 import { http } from '../commons/network/http'
-import { kept } from '../platform/storage'
+import { keep, kept } from '../platform/storage'
+import { sameId } from '../store/records'
+import type { RememberedLogin } from '../store/sys/login'
 
 const SESSION_KEY = 'localStorage_cache_user_data'
 
@@ -22,7 +24,7 @@ export function createRoot(): void {
 async function restoreSession(): Promise<void> {
   // A token in the page's address may be another member's.
   const isHandedOver = !storedToken() && tokenOfAddress() !== ''
-  const cached = isHandedOver ? undefined : kept<SessionRecord>(SESSION_KEY)
+  const cached = isHandedOver ? undefined : lastSession()
   if (cached) {
     rootVm.global = { ...settings().global, ...cached }
     rootVm.$store.commit('LOGIN_SET_OLD_USER_NAME', cached.currentUser?.name ?? '')
@@ -36,6 +38,19 @@ async function restoreSession(): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve, pauseAfter(failures)))
 }
 
+/** What the last run knew of the member, if nothing speaks against it. */
+function lastSession(): SessionRecord | undefined {
+  const session = kept<SessionRecord>(SESSION_KEY)
+  const login = kept<RememberedLogin>('cache_login_key')
+  if (!(session instanceof Object)) return undefined
+  const id = session.currentUser?.id
+  if (!id || !login?.userid || sameId(id, login.userid)) return session
+  // Earlier clients left either of them behind when the member changed: only the back end knows.
+  localStorage.removeItem(SESSION_KEY)
+  keep('cache_login_key', JSON.stringify({ ...login, userid: '' }))
+  return undefined
+}
+
 /** The sign-in page's logo and texts, as the organisation configured them. */
 function prepareSignIn(): void {
   const { companyId } = window
@@ -45,9 +60,10 @@ function prepareSignIn(): void {
     keepAppConfig(null)
     return
   }
+  // The texts of another organisation that was served here.
+  if (!sameId(appConfig.value.companyId, companyId)) keepAppConfig(null)
   // Where a sign-in by WeChat looks for its company.
-  if (!localStorage.getItem('app_organization_id'))
-    localStorage.setItem('app_organization_id', companyId)
+  keep('app_organization_id', companyId)
   // Whoever needs it asks again.
   readAppConfig().catch(() => {})
 }

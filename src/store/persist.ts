@@ -29,7 +29,13 @@ const PAUSE = 1000
 export function persist(store: AppStore): void {
   const kept = read()
   const state = { ...store.state } as Record<string, object>
-  for (const name of KEPT) state[name] = { ...state[name], ...kept[name] }
+  for (const name of KEPT) {
+    const own = state[name] as Record<string, unknown>
+    const known = Object.entries(kept[name] ?? {}).filter(([field, value]) =>
+      fits(value, own[field]),
+    )
+    state[name] = { ...own, ...Object.fromEntries(known) }
+  }
   store.replaceState(state as unknown as RootState)
 
   let isPending = false
@@ -58,6 +64,11 @@ export function persist(store: AppStore): void {
     else if (LATER.has(type)) timer ??= setTimeout(writeNow, PAUSE)
   })
 }
+
+/** Another version may have kept something else under the name of a list or a record. */
+const fits = (value: unknown, initial: unknown) =>
+  !(initial instanceof Object) ||
+  (value instanceof Object && Array.isArray(value) === Array.isArray(initial))
 
 /** Longer, a list of organisations would make each writing slow; the home page asks for it anyway. */
 const MOST_OWNERS = 100

@@ -25,7 +25,7 @@ test('three modules survive a restart, the others start over', async () => {
 
 test('a slice that storage broke gives the initial state', async () => {
   const { PERSISTED_KEY } = await import('./persist')
-  for (const text of ['{"sys":', 'null', '7', '{"sys":"x"}']) {
+  for (const text of ['{"sys":', 'null', '7', '{"sys":"x"}', '{"sys":{"keepAliveList":{}}}']) {
     localStorage.setItem(PERSISTED_KEY, text)
     expect((await start()).state.sys.keepAliveList).toEqual([])
   }

@@ -1,18 +1,18 @@
 import { settings } from '../session/settings'
 import { rootVm } from '../session/setVm'
 import { joinPath } from './addresses'
+import { chosenSite } from './switchedSite'
 import { isAndroid, isIOS, isWechat } from '@/platform/env'
 
 export { joinPath }
 
-const SWITCHED_ROOT = '_app_url_temp_root'
 const isPhone = isAndroid || isIOS
 
 /** The back end in force: the deployment's own, or the company site that the member switched to. */
 export function getLocalBackendUrl(): string {
   const { backendUrl, appVersion } = settings().global
   if (!window._isOpenChangeSite_ || !backendUrl) return backendUrl
-  const root = localStorage.getItem(SWITCHED_ROOT) || backendUrl
+  const root = chosenSite() || backendUrl
   return root.includes(appVersion) ? root : joinPath(root, appVersion)
 }
 
@@ -43,7 +43,7 @@ export function sharedSite(): { origin: string; key: string } | undefined {
 
 /** The address under which others can open a path of the client. */
 export function convertShareUrlURL(path: string): string {
-  const switched = localStorage.getItem(SWITCHED_ROOT) ?? ''
+  const switched = chosenSite()
   window._app_url_temp_root = switched
   const base = switched ? `${switched}/app/share` : settings().global.shareUrl
   if (!isPhone || !base) return path

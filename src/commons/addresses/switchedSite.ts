@@ -1,5 +1,11 @@
 import { settings } from '../session/settings'
 
+/** The site that the member chose; none where the deployment doesn't switch, whatever an earlier one left. */
+export function chosenSite(): string {
+  const root = (window._isOpenChangeSite_ && localStorage.getItem('_app_url_temp_root')) || ''
+  return /^https?:/i.test(root) ? root : ''
+}
+
 /** A member may have chosen another company's site: what the deployment's own would get goes there. */
 export function switchedSite(url: string): string {
   const root = window._app_url_temp_root

@@ -1,6 +1,7 @@
 import { LIFETIME, asked, keyOf } from './ahead'
 import { bannersOf, detailsOf, leadsOn, listOf } from './aheadModules'
 import { parsed } from './reply'
+import { chosenSite } from '../addresses/switchedSite'
 import { storedToken, tokenOfAddress } from '../session/session'
 
 /* Only the page's own script brings this along: the client finds it there, as `window.askAhead`. */
@@ -17,7 +18,7 @@ export async function askAhead(root: string, choice?: string): Promise<void> {
   const orgId = choice || window.companyId
   const page = keyOf(orgId, token)
   // A session belongs to its company's site.
-  if (page === asked.last || localStorage.getItem('_app_url_temp_root')) return
+  if (page === asked.last || chosenSite()) return
   asked.last = page
   setTimeout(() => (asked.last = ''), LIFETIME)
 
@@ -59,7 +60,7 @@ export async function askAhead(root: string, choice?: string): Promise<void> {
 /** Asks what a screen that a link opens will ask first; its answers wait for that. */
 export function askForLink(root: string, paths: string[]): void {
   const token = storedToken()
-  if (!token || localStorage.getItem('_app_url_temp_root')) return
+  if (!token || chosenSite()) return
   for (const path of paths) void send(addressOf(root, path), token)
 }
 

@@ -1,5 +1,5 @@
 import { parsedJson } from '@/platform/json'
-import { keep } from '@/platform/storage'
+import { keepMember } from '@/platform/storage'
 import { mirrorSoon } from './mirror'
 import { startPlugin } from '../plugin/plugins'
 
@@ -107,7 +107,7 @@ function jsonOrText(text: string): unknown {
 
 function keepCopies(name: string, value: string): void {
   const copy = `${name}=${value}`
-  keep('save_cookie', copy)
+  keepMember('save_cookie', copy)
   try {
     startPlugin('setCookie', { androidParams: [copy], iosParams: [value] })
     mirrorSoon()

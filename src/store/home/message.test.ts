@@ -27,7 +27,6 @@ afterEach(() => vi.unstubAllGlobals())
 test('approvals get the names of their courses, and the rest of a page stands without', async () => {
   store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: 'a' })
   rootVm.global = { currentUser: { id: 'me' } }
-  localStorage.setItem('userid-for-home', 'somebody else')
   const asked = answer({
     'system/student-approved-record-like': {
       items: [{ businessId: '7_1' }, { businessId: '8_2' }],

@@ -1,8 +1,7 @@
 import activityAPI from '@/api/activity'
 import { messageApi } from '@/api/home'
 import { http } from '@/commons/network/http'
-import { memberKnown } from '@/commons/session/memberKnown'
-import { signedInMember } from '@/commons/session/signedInMember'
+import { knownMemberId } from '@/commons/session/memberKnown'
 import { answered } from '../answered'
 import { logged } from '../logged'
 import { masked } from '../masked'
@@ -59,8 +58,7 @@ export async function getApprovalRows(
   _: MessageContext,
   { page, pageSize }: WantedPage,
 ): Promise<Page<ApprovalToGive>> {
-  await memberKnown()
-  const userId = signedInMember()?.id ?? localStorage.getItem('userid-for-home')
+  const userId = await knownMemberId()
   const wanted = { page, pageSize, userId, type: 'unApproved' }
   return list(messageApi().homeApproval_URL, wanted)
 }

@@ -7,7 +7,7 @@ import { Cookies } from '@/commons/storage/cookie'
 import { texts } from '@/i18n'
 import loginAPI from '@/api/login'
 import { sysAPI } from '@/api/sys'
-import { keep, kept } from '@/platform/storage'
+import { keep, keepMember, kept } from '@/platform/storage'
 import { saveStore } from '@/assets/static/js/saveStore'
 import { forgetTarget, startTarget } from '@/commons/session/startTarget'
 import { lazily } from '../lazily'
@@ -100,7 +100,7 @@ export const login = {
     CACHE_LOGIN(login: LoginState, remembered: RememberedLogin) {
       const text = JSON.stringify(remembered)
       login.cacheLoginData = text
-      keep('cache_login_key', text)
+      keepMember('cache_login_key', text)
       mirrorSoon()
     },
     /** Back to the state of a first start, but for the session, which is what storage says now. */

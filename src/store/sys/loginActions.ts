@@ -2,13 +2,15 @@ import { del, set } from 'idb-keyval'
 import type { RouteLocationRaw } from 'vue-router'
 import { askList } from '../askList'
 import loginAPI from '@/api/login'
+import { switchedSite } from '@/commons/addresses/switchedSite'
 import { sayFailure } from '@/commons/screen/sayFailure'
-import { type Fields, http } from '@/commons/network/http'
+import { type Fields, type HttpFailure, http, isUnanswered } from '@/commons/network/http'
 import { takeWaiting } from '@/commons/links/vouched'
 import { isSignIn, leaveSignIn, returnToProfile } from '@/commons/session/leaveSignIn'
 import { mirrorSoon } from '@/commons/storage/mirror'
 import { accessToken, isStored, storedToken } from '@/commons/session/session'
 import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/session/setVm'
+import { settings } from '@/commons/session/settings'
 import { keep, kept } from '@/platform/storage'
 import { masked } from '../masked'
 import type { Context } from '../types'
@@ -165,6 +167,13 @@ function isAnothers({ authorization }: LoginState): boolean {
   return storedToken() !== '' && !isOwn
 }
 
+/** A company's site may have moved, and only the sign-in finds the new one: there is no other way out. */
+function isSiteGone(failure: HttpFailure): boolean {
+  const { hostName } = settings().global
+  const isSwitched = switchedSite(hostName) !== hostName
+  return isSwitched && isUnanswered(failure) && navigator.onLine && rootVm.isConnectNetwork
+}
+
 /** Signs out. `fromQrScan` "login" leads on to the sign-in that a scan asked for; others navigate themselves. */
 export async function logout(
   context: LoginContext,
@@ -183,8 +192,10 @@ export async function logout(
   try {
     await masked(context, () => http.post(address))
   } catch (failure) {
-    await sayFailure(failure, 3000)
-    return
+    if (!isSiteGone(failure as HttpFailure)) {
+      await sayFailure(failure, 3000)
+      return
+    }
   }
   if (!fromQrScan && isAnothers(context.state)) {
     // Their session stays, and this page starts over at the sign-in.

@@ -17,8 +17,9 @@ export function startSession(
   if (!session?.access_token) throw new HttpFailure(0)
   const { expires_in, token_type, access_token, userid } = session
   window.errRestartCount = 0
-  commit('USER_SIGNIN', { expire: expires_in, tokenType: token_type, accessToken: access_token })
+  // First, as a full storage may not take the session, from which a reset reads it.
   if (!sameId(rootVm.global.currentUser?.id, userid)) forgetMember(context)
+  commit('USER_SIGNIN', { expire: expires_in, tokenType: token_type, accessToken: access_token })
   // The record of the new session is still to come.
   localStorage.removeItem('localStorage_cache_user_data')
   // So is the organisation's word on what its documents bear.

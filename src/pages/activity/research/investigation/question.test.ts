@@ -37,6 +37,20 @@ test('in a survey of a class, who complains says why', () => {
   expect(mistakeOf(question({ ...scale, answer: '3' }), false)).toBeUndefined()
 })
 
+test('options that the organisers have taken away are no longer chosen', () => {
+  const again = (own: Partial<PaperQuestion>, answer: string | string[], chooses: string[] = []) =>
+    questionOf({ id: 1, type: 2, content: '', questionAttrs: options(2), ...own }, 0, {
+      answer,
+      remark: '',
+      chooses,
+    })
+  expect(again({}, ['1', '7']).answer).toEqual(['1'])
+  expect(again({ type: 1 }, '7').answer).toBe('')
+  expect(again({ type: 5 }, '很好').answer).toBe('很好')
+  const matrix = again({ type: 9, subs: rows('', '') }, '', ['1', '7'])
+  expect(matrix.subs.map(({ choose }) => choose)).toEqual(['1', ''])
+})
+
 test('stored answers come back as they were given', () => {
   const stored = question({ answer: '1,10', min: 1, max: 3 })
   expect(stored.questionAttrs.filter((option) => isTicked(stored, option))).toHaveLength(2)

@@ -30,19 +30,33 @@ export interface Question extends Omit<PaperQuestion, 'answer' | 'subs' | 'remar
 
 /** `before` is what the member had answered when the screen was last open. */
 export function questionOf(question: PaperQuestion, tabId: number, before?: Given): Question {
-  const { type, questionAttrs, subs, answer, remark } = question
+  const { type, subs, answer, remark } = question
+  const questionAttrs = question.questionAttrs ?? []
+  const isChoice = type === questionType.single || type === questionType.multiple
   return {
     ...question,
     tabId,
-    questionAttrs: questionAttrs ?? [],
-    answer: before?.answer ?? (type === questionType.multiple ? namesIn(answer) : (answer ?? '')),
+    questionAttrs,
+    answer:
+      (isChoice ? stillOffered(before?.answer, questionAttrs) : before?.answer) ??
+      (type === questionType.multiple ? namesIn(answer) : (answer ?? '')),
     remark: before?.remark ?? remark ?? '',
     subs: (subs ?? []).map((row, place) => ({
       ...row,
-      choose: before?.chooses[place] ?? chosenIn(row),
+      choose: stillOffered(before?.chooses[place], row.questionAttrs) ?? chosenIn(row),
       showTab: place === 0,
     })),
   }
+}
+
+/** The organisers may have taken options away since, and the back end refuses those. */
+function stillOffered<T extends Given['answer']>(
+  chosen: T | undefined,
+  options: ResearchOption[],
+): T | undefined {
+  const isOffered = (one: string) => options.some(({ name }) => name === one)
+  if (Array.isArray(chosen)) return chosen.filter(isOffered) as T
+  return chosen === undefined || isOffered(chosen) ? chosen : ('' as T)
 }
 
 const namesIn = (answer: string | null | undefined) => (answer ? answer.split(',') : [])
