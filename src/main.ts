@@ -15,7 +15,7 @@ async function start(): Promise<void> {
   window.deployment = { ...NOTHING_SET, ...window.deployment }
   // A page around this one could have the member tap what they don't see.
   if (window.top !== window && (await import('./start/framed')).isRefused()) return
-  ensureStorage()
+  await ensureStorage()
   if (!('toSorted' in Array.prototype)) await import('./start/olderWebViews')
   await new Promise<void>(getBlackBoxData)
   if (window.klvCustomModules) await window.customRequire('app').catch(() => {})

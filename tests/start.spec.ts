@@ -283,6 +283,27 @@ test.describe('with custom modules', () => {
     await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
     expect(loaded).toBe(1)
   })
+
+  test('one that answers too late is left out, and does nothing in the client that has started', async ({
+    page,
+    demo,
+  }) => {
+    const item = { moduleName: 'app', domain: `${demo.url}/app/wechat/`, moduleLoadPath: 'own.js' }
+    await visit(page)
+    let answer = () => {}
+    const isOver = new Promise<void>((resolve) => (answer = resolve))
+    await page.route('**/own.js*', async (route) => {
+      await isOver
+      await route.fulfill({ contentType: 'text/javascript', body: 'window.ownModule = true' })
+    })
+    await page.route('**/custom-config/front*', (route) => route.fulfill({ json: [item] }))
+    await page.goto('#/login', { waitUntil: 'commit' })
+    await expect(page.getByText('定制化加载....')).toBeVisible()
+    await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+    answer()
+    await page.waitForTimeout(500)
+    expect(await page.evaluate('window.ownModule')).toBeUndefined()
+  })
 })
 
 for (const platform of ['android', 'ios', 'desktop', 'phone', 'wechat', 'dingtalk'] as Platform[]) {

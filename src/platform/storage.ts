@@ -1,9 +1,11 @@
 import { parsedJson } from './json'
 
 /** Web views can forbid storage altogether; the run then keeps its notes in memory. */
-export function ensureStorage(): void {
+export async function ensureStorage(): Promise<void> {
   for (const name of ['localStorage', 'sessionStorage'] as const) {
-    if (!works(name)) Object.defineProperty(window, name, { value: memoryStorage() })
+    if (works(name)) continue
+    const { memoryStorage } = await import('./memoryStorage')
+    Object.defineProperty(window, name, { value: memoryStorage() })
   }
 }
 
@@ -53,19 +55,5 @@ function works(name: 'localStorage' | 'sessionStorage'): boolean {
     return typeof window[name].getItem('') !== 'undefined'
   } catch {
     return false
-  }
-}
-
-function memoryStorage(): Storage {
-  const notes = new Map<string, string>()
-  return {
-    get length() {
-      return notes.size
-    },
-    key: (index) => [...notes.keys()][index] ?? null,
-    getItem: (key) => notes.get(key) ?? null,
-    setItem: (key, value) => void notes.set(key, String(value)),
-    removeItem: (key) => void notes.delete(key),
-    clear: () => notes.clear(),
   }
 }
