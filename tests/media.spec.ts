@@ -124,6 +124,63 @@ test('a video on its side covers the screen, watermark included, until it is rec
   await expect.poll(async () => (await box.boundingBox())!.height).toBeLessThan(230)
 })
 
+for (const [name, width, height, left] of [
+  ['a tablet on its side', 1024, 768, 400],
+  ['an open foldable', 673, 841, 440],
+  ['a very small phone', 360, 568, 240],
+] as const) {
+  test(`on ${name} the keyboard leaves a video in its place`, async ({ page }) => {
+    const device = await page.context().newCDPSession(page)
+    const leave = (rest: number) =>
+      device.send('Emulation.setDeviceMetricsOverride', {
+        width,
+        height: rest,
+        screenWidth: width,
+        screenHeight: height,
+        deviceScaleFactor: 1,
+        mobile: true,
+      })
+    await leave(height)
+    await page.goto('#/gallery/Video')
+    const box = page.locator('.c-video')
+    await expect(box).toBeVisible()
+    const place = await box.boundingBox()
+    await leave(left)
+    await expect.poll(() => page.evaluate(() => window.innerHeight)).toBe(left)
+    // Styles and listeners follow in the next frame.
+    await page.evaluate(() => new Promise((done) => setTimeout(done, 100)))
+    expect(await box.boundingBox()).toEqual(place)
+  })
+}
+
+test('an iPhone that stands upright shows a video in full screen on its side', async ({ page }) => {
+  const shell = await installShell(page, { platform: 'ios' })
+  await page.addInitScript(() => Reflect.deleteProperty(Element.prototype, 'requestFullscreen'))
+  await page.goto('#/gallery/Video')
+  await page.getByRole('button', { name: '全屏', exact: true }).tap()
+  const whole = { x: 0, y: 0, width: 375, height: 812 }
+  await expect.poll(() => video(page).boundingBox()).toEqual(whole)
+  await page.getByRole('button', { name: '退出全屏' }).tap()
+  await expect.poll(async () => (await video(page).boundingBox())!.height).toBeLessThan(230)
+  const turns = await shell.calls('Gensee.orientation')
+  expect(turns.map(({ args }) => args)).toEqual([['landscape'], ['portrait']])
+})
+
+test('one tap leaves the full screen, also on a phone on its side', async ({ page }) => {
+  await page.setViewportSize({ width: 812, height: 375 })
+  await page.goto('#/gallery/Video')
+  const isFull = () => page.evaluate(() => Boolean(document.fullscreenElement))
+  const leave = page.getByRole('button', { name: '退出全屏' })
+  const enter = page.getByRole('button', { name: '全屏', exact: true })
+  await leave.tap()
+  await enter.tap()
+  await expect.poll(isFull).toBe(true)
+  await leave.tap()
+  await expect.poll(isFull).toBe(false)
+  await page.evaluate(() => new Promise((done) => setTimeout(done, 100)))
+  await expect(enter).toBeVisible()
+})
+
 test('a picture marks a video too, also the one that stands in for none', async ({ page }) => {
   await store(page, 'COURSE_WATERMAKING', rule({ watermarkContent: '2', file: '' }))
   await page.goto('#/gallery/Video')

@@ -1,4 +1,5 @@
 import '../commons/screen/hotcss'
+import '../commons/screen/onItsSide'
 import '../assets/css/tokens.css'
 import '../assets/css/base.css'
 import '../assets/css/global.css'

@@ -39,7 +39,8 @@ const fresh = (url: string) => `${url}?v=${Math.random() * 1000}`
 function addStyles(href: string): Promise<unknown> {
   const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href })
   return new Promise((resolve) => {
-    link.onload = link.onerror = resolve
+    link.addEventListener('load', resolve)
+    link.addEventListener('error', resolve)
     setTimeout(resolve, STYLES_WITHIN)
     document.head.append(link)
   })
@@ -55,11 +56,11 @@ function runScript(src: string): Promise<void> {
       reject(new Error(`not loaded: ${src}`))
     }
     const timer = setTimeout(giveUp, SCRIPT_WITHIN)
-    script.onload = () => {
+    script.addEventListener('load', () => {
       clearTimeout(timer)
       resolve()
-    }
-    script.onerror = giveUp
+    })
+    script.addEventListener('error', giveUp)
     document.head.append(script)
   })
 }
