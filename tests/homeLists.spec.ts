@@ -3,7 +3,7 @@ import type { App } from 'vue'
 import { eastBranch, group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
 import { subjects } from '../demo/study/subjects'
-import { expect, signIn, signInByHand, slowDown, test, visit } from './fixtures'
+import { expect, holdBack, signIn, signInByHand, slowDown, test, visit } from './fixtures'
 
 const news = (page: Page) => page.locator('.list-item, .study-row, .news-card')
 const scrollToEnd = async (page: Page) => {
@@ -152,8 +152,19 @@ test('feedback that was not sent is still there the next time', async ({ page, d
   await page.reload()
   await expect(text).toHaveValue('夜间模式什么时候有？')
   await expect(page.locator('.feedback img')).toHaveCount(2)
+  const answer = await holdBack(page, '**/system/feedback')
+  const sending = page.waitForRequest('**/system/feedback')
   await send.click()
+  await sending
+  await page.goBack()
+  await expect(page.getByText('林晓')).toBeVisible()
+  await open()
+  await text.fill('还有一点')
+  answer()
   await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(text).toHaveValue('还有一点')
+  await text.fill('')
+  await page.goBack()
   const [sent] = demo.state.home.feedback
   expect(sent).toMatchObject({ content: '夜间模式什么时候有？' })
   expect(sent!.imageIds!.split(',')).toHaveLength(2)

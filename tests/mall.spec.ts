@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { changeBalance } from '../demo/engagement'
 import type { Demo } from '../demo/server'
-import { expect, holdBack, signIn, signOut, test } from './fixtures'
+import { expect, holdBack, signIn, signInByHand, signOut, test } from './fixtures'
 import { tapAgain, tapTwice, tapUntil } from './touch'
 
 /** The points mall: what is paid, where it goes, and what happens when the line breaks in between. */
@@ -192,6 +192,15 @@ test('an order follows its address through all changes', async ({ page, demo }) 
   await page.goBack()
   await expect(page.getByRole('button', { name: '新增收货地址' })).toBeVisible()
   await expect(page.getByRole('textbox', { name: '数量' })).toHaveValue('3')
+
+  // Behind a reload and another sign-in it is as it was.
+  demo.state.account.sessions.clear()
+  await page.reload()
+  await signInByHand(page)
+  await expect(page.getByRole('heading', { name: '确认订单' })).toBeVisible()
+  await expect(page.getByRole('textbox', { name: '数量' })).toHaveValue('3')
+  await expect(page.getByPlaceholder('请输入备注内容')).toHaveValue('周五前送到')
+  await expect(button(page, '快递')).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('the last piece goes to whoever is first', async ({ page, demo }) => {

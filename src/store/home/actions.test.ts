@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
-import { type BoxAnswer, messageBox, toast, toastFailure } from '@/commons/screen/feedback'
+import { type BoxAnswer, messageBox, toastFailure } from '@/commons/screen/feedback'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { setVm } from '@/commons/session/setVm'
 import { loadTexts } from '@/i18n'
@@ -100,20 +100,6 @@ describe('a live session', () => {
       router.currentRoute = currentRoute
     },
   )
-})
-
-test('a feedback that could not be sent is kept, a sent one is not', async () => {
-  store.commit('HOME_SET_FEED_BACK_VALUE', 'Too slow')
-  answer({ 'system/feedback': refused(1) })
-  await expect(store.dispatch('feedBackResult', { content: 'Too slow' })).rejects.toThrow('400')
-  expect(home().homeFeedBackValue).toBe('Too slow')
-  expect(router.back).toHaveBeenCalledTimes(1)
-
-  answer({ 'system/feedback': {} })
-  await store.dispatch('feedBackResult', { content: 'Too slow' })
-  expect(home().homeFeedBackValue).toBe('')
-  expect(toastFailure).toHaveBeenCalledWith(expect.anything(), '提交失败')
-  expect(toast).toHaveBeenCalledWith('提交成功')
 })
 
 describe('the first sign-in', () => {
