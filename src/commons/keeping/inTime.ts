@@ -7,6 +7,7 @@ const SHORT = 100
 let isSilent = false
 
 export const patienceNow = (usual: number): number => (isSilent ? SHORT : usual)
+export const isDatabaseSilent = (): boolean => isSilent
 export const noteSilence = (isNow: boolean): void => void (isSilent = isNow)
 
 /** Resolves when the work is done, has failed, or takes longer than that. */

@@ -158,6 +158,7 @@ export function createKeptRows(prefix: string) {
     changeRows,
     read,
     write,
+    isStored: (key: string) => !unstored.has(key),
     removeSlip: (key: string) => localStorage.removeItem(SLIP + key),
     /** The page closes: a transaction that begins now may never end. */
     close() {

@@ -10,7 +10,12 @@ vi.mock('../screen/feedback', () => ({ toast: async () => {} }))
 vi.mock('../storage/mirror', () => ({ mirrorSoon: () => {} }))
 
 const session = { currentUser: { id: 'a' } }
-const disk = vi.hoisted(() => ({ rows: new Map() as Rows, isBroken: false, isFull: false }))
+const disk = vi.hoisted(() => ({
+  rows: new Map() as Rows,
+  isBroken: false,
+  isFull: false,
+  delay: 0,
+}))
 vi.mock('@/platform/storage', async (original) => {
   const storage = await original<typeof import('@/platform/storage')>()
   return { ...storage, keep: (...note: [string, string]) => !disk.isFull && storage.keep(...note) }
@@ -18,6 +23,7 @@ vi.mock('@/platform/storage', async (original) => {
 vi.mock('./rows', () => ({
   async inRows(prefix: string, change: (rows: Rows) => void) {
     await Promise.resolve()
+    if (disk.delay) await new Promise((resolve) => setTimeout(resolve, disk.delay))
     if (disk.isBroken) throw new Error('no database')
     const own = new Map([...disk.rows].filter(([key]) => key.startsWith(prefix)))
     change(own)
@@ -41,6 +47,7 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'] })
   disk.rows.clear()
   disk.isBroken = false
+  disk.delay = 0
   localStorage.clear()
   session.currentUser = { id: 'a' }
 })
@@ -82,6 +89,21 @@ test('what is kept nowhere says so', async () => {
   disk.isFull = false
   expect(await work.put('q1', 'B')).toBe(true)
   expect(work.saving).toBe('waiting')
+})
+
+test.each([
+  ['a slow database is no full one', 3000, 'waiting'],
+  ['a database that never answers keeps nothing', 60_000, 'full'],
+])('%s', async (_, delay, saving) => {
+  const work = await (await tab()).openWork<Paper>('exam', 7)
+  vi.useFakeTimers()
+  disk.delay = delay
+  const long = 'A'.repeat(3000)
+  const isKept = work.put('q1', long)
+  await vi.advanceTimersByTimeAsync(2000)
+  expect([await isKept, work.saving]).toEqual([false, 'waiting'])
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect([work.parts.q1, work.saving]).toEqual([long, saving])
 })
 
 test('tabs replace only what they changed, and an old slip nothing', async () => {

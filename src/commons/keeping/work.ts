@@ -7,7 +7,7 @@ import { mirrorSoon } from '../storage/mirror'
 import { endTurn, takeTurn } from './busy'
 import { goOnWith } from './faults'
 import { createKeptRows, slipKeys } from './keptRows'
-import { OPENING_PATIENCE, inTime, patienceNow } from './inTime'
+import { OPENING_PATIENCE, inTime, isDatabaseSilent, patienceNow } from './inTime'
 import { tellOfRoom } from './room'
 import { type Row, inRows } from './rows'
 import { includes, isSame, isWaiting, joined, plain } from './values'
@@ -62,6 +62,8 @@ export interface Work<P extends object> {
 }
 
 const REQUEST_LIMIT = 30_000
+/** A database that hasn't answered by then, in ms, is as good as full. */
+const SLOWEST = 10_000
 /** So long a request without an answer may still reach the server. */
 const STRAY_TIME = 60_000
 const isRecent = (time?: number) => time !== undefined && Math.abs(Date.now() - time) < STRAY_TIME
@@ -115,10 +117,16 @@ function createWork(prefix: string, owner: string) {
   const isFull = shallowRef(false)
 
   async function put(part: string, value: unknown): Promise<boolean> {
-    const isKept = await device.write(keyFor(part), plain(value))
-    isFull.value = !isKept
-    tellOfRoom(isKept)
+    const key = keyFor(part)
+    const isKept = await device.write(key, plain(value))
+    if (isKept || !isDatabaseSilent()) noteRoom(isKept)
+    else setTimeout(() => device.isStored(key) || noteRoom(false), SLOWEST)
     return isKept
+  }
+
+  function noteRoom(isThere: boolean): void {
+    isFull.value = !isThere
+    tellOfRoom(isThere)
   }
 
   async function learn(theirs: Record<string, unknown>, inUse: string[] = []): Promise<string[]> {

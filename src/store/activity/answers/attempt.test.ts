@@ -526,9 +526,14 @@ test.each<HandInReason>(['learner', 'administrator', 'switches'])(
     const attempt = await start(newDevice(), server)
     await attempt.give('1', 'A')
     await attempt.decide(reason)
-    server.way = () => 'drops'
+    const states: string[] = []
+    server.way = () => {
+      states.push(attempt.handInState)
+      return 'drops'
+    }
     await attempt.deliver()
     expect(await attempt.settle()).toMatchObject({ isWaiting: true })
+    expect([states[0], states.at(-1)], 'during a try').toEqual(['sending', 'waiting'])
     expect([attempt.handInState, server.handIns]).toEqual(['waiting', 0])
     server.way = () => 'arrives'
     expect(await attempt.settle()).toMatchObject({ end: 'done', reason })
