@@ -219,8 +219,7 @@ test('whoever looks at the exam while the hand-in waits takes nothing back', asy
   await expect(page.locator('.van-toast', { hasText: words })).toBeVisible()
   await expect(button(page, '继续考试')).toBeVisible()
   demo.state.control.disturbances = []
-  await button(page, '继续考试').tap()
-  await expect(page).toHaveURL(/score-detail/)
+  await expect.poll(() => attempts(demo)[0]!.submitTime, { timeout: 60_000 }).toBeTruthy()
   expect([stored(demo), attempts(demo).length]).toEqual([{ 'lean-1': '0' }, 1])
 })
 
@@ -280,6 +279,29 @@ test('a clock that jumps hands nothing in, nor does a check that fails', async (
   await expect(page.getByRole('timer')).toContainText('01 : 5')
   await option(page, 2, 'A').tap()
   await expect(option(page, 2, 'A').locator('input')).toBeChecked()
+  expect(attempts(demo)[0]!.submitTime).toBeNull()
+})
+
+test('a paper that opens after its planned end goes on with the time it was given since', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const namePlannedEnd = async (route: Route) => {
+    const response = await route.fetch()
+    const reply = (await response.json()) as { examRecord?: object }
+    const past = { endTime: Date.now() - 1000 }
+    attempts(demo)[0]!.isExtended = true
+    await route.fulfill({
+      json: { ...reply, ...past, examRecord: { ...reply.examRecord, ...past } },
+    })
+  }
+  await page.route(/exam-paper|over-exam-time/, namePlannedEnd)
+  await enterPaper(page)
+  await expect(page.getByRole('timer')).toContainText('01 : 5')
+  await expect.poll(() => demo.state.exam.channels.size, 'the line that tells of more').toBe(1)
+  await option(page, 1, 'A').tap()
+  await expect(option(page, 1, 'A').locator('input')).toBeChecked()
   expect(attempts(demo)[0]!.submitTime).toBeNull()
 })
 

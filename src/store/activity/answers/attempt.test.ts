@@ -69,7 +69,8 @@ const about: About = {
 }
 
 /** busy: not now. garbles: done, but the answer says nothing of it. explains: refuses what is sent by status 500. */
-type Way = 'arrives' | 'drops' | 'loses' | 'garbles' | 'stalls' | 'busy' | 'refuses' | 'explains'
+type Way =
+  'arrives' | 'drops' | 'loses' | 'garbles' | 'stalls' | 'busy' | 'fails' | 'refuses' | 'explains'
 const SENDING_LIMIT = 20_000
 const HOUR = 3_600_000
 
@@ -112,6 +113,7 @@ class Server {
   seenWith(Failure: typeof HttpFailure): BackEnd {
     const meet = (way: Way, isOfSending = false) => {
       if (way === 'drops') throw new Failure(0)
+      if (way === 'fails') throw new Failure(500)
       if (way === 'busy') throw new Failure(429, {}, this.retryAfter)
       if (way === 'refuses') throw new Failure(400, { errorCode: 30205 })
       if (way === 'explains' && isOfSending)
@@ -285,6 +287,26 @@ test('a server that can not list its answers gets new ones all the same', async 
   expect(await attempt.deliver()).toMatchObject({ end: 'done' })
 })
 
+test('while a list of answers fails to come, what another device has answered since is spared', async () => {
+  const server = new Server()
+  const phone = newDevice()
+  let attempt = await start(phone, server)
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  await attempt.give('1', 'B')
+  server.held[1] = 'from the desktop'
+  server.listing = 'fails'
+  expect(await attempt.deliver()).toMatchObject({ isWaiting: true })
+  expect(server.held[1]).toBe('from the desktop')
+  // A server that never lists them gets new ones all the same, however briefly the app is open.
+  for (let starts = 0; starts < 3; starts += 1) {
+    await vi.advanceTimersByTimeAsync(30_000)
+    attempt = await start(phone, server)
+    await attempt.deliver()
+  }
+  expect(server.held[1]).toBe('B')
+})
+
 test.each<Way>(['loses', 'garbles'])(
   'a hand-in counts once though its answer %s, and the app was killed',
   async (way) => {
@@ -327,15 +349,27 @@ test('time is up only when the server says so', async () => {
   expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
 })
 
-test('a hand-in gives way to a learner who went on elsewhere', async () => {
+test.each([
+  ['', { answer: 'A', isRead: false }],
+  [', also from a blank paper', { answer: '', isRead: false }],
+  [', though an app that was then killed had read it before', { answer: 'A', isRead: true }],
+])('a hand-in gives way to a learner who went on elsewhere%s', async (_, { answer, isRead }) => {
   const server = new Server()
-  const attempt = await start(newDevice(), server)
-  await attempt.give('1', 'A')
+  const phone = newDevice()
+  let attempt = await start(phone, server)
+  if (answer) await attempt.give('1', answer)
   await attempt.deliver()
   await attempt.decide('learner')
   server.held[2] = 'from the desktop'
+  if (isRead) {
+    await attempt.read()
+    attempt = await start(phone, server)
+  }
   expect(await attempt.deliver()).toMatchObject({ end: 'elsewhere' })
   expect([attempt.handInState, server.handIns]).toEqual(['open', 0])
+  // Who has seen what was answered there may hand in.
+  await attempt.decide('learner')
+  expect(await attempt.deliver()).toMatchObject({ end: 'done' })
 })
 
 test('what was handed in elsewhere while this phone was offline is no success of its own', async () => {
@@ -573,10 +607,12 @@ test('a server that fails to say when the time is up is asked again, though not 
 
   server.isBusy = true
   await vi.advanceTimersByTimeAsync(HOUR + 700_000)
-  expect(await attempt.deliver(), 'one failure is no answer').toMatchObject({ isWaiting: true })
   // Whoever opens the app briefly doesn't begin anew.
-  await vi.advanceTimersByTimeAsync(700_000)
-  attempt = await start(phone, server)
+  for (let starts = 0; starts < 3; starts += 1) {
+    expect(await attempt.deliver(), 'one failure is no answer').toMatchObject({ isWaiting: true })
+    await vi.advanceTimersByTimeAsync(300_000)
+    attempt = await start(phone, server)
+  }
   expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
   expect(server.held).toEqual({ 1: 'A' })
 })

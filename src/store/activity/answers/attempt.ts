@@ -1,5 +1,5 @@
 import { readonly, ref } from 'vue'
-import { HttpFailure, isNotNow, isRefusal, mayHaveArrived } from '@/commons/network/http'
+import { HttpFailure, isMute, isNotNow, isRefusal, mayHaveArrived } from '@/commons/network/http'
 import { showFault } from '@/commons/keeping/faults'
 import { pauseAfter, turnsEndIn } from '@/commons/keeping/pauses'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
@@ -58,15 +58,20 @@ export interface About {
   openedAt: number
 }
 
+/** Whether the end was put off, and what the server has. */
+type Question = 'end' | 'answers'
+
 interface Parts {
   about: About
   handIn: HandInReason
   /** The hand-in has left this device. */
   sent: boolean
+  /** The learner has gone on elsewhere since. */
+  elsewhere: boolean
   /** Since when the server refuses a hand-in that is nobody's own wish. */
   refusedSince: number
-  /** Since when nobody can say whether the end was put off. */
-  unsureSince: number
+  /** What the server fails to say. */
+  unsure: { [question in Question]?: { since: number; times: number } }
   /** The server was told that the attempt has begun. */
   begun: boolean
   /** It is over, and the learner knows. */
@@ -124,8 +129,9 @@ const OWN = new Set([
   'about',
   'handIn',
   'sent',
+  'elsewhere',
   'refusedSince',
-  'unsureSince',
+  'unsure',
   'begun',
   'closed',
   'active',
@@ -135,8 +141,9 @@ const isAnswer = (part: string) => !OWN.has(part) && !part.startsWith(CHECK)
 
 const AFTER_REFUSAL = 300_000
 const REFUSED_FOR = 86_400_000
-/** So long is a server asked again that fails to say whether the end was put off. */
-const PATIENCE = { shown: 20_000, left: 600_000 }
+/** So long, in ms, is a server asked again, and so often. `left`: about the end of a paper on no screen. */
+const PATIENCE = { answers: 60_000, end: 20_000, left: 600_000 }
+const TRIES = 3
 /** Half as much again may come on top. */
 const PAUSES = { longest: 20_000 }
 
@@ -212,17 +219,43 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     const isOther =
       changed.length > 0 ||
       Object.entries(theirs).some(([id, one]) => parts[id] === one && one !== (before[id] ?? ''))
+    // A later look finds nothing new.
+    if (isOther && parts.handIn === 'learner') await work.put('elsewhere', true)
     if (isOther) screen?.onOther()
     return isOther
   }
 
   /** A server that can't list its answers may take new ones all the same. */
-  const compare = (): Promise<boolean> =>
-    read().catch((failure) => {
+  async function compare(): Promise<boolean> {
+    try {
+      const isOther = await read()
+      await isPatient('answers')
+      return isOther
+    } catch (failure) {
       showFault(failure)
+      if (!(failure instanceof HttpFailure)) return false
       if (isOutOfReach(failure)) throw failure
+      // What is sent unseen may replace a newer answer.
+      if (isMute(failure) && (await isPatient('answers', failure))) throw failure
       return false
-    })
+    }
+  }
+
+  /**
+   * Whether a question that the server fails to answer is worth asking again. Since when it does stays with the
+   * attempt: the app may only be opened briefly, time and again.
+   */
+  async function isPatient(question: Question, failure?: unknown): Promise<boolean> {
+    const { [question]: known, ...others } = parts.unsure ?? {}
+    if (!failure) {
+      if (known) await work.put('unsure', others)
+      return false
+    }
+    const { since, times } = known ?? { since: Date.now(), times: 0 }
+    await work.put('unsure', { ...others, [question]: { since, times: times + 1 } })
+    const patience = PATIENCE[question === 'end' && !screen ? 'left' : question]
+    return times < TRIES || Date.now() - since < patience
+  }
 
   async function post(due: Partial<Parts>, handIn: HandInReason | undefined): Promise<Verdict> {
     const { about } = parts
@@ -264,7 +297,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
 
   async function drop(): Promise<void> {
     const { handIn, refusedSince } = parts
-    await work.forget({ handIn: handIn!, sent: true, refusedSince: refusedSince! })
+    const about = { sent: true, elsewhere: true, refusedSince: refusedSince! }
+    await work.forget({ handIn: handIn!, ...about })
   }
 
   /**
@@ -318,7 +352,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     if (!reason && !endTime && (!told.currentTime || isOther)) return { left: 'unknown' }
     if (!isUp(endTime)) {
       await end.hear({ currentTime, endTime })
-      await noteCheck()
+      await isPatient('end')
       return { left: 'early' }
     }
     // Some servers tell of another end only where something is saved.
@@ -328,19 +362,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     const verdict = sent === 'nothing' ? await post({ begun: true }, undefined) : sent
     const isMoved = parts.about!.endTime !== known
     const failure = told.failure ?? (verdict === 'unclear' ? failed : undefined)
-    await noteCheck(isMoved ? undefined : failure)
-    if (isMoved && !isUp()) return { left: 'early' }
-    const { unsureSince } = parts
-    const patience = PATIENCE[screen ? 'shown' : 'left']
-    const isUnsure = unsureSince && Date.now() - unsureSince < patience
-    return isUnsure ? { left: 'unsure', failure } : { left: 'over' }
-  }
-
-  /** Since when it fails stays with the attempt: the app may only be opened briefly, time and again. */
-  async function noteCheck(failure?: unknown): Promise<void> {
-    const { unsureSince } = parts
-    if (failure) await work.put('unsureSince', unsureSince ?? Date.now())
-    else if (unsureSince) await work.forget({ unsureSince })
+    if (await isPatient('end', isMoved ? undefined : failure)) return { left: 'unsure', failure }
+    return { left: isMoved && !isUp() ? 'early' : 'over' }
   }
 
   async function exchange(): Promise<Outcome> {
@@ -352,8 +375,10 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
     }
-    const isOther = Object.keys(answers()).length > 0 && (await compare())
-    if (reason === 'learner' && isOther) return drop().then(() => ({ end: 'elsewhere', reason }))
+    const isBegun = reason || isLeft() || Object.keys(answers()).length > 0
+    const isOther = Boolean(isBegun) && (await compare())
+    if (reason === 'learner' && parts.elsewhere)
+      return drop().then(() => ({ end: 'elsewhere', reason }))
     if (reason === 'time' || (!reason && isLeft())) {
       const { left, failure } = await timeLeft(reason, isOther)
       if (left === 'unknown') await end.wakeAt(Date.now() + AFTER_REFUSAL)
@@ -520,5 +545,5 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   }
 }
 
-const isOutOfReach = (failure: unknown): boolean =>
-  failure instanceof HttpFailure && (isNotNow(failure) || [0, 401, 408].includes(failure.status))
+const isOutOfReach = (failure: HttpFailure): boolean =>
+  isNotNow(failure) || [0, 401, 408].includes(failure.status)

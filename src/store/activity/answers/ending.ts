@@ -24,6 +24,8 @@ export function createEnding(
   const { parts } = work
   /** An extension that the server has told of, and the socket hasn't yet. */
   let grown = { by: 0, at: 0 }
+  /** When the socket told of one last, on the server's clock. */
+  let extendedAt = 0
 
   const plannedEnd = () => parts.about!.planned ?? parts.about!.endTime
 
@@ -43,11 +45,14 @@ export function createEnding(
       if (!parts.about) return
       const by = endBy(endTime) - parts.about.endTime
       if (by > 0) grown = { by, at: performance.now() }
-      await move(currentTime, endBy(endTime))
+      // An answer that set out before the last extension knows nothing of it.
+      const isOld = by < 0 && currentTime < extendedAt
+      await move(currentTime, parts.about.endTime + (isOld ? 0 : by))
     },
     /** The socket tells that an administrator gives more time. That counts once, whoever told of it first. */
     async extend(by: number): Promise<void> {
       if (!parts.about) return
+      extendedAt = now()
       const isKnown = performance.now() - grown.at < ECHO && grown.by > by - 1000
       if (isKnown) grown.by -= by
       else await move(now(), parts.about.endTime + by)

@@ -6,17 +6,16 @@ import { showFault } from '@/commons/keeping/faults'
 import { sendKept } from '@/commons/keeping/outbox'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import { isRefusal } from '@/commons/network/http'
 import type { Attempt, Outcome } from '@/store/activity/answers/attempt'
 import { type Answer, fromWire, toWire } from '@/store/activity/answers/codec'
-import { timesOf } from '@/store/activity/answers/ending'
-import { openPaperAttempt, settleEarlier } from '@/store/activity/answers/examSender'
+import { settleEarlier } from '@/store/activity/answers/examSender'
 import { type LoadedPaper, questionsOf } from '@/store/activity/examPaper'
 import { countAnswers } from '@/store/activity/examPaperCounts'
-import type { ExamPaperReply, ExamQuestionType, PaperQuestion } from '@/store/activity/examTypes'
+import type { ExamPaperReply, PaperQuestion } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
-import { type Clock, startClock } from './clock'
+import { openAttemptOf, runAttempt } from './attemptOnScreen'
+import type { Clock } from './clock'
 import { finishWriting, writtenQuestion } from './finishWriting'
 import { noteVisit, wasHandedIn } from './visit'
 import { useExamLine } from './useExamLine'
@@ -27,7 +26,6 @@ import { useRivals } from './useRivals'
 import { useSwitchLimit } from './useSwitchLimit'
 
 const MINUTE = 60_000
-const DAY = 86_400_000
 const SPREAD = 10_000
 /** By then a device that has to make way has sent what only it knew. */
 const LATE_ANSWERS = [4000, 15_000]
@@ -55,6 +53,8 @@ export function useAnswering(examId: Id) {
   const active = ref(0)
   const timers = new Set<ReturnType<typeof setTimeout>>()
   let hide = () => {}
+  /** Begins what a running paper needs. One whose time was up as it opened may turn out to have more. */
+  let goOn = () => {}
   let isOther = false
   let isNew = false
   let arrived = 0
@@ -101,13 +101,9 @@ export function useAnswering(examId: Id) {
     if (!questions.length) return
     arrived = Date.now()
     noteVisit(examId)
-    const { id, lastSubmitTime } = exam.examRecord
-    const opened = await openPaperAttempt(id)
-    const about = { ...aboutOf(exam, questions, opened.about?.endTime), examId }
-    isNew = !lastSubmitTime
-    opened.unlock()
-    await opened.begin(about, isNew)
-    if (!isNew || opened.isKnown()) isOther = await readAnswers(opened, isNew)
+    const found = await openAttemptOf(examId, exam, questions)
+    const opened = found.attempt
+    ;({ isNew, isOther } = found)
     for (const question of questions.flatMap((one) => [one, ...(one.subs ?? [])])) {
       question.answerRecord.answer = fromWire(question.type, opened.answer(question.id))
       question.answerRecord.isCheck = opened.isChecked(question.id)
@@ -123,29 +119,28 @@ export function useAnswering(examId: Id) {
     const { currentTime } = exam.examRecord
     const now = currentTime ? currentTime + Date.now() - arrived : Date.now()
     const { endTime } = opened.about!
-    hide = opened.show({
+    const running = runAttempt(opened, now, {
       inUse: writtenQuestion,
-      now: () => clock.value?.now() ?? Date.now(),
-      onMoved: (time) => clock.value?.align(time),
+      onMinutesLeft,
+      onOver: () => void handIn.submitExam('time'),
       onOther: () => line.isSure() && handInState.value === 'open' && void tellOfOther(),
       onOutcome: (outcome) => void hear(outcome),
     })
-    clock.value = startClock(now, () => opened.about?.endTime, {
-      onMinutesLeft,
-      onOver,
-      onJump: readTimes,
-      onTimeLeft: () => void opened.resume(),
-    })
-    if (endTime <= now) return
-    if (isOther) void tellOfOther()
-    sendKept()
-    saveFromTimeToTime()
-    if (!isNew)
-      for (const delay of LATE_ANSWERS) after(delay, () => void opened.read().catch(showFault))
-    limitSwitches(exam)
-    line.open()
-    const sectionId = sessionStorage.getItem('_exam_section_id')
-    if (sectionId) void store.dispatch('startProgress', sectionId)
+    clock.value = running.clock
+    hide = running.hide
+    goOn = () => {
+      goOn = () => {}
+      if (isOther) void tellOfOther()
+      sendKept()
+      saveFromTimeToTime()
+      if (!isNew)
+        for (const delay of LATE_ANSWERS) after(delay, () => void opened.read().catch(showFault))
+      limitSwitches(exam)
+      line.open()
+      const sectionId = sessionStorage.getItem('_exam_section_id')
+      if (sectionId) void store.dispatch('startProgress', sectionId)
+    }
+    if (endTime > now) goOn()
   }
 
   function after(delay: number, act: () => void): void {
@@ -163,22 +158,17 @@ export function useAnswering(examId: Id) {
     after(period - MINUTE * Math.random(), save)
   }
 
-  const onOver = () => void handIn.submitExam('time')
   function onMinutesLeft(minutes: number): void {
     void toast(texts.activityStrings.exam.hasfm.replace('{0}', String(minutes)))
     // The hand-in arrives after the end, when a server may take no answers any more.
     if (minutes === 1) after(MINUTE / 2 + (MINUTE / 3) * Math.random(), sendKept)
   }
-  /** The server knows how late it really is. */
-  const readTimes = () => void attempt.value?.readTimes().catch(showFault)
 
   async function hear(outcome: Outcome): Promise<void> {
     if (outcome.isSaved) void toast(texts.activityStrings.exam.aSaved)
     if (!outcome.end && !outcome.isWaiting && outcome.failure) await tellOnce(outcome.failure)
-    if (!outcome.end) return
-    void handIn.tell(outcome)
-    // The learner's own hand-in didn't go through, and meanwhile the time was up.
-    if (clock.value?.duration.value === 0) onOver()
+    if (outcome.end === 'early') goOn()
+    if (outcome.end) void handIn.tell(outcome)
   }
 
   const told = new Set<unknown>()
@@ -208,7 +198,7 @@ export function useAnswering(examId: Id) {
   function timeExpand(minutes: number): void {
     void attempt.value?.extend(minutes * MINUTE)
     // All learners of the exam hear it at the same moment.
-    after(SPREAD * Math.random(), readTimes)
+    after(SPREAD * Math.random(), () => void attempt.value?.readTimes().catch(showFault))
     void toast(texts.activityStrings.exam.adminDelay.replace('{0}', String(minutes)))
   }
 
@@ -268,39 +258,5 @@ export function useAnswering(examId: Id) {
       question.answerRecord.isCheck = !question.answerRecord.isCheck
       void attempt.value?.check(question.id, question.answerRecord.isCheck)
     },
-  }
-}
-
-/**
- * A paper must never look blank because its earlier answers can't be read. Who has none to list may refuse to,
- * and holds up nobody.
- */
-async function readAnswers(opened: Attempt, isNew: boolean): Promise<boolean> {
-  try {
-    return await opened.read()
-  } catch (failure) {
-    showFault(failure)
-    if (!isNew && !opened.isKnown() && !isRefusal(failure)) throw failure
-    return false
-  }
-}
-
-function aboutOf(exam: ExamPaperReply, questions: PaperQuestion[], known = 0) {
-  const currentTime = exam.examRecord.currentTime || Date.now()
-  const limit = exam.duration ? currentTime + exam.duration * MINUTE : exam.endTime
-  // Opened again, a paper that names no end doesn't begin anew.
-  const end = known > currentTime ? known : limit
-  // Without any end it isn't over when it opens.
-  const endTime = exam.examRecord.endTime || end || currentTime + DAY
-  const parts = questions.map((question) => question.subs ?? [question])
-  const idsOf = (...types: ExamQuestionType[]) =>
-    parts.flat().flatMap(({ id, type }) => (types.includes(type) ? [String(id)] : []))
-  return {
-    name: exam.name,
-    ...timesOf({ currentTime, endTime }),
-    questions: parts.map((group) => group.map(({ id }) => String(id))),
-    texts: idsOf(4, 5),
-    numbers: idsOf(1),
-    openedAt: Date.now(),
   }
 }

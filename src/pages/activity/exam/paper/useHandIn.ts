@@ -1,6 +1,5 @@
 import { type Ref, type ShallowRef, onBeforeUnmount } from 'vue'
 import { useRouter } from 'vue-router'
-import { sendKept } from '@/commons/keeping/outbox'
 import { closeMessageBox, messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { useGoBack } from '@/components/view/useGoBack'
 import { locale, texts } from '@/i18n'
@@ -8,11 +7,10 @@ import type { Attempt, HandInReason, Outcome } from '@/store/activity/answers/at
 import type { AnswerCounts } from '@/store/activity/examPaperCounts'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
+import { handIn } from './attemptOnScreen'
 import type { Clock } from './clock'
 import { finishWriting } from './finishWriting'
 import { noteNews } from './visit'
-
-const SPREAD = 3000
 
 interface Answering {
   examId: Id
@@ -44,10 +42,7 @@ export function useHandIn(answering: Answering) {
     finishWriting()
     if (why !== 'learner') closeMessageBox()
     else if (!(await chooseTexts()) || !(await isSure(counts.value)) || !isOpen()) return
-    void attempt.value!.decide(why)
-    // The time is up for all learners of an exam at the same moment.
-    if (why === 'time') await new Promise((resolve) => setTimeout(resolve, SPREAD * Math.random()))
-    sendKept()
+    await handIn(attempt.value!, why)
   }
 
   /** What became of the attempt, whether it was handed in here or ended by itself. */

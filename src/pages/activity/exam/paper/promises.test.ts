@@ -1,0 +1,320 @@
+import { expect, test, vi } from 'vitest'
+import { createState, routes } from '../../../../../demo/exam'
+import { isRunning } from '../../../../../demo/exam/attempts'
+import { type MemberAsk, Refusal, find, open, textFields } from '../../../../../demo/kernel/kernel'
+import { inSecondForm } from '../../../../../demo/kernel/secondForm'
+import { dice } from '../../../../../tests/dice'
+import type { Rows } from '@/commons/keeping/rows'
+import type { Attempt, End } from '@/store/activity/answers/attempt'
+
+/** What became of a paper, as its member reads it. */
+const member = vi.hoisted(() => ({ hear: (_end: string | undefined) => {} }))
+vi.mock('@/i18n', () => {
+  const words = new Proxy({}, { get: () => '' })
+  const outcomes = new Proxy({}, { get: (_, end) => String(end) })
+  const activityStrings = { exam: words, paper: { outcomes } }
+  return { loadTexts: async () => {}, loadCommonTexts: async () => {}, texts: { activityStrings } }
+})
+vi.mock('@/commons/screen/feedback', () => ({
+  toast: async (text: string) => member.hear(text),
+  messageBox: async ({ message }: { message: string }) => member.hear(message),
+}))
+vi.mock('@/commons/storage/mirror', () => ({ mirrorSoon: () => {} }))
+vi.mock('@/store/study/sendStudy', () => ({ sendStudy: async () => false }))
+
+const SECOND = 1000
+const MINUTE = 60 * SECOND
+const EXAM = 'exam-4'
+const ADA = { id: 'ada', name: 'ada' } as MemberAsk['member']
+
+type Roll = ReturnType<typeof dice>
+
+/** The last one tells of an extension by the line and the answer to a save alone. */
+const FORMS = ['first', 'second', 'names the planned end'] as const
+const WAYS = ['arrives', 'arrives', 'arrives', 'is lost', 'drops', 'fails', 'is late'] as const
+const serverClock = open('GET', '/api/v1/system/setting/time', ({ now }) => now)
+const moment = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+/** The demo's exams, where requests and answers get lost. */
+function createServer(roll: Roll, form: (typeof FORMS)[number]) {
+  const exam = createState()
+  const state = { exam, records: { studies: [] } } as unknown as MemberAsk['state']
+  const server = {
+    isReliable: false,
+    isOutOfReach: false,
+    attempts: () => exam.standings.get(`${ADA.id} ${EXAM}`)?.attempts ?? [],
+    /** The answer to a save has told of another end. */
+    onMoved: (_endTime: number) => {},
+    fetch,
+  }
+
+  function answer(method: string, url: string, body: unknown): object {
+    const { pathname, searchParams } = new URL(url)
+    const path = pathname.replace(/\/{2,}/g, '/')
+    const { route, params } = find([...routes, serverClock], path, method)!
+    const asked = { method, path, params, query: Object.fromEntries(searchParams) }
+    const form = { body: textFields(body instanceof URLSearchParams ? body : []) }
+    const now = Date.now() + 7 * MINUTE
+    const ask = { ...asked, ...form, member: ADA, state, now } as MemberAsk
+    return { ask, plain: route.handler(ask) }
+  }
+
+  function written(method: string, url: string, body: unknown): string {
+    const { ask, plain } = answer(method, url, body) as { ask: MemberAsk; plain: object }
+    if (form === 'second') return JSON.stringify(inSecondForm(ask, plain))
+    const isOld = form !== 'first' && /exam-paper|over-exam-time/.test(url)
+    const planned = () => server.attempts()[0]!.startTime + 120 * MINUTE
+    return JSON.stringify(plain, (name, value: unknown) =>
+      isOld && name === 'endTime' ? planned() : value,
+    )
+  }
+
+  async function fetch(url: string, { method = 'GET', body, signal }: RequestInit = {}) {
+    const chance = server.isOutOfReach ? 'drops' : WAYS[roll(WAYS.length)]
+    const way = server.isReliable ? 'arrives' : chance
+    await moment(roll(SECOND))
+    if (way === 'drops') throw new TypeError('no network')
+    if (way === 'fails') return new Response('{"errorCode":2}', { status: 500 })
+    let reply: Response
+    try {
+      reply = new Response(written(method, url, body))
+    } catch (error) {
+      const { errorCode, status } = error as Refusal
+      reply = new Response(JSON.stringify({ errorCode }), { status })
+    }
+    await moment(way === 'is late' ? 25 * SECOND : roll(SECOND))
+    if (way === 'is lost' || signal?.aborted) throw new TypeError('no answer')
+    const { status, endTime } = ((await reply.clone().json()) ?? {}) as Record<string, unknown>
+    if (Number(status) === 3) server.onMoved(Number(endTime))
+    return reply
+  }
+  return server
+}
+type Server = ReturnType<typeof createServer>
+
+/** What outlives a page. */
+interface Device {
+  disk: Rows
+  storage: Record<string, string>
+}
+const newDevice = (): Device => ({ disk: new Map(), storage: {} })
+let running = newDevice()
+
+async function startPage(server: Server, device: Device) {
+  const now = Date.now()
+  // It sets the clock back as well.
+  vi.clearAllTimers()
+  vi.advanceTimersByTime(now - Date.now())
+  vi.resetModules()
+  running.storage = { ...localStorage }
+  localStorage.clear()
+  Object.assign(localStorage, device.storage)
+  running = device
+  const { disk } = device
+  vi.stubGlobal('fetch', server.fetch)
+  vi.doMock('@/commons/keeping/rows', () => ({
+    async inRows(prefix: string, change: (rows: Rows) => void) {
+      const rows = new Map([...disk].filter(([key]) => key.startsWith(prefix)))
+      const before = [...rows.keys()]
+      change(rows)
+      for (const key of before) disk.delete(key)
+      for (const [key, row] of rows) disk.set(key, structuredClone(row))
+    },
+  }))
+  const { rootVm } = await import('@/commons/session/setVm')
+  const session = { $store: { state: { login: { isLogin: true } } } }
+  Object.assign(rootVm, session, { global: { currentUser: ADA } })
+  const { configureHttp } = await import('@/commons/network/http')
+  configureHttp({ root: 'https://learn.example.com/' })
+  const { settleEarlier } = await import('@/store/activity/answers/examSender')
+  const { getExamBasicAction, getExamPaper } = await import('@/store/activity/examPaperActions')
+  const { questionsOf, toPaper } = await import('@/store/activity/examPaper')
+  const { sendKept } = await import('@/commons/keeping/outbox')
+  const { handIn, openAttemptOf, runAttempt } = await import('./attemptOnScreen')
+  sendKept()
+
+  /** From the exam's own screen, which offers no paper that was handed in. */
+  async function openPaper() {
+    const { examRecord } = await getExamBasicAction(undefined, EXAM)
+    if (examRecord?.submitTime) return undefined
+    const outcome = await settleEarlier(EXAM)
+    if (outcome) return member.hear(outcome.end)
+    const exam = await getExamPaper(undefined, { mode: 'answer', examId: EXAM })
+    const { attempt } = await openAttemptOf(EXAM, exam, questionsOf(toPaper(exam).lists))
+    const { clock, hide } = runAttempt(attempt, Number(exam.examRecord.currentTime), {
+      inUse: () => [],
+      onMinutesLeft() {},
+      onOver: () => void (attempt.handInState === 'open' && handIn(attempt, 'time')),
+      onOther() {},
+      onOutcome: ({ end }) => member.hear(end),
+    })
+    return {
+      attempt,
+      named: Number(exam.examRecord.endTime),
+      handIn: () => handIn(attempt, 'learner'),
+      leave: () => (clock.stop(), hide(), sendKept()),
+    }
+  }
+  return { openPaper, sendKept }
+}
+
+/**
+ * Somebody sits an exam on a phone and now and then on a computer, hands in and looks again; the phone is killed
+ * and out of reach, and an administrator gives more time.
+ */
+async function sit(seed: number) {
+  const roll = dice(seed)
+  vi.spyOn(Math, 'random').mockImplementation(() => roll(1000) / 1000)
+  const server = createServer(roll, FORMS[seed % FORMS.length]!)
+  const steps: string[] = [`${seed}`]
+  const devices = { phone: newDevice(), computer: newDevice() }
+  let page = await startPage(server, devices.phone)
+  let paper = undefined as Awaited<ReturnType<typeof page.openPaper>>
+  const given: Record<string, string> = {}
+  let count = 0
+  /** The end that the member knows of; on this phone, and on any device. */
+  let shown = 0
+  let told = 0
+  /** They have handed in, and nobody has told them otherwise. */
+  let isHandedIn = false
+  const attempt = () => server.attempts().at(-1)!
+  function tell(endTime: number): void {
+    shown = Math.max(shown, endTime)
+    told = Math.max(told, endTime)
+  }
+  server.onMoved = (endTime) => void (paper && tell(endTime))
+  member.hear = (end) => {
+    if (!end) return
+    steps.push(`"${end}"`)
+    const isOver = !isRunning(attempt())
+    const isTrue: Record<End, boolean> = {
+      done: isOver,
+      closed: isOver,
+      early: !isOver && !isHandedIn,
+      elsewhere: 'lean-2' in given,
+      refused: false,
+    }
+    expect(isTrue[end as End], `${steps.join(', ')}`).toBe(true)
+    if (end === 'elsewhere') isHandedIn = false
+  }
+
+  async function enter() {
+    if (paper) return
+    steps.push('opens')
+    const opening = page.openPaper().catch(() => undefined)
+    const patience = moment(5 * MINUTE) as Promise<undefined>
+    await vi.advanceTimersByTimeAsync(5 * MINUTE)
+    paper = await Promise.race([opening, patience])
+    if (paper) tell(paper.named)
+  }
+  function hear(by: number, from: Attempt) {
+    if (paper?.attempt !== from) return
+    tell(Math.min(shown + by, attempt().endTime))
+    void from.extend(by)
+    setTimeout(() => void from.readTimes().catch(() => {}), roll(10) * SECOND)
+  }
+  async function extend() {
+    const delay = roll(10) * SECOND
+    for (let times = 1 + roll(2); times > 0; times--) {
+      const by = (5 + roll(20)) * MINUTE
+      const listener = !server.isOutOfReach && paper?.attempt
+      attempt().endTime += by
+      attempt().isExtended ||= !listener || roll(2) === 0
+      steps.push(`+${by / MINUTE}${listener ? ' by the line' : ''}`)
+      if (listener) setTimeout(hear, delay, by, listener)
+      if (roll(2)) give()
+      page.sendKept()
+      await vi.advanceTimersByTimeAsync(roll(2 * SECOND))
+    }
+    await vi.advanceTimersByTimeAsync(MINUTE)
+  }
+  function give(question = 'lean-1') {
+    if (paper?.attempt.handInState !== 'open') return
+    given[question] = String(++count)
+    steps.push(`${question}=${count}`)
+    void paper.attempt.give(question, given[question])
+  }
+  function leave() {
+    steps.push('leaves')
+    paper?.leave()
+    paper = undefined
+  }
+  async function start(device: keyof typeof devices) {
+    steps.push(`starts the ${device}`)
+    paper = undefined
+    page = await startPage(server, devices[device])
+  }
+  const kill = () => start('phone')
+  function cut() {
+    server.isOutOfReach = !server.isOutOfReach
+    steps.push(server.isOutOfReach ? 'loses the line' : 'has a line')
+    if (server.isOutOfReach) return
+    // As the exam's line does before it opens again.
+    void paper?.attempt.read().catch(() => {})
+    page.sendKept()
+  }
+  /** Often just as the line goes, and then looks what became of it. */
+  async function handIn() {
+    if (paper?.attempt.handInState !== 'open') return
+    if (!server.isOutOfReach && roll(3)) cut()
+    steps.push('hands in')
+    isHandedIn = true
+    void paper.handIn()
+    await vi.advanceTimersByTimeAsync(roll(20) * SECOND)
+    if (!roll(3)) return
+    leave()
+    if (server.isOutOfReach && roll(3)) cut()
+    await enter()
+  }
+  async function goOnElsewhere() {
+    const { isExtended } = attempt()
+    const known = shown
+    server.isReliable = true
+    await start('computer')
+    await enter()
+    give('lean-2')
+    if (roll(2)) give()
+    leave()
+    await vi.advanceTimersByTimeAsync(MINUTE)
+    server.isReliable = false
+    await start('phone')
+    // Each device is told.
+    attempt().isExtended ||= isExtended
+    shown = known
+  }
+
+  while (!server.attempts().length) await enter()
+  const acts = [extend, extend, give, give, leave, kill, enter, enter, cut, handIn, goOnElsewhere]
+  for (let step = 0; step < 16 && isRunning(attempt()); step++) {
+    await acts[roll(acts.length)]!()
+    await vi.advanceTimersByTimeAsync(roll(2) ? roll(MINUTE) : roll(15) * MINUTE)
+    const seen = (isRunning(attempt()) && paper?.attempt.about?.endTime) || shown
+    const isRight = seen >= shown && seen <= attempt().endTime
+    expect(isRight, `the clock: ${steps.join(', ')}`).toBe(true)
+  }
+  server.isReliable = true
+  await kill()
+  await vi.advanceTimersByTimeAsync(3 * MINUTE)
+  const isForgotten = isHandedIn && isRunning(attempt())
+  // The phone may not know of an attempt that the member has only sat on the computer.
+  for (let tries = 0; tries < 60 && isRunning(attempt()); tries++) {
+    if (tries === 30) await start('computer')
+    await vi.advanceTimersByTimeAsync(20 * MINUTE)
+  }
+  const isEarly = !isHandedIn && Number(attempt().submitTime) < told - SECOND
+  const stored = Object.fromEntries(
+    Object.entries(attempt().answers).map(([question, { answer }]) => [question, answer]),
+  )
+  return { steps, isForgotten, isEarly, given, stored, attempts: server.attempts().length }
+}
+
+test('what the member of an exam was told holds, whatever gets lost on the way', async () => {
+  vi.useFakeTimers()
+  for (let seed = 1; seed <= 30; seed++) {
+    localStorage.clear()
+    running = newDevice()
+    const { steps, given, ...found } = await sit(seed)
+    const wanted = { isForgotten: false, isEarly: false, stored: given, attempts: 1 }
+    expect(found, `${steps.join(', ')}`).toEqual(wanted)
+  }
+})
