@@ -78,13 +78,13 @@ export async function areUploaded(...drafts: string[]): Promise<boolean> {
     void toast(notUploaded)
     return false
   }
-  const question = {
+  const answer = await messageBox({
     message: heldByPhone,
     confirm: leaveOut,
     cancel: wait,
     main: 'cancel',
-  } as const
-  if ((await messageBox(question)) !== 'confirm') return false
+  })
+  if (answer !== 'confirm') return false
   for (const { own, upload } of missing) own.remove(upload)
   return true
 }

@@ -48,7 +48,8 @@ export function useVideo(taken: (video: PostVideo) => void, none: () => void, dr
   watch(
     recorded,
     (video) => {
-      if (!video) return
+      // On a slow line the member may have opened an older post meanwhile.
+      if (!video || !draft.startsWith('add/')) return
       recorded.value = undefined
       if (!(video instanceof File)) return void capture(() => video, none)
       add(video.name, '', async (progressed, signal) => {
