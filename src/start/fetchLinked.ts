@@ -5,7 +5,7 @@ interface Linked {
   files: string[]
   /** The places of large scripts. */
   large: number[]
-  /** See `linkedScreens.ts`. Of their files, the places. */
+  /** See `linkedScreens.ts`. `files`: indexes into the list above. */
   screens: [address: string, files: number[], asks: string[]][]
 }
 

@@ -40,7 +40,7 @@ export function clearSchemeURL(): void {
 
 function openUniversalLink(link?: string): void {
   const [id, kind] = ['id', 'type'].map((name) => getQueryStringByUrl(name, String(link ?? '')))
-  if (id && kind) void openObject(id, kind)
+  if (id && kind) void openLinked(id, kind)
 }
 
 /** Android goes on answering the intent that started the app, so it is read only once. */
@@ -52,10 +52,10 @@ export function deepShare(): void {
 
 function openShareIntent(answer: string): void {
   const { id, type, resourceID } = Object(parsedJson(answer)) as Record<string, unknown>
-  if (id && String(resourceID) !== '0') void openObject(String(id), String(type))
+  if (id && String(resourceID) !== '0') void openLinked(String(id), String(type))
 }
 
-async function openObject(id: string, kind: string): Promise<void> {
+async function openLinked(id: string, kind: string): Promise<void> {
   await afterStart()
   if (!isObjectOpen(kind, id)) await run(objectOfKind(kind, id))
 }

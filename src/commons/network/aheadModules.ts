@@ -35,7 +35,7 @@ const RANKINGS: Partial<Record<string, [path: string, size: number]>> = {
 }
 
 /** The list behind a module. */
-export function listOf(module: HomeModule, { organization, root }: Owner): string | undefined {
+export function listAddress(module: HomeModule, { organization, root }: Owner): string | undefined {
   const { id: moduleHomeConfigId, moduleCode, type, dataRange, regionCode } = module
   const clientType = 2
   switch (moduleCode) {

@@ -1,5 +1,5 @@
 import { LIFETIME, asked, keyOf } from './ahead'
-import { bannersOf, detailsOf, leadsOn, listOf } from './aheadModules'
+import { bannersOf, detailsOf, leadsOn, listAddress } from './aheadModules'
 import { parsed } from './reply'
 import { chosenSite } from '../addresses/switchedSite'
 import { storedToken, tokenOfAddress } from '../session/session'
@@ -47,7 +47,7 @@ export async function askAhead(root: string, choice?: string): Promise<void> {
   if (token) void ask('course-study/course-info/front/recommend')
 
   async function askModule(module: never): Promise<void> {
-    const path = listOf(module, owner)
+    const path = listAddress(module, owner)
     if (!path) return
     const list = listed(await read(path))
     asked.banners.push(...bannersOf(module, list))

@@ -238,8 +238,8 @@ function address({ url, params }: HttpRequest): string {
 }
 
 /**
- * What others will read doesn't hand them the session. A question is read by nobody, and may have to name a page's
- * whole address. The code for this comes with the first text that needs it.
+ * What is stored must not hold the session. Questions stay as they are: WeChat signs a page by its whole address.
+ * The code for this comes with the first text that needs it.
  */
 async function clean(request: HttpRequest, token: string): Promise<HttpRequest> {
   const text = JSON.stringify(request.body)

@@ -9,11 +9,11 @@ interface Options<T> extends Counting<T> {
   failed?: (failure: unknown) => unknown
 }
 
-const sayFailure = (failure: unknown) =>
+const toastLoadFailure = (failure: unknown) =>
   toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
 
 /** A list that comes page by page, as `ListScroll` and `StatusComponents` want it. */
-export function usePagedList<T>({ failed = sayFailure, ...counting }: Options<T>) {
+export function usePagedList<T>({ failed = toastLoadFailure, ...counting }: Options<T>) {
   const items = shallowRef<T[]>([])
   const pages = usePages<T>({
     ...counting,

@@ -17,7 +17,7 @@ import { type Id, type Listed, listOf, newRows, readPage, sameId } from '../reco
 
 type CommentContext = Context<CommentState>
 
-async function sayFailure(failure: unknown, otherwise: string): Promise<void> {
+async function tellFailure(failure: unknown, otherwise: string): Promise<void> {
   const isToldByItself = failure instanceof HeldBack || failure instanceof UnknownOutcome
   if (isToldByItself || failure instanceof SessionOver) return toastFailure(failure)
   await toast((failure as { body?: ErrorBody }).body?.message || otherwise)
@@ -120,7 +120,7 @@ export async function judgeComment(context: CommentContext, box: CommentBox): Pr
   } catch (failure) {
     box.disabled = false
     box.isCommit = false
-    void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
+    void tellFailure(failure, texts.componentsStrings.commitCommentFailed)
     return
   }
   await context.dispatch('commitComment', box)
@@ -148,7 +148,7 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
         ),
     })
   } catch (failure) {
-    void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
+    void tellFailure(failure, texts.componentsStrings.commitCommentFailed)
     box.disabled = false
     box.isCommit = false
     return
@@ -175,7 +175,7 @@ export async function judgeReply(context: CommentContext, reply: ReplyPayload): 
   try {
     if (!(await isClean(context, reply.commentText || reply.content, 'bottom'))) return false
   } catch (failure) {
-    void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
+    void tellFailure(failure, texts.componentsStrings.commitCommentFailed)
     return false
   }
   return context.dispatch('commitReply', reply)
@@ -241,7 +241,7 @@ async function postReply(
     sayPosted(posted, 'bottom')
     return posted
   } catch (failure) {
-    void sayFailure(failure, texts.componentsStrings.commitCommentFailed)
+    void tellFailure(failure, texts.componentsStrings.commitCommentFailed)
     return undefined
   }
 }
@@ -307,7 +307,7 @@ async function remove(
   try {
     await settled(() => masked(context, () => http.delete(address)), isGone)
   } catch (failure) {
-    void sayFailure(failure, commitCommentDelFailed)
+    void tellFailure(failure, commitCommentDelFailed)
     return false
   }
   void toast(commitCommentDelSuccess, 2000, 'middle')

@@ -11,8 +11,8 @@ import {
   type ProgressItem,
   courseContent,
   myContent,
-  readPage,
-  rowsOf,
+  readContents,
+  contentRows,
 } from './contentPages'
 import { contentNode } from './nodes'
 import { type MapNode, type PageParams, TAP } from './types'
@@ -26,7 +26,7 @@ export async function getMyCourseList(
 ): Promise<MapNode[]> {
   const isWanted = latest(TAP)
   try {
-    const items = rowsOf(commit, isWanted, await readMine(pageParams), pageParams)
+    const items = contentRows(commit, isWanted, await readMine(pageParams), pageParams)
     const nodes = items.map((item) => contentNode(myContent(item), data))
     if (isWanted()) commit('SET_CONTENT_LIST', nodes)
     return nodes
@@ -40,7 +40,7 @@ export const myCourseListPage = (
   context: MapContext,
   { pageParams }: { pageParams: PageParams },
 ): Promise<Page<ProgressItem> | false> =>
-  readPage(context, pageParams, () => readMine(pageParams), myContent)
+  readContents(context, pageParams, () => readMine(pageParams), myContent)
 
 const MOST_RECOMMENDED = 7
 

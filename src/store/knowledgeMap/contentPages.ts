@@ -1,5 +1,5 @@
 import { stillLatest } from '../latest'
-import { type Id, type Listed, type Page, readPage as readRows } from '../records'
+import { type Id, type Listed, type Page, readPage } from '../records'
 import type { Commit, Context } from '../types'
 import { progressTexts } from './nodes'
 import type { KnowledgeMapState } from './store'
@@ -52,19 +52,19 @@ export const courseContent = (course: CourseRecord): MapContent => ({
 })
 
 /** The rows of a page; notes whether another one follows, if the list is still wanted. */
-export function rowsOf<T>(
+export function contentRows<T>(
   commit: Commit,
   isWanted: () => boolean,
   reply: Listed<T>,
   pageParams: PageParams,
 ): T[] {
-  const { items, isLast } = readRows(reply, pageParams)
+  const { items, isLast } = readPage(reply, pageParams)
   if (isWanted()) commit('SET_HAS_NEXT_PAGE', !isLast)
   return items
 }
 
 /** Shows the first page of a list, or adds a further one to it. */
-export async function readPage<T>(
+export async function readContents<T>(
   { state, commit }: MapContext,
   pageParams: PageParams,
   read: () => Promise<Page<T>>,
@@ -74,7 +74,7 @@ export async function readPage<T>(
   try {
     const reply = await read()
     const before = pageParams.page === 1 ? [] : state.contentList
-    const more = rowsOf(commit, isWanted, reply, pageParams).map(contentOf)
+    const more = contentRows(commit, isWanted, reply, pageParams).map(contentOf)
     if (isWanted()) commit('SET_CONTENT_LIST', [...before, ...more])
     return reply
   } catch {

@@ -9,8 +9,8 @@ import {
   type Opened,
   type OpenedPage,
   courseContent,
-  readPage,
-  rowsOf,
+  readContents,
+  contentRows,
 } from './contentPages'
 import { SHORT, contentNode, mapNode, shortened } from './nodes'
 import type { KnowledgeMapState } from './store'
@@ -46,7 +46,7 @@ export async function lecturerRelated(
   async function courses(): Promise<MapNode[]> {
     try {
       const reply = await readLecturerCourses(opened)
-      const items = rowsOf(commit, isWanted, reply, opened.pageParams)
+      const items = contentRows(commit, isWanted, reply, opened.pageParams)
       const nodes = items.map((course) => contentNode(courseContent(course), opened.data, true))
       if (isWanted()) commit('SET_CONTENT_LIST', nodes)
       return nodes
@@ -70,7 +70,7 @@ export const getLecturerCoursePage = (
   context: MapContext,
   opened: OpenedPage,
 ): Promise<Page<CourseRecord> | false> =>
-  readPage(context, opened.pageParams, () => readLecturerCourses(opened), courseContent)
+  readContents(context, opened.pageParams, () => readLecturerCourses(opened), courseContent)
 
 /** False after a failure. */
 export async function courseLecturers(
@@ -143,7 +143,7 @@ export async function courseRelated(
       if (isWanted()) commit('LOSE_CONTENT_LIST')
       return
     }
-    const items = rowsOf(commit, isWanted, related, opened.pageParams)
+    const items = contentRows(commit, isWanted, related, opened.pageParams)
     const nodes = items.map((one) => contentNode(courseContent(one), data, true))
     if (isWanted()) commit('SET_CONTENT_LIST', nodes)
     children.push(...nodes)
@@ -156,4 +156,4 @@ export const relatedTopicPage = (
   context: MapContext,
   opened: OpenedPage,
 ): Promise<Page<CourseRecord> | false> =>
-  readPage(context, opened.pageParams, () => readRelated(opened), courseContent)
+  readContents(context, opened.pageParams, () => readRelated(opened), courseContent)

@@ -5,7 +5,7 @@ import { addressOf } from '../addressOf'
 import { latest, stillLatest } from '../latest'
 import { type Id, type Page, listOf } from '../records'
 import type { Commit, Context } from '../types'
-import { rowsOf } from './contentPages'
+import { contentRows } from './contentPages'
 import { SHORT, contentNode, mapNode, progressTexts, subordinateNode } from './nodes'
 import type { KnowledgeMapState } from './store'
 import {
@@ -35,7 +35,7 @@ export async function subordinateList(
   try {
     const query = { ...pageParams, isRequired: 1 }
     const reply = await http.get<Page<Subordinate>>(api.subordinateList, query)
-    const items = rowsOf(commit, isWanted, reply, pageParams)
+    const items = contentRows(commit, isWanted, reply, pageParams)
     if (!data) return items
     const nodes = items.map((item) => subordinateNode(item, data))
     if (isWanted()) commit('SET_SUBORDINATE_TYPE_LIST', nodes)
@@ -53,7 +53,7 @@ export async function subordinateListPage(
   try {
     const reply = await http.get<Page<Subordinate>>(api.subordinateList, pageParams)
     const before = pageParams.page === 1 ? [] : state.subordinateTypeList
-    const more = rowsOf(commit, isWanted, reply, pageParams)
+    const more = contentRows(commit, isWanted, reply, pageParams)
     if (isWanted()) commit('SET_SUBORDINATE_TYPE_LIST', [...before, ...more])
     return reply
   } catch {

@@ -66,7 +66,7 @@ async function change(
   try {
     if (!isKnown()) {
       await getCollect(context, businessId)
-      // Until then the heart stood empty, and whoever taps such a one wants it full.
+      // An unknown heart shows as empty: the tap means "add".
       if (!isToBeFull || !isKnown()) return
     }
     const collectId = await send()

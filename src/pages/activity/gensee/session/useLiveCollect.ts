@@ -40,7 +40,7 @@ export function useLiveCollect(businessId: Id) {
   async function turn(): Promise<void> {
     const { gensee } = texts.activityStrings
     if (collectId.value === undefined) {
-      // Until then the heart stood empty, and whoever taps such a one wants it full.
+      // An unknown heart shows as empty: the tap means "add".
       await load()
       if (collectId.value === undefined) return toast(gensee.collectionError)
       if (collectId.value) return
