@@ -284,6 +284,41 @@ test.describe('with custom modules', () => {
     expect(loaded).toBe(1)
   })
 
+  test('its screens have the root instance, the texts, and a store that starts over with each member', async ({
+    page,
+    demo,
+  }) => {
+    const item = { moduleName: 'app', domain: `${demo.url}/app/wechat/`, moduleLoadPath: 'own.js' }
+    await signIn(page, demo)
+    await page.route('**/custom-config/front*', (route) => route.fulfill({ json: [item] }))
+    const example = /```js\n(.*?)```/s.exec(readFileSync('README.md', 'utf8'))![1]!
+    const body = `${example}
+      function extend(made) {
+        const { $router, $store } = made.config.globalProperties
+        $store.registerModule('own', { state: () => ({ taps: 0 }), mutations: { TAP: (own) => own.taps++ } })
+        const render = function () {
+          const { global, isLogin, xssFilter } = this.$root
+          const name = xssFilter('<i onclick="x">' + global.currentUser?.name + '</i>')
+          return [this.$t('homeStrings.noNet'), isLogin, name, this.$store.state.own.taps].join()
+        }
+        $router.addRoute({ path: '/own', component: { render } })
+      }`
+    await page.route('**/own.js*', (route) =>
+      route.fulfill({ contentType: 'text/javascript', body }),
+    )
+    await page.goto('#/own')
+    const words = (taps: number) => page.getByText(`暂无网络,true,<i>learner</i>,${taps}`)
+    await expect(words(0)).toBeVisible()
+    const commit = (name: string) =>
+      page.evaluate(
+        `document.getElementById('app').__vue_app__.config.globalProperties.$store.commit('${name}')`,
+      )
+    await commit('TAP')
+    await expect(words(1)).toBeVisible()
+    await commit('REPLACE_STATE')
+    await expect(words(0)).toBeVisible()
+  })
+
   test('one that answers too late is left out, and does nothing in the client that has started', async ({
     page,
     demo,

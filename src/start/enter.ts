@@ -58,8 +58,7 @@ export async function setup(): Promise<void> {
   if (homeSkinOn) dynamicCss(homeSkinPeeler)
   const app = createApp(App)
   app.use(router).use(store as never)
-  // The client's own screens bring those that they need.
-  if (window.klvCustomModules?.modules?.length) (await import('../directives')).register(app)
+  if (window.klvCustomModules?.modules?.length) (await import('./forOwnModules')).equip(app)
   createRoot()
   const isFromHome = startsAtHome()
   if (isFromHome) void prepareHome()
