@@ -1,6 +1,14 @@
+export interface Colours {
+  /** Buttons and links. */
+  theme: string
+  /** The ground of headers, which are light without it. */
+  header?: string
+  /** The open tab of the home page, where the theme can't be read. */
+  tab?: string
+}
+
 interface Company {
-  /** The colour of its buttons and links, and the ground of its headers. */
-  colours?: { theme: string; header: string }
+  colours?: Colours
   /** Rules of the organisation in place of the demo's own ones. */
   rules?: Record<string, unknown>
 }
@@ -8,13 +16,13 @@ interface Company {
 /** What the demo can be started as: `COMPANY=<name> npm start`. One more company is one more entry. */
 export const companies = {
   /** A theme that is too light for words on white, and headers of nearly the same colour. */
-  coloured: { colours: { theme: '#ee5a24', header: '#b3261e' } },
+  coloured: { colours: { theme: '#ee5a24', header: '#b3261e', tab: '#b3261e' } },
   /** Nothing leaves the company, and whatever is photographed names its reader. */
   strict: {
     colours: { theme: '#0f6b5c', header: '#12323b' },
     rules: {
       SHARE_CONFIG: { switchOpen: 0 },
-      REWARD_RULE_CONFIG: null,
+      REWARD_RULE_CONFIG: 'null',
       LIVE_BROADCASE: { open: false, allLecturer: false },
       PREVENT_SCREENSHOT_CONFIG: {
         enablePrevent: '1',

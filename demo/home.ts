@@ -1,5 +1,5 @@
 import { type Article, categories, createArticles } from './company/articles'
-import { companyNamed } from './companies'
+import { type Colours, companyNamed } from './companies'
 import * as catalogue from './company/catalogue'
 import type { Item } from './company/catalogue'
 import {
@@ -135,7 +135,7 @@ function homeFooter({ homeConfigId = '' }: Fields) {
 }
 
 /** Without a colour for them, headers are light. */
-const skin = (theme: string, header?: string) => ({
+const skin = ({ theme, header, tab = theme }: Colours) => ({
   themeColor: theme,
   navBg: header ?? '#ffffff',
   navIcon: header ? '#ffffff' : '#1d2129',
@@ -145,18 +145,20 @@ const skin = (theme: string, header?: string) => ({
   newsBg: header ? '#ffd400' : '#ff4d4f',
   FooterNavBg: '#ffffff',
   FooterNavBtnBg: '#646e7b',
-  FooterNavBtnOnBg: header ?? theme,
+  FooterNavBtnOnBg: tab,
   FooterNavFont: '#646e7b',
-  FooterNavOnFont: header ?? theme,
+  FooterNavOnFont: tab,
   channelColor: theme,
 })
 
 /** The branch has no skin of its own: an empty answer. The business home has coloured headers. */
 function skinConfig({ query: { homeConfigId = '' }, state }: Ask) {
   if (homeConfigId === eastBranch.id) return undefined
-  const { theme, header } = companyNamed(state.company).colours ?? { theme: '#0b63e5' }
-  const own = homeConfigId === group.id ? skin(theme, header) : skin('#a4520a', '#a4520a')
-  return { styles: JSON.stringify(own) }
+  const colours =
+    homeConfigId === group.id
+      ? (companyNamed(state.company).colours ?? { theme: '#0b63e5' })
+      : { theme: '#a4520a', header: '#a4520a' }
+  return { styles: JSON.stringify(skin(colours)) }
 }
 
 /** The first is the name of the picture. */

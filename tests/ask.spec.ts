@@ -10,7 +10,7 @@ const card = (page: Page, title: string) =>
   page
     .locator('.feed-card')
     .filter({ has: page.getByRole('heading', { name: title }) })
-    .filter({ hasText: '打赏' })
+    .filter({ hasText: '讨论(' })
 const disturb = (demo: Demo, ...rules: Demo['state']['control']['disturbances']) =>
   void (demo.state.control.disturbances = rules)
 const writing = (page: Page) => page.locator('.rich-editor [contenteditable]')
