@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test, visit } from './fixtures'
+import { allowAll, expect, signIn, test, visit } from './fixtures'
 import { tapAgain } from './touch'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
@@ -105,6 +105,7 @@ test('a live session of which nobody has heard is found after a reload; an old c
 }) => {
   const { sessions } = demo.state.live
   const count = sessions.length
+  allowAll(demo)
   await signIn(page, demo)
   await page.goto('#/activity/gensee/create/0')
   await page.getByLabel('名称').fill('新品发布会')
@@ -152,6 +153,7 @@ test.describe(() => {
     await context.grantPermissions(['clipboard-read', 'clipboard-write'])
     const { sessions } = demo.state.live
     const count = sessions.length
+    allowAll(demo)
     await signIn(page, demo)
     await page.goto('#/activity/gensee/create/0')
     const create = button(page, '创建')

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, signIn, test } from './fixtures'
+import { allowAll, expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
 import { tapUntil } from './touch'
 
@@ -8,6 +8,7 @@ import { tapUntil } from './touch'
 const link = 'https://learn.example.com/share/#/course?id=course-1'
 
 test('only the copy target touches the clipboard', async ({ page, demo, context }) => {
+  allowAll(demo)
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await installShell(page, {
     platform: 'android',
@@ -29,12 +30,15 @@ test('only the copy target touches the clipboard', async ({ page, demo, context 
   expect(await copied()).toBe(link)
 
   await page.getByLabel('switchOpen').uncheck()
-  await open()
+  await expect(page.getByRole('button', { name: '分享到' })).toHaveCount(0)
+  await page.getByRole('button', { name: 'toggleShare' }).click()
+  await expect(page.getByText('扫一扫下载')).toBeVisible()
   await expect(page.getByText('微信好友')).toHaveCount(0)
   await expect(page.getByRole('button', { name: '取消' })).toBeVisible()
 })
 
 test('shares with the app at the phone, and counts it', async ({ page, demo }) => {
+  allowAll(demo)
   await signIn(page, demo)
   const shell = await installShell(page, {
     platform: 'android',
@@ -62,6 +66,7 @@ test('whatever is shared has a picture that is there, and nothing of the session
   page,
   demo,
 }) => {
+  allowAll(demo)
   const shell = await installShell(page, {
     platform: 'android',
     answers: { share: { success: '' } },

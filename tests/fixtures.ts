@@ -77,6 +77,12 @@ export const test = base.extend<Fixtures>({
 
 export { expect }
 
+/** For flows that share something or create a live session, which a strict company forbids. */
+export function allowAll({ state: { system } }: Demo): void {
+  system.rules.set('SHARE_CONFIG', { switchOpen: 1 })
+  system.rules.set('LIVE_BROADCASE', { open: true, allLecturer: true })
+}
+
 /** Opens the client as a member who has been here before, without the walk through the start screens. */
 export async function signIn(page: Page, demo: Demo, username = 'learner'): Promise<void> {
   const member = demo.state.account.members.find(({ name }) => name === username)!

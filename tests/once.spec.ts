@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Disturbance } from '../demo/kernel/disturbances'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test } from './fixtures'
+import { allowAll, expect, signIn, test } from './fixtures'
 
 /** What is paid or published happens once and is told as it is, whatever becomes of the answer. */
 
@@ -136,6 +136,7 @@ for (const [name, deed] of Object.entries(deeds)) {
   for (const [fault, disturbance] of Object.entries(own)) {
     test(`one ${name} whose answer ${fault}`, async ({ page, demo }) => {
       demo.state.ranks.lottery.drawn = 2
+      allowAll(demo)
       const former = deed.count(demo)
       await signIn(page, demo)
       await page.addInitScript(() =>
