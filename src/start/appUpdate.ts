@@ -1,7 +1,6 @@
+import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { texts } from '@/i18n'
 import { nativeObject } from '@/platform/shell'
-import { kept } from '@/platform/storage'
-import type { RememberedLogin } from '@/store/sys/login'
 import type { LoginData } from '@/store/sys/loginActions'
 import { afterStart } from '@/commons/links/afterStart'
 import { deviceNames } from '@/commons/device/device'
@@ -96,7 +95,7 @@ async function iosCheckOff(): Promise<void> {
   const { iosversion, guestFlag, guestInfo } = await readAppFile()
   if (!iosversion || !guestInfo) return
   if (isNewer(installed(), iosversion) && String(guestFlag) !== 'false') return
-  const remembered = kept<RememberedLogin>('cache_login_key')
+  const remembered = rememberedLogin()
   const isGuest =
     remembered?._uname === guestInfo.account && remembered._companyname === guestInfo.company
   if (isGuest) await rootVm.$store.dispatch('logout', { clientId: settings().global.client_id })

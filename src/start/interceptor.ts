@@ -1,7 +1,6 @@
+import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { texts } from '@/i18n'
-import { kept } from '@/platform/storage'
 import { sameId } from '@/store/records'
-import type { RememberedLogin } from '@/store/sys/login'
 import { afterStart } from '@/commons/links/afterStart'
 import { waitHere } from '@/commons/links/vouched'
 import { ownToken } from '@/commons/session/ownToken'
@@ -71,7 +70,7 @@ function beginAnew(): void {
   // Every request that was under way comes here.
   if (isBeginning) return
   isBeginning = true
-  const { userid } = kept<RememberedLogin>('cache_login_key') ?? {}
+  const { userid } = rememberedLogin() ?? {}
   // What is open here, such as an exam, is the former member's.
   if (!sameId(userid, rootVm.global.currentUser?.id))
     window.history.replaceState(null, '', '#/home')

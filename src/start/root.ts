@@ -1,3 +1,4 @@
+import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import loginAPI from '../api/login'
 import { appConfig, keepAppConfig } from '../commons/session/appConfig'
 import { readAppConfig } from '../commons/session/signInRule'
@@ -10,7 +11,6 @@ import { settings } from '../commons/session/settings'
 import { http } from '../commons/network/http'
 import { keep, kept } from '../platform/storage'
 import { sameId } from '../store/records'
-import type { RememberedLogin } from '../store/sys/login'
 
 const SESSION_KEY = 'localStorage_cache_user_data'
 
@@ -41,7 +41,7 @@ async function restoreSession(): Promise<void> {
 /** What the last run knew of the member, if nothing speaks against it. */
 function lastSession(): SessionRecord | undefined {
   const session = kept<SessionRecord>(SESSION_KEY)
-  const login = kept<RememberedLogin>('cache_login_key')
+  const login = rememberedLogin()
   if (!(session instanceof Object)) return undefined
   const id = session.currentUser?.id
   if (!id || !login?.userid || sameId(id, login.userid)) return session

@@ -9,10 +9,3 @@ export function staying(): () => boolean {
   const here = path()
   return () => path() === here
 }
-
-/** To where the member came from, or home from a screen that opened first. */
-export function leaveScreen(): void {
-  const { $router } = rootVm
-  if ($router.options.history.state.back) $router.back()
-  else void $router.replace('/home')
-}

@@ -1,6 +1,5 @@
-import { kept } from '@/platform/storage'
+import { rememberedLogin } from './rememberedLogin'
 import { HttpFailure } from '../network/http'
-import type { RememberedLogin } from '@/store/sys/login'
 import { isStored } from './session'
 import { rootVm } from './setVm'
 
@@ -20,7 +19,7 @@ export async function memberKnown(): Promise<void> {
   }
   if (!isMissing() || !isStored($store.state.login.authorization)) return
   // Their sign-in has left the id. All else follows with the next answer.
-  const { userid } = kept<RememberedLogin>('cache_login_key') ?? {}
+  const { userid } = rememberedLogin() ?? {}
   if (userid) rootVm.global.currentUser = { id: userid }
 }
 

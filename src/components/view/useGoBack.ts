@@ -1,6 +1,6 @@
 import { onActivated, onBeforeUnmount, onDeactivated } from 'vue'
-import { type Router, useRouter } from 'vue-router'
-import { stepBack } from './stepBack'
+import { useRouter } from 'vue-router'
+import { leaveScreen } from '@/commons/screen/stepBack'
 
 /**
  * Leaves the screen: to where the member came from, or home from a screen that opened first. Does
@@ -13,11 +13,6 @@ export function useGoBack(): () => void {
   onDeactivated(() => (isHere = false))
   onBeforeUnmount(() => (isHere = false))
   return () => {
-    if (isHere) leave(router)
+    if (isHere) leaveScreen(router)
   }
-}
-
-export function leave(router: Router): void {
-  if (router.options.history.state.back) stepBack(router)
-  else void router.replace('/home')
 }

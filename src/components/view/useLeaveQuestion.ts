@@ -3,7 +3,7 @@ import { type RouteLocationNormalized, useRouter } from 'vue-router'
 import { closeMessageBox } from '@/commons/screen/feedback'
 import { leaveQuestion, renewEntry } from '@/commons/screen/layerEntry'
 import { backClosesLayer, isStepBack } from '@/commons/screen/layers'
-import { leave as leaveScreen } from './useGoBack'
+import { leaveScreen } from '@/commons/screen/stepBack'
 
 /** A guard that asks before a screen is left, while `isDue`: refused at once, it leads on after a yes. */
 export function useLeaveQuestion(

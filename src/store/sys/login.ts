@@ -1,3 +1,4 @@
+import type { RememberedLogin } from '@/commons/session/rememberedLogin'
 import { toast } from '@/commons/screen/feedback'
 import { type HttpFailure, http } from '@/commons/network/http'
 import { mirrorSoon } from '@/commons/storage/mirror'
@@ -27,19 +28,6 @@ export interface Session {
   token_type: string
   expires_in: number
   userid: string
-}
-
-/** What a form sign-in left behind for the next start: never a password. */
-export interface RememberedLogin {
-  _uname: string
-  _upwd: ''
-  _companyname: string
-  PASSWORD_TYPE: string
-  displayDynamic: boolean
-  userid: string
-  terminal: string
-  system: string
-  client_id: number
 }
 
 const SESSION_RECORD = 'localStorage_cache_user_data'

@@ -1,3 +1,4 @@
+import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { del, set } from 'idb-keyval'
 import type { RouteLocationRaw } from 'vue-router'
 import { askList } from '../askList'
@@ -15,7 +16,7 @@ import { keep, kept } from '@/platform/storage'
 import { masked } from '../masked'
 import type { Context } from '../types'
 import { sameId } from '../records'
-import type { LoginState, RememberedLogin, Session } from './login'
+import type { LoginState, Session } from './login'
 import { startSession } from './startSession'
 
 /** The record that a sign-in screen builds. */
@@ -162,7 +163,7 @@ async function openFirstScreen(
 
 /** Whether somebody else has signed in in another tab since: what storage keeps is theirs. */
 function isAnothers({ authorization }: LoginState): boolean {
-  const { userid } = kept<RememberedLogin>('cache_login_key') ?? {}
+  const { userid } = rememberedLogin() ?? {}
   const isOwn = isStored(authorization) || sameId(userid, rootVm.global.currentUser?.id)
   return storedToken() !== '' && !isOwn
 }

@@ -1,10 +1,11 @@
+import type { RememberedLogin } from '@/commons/session/rememberedLogin'
 import { HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { settings } from '@/commons/session/settings'
 import type { Context } from '../types'
 import { sameId } from '../records'
 import { resetStore } from './resetStore'
-import type { LoginState, RememberedLogin, Session } from './login'
+import type { LoginState, Session } from './login'
 
 /** Begins a session. What is left of another member goes before anything of the new one arrives. */
 export function startSession(

@@ -1,3 +1,4 @@
+import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { reactive, ref } from 'vue'
 import { useRoute } from 'vue-router'
 import loginAPI from '@/api/login'
@@ -9,8 +10,7 @@ import { settings } from '@/commons/session/settings'
 import { firstMistake } from '@/components/form/firstMistake'
 import { useCaptcha } from '@/components/form/useCaptcha'
 import { texts } from '@/i18n'
-import { kept } from '@/platform/storage'
-import type { RememberedLogin, Session } from '@/store/sys/login'
+import type { Session } from '@/store/sys/login'
 import type { LoginData } from '@/store/sys/loginActions'
 import { store } from '@/store/store'
 import { useSite } from '@/components/form/useSite'
@@ -23,7 +23,7 @@ const ASKS_CAPTCHA = ['90104', '90107', '90108']
 /** The sign-in form: what is typed, what the server says of it, and the ways to sign in with it. */
 export function useLogin() {
   const route = useRoute()
-  const remembered = kept<RememberedLogin>('cache_login_key')
+  const remembered = rememberedLogin()
   const form = reactive({
     companyname: remembered?._companyname ?? '',
     username: remembered?._uname ?? '',

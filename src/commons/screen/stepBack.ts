@@ -1,4 +1,5 @@
 import type { Router } from 'vue-router'
+import { rootVm } from '../session/setVm'
 
 /** Of the browser; older ones have none. */
 interface Navigation {
@@ -26,4 +27,10 @@ function stepwise(left: number): void {
   const next = left > 1 ? setTimeout(stepwise, 200, left - 1) : undefined
   window.addEventListener('popstate', () => clearTimeout(next), { once: true })
   window.history.back()
+}
+
+/** To where the member came from, or home from a screen that opened first. */
+export function leaveScreen(router: Router = rootVm.$router): void {
+  if (router.options.history.state.back) stepBack(router)
+  else void router.replace('/home')
 }
