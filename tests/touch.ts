@@ -66,13 +66,15 @@ export async function fingerOn(page: Page, target: Locator) {
   const { x, y, width, height } = (await target.boundingBox())!
   const place = { x: x + width / 2, y: y + height / 2 }
   const session = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: Point[]) =>
+  const touch = (type: 'touchStart' | 'touchEnd' | 'touchCancel', touchPoints: Point[]) =>
     session.send('Input.dispatchTouchEvent', { type, touchPoints })
   const down = () => touch('touchStart', [place])
   const up = () => touch('touchEnd', [])
   return {
     down,
     up,
+    /** Lifts it without a tap. */
+    cancel: () => touch('touchCancel', []),
     async tap() {
       await down()
       await up()

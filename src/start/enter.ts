@@ -72,6 +72,7 @@ export async function setup(): Promise<void> {
   renewPage(router)
   removeLoadingScreen()
   void import('./copying').catch(() => {})
+  void import('./steady').catch(() => {})
   await homeShown()
   await picturesArrive()
   followFirstSession()

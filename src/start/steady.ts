@@ -1,0 +1,126 @@
+/**
+ * What comes late above what is in sight would push it from under the finger. So the areas that the member has
+ * touched scroll by as much, before anything is drawn. They do so at rest: a fling or a pull goes its own way.
+ */
+
+/** With its own place on the screen, or how far it was scrolled. */
+interface Known {
+  element: Element
+  top: number
+}
+
+/** A scroll that has stood still for so long, in ms, is over. */
+const REST = 150
+/** A finger that goes down by so much, in px, pulls the list. */
+const PULL = 10
+/** Of an area's height: where thumbs go. */
+const THUMB = 0.6
+/** What they bring is to be seen. */
+const BUTTONS = 'a, button, [role=button], [role=tab]'
+/** Rows are added above them. */
+const LAST_LINES = '[aria-live], [role=status]'
+
+/** Around the finger, the innermost first. */
+let areas: Known[] = []
+/** What stands where the finger was or will be: from the whole content to its smallest part. */
+let held: Known[] = []
+let touchedAt = 0
+let rest: ReturnType<typeof setTimeout> | undefined
+
+const topOf = (element: Element) => element.getBoundingClientRect().top
+const isShown = ({ element }: Known) => element.getClientRects().length > 0
+
+function letGo(): void {
+  clearTimeout(rest)
+  held = []
+}
+
+/** The last one that begins above a height. */
+function partAt(height: number, whole: Element): Element | undefined {
+  const isAbove = (one: Element) => {
+    const box = one.getBoundingClientRect()
+    return box.height > 0 && box.top <= height && !one.matches(LAST_LINES)
+  }
+  return [...whole.children].toReversed().find(isAbove)
+}
+
+function holdAt(height: number): void {
+  letGo()
+  for (const area of areas) area.top = area.element.scrollTop
+  let part = partAt(height, areas[areas.length - 1]!.element)
+  for (; part; part = partAt(height, part)) held.push({ element: part, top: topOf(part) })
+}
+
+function holdAtRest(): void {
+  letGo()
+  rest = setTimeout(() => {
+    const { top, height } = areas[0]!.element.getBoundingClientRect()
+    holdAt(top + height * THUMB)
+  }, REST)
+}
+
+function keep(): void {
+  if (!held.length) return
+  held = held.filter(isShown)
+  const part = held[held.length - 1]
+  // Another screen has come.
+  if (!part) return leave()
+  // The browser has held it already, or the screen itself scrolls.
+  if (areas.some(({ element, top }) => element.scrollTop !== top)) return holdAtRest()
+  for (const area of areas) {
+    const shift = topOf(part.element) - part.top
+    if (Math.abs(shift) >= 1) area.element.scrollTop += shift
+    area.top = area.element.scrollTop
+  }
+  for (const one of held) one.top = topOf(one.element)
+}
+
+const sizes = new ResizeObserver(keep)
+const arrivals = new MutationObserver((records) => {
+  for (const { addedNodes } of records)
+    for (const one of addedNodes) if (one instanceof Element) sizes.observe(one)
+})
+
+function leave(): void {
+  letGo()
+  areas = []
+  sizes.disconnect()
+  arrivals.disconnect()
+}
+
+function touch({ target, clientY }: PointerEvent): void {
+  leave()
+  touchedAt = clientY
+  for (let one = target as Element | null; one; one = one.parentElement)
+    if (/auto|scroll/.test(getComputedStyle(one).overflowY)) areas.push({ element: one, top: 0 })
+  if (!areas.length) return
+  for (const { element } of areas) {
+    arrivals.observe(element, { childList: true })
+    for (const one of element.children) sizes.observe(one)
+  }
+  holdAt(clientY)
+}
+
+function move({ touches }: TouchEvent): void {
+  if (touches[0]!.clientY - touchedAt > PULL) letGo()
+}
+
+function scroll({ target }: Event): void {
+  if (areas.some(({ element, top }) => element === target && element.scrollTop !== top))
+    holdAtRest()
+}
+
+function click({ target }: Event): void {
+  if ((target as Element).closest(BUTTONS)) letGo()
+}
+
+/** A field that grows pushes what is beneath it. */
+function write({ target }: Event): void {
+  if (held.length) holdAt(topOf(target as Element) + 1)
+}
+
+document.addEventListener('pointerdown', touch, true)
+document.addEventListener('touchmove', move, { capture: true, passive: true })
+document.addEventListener('scroll', scroll, true)
+document.addEventListener('click', click, true)
+document.addEventListener('input', write, true)
