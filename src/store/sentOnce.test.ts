@@ -98,6 +98,19 @@ test.each<[string, Way[], Way[], unknown, number]>([
   expect(new Set(sent).size).toBe(1)
 })
 
+test('a fault of our own behind a sending is no refusal: it is looked for, and the fault comes to light', async () => {
+  const faults: (() => void)[] = []
+  vi.spyOn(globalThis, 'queueMicrotask').mockImplementation((fault) => void faults.push(fault))
+  ways = [
+    (taken) => {
+      taken()
+      throw new TypeError('nothing there')
+    },
+  ]
+  expect(await outcome(publish('Monday'))).toBe('vote-1')
+  expect(faults[0]).toThrow('nothing there')
+})
+
 test('what is in doubt is looked for before it goes again, with the same number', async () => {
   ways = [fails(504), fails(504)]
   await outcome(publish('Monday'))

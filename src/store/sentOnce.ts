@@ -1,3 +1,4 @@
+import { failureOf } from '@/commons/keeping/faults'
 import { openWork } from '@/commons/keeping/work'
 import {
   HttpFailure,
@@ -121,7 +122,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
       if (reply !== undefined || !find) return reply
       return (await lookTwice(doubt).catch(() => undefined))?.found
     } catch (error) {
-      const failure = error as HttpFailure
+      const failure = failureOf(error)
       // What an earlier session has sent is done, and its answer is nobody's here.
       if (failure instanceof LateAnswer) {
         await forget()

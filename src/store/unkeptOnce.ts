@@ -1,3 +1,4 @@
+import { failureOf } from '@/commons/keeping/faults'
 import { HttpFailure, isNotNow, isUnanswered, UnknownOutcome } from '@/commons/network/http'
 import { newNumber } from './newNumber'
 
@@ -23,7 +24,7 @@ export function createUnkeptOnce() {
       doubt = undefined
       return reply
     } catch (error) {
-      const failure = error as HttpFailure
+      const failure = failureOf(error)
       if (isUnanswered(failure)) throw new UnknownOutcome()
       if (!isNotNow(failure)) doubt = undefined
       throw failure

@@ -11,6 +11,12 @@ export function showFault(failure: unknown): void {
   })
 }
 
+/** For whoever judges a failure: behind a fault of our own nobody knows what became of a sending. */
+export function failureOf(error: unknown): HttpFailure {
+  showFault(error)
+  return error instanceof HttpFailure ? error : new HttpFailure(0)
+}
+
 /** For a `catch`, whatever has failed. */
 export const goOnWith =
   <T>(otherwise: T) =>

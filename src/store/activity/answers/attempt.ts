@@ -297,8 +297,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
 
   async function drop(): Promise<void> {
     const { handIn, refusedSince } = parts
-    const about = { sent: true, elsewhere: true, refusedSince: refusedSince! }
-    await work.forget({ handIn: handIn!, ...about })
+    const since = { sent: true, elsewhere: true, refusedSince: refusedSince! }
+    await work.forget({ handIn: handIn!, ...since })
   }
 
   /**
@@ -375,8 +375,9 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
     }
-    const isBegun = reason || isLeft() || Object.keys(answers()).length > 0
-    const isOther = Boolean(isBegun) && (await compare())
+    // At the start all learners of an exam would ask at once.
+    const isBlank = !reason && !isLeft() && !Object.keys(answers()).length
+    const isOther = !isBlank && (await compare())
     if (reason === 'learner' && parts.elsewhere)
       return drop().then(() => ({ end: 'elsewhere', reason }))
     if (reason === 'time' || (!reason && isLeft())) {
