@@ -162,7 +162,14 @@ test.describe(() => {
     const give = page.getByRole('button', { name: '立即打赏' })
     await give.click()
     await expect(page.getByText('请选择打赏积分')).toBeVisible()
-    await page.getByPlaceholder('请输入积分').fill('500')
+    const own = page.getByPlaceholder('请输入积分')
+    await own.fill('500')
+    // The keyboard leaves little, and the browser brings the field into sight.
+    await page.setViewportSize({ width: 375, height: 440 })
+    await own.evaluate((field) => field.scrollIntoView({ block: 'nearest' }))
+    const [field, bar] = [await own.boundingBox(), await page.locator('.bottom-bar').boundingBox()]
+    expect(field!.y + field!.height).toBeLessThan(bar!.y)
+    await page.setViewportSize({ width: 375, height: 812 })
     await give.click()
     await expect(page.getByText('积分不足')).toBeVisible()
     await page.getByRole('button', { name: '10', exact: true }).click()

@@ -38,7 +38,7 @@ test('a site that was chosen once gets nothing where the deployment switches non
   expect(elsewhere).toEqual([])
 })
 
-test('study that another member left on the phone is not counted for this one', async ({
+test('what another member left on the phone is not taken for this one’s', async ({
   page,
   demo,
 }) => {
@@ -48,6 +48,10 @@ test('study that another member left on the phone is not counted for this one', 
   await remember(page, {
     cache_login_key: { _uname: 'learner', userid: ada },
     localStorage_cache_user_data: { currentUser: { id: ben, name: 'ben' } },
+    learner_state: {
+      home: { homeFeedBackValue: '我的主管总是迟到' },
+      sys: { settingData: { currentUser: { id: ben } } },
+    },
     'app.common.offcsdao': [{ ...study, createTime: 1_790_000_000_000 }],
   })
   demo.state.control.disturbances = [{ path: 'system/setting', delay: 4000 }]
@@ -58,6 +62,8 @@ test('study that another member left on the phone is not counted for this one', 
   // What is left to send goes when the client has a moment.
   await page.waitForTimeout(2000)
   expect(demo.state.study.offline).toEqual([])
+  await page.goto('#/feedBack')
+  await expect(page.getByRole('textbox').first()).toHaveValue('')
 })
 
 test.describe('with a full storage', () => {

@@ -11,6 +11,7 @@ import { settings } from '../commons/session/settings'
 import { http } from '../commons/network/http'
 import { keep, kept } from '../platform/storage'
 import { sameId } from '../store/records'
+import { resetStore } from '../store/sys/resetStore'
 
 const SESSION_KEY = 'localStorage_cache_user_data'
 
@@ -38,14 +39,17 @@ async function restoreSession(): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve, pauseAfter(failures)))
 }
 
-/** What the last run knew of the member, if nothing speaks against it. */
+/** What the last run knew of the member. Nothing that another one left behind counts. */
 function lastSession(): SessionRecord | undefined {
   const session = kept<SessionRecord>(SESSION_KEY)
   const login = rememberedLogin()
-  if (!(session instanceof Object)) return undefined
-  const id = session.currentUser?.id
-  if (!id || !login?.userid || sameId(id, login.userid)) return session
-  // Earlier clients left either of them behind when the member changed: only the back end knows.
+  const { $store } = rootVm
+  const id = session?.currentUser?.id
+  // Earlier clients left one of the two as it was when the member changed: only the back end knows which.
+  const isInDoubt = Boolean(id && login?.userid) && !sameId(id, login?.userid)
+  const owner = $store.state.sys.settingData?.currentUser?.id
+  if (owner && !sameId(owner, isInDoubt ? '' : id || login?.userid || owner)) resetStore($store)
+  if (!isInDoubt) return session instanceof Object ? session : undefined
   localStorage.removeItem(SESSION_KEY)
   keep('cache_login_key', JSON.stringify({ ...login, userid: '' }))
   return undefined

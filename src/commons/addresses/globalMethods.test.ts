@@ -59,6 +59,8 @@ test.each([
     ownShareDomain: 'own.cn',
   }
   vi.stubGlobal('deployment', { ...window.deployment, ...hosts })
+  // Another deployment's member had chosen it.
+  localStorage.setItem('_app_url_temp_root', 'https://old.example.com')
   expect(convertShareUrlURL('#/c')).toBe(shared)
   vi.unstubAllGlobals()
 })
