@@ -210,6 +210,18 @@ test('a reload counts the time before the first report', async ({ page, demo }) 
   await expect.poll(studied).toBeGreaterThanOrEqual(3)
 })
 
+test('a course that is a web page opens as one each time that its address does', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  for (const _time of ['first', 'second']) {
+    await page.goto('#/home')
+    await page.goto('#/study/course/detail/course-5')
+    await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
+  }
+})
+
 test('a catalogue longer than its place follows a finger and the wheel', async ({ page, demo }) => {
   await page.setViewportSize({ width: 375, height: 500 })
   await signIn(page, demo)

@@ -27,7 +27,7 @@ import { latestOf } from './keptStudy'
 import { courseOf } from './courseDetail'
 import { askForFiles } from './recordings'
 import type { StudyState } from './store'
-import type { CourseChapter, CourseDetail, CourseInfo } from './types'
+import { type CourseChapter, type CourseDetail, type CourseInfo, URL_COURSE } from './types'
 
 type StudyContext = Context<StudyState>
 
@@ -46,8 +46,6 @@ export interface KnownCourse extends Pick<
 > {
   currentResourceId: Id
 }
-
-const URL_COURSE = 10
 
 /** Opens a course: in the detail screen, as a web page of its own, or not at all on a phone. */
 export async function validateCourseInfo(

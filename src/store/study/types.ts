@@ -1,6 +1,9 @@
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import type { Id } from '../records'
 
+/** The `source` of a course that is a web page. */
+export const URL_COURSE = 10
+
 /** Kinds of learning items in courses and subjects. */
 export const SectionType = {
   document: 1,

@@ -11,6 +11,7 @@ import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { KnownCourse } from '@/store/study/openActions'
 import type { StudyState } from '@/store/study/store'
+import { URL_COURSE } from '@/store/study/types'
 import { useCourseRule } from '../../components/useCourseRule'
 import { useRegistration } from '../../components/useRegistration'
 
@@ -26,7 +27,9 @@ export function useCourse({ isPerview = false } = {}) {
   const request = courseRequest(route.value.params)
   const courseId = request.id
   const study = store.state.study
-  const isOpen = computed(() => sameId(study.courseInfo.id, courseId))
+  // Reading one that is a web page leads there, also when it is opened again.
+  const isElsewhere = () => !isPerview && study.courseInfo.source === URL_COURSE
+  const isOpen = computed(() => sameId(study.courseInfo.id, courseId) && !isElsewhere())
   const course = computed<OpenCourse | undefined>((before) => {
     if (!isOpen.value) return before
     const { courseInfo, courseChapters, courseAttachments, courseTopics, courseProgressLoad } =
