@@ -16,7 +16,7 @@ const noRawMarkup = {
   }),
 }
 
-const YOUNG_SELECTOR = /:(?:is|where|has|focus-visible)\b|:not\([^()]*,/
+const YOUNG_SELECTOR = /:(?:is|where|has|focus-visible)\b|:not\((?:[^()]*,|$)/
 
 /** The build translates selectors for older engines in styles alone; in a script these throw there. */
 const noYoungSelectors = {

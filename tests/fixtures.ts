@@ -1,4 +1,4 @@
-import { type Page, expect, test as base } from '@playwright/test'
+import { type Browser, type Page, expect, test as base } from '@playwright/test'
 import { signIn as openSession } from '../demo/account'
 import type { CompanyName } from '../demo/companies'
 import type { Member } from '../demo/company/members'
@@ -29,7 +29,28 @@ async function bePatient(page: Page, demo: Demo): Promise<void> {
   await askAgain(page, () => demo.state.control.isDisturbed)
 }
 
+const { OLD_CHROMIUM } = process.env
+
+/** `tests/engines/config.ts` names the flows that also run in an old browser. */
+const oldBrowser = OLD_CHROMIUM && {
+  browser: [
+    // The test runner wants a pattern here.
+    // oxlint-disable-next-line no-empty-pattern
+    async ({}, use: (browser: Browser) => Promise<void>) => {
+      const { startChromium } = await import('./engines/chromium')
+      const { browser, end } = await startChromium(Number(OLD_CHROMIUM))
+      await use(browser)
+      await end()
+    },
+    { scope: 'worker' },
+  ] as [
+    (none: object, use: (browser: Browser) => Promise<void>) => Promise<void>,
+    { scope: 'worker' },
+  ],
+}
+
 export const test = base.extend<Fixtures>({
+  ...oldBrowser,
   pageSettings: [{}, { option: true }],
   company: [undefined, { option: true }],
   without: [[], { option: true }],

@@ -3,12 +3,15 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { chromium } from '@playwright/test'
+import { type Browser, chromium } from '@playwright/test'
+import { transformSync } from 'esbuild'
 import { WebSocket, WebSocketServer } from 'ws'
 import type { Engine } from './engine'
 
-/** A Chromium of years ago, in a phone's size. */
-export async function openChromium(version: number): Promise<Engine> {
+/** A Chromium of years ago. */
+export async function startChromium(
+  version: number,
+): Promise<{ browser: Browser; end: () => Promise<void> }> {
   const profile = mkdtempSync(join(tmpdir(), 'chromium-'))
   const program = spawn(
     `node_modules/.cache/chromium-${version}/chromium`,
@@ -38,6 +41,21 @@ export async function openChromium(version: number): Promise<Engine> {
   })
   const interpreter = interpret(await Promise.race([address, ended]))
   const browser = await chromium.connectOverCDP(interpreter.address)
+  return {
+    browser,
+    async end() {
+      await browser.close()
+      interpreter.close()
+      program.kill()
+      await ended.catch(() => {})
+      rmSync(profile, { recursive: true, force: true })
+    },
+  }
+}
+
+/** The same in a phone's size. */
+export async function openChromium(version: number): Promise<Engine> {
+  const { browser, end } = await startChromium(version)
   const context = await browser.newContext({
     viewport: { width: 375, height: 812 },
     hasTouch: true,
@@ -59,13 +77,7 @@ export async function openChromium(version: number): Promise<Engine> {
     give: (path) => page.setInputFiles('input[type=file]', path),
     picture: async (path) => void (await page.screenshot({ path })),
     errors: async () => errors,
-    async close() {
-      await browser.close()
-      interpreter.close()
-      program.kill()
-      await ended.catch(() => {})
-      rmSync(profile, { recursive: true, force: true })
-    },
+    close: end,
   }
 }
 
@@ -73,13 +85,44 @@ interface Message {
   id?: number
   sessionId?: string
   method?: string
-  params?: { targetInfo?: { targetId: string } }
+  params?: { targetInfo?: { targetId: string } } & Partial<Record<Script, string>>
   result?: { targetId?: string }
   error?: { code: number }
 }
 
 const UNKNOWN_COMMAND = -32601
 const OWN_ID = -1
+
+/** Where a command has a script of the test runner's. */
+type Script = 'expression' | 'functionDeclaration' | 'source'
+
+/** What the runner's scripts take for granted. */
+const FILLS = `
+Element.prototype.checkVisibility = Element.prototype.checkVisibility || function () {
+  return this.getClientRects().length > 0
+}
+String.prototype.replaceAll = String.prototype.replaceAll || function (text, by) {
+  return text instanceof RegExp ? this.replace(text, by) : this.split(text).join(by)
+}
+for (const one of [Array, String]) one.prototype.at = one.prototype.at || function (place) {
+  return this[place < 0 ? this.length + place : place]
+};
+`
+
+const translated = new Map<string, string>()
+
+function translate(script: string, isFunction: boolean): string {
+  const known = translated.get(script)
+  if (known) return known
+  const { code } = transformSync(isFunction ? `const run = ${script}` : script, {
+    target: 'chrome80',
+  })
+  const result = isFunction
+    ? `function () { ${code}; return run.apply(this, arguments) }`
+    : `${script.includes('checkVisibility') ? FILLS : ''}${code}`
+  translated.set(script, result)
+  return result
+}
 
 /**
  * Stands between the test runner and the browser. An old one lacks commands, none of which matters here,
@@ -95,7 +138,13 @@ function interpret(browserAddress: string) {
 
     runner.on('message', async (data) => {
       await isOpen
-      browser.send(String(data))
+      const message = JSON.parse(String(data)) as Message
+      const { params } = message
+      if (params?.expression) params.expression = translate(params.expression, false)
+      if (params?.source) params.source = translate(params.source, false)
+      if (params?.functionDeclaration)
+        params.functionDeclaration = translate(params.functionDeclaration, true)
+      browser.send(JSON.stringify(message))
     })
     browser.on('message', (data) => {
       const text = String(data)

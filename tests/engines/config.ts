@@ -1,11 +1,29 @@
 import { defineConfig } from '@playwright/test'
+import usual from '../../playwright.config'
 
 // The demo back end serves the build that the other browser tests leave.
 process.env.CLIENT = 'dist-tests'
+process.env.OLD_CHROMIUM = '80'
+
+const { viewport, hasTouch, isMobile, locale } = usual.use!
+
+/**
+ * Flows in which two devices share an exam. All flows of exams would take too long, and nobody can tell this browser
+ * to compose a word.
+ */
+const TWO_DEVICES = /makes way for the desktop|gives way to another device/
 
 export default defineConfig({
-  testDir: '.',
-  testMatch: 'engines.ts',
+  testDir: '..',
+  projects: [
+    { name: 'engines', testMatch: 'engines/engines.ts' },
+    {
+      name: 'exams in Chromium 80',
+      testMatch: process.env.TOUR ? [] : ['examKeeping.spec.ts', 'examPaper.spec.ts'],
+      grep: TWO_DEVICES,
+      use: { viewport: viewport!, hasTouch: hasTouch!, isMobile: isMobile!, locale: locale! },
+    },
+  ],
   outputDir: '../../test-results',
   fullyParallel: true,
   retries: 1,
