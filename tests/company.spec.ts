@@ -1,4 +1,4 @@
-import { expect, signIn, signInByHand, signOut, test } from './fixtures'
+import { expect, signIn, signInByHand, signOut, test, visit } from './fixtures'
 
 /** What differs from one company to the next, beside what the tour sees. */
 
@@ -23,12 +23,17 @@ test.describe('a company with colours of its own', () => {
     await expect(page.locator('#styles_js')).toHaveCount(0)
   })
 
-  test('shows them to who signs in for a link, once its screen stands', async ({ page }) => {
-    await page.addInitScript(() => localStorage.setItem('guided', 'true'))
-    await page.goto('#/my-iflow')
-    await signInByHand(page)
-    await expect(page.locator('.page-header')).toHaveCSS('background-color', RED)
-  })
+  for (const isMember of [true, false])
+    test(`shows them to a ${isMember ? 'member' : 'visitor'} who comes by a link`, async ({
+      page,
+      demo,
+    }) => {
+      if (isMember) await signIn(page, demo)
+      else await visit(page)
+      await page.goto('#/my-iflow')
+      if (!isMember) await signInByHand(page)
+      await expect(page.locator('.page-header')).toHaveCSS('background-color', RED)
+    })
 })
 
 test.describe('a strict company', () => {

@@ -75,7 +75,8 @@ export async function setup(): Promise<void> {
   void import('./steady').catch(() => {})
   await homeShown()
   await picturesArrive()
-  followFirstSession()
+  // Who came by a link may not have seen their company's colours on this phone.
+  if (store.state.login.isLogin) store.dispatch('loadFrame').catch(() => {})
   allScreens().catch(() => {})
   whenIdle(() => void prepareRest(isFromHome).catch(() => {}))
 }
@@ -102,12 +103,6 @@ function homeShown(): Promise<void> {
   }
   if (!isWaited()) return lineIsFree()
   return new Promise((resolve) => watch(isWaited, () => resolve(), { once: true }))
-}
-
-/** Who comes by a link, or signs in for one, hasn't seen the company's colours on this phone. */
-function followFirstSession(): void {
-  const loadFrame = () => void store.dispatch('loadFrame').catch(() => {})
-  watch(() => store.state.login.isLogin, loadFrame, { immediate: true })
 }
 
 /** What stands further down on the home page. */

@@ -39,16 +39,22 @@ describe('the theme is the accent', () => {
     return 0.2126 * red! + 0.7152 * green! + 0.0722 * blue! + 0.05
   }
 
-  test.each(['#ffd400', '#fff', '#ee5a24', 'rgb(0, 200, 120)', 'rgba(90,160,255,0.9)'])(
-    '%s is darkened until it can be read',
-    (themeColor) => {
-      dynamicCss({ themeColor })
-      const accent = light(token('accent')!)
-      for (const ground of [token('accent-weak')!, 'rgb(244, 245, 247)'])
-        expect(light(ground) / accent).toBeGreaterThan(4.5)
-      expect(css()).toContain(`.themeColor-color { color: ${token('accent')} !important; }`)
-    },
-  )
+  test.each([
+    '#0b63e5',
+    '#12323b',
+    '#ffd400',
+    '#fff',
+    '#ee5a24',
+    'rgb(0, 200, 120)',
+    'rgba(90,160,255,0.9)',
+  ])('%s is darkened until it can be read', (themeColor) => {
+    dynamicCss({ themeColor })
+    const accent = light(token('accent')!)
+    for (const ground of [token('accent-weak')!, 'rgb(244, 245, 247)'])
+      expect(light(ground) / accent).toBeGreaterThan(4.5)
+    expect(light(token('accent-weak')!) / light('rgb(100, 110, 123)')).toBeGreaterThan(4.5)
+    expect(css()).toContain(`.themeColor-color { color: ${token('accent')} !important; }`)
+  })
 
   test('one that can be read stays; one without figures leaves the own accent', () => {
     dynamicCss({ themeColor: '#0f6b5c' })

@@ -116,7 +116,9 @@ const GROUND = 0.91
 function accentOf(theme = ''): { color: string; weak: string } | undefined {
   const given = channelsOf(theme)
   if (!given) return undefined
-  const weak = given.map((one) => 230 + one / 10)
+  let weak = given.map((one) => 230 + one / 10)
+  // Secondary words stand on it, too.
+  while (lightness(weak) < 0.88) weak = weak.map((one) => one + (255 - one) / 10)
   const most = (Math.min(lightness(weak), GROUND) + 0.05) / 4.5 - 0.05
   let channels = given
   while (lightness(channels) > most) channels = channels.map((one) => one * 0.97)
