@@ -40,8 +40,8 @@ describe('the theme is the accent', () => {
   }
 
   test.each([
-    '#0b63e5',
-    '#12323b',
+    'rgb(11, 99, 229)',
+    'rgb(18, 50, 59)',
     '#ffd400',
     '#fff',
     '#ee5a24',
