@@ -40,3 +40,43 @@ test('each mode has its own whitelist', () => {
   expect(xssFilter(html, 'custom', { whiteList: { b: ['title'] } })).toBe('<b title="t">x</b>')
   expect(xssFilter(html)).toContain('<table><td><b>x</b>')
 })
+
+const drawn = (html: string) => {
+  const page = document.createElement('div')
+  page.innerHTML = xssFilter(html, 'member')
+  const levels = (one: Element): number => 1 + Math.max(0, ...[...one.children].map(levels))
+  return {
+    levels: levels(page) - 1,
+    elements: page.querySelectorAll('*').length,
+    text: page.textContent,
+  }
+}
+const styled = (count: number) =>
+  Array.from({ length: count }, (_, at) => `<b style="color:#${100 + at}">`).join('')
+
+test.each([
+  ['items within items', '<li><dd>字'.repeat(200)],
+  ['boxes', `${'<div>'.repeat(1000)}字`],
+  ['looks without an end', `<p>${styled(50)}${'<p>字'.repeat(1000)}`],
+])('%s stay words, but pile up no further than a phone can draw', (_, html) => {
+  const { levels, elements, text } = drawn(html)
+  expect(levels).toBeLessThanOrEqual(102)
+  expect(elements).toBeLessThan(2000)
+  expect(text).toBe(html.replace(/<[^>]*>/g, ''))
+})
+
+test('a list of 200 items without ends stays whole', () => {
+  expect(drawn(`<ol>${'<li>字'.repeat(200)}</ol>`).elements).toBe(201)
+  expect(drawn('<dt>字<dd>词'.repeat(200)).elements).toBe(400)
+})
+
+test.each([
+  ['box-shadow:0 2px 8px rgba(0,0,0,.1);', true],
+  ['text-shadow:rgb(0, 0, 0) 1px 1px 2px;', true],
+  ['box-shadow:inset 0 0 900px red;', false],
+  [`text-shadow:${Array(3).fill('0 0 1px red').join()};`, false],
+  [`background:${Array(20).fill('linear-gradient(red,blue)').join()};`, false],
+])("a member's style: %s", (style, isKept) => {
+  const html = xssFilter(`<p style="${style}">字</p>`, 'member')
+  expect(html).toBe(isKept ? `<p style="${style}">字</p>` : '<p style>字</p>')
+})

@@ -38,17 +38,34 @@ function filter(more: IFilterXSSOptions = {}): Pick<FilterXSS, 'process'> {
 }
 
 const MOST_LEVELS = 50
-/** Those that end by themselves where the next one begins, or have no end at all, can't pile up. */
-const LEVEL = /<(\/?)(?!(?:p|li|d[dt]|t[rdh]|tbody|thead|br|hr|img)\b)[a-z][^>]*>/gi
+/** These stand in one of the others, or end where the next one begins: they can't pile up. */
+const NO_LEVEL = /^(?:#text|p|li|t[rdh]|tbody|thead|br|hr|img)$/i
+/** Without an end, they begin again in each paragraph that follows. */
+const LOOKS = /<\/?(?:a|b|big|code|em|font|i|nobr|s|small|strike|strong|tt|u)\b[^>]*>/gi
 
-/** A few hundred levels, one in the other, end the page: the browser runs out of room while it lays them out. */
+/**
+ * A few hundred levels, one in the other, end the page: the browser runs out of room while it lays them out. Only
+ * its parser knows where an element ends that has no end of its own.
+ */
 function levelled(html: string): string {
-  const levels: boolean[] = []
-  return html.replace(LEVEL, (tag, end: string) => {
-    if (!end) levels.push(levels.length < MOST_LEVELS)
-    const isKept = end ? (levels.pop() ?? true) : levels.at(-1)
-    return isKept ? tag : ''
-  })
+  const tags = html.match(/<\/?[a-z]/gi)?.length ?? 0
+  if (tags <= MOST_LEVELS) return html
+  const { body } = new DOMParser().parseFromString(html, 'text/html')
+  if (body.querySelectorAll('*').length > 5 * tags) return levelled(html.replace(LOOKS, ''))
+  const shallow = body.cloneNode() as HTMLElement
+  return copyLevels(body, shallow, 0) ? html : shallow.innerHTML
+}
+
+/** What stands too deep only leaves its words and pictures. Tells whether all could stay. */
+function copyLevels(from: Node, to: Node, level: number): boolean {
+  let isWhole = true
+  for (let one = from.firstChild; one; one = one.nextSibling) {
+    const own = NO_LEVEL.test(one.nodeName) ? level : level + 1
+    const isKept = own === level || own <= MOST_LEVELS
+    const isWholeInside = copyLevels(one, isKept ? to.appendChild(one.cloneNode()) : to, own)
+    isWhole &&= isKept && isWholeInside
+  }
+  return isWhole
 }
 
 const ATTRIBUTE = /([^\s=/"'<>]+)(?:\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"']\S*))?)?/g
@@ -133,8 +150,23 @@ const frameless = allow(
   CONTENT.filter((tag) => tag !== 'iframe'),
   CONTENT_ATTRIBUTES,
 )
+
+/** Many shadows, or wide ones, take a phone seconds to draw; so do endless lists of backgrounds. */
+const SMALL_SHADOW =
+  /^(?:(?:-?\d?\d(?:\.\d+)?(?:px)?|[a-z]+|#[\da-f]+|rgba?\([^()]*\))(?:\s+|$))+$/i
+const isShort = (value: string) => value.length <= 300
+const isSmallShadow = (value: string) => value.length <= 60 && SMALL_SHADOW.test(value)
+const modest = Object.entries(getDefaultCSSWhiteList()).flatMap(([name, isAllowed]) =>
+  isAllowed && !name.startsWith('border-image')
+    ? [[name, name.endsWith('-shadow') ? isSmallShadow : isShort]]
+    : [],
+)
 /** No frames: one could run a file that the member uploaded as the client. */
-const member = filter({ whiteList: frameless, onTagAttr: tamePicture })
+const member = filter({
+  whiteList: frameless,
+  onTagAttr: tamePicture,
+  css: { whiteList: Object.fromEntries(modest) as never },
+})
 const PLACES = ['position', 'top', 'right', 'bottom', 'left']
 const sheet = filter({
   whiteList: frameless,
