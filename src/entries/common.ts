@@ -42,11 +42,14 @@ export function entryState(): { companyId: string; path: string } {
   return { companyId, path: path?.replace(/@/g, '&') ?? '/home' }
 }
 
-/** Asks the security centre for a session. Nothing comes back where it gives none. */
+/** Too many requests, or a server that fails: nobody was refused. */
+const NOT_NOW = /^(?:42[59]|5)/
+
+/** Asks the security centre for a session: `null` where it refuses one, nothing where no answer came. */
 export async function exchange(
   service: 'free-login' | 'celebrity' | 'xiaoke',
   query: Record<string, string>,
-): Promise<Session | undefined> {
+): Promise<Session | null | undefined> {
   const fields = { ...query, system: navigator.platform, terminal: navigator.vendor }
   const pairs = Object.entries(fields).map(([name, value]) => `${name}=${encoded(value)}`)
   const abort = new AbortController()
@@ -54,9 +57,10 @@ export async function exchange(
   try {
     const address = `/api/v1/security-center/${service}/auth?${pairs.join('&')}`
     const reply = await fetch(address, { signal: abort.signal })
+    if (NOT_NOW.test(String(reply.status))) return undefined
     const session = (await reply.json()) as Partial<Session> | null
     const isGood = reply.status === 200 && session?.access_token && session.token_type
-    return isGood ? (session as Session) : undefined
+    return isGood ? (session as Session) : null
   } catch {
     return undefined
   } finally {
@@ -79,7 +83,7 @@ export function saveCookie(tokenType: string, accessToken: string, lifetime: num
  * it, with a code of their own: the phone would go on as that member.
  */
 export const messengerSession: typeof exchange = async (service, query) =>
-  window.top === window ? exchange(service, query) : undefined
+  window.top === window ? exchange(service, query) : null
 
 /** Leaves the session for the client, and nothing of a member who used it before. */
 export function saveSession({ token_type, access_token, expires_in, userid }: Session): void {

@@ -1,5 +1,5 @@
-import { GetQueryString, clientAddress, entryState, messengerSession, saveSession } from './common'
-import { openPath, openSignIn } from './modulePath'
+import { GetQueryString, clientAddress, entryState, messengerSession } from './common'
+import { enterClient } from './modulePath'
 
 async function enter(): Promise<void> {
   const { companyId, path } = entryState()
@@ -11,9 +11,7 @@ async function enter(): Promise<void> {
     type: '1',
     loginType: '1',
   })
-  if (!session) return openSignIn(web_url, path)
-  saveSession(session)
-  openPath(web_url, path)
+  enterClient(session, web_url, path)
 }
 
 void enter()

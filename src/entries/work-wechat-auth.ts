@@ -1,12 +1,5 @@
-import {
-  GetQueryString,
-  type Session,
-  clientAddress,
-  entryState,
-  messengerSession,
-  saveSession,
-} from './common'
-import { openPath, openSignIn } from './modulePath'
+import { GetQueryString, type Session, clientAddress, entryState, messengerSession } from './common'
+import { enterClient } from './modulePath'
 
 /** The messenger on a desktop opens the platform's own desktop site, never this client. */
 function isDesktop(): boolean {
@@ -15,7 +8,7 @@ function isDesktop(): boolean {
   return isMessenger && !/android|iphone|mobile/.test(agent)
 }
 
-function openDesktopSite(session?: Session): void {
+function openDesktopSite(session?: Session | null): void {
   const { origin } = window.location
   if (!session) return window.location.replace(origin)
   const { access_token, token_type, expires_in } = session
@@ -30,9 +23,7 @@ async function enter(): Promise<void> {
   const code = GetQueryString('code')
   const session = await messengerSession('free-login', { code, companyId, loginType: '4' })
   if (isDesktop()) return openDesktopSite(session)
-  if (!session) return openSignIn(web_url, path)
-  saveSession(session)
-  openPath(web_url, path)
+  enterClient(session, web_url, path)
 }
 
 void enter()
