@@ -205,6 +205,22 @@ test('an outside page opens in its frame, a script never does', async ({ page, d
   const open = (address: string) => page.goto(`#/jumpOut/${encodeURIComponent(encodeURI(address))}`)
   await open(`${demo.url}/files/none?a=%2F`)
   await expect(frame).toHaveAttribute('src', `${demo.url}/files/none?a=%2F`)
+  const way = page.getByRole('link', { name: '打开原网页' })
+  await expect(way).toHaveCount(0)
+
+  // Some sites refuse to stand in a frame.
+  const site = 'https://fair.example/works'
+  await page.route(site, (route) =>
+    route.fulfill({
+      headers: { 'content-type': 'text/html; charset=utf-8', 'x-frame-options': 'DENY' },
+      body: '<h1>往届优秀作品</h1>',
+    }),
+  )
+  await open(site)
+  await way.tap()
+  await expect(page.getByRole('heading', { name: '往届优秀作品' })).toBeVisible()
+  await page.goBack()
+  await expect(way).toBeVisible()
   await open('javascript:parent.document.body.remove()')
   await expect(frame).toHaveAttribute('src', 'about:blank')
 })

@@ -148,3 +148,42 @@ for (const [platform, ways] of Object.entries(WAYS))
       else await expect(page.locator('#demo-video')).toBeVisible()
     })
   })
+
+test("WeChat's card names what its screen is about, with its picture", async ({ page, demo }) => {
+  const shell = await installShell(page, { platform: 'wechat' })
+  await signIn(page, demo)
+  const shared = async () =>
+    JSON.stringify((await shell.calls('wx.onMenuShareAppMessage')).at(-1) ?? '')
+  for (const [address, name] of [
+    ['newDetails/article-1', '青澜学院全新上线'],
+    ['activity/basic/exam/exam-4', '项目管理认证模拟考'],
+    ['classdetails/class-2', '内训师认证培训班'],
+    ['match/detail/match-1', '安全生产金点子大赛'],
+    ['topicDetails/topic-1', '项目管理'],
+    ['integral-mall/detail/goods-2', '硬壳方格笔记本'],
+  ]) {
+    await page.goto(`#/${address}`)
+    await expect.poll(shared).toMatch(new RegExp(`"title":"${name}.*"imgUrl":"http`))
+  }
+})
+
+for (const platform of ['wechat', 'dingtalk'] as const)
+  test(`${platform} offers no file that it would drop, and shows a text`, async ({
+    page,
+    demo,
+  }) => {
+    await installShell(page, { platform })
+    await signIn(page, demo)
+    await page.goto('#/knowledge/detail/knowledge-16')
+    await expect(
+      page.getByText(platform === 'wechat' ? '请在 App 中查看此文件' : '此文件需下载后查看'),
+    ).toBeVisible()
+    await expect(page.getByRole('button', { name: '下载' })).toHaveCount(0)
+    await page.locator('.page-header .sharing__icon').tap()
+    await expect(page.getByRole('button', { name: '评分' })).toBeVisible()
+    await expect(page.getByRole('button', { name: '下载' })).toHaveCount(0)
+    await page.goto('#/knowledge/detail/knowledge-15')
+    await expect(page.getByText('会议室的投影仪、白板和门禁').first()).toBeVisible()
+    await page.goto('#/askfiler/knowledge-15.txt/txt')
+    await expect(page.locator('.attachment')).toContainText('会议室的投影仪、白板和门禁')
+  })

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { isBrowser, isWechat } from '@/platform/env'
+import { isBrowser, isDingTalk, isWechat } from '@/platform/env'
 import { nativeObject, whenDeviceReady } from '@/platform/shell'
 import { scanningCompany } from '../links/scanBridge'
 
@@ -15,6 +15,8 @@ export const canScan = (): boolean =>
   !isScannerOff && (isInApp.value || isWechat || Boolean(scanningCompany()))
 /** Takes files from the device and keeps some there. In WeChat its own menus do that. */
 export const handlesFiles = (): boolean => !isWechat
+/** Keeps the files that a page hands it. Messengers on phones drop them without a word. */
+export const keepsDownloads = (): boolean => !isWechat && (!isDingTalk || isBrowser)
 /** Sends a live session. */
 export const canBroadcast = (): boolean => !isWechat
 /** Hands something to another app on the phone. WeChat shares by its own menu. */

@@ -1,3 +1,5 @@
+import { hasFiles } from '@/commons/download/files'
+
 export type FileKind = 'pdf' | 'audio' | 'video' | 'image' | 'archive' | 'document'
 
 const extensions: Partial<Record<FileKind, string[]>> = {
@@ -25,6 +27,14 @@ export function fileKind(name?: string | null): FileKind {
   return kind as FileKind
 }
 
-/** Whether there is nothing but the phone's own readers to show it. */
+export const isPlainText = (name?: string | null): boolean => lastPart(name) === 'txt'
+
+/** Whether there is nothing but the phone's own readers to show it. Without an app a text is shown as it is. */
 export const isForReader = (name?: string | null): boolean =>
-  fileKind(name) === 'document' && !OFFICE.includes(lastPart(name))
+  fileKind(name) === 'document' &&
+  !OFFICE.includes(lastPart(name)) &&
+  (hasFiles() || !isPlainText(name))
+
+/** How a file is shown. */
+export const playerKind = (name?: string | null): FileKind | 'text' =>
+  isPlainText(name) ? 'text' : fileKind(name)

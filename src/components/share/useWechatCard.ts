@@ -3,7 +3,9 @@ import { isWechat } from '@/platform/env'
 import { type ShareItem, sharedPicture } from './shareInfo'
 
 /** WeChat shares by a menu of its own: this tells it what the screen is about. */
-export function useWechatCard(item: () => ShareItem | undefined): void {
+export function useWechatCard(
+  item: () => Pick<ShareItem, 'title' | 'description' | 'thumb'> | undefined,
+): void {
   if (!isWechat) return
   let isShown = true
 

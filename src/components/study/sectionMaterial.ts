@@ -5,7 +5,7 @@ import { framedAddress } from '@/commons/addresses/trustedSites'
 import { store } from '@/store/store'
 import { filesOf } from '@/store/study/recordings'
 import type { RecordingFile } from '@/store/study/types'
-import { extensionOf, isForReader } from '../documents/fileKind'
+import { extensionOf, isForReader, isPlainText } from '../documents/fileKind'
 import type { VideoSource } from '@/commons/screen/mediaOptions'
 import { type LearningItem, type SectionPlayer, playerOf } from './openItem'
 
@@ -48,5 +48,6 @@ export async function sectionMaterial(section: StudyItem): Promise<Material> {
 
 async function isBook(id: string): Promise<boolean> {
   const file = await store.dispatch('getFileInfo', id).catch(() => undefined)
-  return isForReader(file?.extention || extensionOf(file?.filename) || 'pdf')
+  const type = file?.extention || extensionOf(file?.filename) || 'pdf'
+  return isForReader(type) || isPlainText(type)
 }

@@ -176,6 +176,7 @@ const en: typeof zh = {
     otherOrganization:
       'This link belongs to another organization. Sign in with an account there to open it.',
     otherAccount: 'Switch account',
+    openSite: 'Open site',
   },
 }
 
