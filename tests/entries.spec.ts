@@ -150,28 +150,32 @@ test('a refused code leads to the sign-in, which opens the path afterwards', asy
   await expect(page).toHaveURL(/#\/profile\/setting$/)
 })
 
-for (const [name, answer] of [
-  ['dingtalk', { status: 502 }],
-  ['work-wechat', undefined],
-] as const)
-  test(`who comes by ${name} once more, while no session is to be had, goes on with theirs`, async ({
-    page,
-  }) => {
-    const enter = (code: string) =>
-      page.goto(`${name}-auth.html?code=${code}&state=${COMPANY},/study/course/detail/course-1`)
-    await visit(page)
-    await enter('learner.1')
-    await expect(page).toHaveURL(/#\/study\/course\/detail\/course-1$/)
-    await page.goto('#/home')
-    const exchange = '**/free-login/auth?*'
-    await page.route(exchange, (route) => (answer ? route.fulfill(answer) : route.abort()))
-    await enter('learner.2')
-    await expect(page).toHaveURL(/#\/study\/course\/detail\/course-1$/)
-    await signedIn(page)
-    await page.unroute(exchange)
-    await enter('nobody')
-    await expect(page).toHaveURL(/#\/login\?/)
-  })
+test.describe(() => {
+  // Their sessions are refused and lost as each test says.
+  test.use({ without: ['badLine'] })
+  for (const [name, answer] of [
+    ['dingtalk', { status: 502 }],
+    ['work-wechat', undefined],
+  ] as const)
+    test(`who comes by ${name} once more, while no session is to be had, goes on with theirs`, async ({
+      page,
+    }) => {
+      const enter = (code: string) =>
+        page.goto(`${name}-auth.html?code=${code}&state=${COMPANY},/study/course/detail/course-1`)
+      await visit(page)
+      await enter('learner.1')
+      await expect(page).toHaveURL(/#\/study\/course\/detail\/course-1$/)
+      await page.goto('#/home')
+      const exchange = '**/free-login/auth?*'
+      await page.route(exchange, (route) => (answer ? route.fulfill(answer) : route.abort()))
+      await enter('learner.2')
+      await expect(page).toHaveURL(/#\/study\/course\/detail\/course-1$/)
+      await signedIn(page)
+      await page.unroute(exchange)
+      await enter('nobody')
+      await expect(page).toHaveURL(/#\/login\?/)
+    })
+})
 
 test('a crafted value stays one value', async ({ page, demo }) => {
   await page.goto(`wechat-auth.html?code=a%26companyId%3Dx&state=${COMPANY}%26token%3Dstolen%23`)

@@ -4,6 +4,8 @@ import { expect, signIn, test } from './fixtures'
 import { type Platform, type Shell, installShell } from './shell'
 import { ALL } from './world'
 
+test.use({ without: ALL })
+
 /*
  * The same work wherever members do it. The table names who does each step there: the page itself, a call of the
  * shell, or WeChat's own script. `none`: it isn't offered, and the rest goes without it.
@@ -63,7 +65,6 @@ async function addPicture(page: Page, opener: string, by: string): Promise<void>
 
 for (const [platform, ways] of Object.entries(WAYS))
   test.describe(platform, () => {
-    test.use({ without: ALL })
     const has = (way: string) => ![PAGE, NONE].includes(way)
 
     async function start(page: Page, demo: Demo): Promise<Shell> {
