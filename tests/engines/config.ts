@@ -7,11 +7,8 @@ process.env.OLD_CHROMIUM = '80'
 
 const { viewport, hasTouch, isMobile, locale } = usual.use!
 
-/**
- * Flows in which two devices share an exam. All flows of exams would take too long, and nobody can tell this browser
- * to compose a word.
- */
-const TWO_DEVICES = /makes way for the desktop|gives way to another device/
+/** Flows that compose a word, which nobody can tell this browser to do. */
+const COMPOSED = /every kind of question|two devices: the later one|still being composed/
 
 export default defineConfig({
   testDir: '..',
@@ -20,7 +17,7 @@ export default defineConfig({
     {
       name: 'exams in Chromium 80',
       testMatch: process.env.TOUR ? [] : ['examKeeping.spec.ts', 'examPaper.spec.ts'],
-      grep: TWO_DEVICES,
+      grepInvert: COMPOSED,
       use: { viewport: viewport!, hasTouch: hasTouch!, isMobile: isMobile!, locale: locale! },
     },
   ],
