@@ -4,6 +4,7 @@ import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { installShell } from './shell'
 import { exposeStore } from './store'
+import { tapUntil } from './touch'
 
 /** Of a post: discussions of it have the same title. */
 const card = (page: Page, title: string) =>
@@ -104,14 +105,13 @@ test('a share without words goes out, and can be changed', async ({ page, demo }
   await page.goto('#/share/add/course-1/1?title=数据安全从我做起')
   const title = page.getByPlaceholder('填写你的分享标题')
   await title.fill('推荐这门课')
-  await publish(page).click()
   const shared = page.locator('.feed-card', { hasText: '推荐这门课' })
+  await tapUntil(publish(page), shared)
   await shared.getByRole('button', { name: '操作' }).click()
   await page.getByRole('button', { name: '编辑', exact: true }).click()
   await expect(title).toHaveValue('推荐这门课')
   await writing(page).fill('半小时就能学完。')
-  await publish(page).click()
-  await expect(shared).toContainText('半小时就能学完。')
+  await tapUntil(publish(page), shared.filter({ hasText: '半小时就能学完。' }))
   expect(demo.state.ask.posts.at(-1)!.shared).toMatchObject({ id: 'course-1', type: 1 })
 })
 
@@ -303,8 +303,7 @@ test.describe(() => {
     await page.getByRole('button', { name: '手机相册选择' }).click()
     await (await asked).setFiles('demo/media/square.jpg')
     await expect(writing(page).locator('img[src*=upload]')).toBeVisible()
-    await publish(page).click()
-    await expect(page.getByText('回复成功')).toBeVisible()
+    await tapUntil(publish(page), page.getByText('回复成功'))
     expect(demo.state.ask.discussions.at(-1)).toMatchObject({ postId: 'question-1', text: '' })
   })
 

@@ -41,7 +41,8 @@ test('killed offline and started on the home page, a phone hands in what was dec
   await phone.kill()
 
   page = await phone.start('#/home')
-  await expect.poll(() => stored(demo), { timeout: 30_000 }).toEqual({ 'lean-1': '1' })
+  // A sending that was killed holds the next one up for half a minute.
+  await expect.poll(() => stored(demo), { timeout: 45_000 }).toEqual({ 'lean-1': '1' })
 
   await enterPaper(page)
   await expect(option(page, 1, 'B').locator('input')).toBeChecked()
@@ -55,7 +56,7 @@ test('killed offline and started on the home page, a phone hands in what was dec
   expect(attempts(demo)[0]!.submitTime).toBeNull()
 
   page = await phone.start('#/home')
-  await expect(page.getByText('“项目管理认证模拟考”已交卷')).toBeVisible({ timeout: 30_000 })
+  await expect(page.getByText('“项目管理认证模拟考”已交卷')).toBeVisible({ timeout: 45_000 })
   expect([stored(demo), attempts(demo).length]).toEqual([{ 'lean-1': '1', 'lean-2': '2' }, 1])
   await phone.end()
 })
@@ -232,7 +233,8 @@ test('a paper that is handed in while the member goes on with it begins no other
   await expect(button(page, '继续考试')).toBeVisible()
   const { attempts } = demo.state.exam.standings.get('member-1 exam-status-14')!
   const handIn = async (route: Route) => {
-    const response = await route.fetch()
+    // Its answer may get lost once.
+    const response = await route.fetch().catch(() => route.fetch())
     Object.assign(attempts[0]!, { submitTime: Date.now(), status: 7, score: 0 })
     await route.fulfill({ response })
   }

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
 import { enterPaper, examAt, toPaper } from './paper'
+import { tapUntil } from './touch'
 
 const attempt = (demo: Demo, examId: string) =>
   demo.state.exam.standings.get(`member-1 ${examId}`)!.attempts.at(-1)!
@@ -203,8 +204,9 @@ test('two tabs on one paper: the first makes way, and no answer of either is los
   const tab = await page.context().newPage()
   await signIn(tab, demo)
   await enterPaper(tab)
-  await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
+  // On a bad line it may have to be asked for again.
   await expect(option(tab, 1, 'A').locator('input')).toBeChecked()
+  await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
   await option(tab, 2, 'B').tap()
   await button(page, '确认').tap()
   await expect(page).toHaveURL(/basic\/exam/)
@@ -304,8 +306,8 @@ test('a screen that is left too often hands in, but not one that has made way', 
   await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
   await leave()
   await button(page, '确认').tap()
-  await page.locator('.view footer').getByText('继续考试').tap()
-  await expect(page.locator('article').first()).toBeVisible()
+  const goOn = page.locator('.view footer').getByText('继续考试')
+  await tapUntil(goOn, page.locator('article').first())
   expect(attempt(demo, 'exam-a').switches).toBe(1)
 
   // Three times it may be left.
@@ -380,7 +382,7 @@ test('a tap far from a word that is still being composed reaches its option', as
   await option(page, 50, 'A').tap()
   await expect(option(page, 50, 'A').locator('input')).toBeChecked()
   await handIn(page)
-  await expect(page.getByText('交卷成功')).toBeVisible()
+  await expect(page.getByText('交卷成功').first()).toBeVisible()
   expect(stored(demo, 'exam-4')).toEqual({ 'lean-50': '0', 'lean-99': '改善' })
 })
 

@@ -198,14 +198,15 @@ test('each trainee has their own page, and each state its own list', async ({ pa
   )
   const [late, ...others] = missing
   late!.status = 1
-  const change = async () => {
-    await page.getByRole('button', { name: /^修改状态/ }).tap()
-    await page.getByRole('dialog').getByRole('button', { name: '请假' }).tap()
-  }
-  await change()
-  await expect(page.getByText(/状态已有更新/)).toBeVisible()
-  await change()
-  await expect(page.getByText('操作成功')).toBeVisible()
+  // On a bad line the first choice may change nothing.
+  const changeUntil = (told: string | RegExp) =>
+    expect(async () => {
+      await page.getByRole('button', { name: /^修改状态/ }).tap()
+      await page.getByRole('dialog').getByRole('button', { name: '请假' }).tap()
+      await expect(page.getByText(told)).toBeVisible({ timeout: 10_000 })
+    }).toPass()
+  await changeUntil(/状态已有更新/)
+  await changeUntil('操作成功')
   expect(late!.status).toBe(1)
   expect(new Set(others.map(({ status }) => status))).toEqual(new Set([4]))
 })

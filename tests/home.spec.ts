@@ -197,7 +197,7 @@ test('after a change of language the page is loaded anew, whole', async ({ page,
 test('the stored page shows at once and is refreshed behind the screen', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('')
-  await expect(page.locator('.news-card').first()).toBeVisible()
+  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
 
   const [article] = demo.state.home.articles
   article!.title = '刚刚发布的消息'

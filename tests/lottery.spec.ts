@@ -52,7 +52,8 @@ test('the page says why nobody can draw', async ({ page, demo }) => {
   await expect(page.locator('.status')).toContainText('活动已撤销')
 })
 
-test('whoever has too few points draws nothing', async ({ page, demo }) => {
+// Where their points can't be read, they are asked first, and the back end refuses.
+test('whoever has too few points draws nothing', { tag: '@goodLine' }, async ({ page, demo }) => {
   demo.state.engagement.points.set('member-1', 3)
   await signIn(page, demo)
   await page.goto('#/lottery/0/lottery-1')

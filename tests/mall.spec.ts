@@ -245,7 +245,10 @@ test('a double tap spends nothing', async ({ page, demo }) => {
   const start = (await draw.boundingBox())!
   // The question's own button appears beneath this part of it.
   const under = { x: start.x + start.width * 0.7, y: start.y + start.height - 20 }
-  await tapTwice(page, under, () => expect(confirm).toBeVisible())
+  // On a bad line the first ones may open nothing.
+  await expect(() =>
+    tapTwice(page, under, () => expect(confirm).toBeVisible({ timeout: 10_000 })),
+  ).toPass()
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
 
   const before = orders(demo).length

@@ -337,6 +337,12 @@ test('what a juror gives on another phone is not replaced unasked', async ({
 }) => {
   const other = await (await browser.newContext({ baseURL })).newPage()
   const mark = () => markOf(demo, 'member-1', 1)
+  // On a bad line the first tap may send nothing.
+  const sendUntil = (on: Page, given: number) =>
+    expect(async () => {
+      if (mark() !== given) await button(on, '确定').click({ timeout: 1000 })
+      await expect.poll(mark, { timeout: 3000 }).toBe(given)
+    }).toPass()
   for (const [on, score] of [
     [page, '70'],
     [other, '60'],
@@ -345,14 +351,12 @@ test('what a juror gives on another phone is not replaced unasked', async ({
     await on.goto('#/profile/scoreNum/jury-member-1-1/1/1?works=works-2')
     await on.getByRole('textbox').fill(score)
   }
-  await button(other, '确定').click()
-  await expect.poll(mark).toBe(6000)
+  await sendUntil(other, 6000)
   await tapUntil(button(page, '确定'), page.getByRole('alert'))
   await expect(page.getByRole('alert')).toContainText('60分')
   expect(mark()).toBe(6000)
   await button(page, '保留本机内容').click()
-  await button(page, '确定').click()
-  await expect.poll(mark).toBe(7000)
+  await sendUntil(page, 7000)
   await other.context().close()
 })
 

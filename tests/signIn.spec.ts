@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test'
 import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
 import { exposeStore } from './store'
-import { tapAgain } from './touch'
+import { tapAgain, tapUntil } from './touch'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name)
 const submit = (page: Page) => page.getByRole('button', { name: '登录', exact: true })
@@ -20,8 +20,7 @@ test('from the first start to a signed-in member, who stays signed in', async ({
   await page.getByRole('link', { name: '我的' }).click()
   await page.getByText('登录').click()
   await fill(page, 'learner', 'Learner-2026')
-  await submit(page).click()
-  await expect(page.getByText('登录成功!')).toBeVisible()
+  await tapUntil(submit(page), page.getByText('登录成功!'))
   await expect(page).toHaveURL(/#\/home$/)
 
   const storage = await page.evaluate(() => {

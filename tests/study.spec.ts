@@ -313,11 +313,10 @@ test('a video that arrives behind the next screen begins on the way back', async
   await expect(offer(page)).toBeHidden()
   await page.evaluate(() => (window.location.hash = '#/home/course'))
   await expect(page.locator('.course-card').first()).toBeVisible()
+  const answer = page.waitForResponse(/file\/info-app/)
   letGo()
   // The answer has been read, and all that follows from it has been done.
-  await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.includes('file/info-app')),
-  )
+  await (await answer).finished()
   await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve)))
   await expect(page.locator('html')).not.toHaveAttribute('data-player')
   await page.goBack()

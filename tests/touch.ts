@@ -26,12 +26,12 @@ export async function tapAgain(button: Locator, options: { force?: boolean } = {
   await button.tap(options)
 }
 
-/** Taps until it shows, as whoever reads that the network is bad does. */
+/** Taps until it shows, if only as a toast, as whoever reads that the network is bad does. */
 export const tapUntil = (button: Locator, shown: Locator): Promise<void> =>
   expect(async () => {
     if (!(await shown.isVisible())) await button.tap({ timeout: 1000 })
     await expect(shown).toBeVisible({ timeout: 3000 })
-  }).toPass()
+  }).toPass({ intervals: [100] })
 
 /** What a swipe has set in motion, once it stands still. */
 export async function atRest(read: () => Promise<number>): Promise<number> {

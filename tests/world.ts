@@ -29,8 +29,17 @@ const PLAIN: World = {
   company: undefined,
 }
 
-/** `without`: what this flow can't stand. */
-export function worldOf({ titlePath }: TestInfo, without: Trait[]): World {
+/** What a flow can't stand, by its tags. */
+const LIMITS: Partial<Record<string, Trait[]>> = {
+  '@goodLine': ['badLine'],
+  '@usualForm': ['form'],
+  '@straightIn': ['way'],
+  '@outsideWeChat': ['isInWeChat'],
+  '@plainWorld': ALL,
+}
+
+/** `without`: what no flow of the file can stand. */
+export function worldOf({ titlePath, tags }: TestInfo, without: Trait[]): World {
   const { WORLD, SECOND_FORM } = process.env
   if (!WORLD) return { ...PLAIN, form: SECOND_FORM ? 'second' : undefined }
   const seed = numberOf(`${WORLD} ${titlePath.join(' ')}`)
@@ -42,7 +51,8 @@ export function worldOf({ titlePath }: TestInfo, without: Trait[]): World {
     isInWeChat: draw(3) === 0,
     company: ([undefined, 'coloured', 'strict'] as const)[draw(3)],
   }
-  const left = Object.fromEntries(without.map((trait) => [trait, PLAIN[trait]]))
+  const limits = [...without, ...tags.flatMap((tag) => LIMITS[tag] ?? [])]
+  const left = Object.fromEntries(limits.map((trait) => [trait, PLAIN[trait]]))
   return { ...drawn, ...left }
 }
 

@@ -40,19 +40,25 @@ export function useBusinessHome() {
   }
   useAside(listHomes, { of: () => (store.state.login.isLogin && idOfRoute()) || undefined })
 
+  const topicsOf = ({ arrList }: BusinessModule) => listOf(arrList as unknown as HotTopicItem[])
+
   /** They stand in the store, where a follow changes them from any screen. */
   function showTopics(module: BusinessModule, index: number): void {
-    if (!hasHotTopics(module)) return
     const { home, login } = store.state
-    const topics = listOf(module.arrList as unknown as HotTopicItem[])
-    if (!login.isLogin || !home.homeHotDatas[index]) {
-      const datas = topics.map((topic) => ({ ...topic, followId: null }))
-      store.commit('HOME_SET_HOT_DATAS', { index, datas })
-    }
+    if (!hasHotTopics(module) || (login.isLogin && home.homeHotDatas[index])) return
+    const datas = topicsOf(module).map((topic) => ({ ...topic, followId: null }))
+    store.commit('HOME_SET_HOT_DATAS', { index, datas })
+  }
+  async function readFollows(): Promise<void> {
     const id = idOfRoute()
     const isWanted = () => isHere(id)
-    if (login.isLogin) store.dispatch('getHotTopics', { index, topics, isWanted }).catch(() => {})
+    const read = (module: BusinessModule, index: number) =>
+      hasHotTopics(module) &&
+      store.dispatch('getHotTopics', { index, topics: topicsOf(module), isWanted })
+    await Promise.all(businessList.value.map(read))
   }
+  const isFollowing = () => store.state.login.isLogin && businessList.value.some(hasHotTopics)
+  useAside(readFollows, { of: () => (isFollowing() ? businessList.value : undefined) })
 
   async function load(): Promise<void> {
     const id = idOfRoute()
@@ -82,6 +88,7 @@ export function useBusinessHome() {
     if (isHere(id) && store.state.home.homeLoadEnd && businessList.value.length) return
     store.commit('HOME_EMPTY_ALL_DATAS')
     store.commit('HOME_SET_SELECT_COMPONY', id)
+    businessList.value = []
     void load()
   }
   onActivated(open)
