@@ -2,10 +2,9 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
-import { tapAgain } from './touch'
+import { button, tapAgain } from './touch'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true })
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const press = (page: Page, name: string) => button(page, name).click()
 
 async function solveCaptcha(page: Page, demo: Demo, name: string) {

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
 import { allowAll, expect, signIn, test, visit } from './fixtures'
-import { tapAgain } from './touch'
+import { button, tapAgain } from './touch'
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const scrolled = (page: Page) =>
   page.locator('.list-scroll__area').evaluate((area) => Math.round(area.scrollTop))
 

@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, test } from './fixtures'
-import { tapTwice } from './touch'
+import { button, tapTwice } from './touch'
 
 /** Another member on a phone of their own. */
 async function visitor(browser: Browser, demo: Demo, name: string): Promise<Page> {
@@ -10,7 +10,6 @@ async function visitor(browser: Browser, demo: Demo, name: string): Promise<Page
   await signIn(page, demo, name)
   return page
 }
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const dialog = (page: Page) => page.getByRole('dialog')
 
 test('two managers decide about one post, and its author reads why', async ({

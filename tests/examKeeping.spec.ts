@@ -2,9 +2,9 @@ import type { Page, Route } from '@playwright/test'
 import { group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test, visit } from './fixtures'
-import { enterPaper, examAt, toPaper } from './paper'
+import { enterPaper, examAt, option, toPaper } from './paper'
 import { phoneOf } from './phone'
-import { tapAgain } from './touch'
+import { button, tapAgain } from './touch'
 
 test.slow()
 
@@ -13,9 +13,6 @@ const stored = (demo: Demo) =>
   Object.fromEntries(
     Object.entries(attempts(demo).at(-1)?.answers ?? {}).map(([id, { answer }]) => [id, answer]),
   )
-const option = (page: Page, number: number, letter: string) =>
-  page.locator(`article[data-id="${number}"] label`, { hasText: `${letter}.` })
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const box = (page: Page, text: string) => page.getByRole('dialog').getByText(text)
 const HOUR = 3_600_000
 const EXAM = examAt('exam-4')

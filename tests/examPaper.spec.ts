@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
-import { enterPaper, examAt, toPaper } from './paper'
-import { tapUntil } from './touch'
+import { enterPaper, examAt, option, toPaper } from './paper'
+import { button, tapUntil } from './touch'
 
 const attempt = (demo: Demo, examId: string) =>
   demo.state.exam.standings.get(`member-1 ${examId}`)!.attempts.at(-1)!
@@ -11,9 +11,6 @@ const stored = (demo: Demo, examId: string) =>
     Object.entries(attempt(demo, examId).answers).map(([id, { answer }]) => [id, answer]),
   )
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const option = (page: Page, number: number, letter: string) =>
-  page.locator(`article[data-id="${number}"] label`, { hasText: `${letter}.` })
 const dialog = (page: Page) => page.locator('.van-dialog')
 
 async function open(page: Page, examId: string): Promise<void> {

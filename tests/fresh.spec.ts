@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { installShell } from './shell'
-import { atRest, swipe } from './touch'
+import { atRest, button, swipe } from './touch'
 
 /** What a kept screen shows when the member comes to it once more. */
 
 const area = (page: Page) => page.locator('.list-scroll__area').first()
 const scrolled = (page: Page) => area(page).evaluate(({ scrollTop }) => scrollTop)
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const up = (page: Page) => swipe(page, { x: 180, y: 700 }, { x: 0, y: -500 })
 
 test.describe(() => {
@@ -132,7 +131,7 @@ test('a comment and a mark that are sent while their writer goes back show on th
 
   await page.goto('#/profile/myjudges')
   // The screen before bears its name, too.
-  await button(page, '给叉车装上').tap()
+  await button(page, /给叉车装上/).tap()
   await button(page, '开始评分').tap()
   await page.getByRole('textbox').fill('70')
   const mark = await holdBack(page, '**/works-jury/mark-score*')

@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, test } from './fixtures'
-import { tapUntil } from './touch'
+import { button, tapUntil } from './touch'
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const RIGHT = ['不点击，向信息安全部门核实', '正确', '客户联系方式', '绿色', 'How']
 
 async function enter(page: Page, demo: Demo) {

@@ -3,6 +3,7 @@ import type { App } from 'vue'
 import { installShell } from './shell'
 import { expect, signIn, test } from './fixtures'
 import { enterPaper } from './paper'
+import { button } from './touch'
 
 interface Case {
   name: string
@@ -11,7 +12,6 @@ interface Case {
   layer: (page: Page) => Locator
 }
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const popup = (page: Page) => page.locator('.van-popup:not(.van-toast):visible')
 const begin = (page: Page) => page.locator('.view footer').getByText('开始考试').tap()
 const box = (page: Page) => page.locator('.van-dialog')

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { changeBalance } from '../demo/engagement'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signInByHand, signOut, test } from './fixtures'
-import { tapAgain, tapTwice, tapUntil } from './touch'
+import { button, tapAgain, tapTwice, tapUntil } from './touch'
 
 /** The points mall: what is paid, where it goes, and what happens when the line breaks in between. */
 
@@ -11,7 +11,6 @@ const points = (demo: Demo, id = LEARNER) => demo.state.engagement.points.get(id
 const orders = (demo: Demo, id = LEARNER) =>
   demo.state.mall.orders.filter(({ memberId }) => memberId === id)
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const tap = (page: Page, name: string) => button(page, name).tap()
 
 async function openOrder(page: Page, goods: string): Promise<void> {

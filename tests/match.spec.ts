@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
-import { tapUntil } from './touch'
+import { button, tapUntil } from './touch'
 
 /** Competitions: taking part, works, their discussion, and judging. */
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
 /** Only the first answer of the sheet and its text differ. */
 async function fillSheet(on: Page, juror: string, aim: string, advice: string): Promise<void> {

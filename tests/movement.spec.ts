@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, signIn, test } from './fixtures'
-import { enterPaper } from './paper'
+import { enterPaper, option } from './paper'
 import { atRest, fingerOn } from './touch'
 
-const option = (page: Page, number: number, letter: string) =>
-  page.locator(`article[data-id="${number}"] label`, { hasText: `${letter}.` })
 const chosen = (page: Page, number: number) =>
   page.locator(`article[data-id="${number}"] label:has(:checked)`)
 

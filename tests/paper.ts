@@ -1,6 +1,9 @@
-import { type Page, expect } from '@playwright/test'
+import { type Locator, type Page, expect } from '@playwright/test'
 
 export const examAt = (examId: string) => `#/activity/basic/exam/${examId}`
+
+export const option = (page: Page, question: number, letter: string): Locator =>
+  page.locator(`article[data-id="${question}"] label`, { hasText: `${letter}.` })
 
 /** From an exam's own screen into its paper, which begins an attempt or goes on with one. */
 export async function toPaper(page: Page): Promise<void> {

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
 import { type Platform, type Shell, installShell } from './shell'
+import { button } from './touch'
 import { ALL } from './world'
 
 test.use({ without: ALL })
@@ -49,7 +50,6 @@ const WAYS: Partial<Record<Platform, Ways>> = {
   wechat: { ...inBrowser, pictures: NONE, shares: 'wx.onMenuShareAppMessage' },
 }
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const text = (page: Page) => page.locator('.rich-editor [contenteditable]')
 
 /** `opener` asks for a picture, and `by` brings it. */

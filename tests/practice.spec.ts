@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, signInByHand, test } from './fixtures'
-import { tapTwice } from './touch'
+import { button, tapTwice } from './touch'
 
 const shown = (page: Page) => page.locator('[data-id]:not([inert])')
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
 const option = (page: Page, letter: string) =>
   shown(page).locator('label', { hasText: `${letter}.` })

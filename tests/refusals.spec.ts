@@ -1,19 +1,15 @@
-import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
-import { enterPaper } from './paper'
-import { tapAgain } from './touch'
+import { enterPaper, option } from './paper'
+import { button, tapAgain } from './touch'
 
 /** Some back ends refuse by the status of a server's own trouble, and say by a code why. */
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const refuse = (path: string, errorCode: number) => [{ path, status: 500, errorCode }]
 
 test('a paper that may not go in yet stays open, and goes in later', async ({ page, demo }) => {
   await signIn(page, demo)
   await enterPaper(page)
-  const option = (letter: string) =>
-    page.locator('article[data-id="1"] label', { hasText: `${letter}.` })
-  await option('A').tap()
+  await option(page, 1, 'A').tap()
   const handIn = async () => {
     await button(page, '交卷').tap()
     await button(page, '确认').tap()
@@ -26,8 +22,8 @@ test('a paper that may not go in yet stays open, and goes in later', async ({ pa
   await refused
   await expect(page.getByText('未到允许交卷时间，请继续答题')).toBeVisible()
   demo.state.control.disturbances = []
-  await option('B').tap()
-  await expect(option('B').locator('input')).toBeChecked()
+  await option(page, 1, 'B').tap()
+  await expect(option(page, 1, 'B').locator('input')).toBeChecked()
   await handIn()
   await expect(page.getByText('交卷成功')).toBeVisible()
   const [attempt] = demo.state.exam.standings.get('member-1 exam-4')!.attempts

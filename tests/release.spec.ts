@@ -3,6 +3,7 @@ import { join, relative, resolve } from 'node:path'
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test, visit } from './fixtures'
+import { button } from './touch'
 import { ALL } from './world'
 
 test.use({ without: ALL })
@@ -30,8 +31,6 @@ test.afterEach(async ({ browser, demo }) => {
   // The former version's scripts.
   demo.state.unknown = demo.state.unknown.filter((one) => !one.includes('/assets/'))
 })
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 /** Has fetched what a page brings before it is needed. */
 async function isRested(page: Page): Promise<void> {

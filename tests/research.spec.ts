@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
+import { button } from './touch'
 
 const question = (page: Page, words: string) =>
   page.locator('[id^="dbox-"]').filter({ hasText: words })
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
 /** Taps the options of a question, or of its rows one after the other. */
 async function answer(page: Page, words: string, ...options: string[]): Promise<void> {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
+import { button } from './touch'
 import { ALL } from './world'
 
 /*
@@ -10,7 +11,6 @@ import { ALL } from './world'
 
 test.use({ without: ALL })
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const title = (page: Page) => page.getByPlaceholder(/标题/)
 const text = (page: Page) => page.locator('.rich-editor [contenteditable]')
 const box = (page: Page) => page.getByRole('dialog').filter({ hasText: '未上传完成' })

@@ -5,6 +5,10 @@ interface Point {
   y: number
 }
 
+/** A text is the whole name, a pattern any part of it. */
+export const button = (page: Page, name: string | RegExp): Locator =>
+  page.getByRole('button', { name, exact: true })
+
 /** Moves a finger as a hand does: the browser itself scrolls by it. */
 export async function swipe(page: Page, from: Point, by: Point): Promise<void> {
   const session = await page.context().newCDPSession(page)

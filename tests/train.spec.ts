@@ -2,9 +2,8 @@ import type { Page } from '@playwright/test'
 import { activitiesOf } from '../demo/train/program'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { installShell } from './shell'
-import { tapAgain } from './touch'
+import { button, tapAgain } from './touch'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 
 test('a refused enrolment can be tried again, and counts once on a slow line', async ({
