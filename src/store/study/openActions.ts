@@ -7,7 +7,7 @@ import { courseRoute } from './courseRoute'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { leaveScreen } from '@/commons/screen/stepBack'
 import { statusAfter } from '@/commons/screen/loadStatus'
-import { HttpFailure, http } from '@/commons/network/http'
+import { HttpFailure, http, isMute } from '@/commons/network/http'
 import { inTime } from '@/commons/keeping/inTime'
 import { rootVm } from '@/commons/session/setVm'
 import { date } from '@/commons/format/time'
@@ -271,7 +271,7 @@ export async function getCourseInfo(
     return detail
   } catch (failure) {
     // A lost network is told by the screen itself, with a way to try again.
-    const isTold = (failure as HttpFailure).status !== 0 && isLatest() && isHere()
+    const isTold = !isMute(failure as HttpFailure) && isLatest() && isHere()
     if (isTold) await showFailure(failure)
     throw failure
   }

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { failureText, messageBox } from '@/commons/screen/feedback'
-import type { HttpFailure } from '@/commons/network/http'
+import { type HttpFailure, isMute } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import type { KnowledgeItem } from '@/store/knowledge/types'
 import { staying } from '@/store/staying'
@@ -24,8 +24,8 @@ export function useKnowledgeItem(
       knowledgeInfo.value = item
     } catch (failure) {
       status.value = statusAfter(failure)
-      const isRefusal = (failure as HttpFailure).status !== 0 && isHere()
-      const message = isRefusal && (await failureText(failure))
+      const isTold = !isMute(failure as HttpFailure) && isHere()
+      const message = isTold && (await failureText(failure))
       if (message) void messageBox({ message })
     }
   }
