@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, test } from './fixtures'
-import { button, tapTwice } from './touch'
+import { button, tapAgain, tapTwice } from './touch'
 
 /** Another member on a phone of their own. */
 async function visitor(browser: Browser, demo: Demo, name: string): Promise<Page> {
@@ -53,7 +53,7 @@ test('two managers decide about one post, and its author reads why', async ({
   await other.getByPlaceholder('请输入拒绝原因').fill('请发到资料库。')
   await dialog(other).getByRole('button', { name: '拒绝' }).click()
   demo.state.control.disturbances = [{ path: 'audit/', lose: true, times: 1 }]
-  await button(other, '发送').click()
+  await tapAgain(button(other, '发送'))
   await expect(other.getByText('发送成功')).toBeVisible()
   await expect(other.getByText('拒绝理由：请发到资料库。')).toBeVisible()
 
