@@ -174,6 +174,11 @@ test.describe(() => {
       await page.unroute(exchange)
       await enter('nobody')
       await expect(page).toHaveURL(/#\/login\?/)
+      // Some back ends refuse by such a status.
+      const json = { errorCode: 90144 }
+      await page.route(exchange, (route) => route.fulfill({ status: 500, json }))
+      await enter('nobody')
+      await expect(page).toHaveURL(/#\/login\?/)
     })
 })
 

@@ -1,6 +1,6 @@
 import { keep, keepMember } from '../platform/storage'
 
-/** What the messengers' entry pages share. They run beside the client, which needs the one module of theirs, too. */
+/** What the messengers' entry pages share. They run beside the client, and take next to nothing of its code. */
 
 export interface Session {
   access_token: string
@@ -42,8 +42,9 @@ export function entryState(): { companyId: string; path: string } {
   return { companyId, path: path?.replace(/@/g, '&') ?? '/home' }
 }
 
-/** Too many requests, or a server that fails: nobody was refused. */
-const NOT_NOW = /^(?:42[59]|5)/
+/** Too many requests, or a server that fails: nobody was refused, unless a code says why. See `http.ts`. */
+const isNoAnswer = (status: number, errorCode?: number | string): boolean =>
+  [408, 425, 429, 503].includes(status) || (status >= 500 && !(Number(errorCode) > 3))
 
 /** Asks the security centre for a session: `null` where it refuses one, nothing where no answer came. */
 export async function exchange(
@@ -57,10 +58,10 @@ export async function exchange(
   try {
     const address = `/api/v1/security-center/${service}/auth?${pairs.join('&')}`
     const reply = await fetch(address, { signal: abort.signal })
-    if (NOT_NOW.test(String(reply.status))) return undefined
-    const session = (await reply.json()) as Partial<Session> | null
-    const isGood = reply.status === 200 && session?.access_token && session.token_type
-    return isGood ? (session as Session) : null
+    const body = (await reply.json()) as (Partial<Session> & { errorCode?: number }) | null
+    if (isNoAnswer(reply.status, body?.errorCode)) return undefined
+    const isGood = reply.status === 200 && body?.access_token && body.token_type
+    return isGood ? (body as Session) : null
   } catch {
     return undefined
   } finally {
