@@ -298,7 +298,9 @@ test('while a list of answers fails to come, what another device has answered si
   server.listing = 'fails'
   expect(await attempt.deliver()).toMatchObject({ isWaiting: true })
   expect(server.held[1]).toBe('from the desktop')
-  // A server that never lists them gets new ones all the same, however briefly the app is open.
+  // A server that never lists them gets new ones all the same, however briefly the app is open, and though the
+  // phone's clock is put right.
+  vi.setSystemTime(Date.now() - HOUR)
   for (let starts = 0; starts < 3; starts += 1) {
     await vi.advanceTimersByTimeAsync(30_000)
     attempt = await start(phone, server)

@@ -229,14 +229,14 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
   async function compare(): Promise<boolean> {
     try {
       const isOther = await read()
-      await isPatient('answers')
+      await noteAnswer('answers')
       return isOther
     } catch (failure) {
       showFault(failure)
       if (!(failure instanceof HttpFailure)) return false
       if (isOutOfReach(failure)) throw failure
       // What is sent unseen may replace a newer answer.
-      if (isMute(failure) && (await isPatient('answers', failure))) throw failure
+      if (isMute(failure) && (await isWorthAsking('answers'))) throw failure
       return false
     }
   }
@@ -245,16 +245,17 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
    * Whether a question that the server fails to answer is worth asking again. Since when it does stays with the
    * attempt: the app may only be opened briefly, time and again.
    */
-  async function isPatient(question: Question, failure?: unknown): Promise<boolean> {
-    const { [question]: known, ...others } = parts.unsure ?? {}
-    if (!failure) {
-      if (known) await work.put('unsure', others)
-      return false
-    }
-    const { since, times } = known ?? { since: Date.now(), times: 0 }
-    await work.put('unsure', { ...others, [question]: { since, times: times + 1 } })
+  async function isWorthAsking(question: Question): Promise<boolean> {
+    const { since, times } = parts.unsure?.[question] ?? { since: Date.now(), times: 0 }
+    await work.put('unsure', { ...parts.unsure, [question]: { since, times: times + 1 } })
     const patience = PATIENCE[question === 'end' && !screen ? 'left' : question]
-    return times < TRIES || Date.now() - since < patience
+    // A phone's clock may have been put right meanwhile.
+    return times < TRIES || Math.abs(Date.now() - since) < patience
+  }
+
+  async function noteAnswer(question: Question): Promise<void> {
+    const { [question]: known, ...others } = parts.unsure ?? {}
+    if (known) await work.put('unsure', others)
   }
 
   async function post(due: Partial<Parts>, handIn: HandInReason | undefined): Promise<Verdict> {
@@ -297,8 +298,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
 
   async function drop(): Promise<void> {
     const { handIn, refusedSince } = parts
-    const since = { sent: true, elsewhere: true, refusedSince: refusedSince! }
-    await work.forget({ handIn: handIn!, ...since })
+    const state = { sent: true, elsewhere: true, refusedSince: refusedSince! }
+    await work.forget({ handIn: handIn!, ...state })
   }
 
   /**
@@ -352,7 +353,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     if (!reason && !endTime && (!told.currentTime || isOther)) return { left: 'unknown' }
     if (!isUp(endTime)) {
       await end.hear({ currentTime, endTime })
-      await isPatient('end')
+      await noteAnswer('end')
       return { left: 'early' }
     }
     // Some servers tell of another end only where something is saved.
@@ -362,7 +363,8 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     const verdict = sent === 'nothing' ? await post({ begun: true }, undefined) : sent
     const isMoved = parts.about!.endTime !== known
     const failure = told.failure ?? (verdict === 'unclear' ? failed : undefined)
-    if (await isPatient('end', isMoved ? undefined : failure)) return { left: 'unsure', failure }
+    if (isMoved || !failure) await noteAnswer('end')
+    else if (await isWorthAsking('end')) return { left: 'unsure', failure }
     return { left: isMoved && !isUp() ? 'early' : 'over' }
   }
 
