@@ -9,10 +9,12 @@ test('a screen without any answer is spoken of after a while, one that stands ne
   vi.useFakeTimers()
   said.mockResolvedValue()
   const screen = { render: () => null }
+  let arrive = (_: typeof screen) => {}
   const router = createRouter({
     history: createMemoryHistory(),
     routes: [
       { path: '/there', component: screen },
+      { path: '/slow', component: () => new Promise((resolve) => (arrive = resolve)) },
       { path: '/late', component: () => new Promise<never>(() => {}) },
     ],
   })
@@ -20,7 +22,12 @@ test('a screen without any answer is spoken of after a while, one that stands ne
   await router.push('/there')
   await vi.advanceTimersByTimeAsync(60_000)
   expect(said).not.toHaveBeenCalled()
+  // What the member no longer waits for may still arrive.
+  void router.push('/slow')
+  await vi.advanceTimersByTimeAsync(1000)
   void router.push('/late')
+  await vi.advanceTimersByTimeAsync(1000)
+  arrive(screen)
   await vi.advanceTimersByTimeAsync(60_000)
   expect(said).toHaveBeenCalledOnce()
 })

@@ -1,4 +1,4 @@
-import type { Router } from 'vue-router'
+import { NavigationFailureType, type Router, isNavigationFailure } from 'vue-router'
 import { toast } from '../commons/screen/feedback'
 import { texts } from '../i18n'
 
@@ -13,6 +13,9 @@ export function followLateScreens(router: Router): void {
     arrive()
     timer = setTimeout(say, PATIENCE)
   })
-  router.afterEach(arrive)
+  router.afterEach((_to, _from, failure) => {
+    // Another screen has taken its place, and may keep them waiting.
+    if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) arrive()
+  })
   router.onError(arrive)
 }
