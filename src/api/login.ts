@@ -1,4 +1,5 @@
 import { settings } from '../commons/session/settings'
+import { startAPI } from './start'
 
 const { global } = settings()
 const oauth = (path: string) => `${global.oauthUrl}/${global.urlRoot}${path}`
@@ -7,12 +8,12 @@ const relative = (path: string) => global.urlRoot + path
 
 /** Addresses of sign-in and account, fixed at start-up. Doubled slashes are collapsed on the way out. */
 export default {
+  ...startAPI,
   captchaUrl: oauth('captcha?rid='),
   authUrl: oauth('auth'),
   branch: oauth('members'),
   logoutUrl: oauth('token'),
   getDynamicPwdUrl: oauth('dynamic-password'),
-  downloadUrl: backEnd('human/file/download?id='),
   oldfileUrl: backEnd('human/file'),
   fileUrl: backEnd('course-study/file/safe'),
   filePreviewUrl: `/${relative('human/file/preview')}`,
@@ -33,7 +34,6 @@ export default {
   phoneVerificationCode: oauth('validate-phone-code'),
   verificationWay: oauth('verification-way'),
   resetPassword: oauth('reset-password'),
-  websiteHost: backEnd('system/rule-config/getkey?key='),
   errorCount: oauth('token/app-error-count'),
   siteAddress: backEnd('cloud-center/company/site-address?companyName='),
   loginByWechat: oauth('app-login-weChat'),
@@ -41,7 +41,6 @@ export default {
   weChatUntying: oauth('weChat-untying'),
   bindingWechat: oauth('app-weChat-binding'),
   firstUpdatePersonPwd: backEnd('human/member/update-person-pwd'),
-  loginRecord: oauth('login-record'),
   loginqrCode: oauth('qr-code'),
   configStart: backEnd('system/rule-config/key?key='),
 }

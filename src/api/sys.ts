@@ -1,4 +1,5 @@
 import { settings } from '../commons/session/settings'
+import { ruleAPI } from './start'
 
 /** Addresses of the system services, built anew at each call. */
 export function sysAPI() {
@@ -7,6 +8,7 @@ export function sysAPI() {
   const relative = (path: string) => urlRoot + path
 
   return {
+    ...ruleAPI(),
     partyschool: {
       captchaUrl: backEnd('system/partyschool/captcha?rid='),
       send: backEnd('system/partyschool/send'),
@@ -18,8 +20,6 @@ export function sysAPI() {
     insertReadStatus: relative('system/operation/announcement/insertReadStatus'),
     personListFlow: relative('system/integral-detail/person-list'),
     integralGrade: relative('system/integral-result/grade'),
-    ruleConfig: relative('system/rule-config/getkey'),
-    getRule: relative('system/rule-config/key'),
     getFileInfo: relative('course-study/file/safe'),
     uploadFile: relative('human/file/upload'),
     uploadPhoto: relative('human/file/upload-base64'),

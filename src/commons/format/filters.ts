@@ -1,4 +1,4 @@
-import loginAPI from '@/api/login'
+import { startAPI } from '@/api/start'
 import { defaultPicture, neutralPicture } from './defaultPictures'
 import { collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
 import { ownToken } from '../session/ownToken'
@@ -10,7 +10,7 @@ export const isFullAddress = (path: string): boolean =>
 
 /** Pictures don't pass the HTTP client. This address has nothing of the session: it may be shared. */
 export const storedFileUrl = (id: string | number): string =>
-  collapseSlashes(switchedSite(`${loginAPI.downloadUrl}${id}`))
+  collapseSlashes(switchedSite(`${startAPI.downloadUrl}${id}`))
 
 /** The picture of a stored file, or the default one of a kind of object (see `defaultPictures.ts`). */
 export function getCoverUrl(path: string | number | null | undefined, kind = ''): string {

@@ -1,6 +1,6 @@
 import { questionAPI } from '@/api/ask'
 import { sysAPI } from '@/api/sys'
-import { http } from '@/commons/network/http'
+import { type Fields, http } from '@/commons/network/http'
 import { watchedCarrier } from '@/commons/network/watchedCarrier'
 import type { Context } from '../types'
 
@@ -39,3 +39,6 @@ export function uploadFile(
   const url = isVideo ? videos : isInPost ? questionAPI().articleUploadImg : pictures
   return http.post(url, form, { timeout: PATIENCE, carrier })
 }
+
+export const getFileArr = (_: Context, ids: string[]): Promise<Fields[]> =>
+  http.ask(sysAPI().getFileArr, { ids: ids.join(',') })

@@ -6,8 +6,7 @@ import { storedToken } from '@/commons/session/session'
 import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { Cookies } from '@/commons/storage/cookie'
 import { texts } from '@/i18n'
-import loginAPI from '@/api/login'
-import { sysAPI } from '@/api/sys'
+import { ruleAPI, startAPI } from '@/api/start'
 import { keep, keepMember, kept } from '@/platform/storage'
 import { saveStore } from '@/assets/static/js/saveStore'
 import { forgetTarget, startTarget } from '@/commons/session/startTarget'
@@ -142,7 +141,7 @@ export const login = {
       rule: { key: string; organizationId?: string | undefined },
     ): Promise<RuleConfig> {
       try {
-        return await http.get<RuleConfig>(sysAPI().ruleConfig, rule)
+        return await http.get<RuleConfig>(ruleAPI().ruleConfig, rule)
       } catch (failure) {
         const { message = '' } = (failure as HttpFailure).body
         console.warn('请求失败！原因如下:', message)
@@ -156,7 +155,7 @@ export const login = {
       key: string,
     ): Promise<RuleConfig | undefined> {
       try {
-        return await http.get<RuleConfig>(loginAPI.websiteHost + key, {}, { timeout: 10_000 })
+        return await http.get<RuleConfig>(startAPI.websiteHost + key, {}, { timeout: 10_000 })
       } catch {
         window.clearTimeout(slowNetwork)
         slowNetwork = window.setTimeout(

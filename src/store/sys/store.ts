@@ -1,10 +1,9 @@
-import { type Fields, http } from '@/commons/network/http'
+import { http } from '@/commons/network/http'
 import type { Organization, SessionRecord } from '@/commons/session/setVm'
-import { sysAPI } from '@/api/sys'
+import { ruleAPI } from '@/api/start'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
 import type { RuleConfig } from './login'
-import type { ReturnRecord } from './loginActions'
 
 /** How points may be given to authors. */
 export interface RewardRule {
@@ -27,7 +26,8 @@ const state = {
   shareConfig: undefined as { switchOpen?: number } | undefined,
   isShowCreateGensee: false,
 }
-type State = typeof state
+export type SysState = typeof state
+type State = SysState
 
 /** The member's settings and the organisation's rules; kept across starts. */
 export const sys = {
@@ -64,57 +64,22 @@ export const sys = {
   },
 
   actions: {
-    ...lazily(() => import('./fileActions'), { uploadFile: 0 }),
+    ...lazily(() => import('./fileActions'), { uploadFile: 0, getFileArr: 0 }),
+    ...lazily(() => import('./sysActions'), {
+      checkNotUserLogin: 0,
+      getTopicTypes: 0,
+      getTopic: 0,
+      getIdentityNeedCheck: 0,
+      postPswCheck: 0,
+      getRewardList: 0,
+      postReward: 0,
+      goBackPageLogger: 0,
+      getShowCreateGenseeRule: 0,
+    }),
 
     /** A rule of the signed-in member's organisation. */
     getRule(_: Context<State>, rule: { key: string }): Promise<RuleConfig> {
-      return http.get(sysAPI().getRule, rule)
-    },
-    checkNotUserLogin(_: Context<State>, query: Fields): Promise<Fields> {
-      return http.get(sysAPI().checkNotUserLogin, query)
-    },
-    getTopicTypes(_: Context<State>): Promise<Fields[]> {
-      return http.get(sysAPI().topicType, { status: 1 })
-    },
-    getTopic(_: Context<State>, typeId: string): Promise<Fields> {
-      return http.get(`${sysAPI().topicList}?pageSize=1000&page=1`, { typeId })
-    },
-    getIdentityNeedCheck(_: Context<State>): Promise<unknown> {
-      return http.get(sysAPI().identityNeedCheck)
-    },
-    postPswCheck(_: Context<State>, fields: Fields): Promise<unknown> {
-      return http.put(sysAPI().pswCheck, fields)
-    },
-    getRewardList(_: Context<State>, query: Fields): Promise<Fields[]> {
-      return http.get(sysAPI().getRewardList, query)
-    },
-    postReward(_: Context<State>, fields: Fields): Promise<unknown> {
-      return http.post(sysAPI().getReward, fields)
-    },
-    getFileArr(_: Context<State>, ids: string[]): Promise<Fields[]> {
-      return http.ask(sysAPI().getFileArr, { ids: ids.join(',') })
-    },
-
-    /** After sign-in, back to the live session that the visitor came from: once a session. */
-    async goBackPageLogger(_: Context<State>, from: ReturnRecord): Promise<void> {
-      const { leaveSignIn } = await import('@/commons/session/leaveSignIn')
-      await leaveSignIn('/home')
-      if (from.page !== 0 || !from.params) return
-      sessionStorage.setItem('goBackPageLogger', JSON.stringify({ entered: true }))
-      const { openObject } = await import('@/commons/links/objectKinds')
-      await openObject('live', from.params.id, { isByLink: true })
-    },
-
-    /** Works out whether the member may create live sessions. */
-    async getShowCreateGenseeRule(
-      { commit, dispatch }: Context<State>,
-      isLecturer: boolean,
-    ): Promise<void> {
-      const rule = await dispatch('getRule', { key: 'LIVE_BROADCASE' })
-      const { open, allLecturer } = JSON.parse(rule.value || '{}') as Record<string, boolean>
-      const { openLiveGrant } = await dispatch('getMemberInfo')
-      const granted = openLiveGrant === true || (allLecturer === true && isLecturer)
-      commit('GET_SHOW_CREATEGENSEE_RULE', open === true && granted)
+      return http.get(ruleAPI().getRule, rule)
     },
   },
 }
