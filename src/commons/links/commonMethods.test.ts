@@ -6,7 +6,7 @@ import { setVm } from '../session/setVm'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
 
-const LINK = { from: 'qrcode' }
+const LINK = { isByLink: true }
 
 describe('a link after sign-in', () => {
   const push = vi.fn<(path: string) => Promise<void>>()

@@ -1,6 +1,6 @@
 import { setDingTalkTitle } from '@/platform/dingtalk'
 import { keep } from '@/platform/storage'
-import { isLeftToScreen } from './leftToScreen'
+import { screenCanAskAgain } from './screenCanAskAgain'
 import { openObject } from './objectKinds'
 import { rootVm } from '../session/setVm'
 import { decoded, segment } from '../addresses/addresses'
@@ -34,12 +34,12 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
     const open = id && entries.find(([part]) => path.search(part) >= 0)?.[1]
     if (!open) return fallback()
     // The actions tell the member themselves what went wrong.
-    const isLeft = (failure: unknown) => isLeftToScreen(failure, LINK)
+    const isLeft = (failure: unknown) => screenCanAskAgain(failure, LINK)
     if (await open(id, url).then(isSignedOut, isLeft)) fallback()
   }, 1000)
 }
 
-const LINK = { from: 'qrcode' } as const
+const LINK = { isByLink: true }
 
 const entries: [part: string | RegExp, open: (id: string, url: string) => Promise<unknown>][] = [
   ['study/course/detail', (id, url) => openObject('course', id, { ...marksOf(url), ...LINK })],
@@ -51,7 +51,7 @@ const entries: [part: string | RegExp, open: (id: string, url: string) => Promis
       return rootVm.$store.dispatch('before_goto_class', { key: { id, isByCode, ...LINK } })
     },
   ],
-  ['activity/basic/exam', (id) => openObject('exam', id, LINK)],
+  ['activity/basic/exam', (id) => openObject('exam', id, { from: 'qrcode', ...LINK })],
   // Answers that were given, and what belongs to a class or a course, open as they are.
   [/activity\/research\/(?!answer|tran).*\/0$/, (id) => openObject('questionnaire', id, LINK)],
   ['lottery/0', (id) => rootVm.$router.push(`/lottery/0/${id}`)],

@@ -26,7 +26,7 @@ vi.mock('./afterStart', () => ({ afterStart: () => Promise.resolve() }))
 vi.mock('../screen/feedback', () => ({
   messageBox: vi.fn(),
   closeMessageBox: vi.fn(),
-  toast: vi.fn(),
+  toast: vi.fn<() => Promise<void>>(async () => {}),
 }))
 
 const SITE = 'https://learn.example.com'

@@ -2,7 +2,7 @@ import { toastFailure } from '../screen/feedback'
 import { rootVm } from '../session/setVm'
 import { signedInMember } from '../session/signedInMember'
 import { segment } from '../addresses/addresses'
-import { type Way, isLeftToScreen } from './leftToScreen'
+import { type Way, screenCanAskAgain } from './screenCanAskAgain'
 
 interface Kind {
   /** Its screen, which also leads a visitor through the sign-in; the id takes the place of "*". */
@@ -63,19 +63,31 @@ export const businessKinds: Partial<Record<number | string, ObjectKind>> = {
   7: 'exam',
 }
 
-/** `more` goes along to the action that checks the entry. */
+async function openScreen(kind: ObjectKind, id: string): Promise<void> {
+  await rootVm.$router.push(kinds[kind].path.replace('*', () => segment(id)))
+}
+
+/**
+ * `more` goes along to the action that checks the entry. Where that answer got lost behind a link, it rejects:
+ * whoever follows the link opens its address.
+ */
 export async function openObject(kind: ObjectKind, id: string, more?: object): Promise<void> {
-  const { path, enter }: Kind = kinds[kind]
-  const { $router, $store } = rootVm
-  const openScreen = () => $router.push(path.replace('*', () => segment(id)))
-  if (!enter || !$store.state.login.isLogin) {
-    await openScreen()
-    return
-  }
+  const { enter }: Kind = kinds[kind]
+  if (!enter || !rootVm.$store.state.login.isLogin) return openScreen(kind, id)
   await enter(id, more).catch((failure: unknown) => {
-    const way = Object(more) as Way
-    if (isLeftToScreen(failure, way)) return way.isByLink ? openScreen() : Promise.reject(failure)
+    if (screenCanAskAgain(failure, Object(more) as Way)) throw failure
     // An entry tells what went wrong, unless its own code didn't arrive.
     return toastFailure(failure)
   })
+}
+
+/** The same for a link that names no address of the client. */
+export async function openByLink(kind: ObjectKind, id: string, more?: object): Promise<void> {
+  const way = { isByLink: true, ...more }
+  try {
+    await openObject(kind, id, way)
+  } catch (failure) {
+    if (!screenCanAskAgain(failure, way)) throw failure
+    await openScreen(kind, id)
+  }
 }

@@ -1,7 +1,7 @@
-import { type ObjectKind, openObject } from './objectKinds'
+import { type ObjectKind, openByLink } from './objectKinds'
 import { rootVm } from '../session/setVm'
 import { segment } from '../addresses/addresses'
-import { isLeftToScreen } from './leftToScreen'
+import { screenCanAskAgain } from './screenCanAskAgain'
 
 type Opener = () => Promise<unknown>
 
@@ -9,7 +9,7 @@ const to =
   (kind: ObjectKind) =>
   (id: string, more?: object): Opener =>
   () =>
-    openObject(kind, id, { isByLink: true, ...more })
+    openByLink(kind, id, more)
 
 const screen =
   (path: string): Opener =>
@@ -75,7 +75,7 @@ function questionnaireFor({ ids }: Place): Opener | undefined {
   return () =>
     $store
       .dispatch('before_research', request)
-      .catch((failure) => isLeftToScreen(failure, request) && openScreen())
+      .catch((failure) => screenCanAskAgain(failure, request) && openScreen())
 }
 
 const SUBJECT = '/study/subject/detail/'

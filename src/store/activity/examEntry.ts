@@ -2,7 +2,7 @@ import api from '@/api/activity'
 import { type BoxAnswer, closeMessageBox, messageBox, toast } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { HttpFailure, http } from '@/commons/network/http'
-import { type Way, isLeftToScreen } from '@/commons/links/leftToScreen'
+import { type Way, screenCanAskAgain } from '@/commons/links/screenCanAskAgain'
 import { vouchFor } from '@/commons/links/vouched'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
@@ -107,7 +107,7 @@ export async function before_exam_for_activity(
     if (isLatest() && isHere()) await enter(context, request, exam)
   } catch (failure) {
     if (!isLatest()) return
-    if (isHere() && isLeftToScreen(failure, request)) throw failure
+    if (isHere() && screenCanAskAgain(failure, request)) throw failure
     await sayFailure(failure)
   }
 }

@@ -3,7 +3,7 @@ import { type BoxAnswer, messageBox } from '@/commons/screen/feedback'
 import { leaveScreen } from '@/commons/screen/stepBack'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { HttpFailure, http } from '@/commons/network/http'
-import { type Way, isLeftToScreen } from '@/commons/links/leftToScreen'
+import { type Way, screenCanAskAgain } from '@/commons/links/screenCanAskAgain'
 import { rootVm } from '@/commons/session/setVm'
 import { xssFilter } from '@/commons/html/xssFilter'
 import { loadTexts, texts } from '@/i18n'
@@ -57,7 +57,7 @@ async function enter(
     })
   } catch (failure) {
     if (!isWanted()) return
-    if (isLeftToScreen(failure, way)) throw failure
+    if (screenCanAskAgain(failure, way)) throw failure
     await sayFailure(failure)
   }
 }

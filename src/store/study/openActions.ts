@@ -12,7 +12,7 @@ import { inTime } from '@/commons/keeping/inTime'
 import { rootVm } from '@/commons/session/setVm'
 import { date } from '@/commons/format/time'
 import { allScreens } from '@/commons/links/allScreens'
-import { type Way, isLeftToScreen } from '@/commons/links/leftToScreen'
+import { type Way, screenCanAskAgain } from '@/commons/links/screenCanAskAgain'
 import { vouchFor } from '@/commons/links/vouched'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
@@ -50,7 +50,7 @@ export interface KnownCourse extends Pick<
 /** Opens a course: in the detail screen, as a web page of its own, or not at all on a phone. */
 export async function validateCourseInfo(
   context: StudyContext,
-  { from, isByLink, ...request }: CourseRequest & Way,
+  { isByLink, ...request }: CourseRequest & Way,
 ): Promise<void> {
   const isLatest = latest('course')
   const isHere = staying()
@@ -68,7 +68,7 @@ export async function validateCourseInfo(
   } catch (failure) {
     // The end of the session has words of its own.
     if (!isWanted() || (failure as HttpFailure).status === 401) return
-    if (isLeftToScreen(failure, { from, isByLink })) throw failure
+    if (screenCanAskAgain(failure, { isByLink })) throw failure
     if (!(await showFailure(failure))) {
       await loadTexts()
       const { gone, componentsStatusComponentsLoadError } = texts.componentsStrings

@@ -1,5 +1,5 @@
 import { sysAPI } from '@/api/sys'
-import { openObject } from '@/commons/links/objectKinds'
+import { openByLink } from '@/commons/links/objectKinds'
 import { type Fields, http } from '@/commons/network/http'
 import { leaveSignIn } from '@/commons/session/leaveSignIn'
 import type { Context } from '../types'
@@ -34,7 +34,7 @@ export async function goBackPageLogger(_: SysContext, from: ReturnRecord): Promi
   await leaveSignIn('/home')
   if (from.page !== 0 || !from.params) return
   sessionStorage.setItem('goBackPageLogger', JSON.stringify({ entered: true }))
-  await openObject('live', from.params.id, { isByLink: true })
+  await openByLink('live', from.params.id)
 }
 
 /** Works out whether the member may create live sessions. */

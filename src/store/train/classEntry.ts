@@ -1,7 +1,7 @@
 import { messageBox } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { memberKnown } from '@/commons/session/memberKnown'
-import { isLeftToScreen } from '@/commons/links/leftToScreen'
+import { type Way, screenCanAskAgain } from '@/commons/links/screenCanAskAgain'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { loadTexts, texts } from '@/i18n'
@@ -16,13 +16,11 @@ import type { ClassStudent } from './types'
 
 type ClassContext = Context<ClassState>
 
-interface ClassKey {
+interface ClassKey extends Way {
   id: Id
   /** The caller knows the member as one who heads the class, or teaches in it. */
   isTeacher?: boolean
   isLecturer?: boolean
-  /** A scanned code opens the home page at the same time. */
-  from?: 'qrcode'
   /** The member has scanned the code of the class itself. */
   isByCode?: boolean
   /** The class takes the place of the current screen. */
@@ -94,7 +92,7 @@ export async function before_goto_class(
     })
   } catch (failure) {
     if (!isWanted()) return
-    if (isLeftToScreen(failure, key)) throw failure
+    if (screenCanAskAgain(failure, key)) throw failure
     await sayFailure(failure)
   }
 }
