@@ -1,5 +1,5 @@
 import { GetQueryString, clientAddress, entryState, messengerSession } from './common'
-import { enterClient } from './modulePath'
+import { enterClient } from './enterClient'
 
 async function enter(): Promise<void> {
   const { companyId, path } = entryState()

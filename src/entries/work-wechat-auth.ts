@@ -1,5 +1,5 @@
 import { GetQueryString, type Session, clientAddress, entryState, messengerSession } from './common'
-import { enterClient } from './modulePath'
+import { enterClient } from './enterClient'
 
 /** The messenger on a desktop opens the platform's own desktop site, never this client. */
 function isDesktop(): boolean {

@@ -1,11 +1,6 @@
 import { arrives } from '../commons/network/arrives'
+import type { LostFile } from '../commons/network/freshPage'
 import { fetchAhead } from './fetchAhead'
-
-/** What the client imports on demand and didn't get. */
-export interface LostFile extends Error {
-  /** The file is there, but this page will never import it: older browsers keep a failure for good. */
-  isLasting?: boolean
-}
 
 const PATIENCE = 10_000
 

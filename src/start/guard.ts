@@ -43,7 +43,7 @@ export function guard(
     console.warn('No screen stands at', to.path)
     return { path: '/home', replace: true }
   }
-  clearLayers()
+  closeBoxes()
   return true
 }
 
@@ -61,7 +61,7 @@ export function isOpen({
   return screen?.meta.auth === false
 }
 
-function clearLayers(): void {
+function closeBoxes(): void {
   document.getElementById('eRecBox')?.remove()
   closeMessageBox()
   store.commit('SET_EXAMPWD_POPUP_VISIBLE', false)

@@ -1,5 +1,5 @@
 import { rememberedLogin } from '@/commons/session/rememberedLogin'
-import loginAPI from '../api/login'
+import { startAPI } from '../api/start'
 import { appConfig, keepAppConfig } from '../commons/session/appConfig'
 import { readAppConfig } from '../commons/session/signInRule'
 import { changeTiTle } from '../commons/links/commonMethods'
@@ -44,11 +44,11 @@ function lastSession(): SessionRecord | undefined {
   const session = kept<SessionRecord>(SESSION_KEY)
   const login = rememberedLogin()
   const { $store } = rootVm
-  const id = session?.currentUser?.id
+  const ids = [session?.currentUser?.id, login?.userid].filter(Boolean)
   // Earlier clients left one of the two as it was when the member changed: only the back end knows which.
-  const isInDoubt = Boolean(id && login?.userid) && !sameId(id, login?.userid)
+  const isInDoubt = ids.length > 1 && !sameId(ids[0], ids[1])
   const owner = $store.state.sys.settingData?.currentUser?.id
-  if (owner && !sameId(owner, isInDoubt ? '' : id || login?.userid || owner)) resetStore($store)
+  if (owner && (isInDoubt || ids.some((id) => !sameId(id, owner)))) resetStore($store)
   if (!isInDoubt) return session instanceof Object ? session : undefined
   localStorage.removeItem(SESSION_KEY)
   keep('cache_login_key', JSON.stringify({ ...login, userid: '' }))
@@ -84,5 +84,5 @@ export function recordStart(): void {
     h5_type: '',
     login_method: String(localStorage.getItem('login-type')),
   })
-  http.post(`${loginAPI.loginRecord}?${query}`).catch(() => {})
+  http.post(`${startAPI.loginRecord}?${query}`).catch(() => {})
 }

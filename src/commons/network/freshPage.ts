@@ -1,6 +1,11 @@
-import type { LostFile } from '@/start/bringFiles'
 import { arrives } from './arrives'
 import { HttpFailure, PageOver } from './http'
+
+/** What the client imports on demand and didn't get. */
+export interface LostFile extends Error {
+  /** The file is there, but this page will never import it: older browsers keep a failure for good. */
+  isLasting?: boolean
+}
 
 /** The script that a page begins with. */
 const FIRST_SCRIPT = /<script type="module"[^>]* src="([^"]+)"/

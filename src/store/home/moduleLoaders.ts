@@ -252,12 +252,8 @@ export async function getTopicTrueDatas(
 ): Promise<HotTopicItem[]> {
   if (!topics.length) return []
   const hotTopics = topics.map(({ id }) => id).join(',')
-  const follows = await askList<{ id: string; businessId: string }>(
-    firstHomeApi().homeTopicTrueDatas,
-    {
-      hotTopics,
-    },
-  )
+  const url = firstHomeApi().homeTopicTrueDatas
+  const follows = await askList<{ id: string; businessId: string }>(url, { hotTopics })
   return topics.map((topic) => ({
     ...topic,
     // Kept for the next start, it would lose a field that is undefined.

@@ -17,7 +17,7 @@ const forget = ({ commit }: StudyContext) => {
   commit('SET_COLLECT_BUSINESS_ID', '')
 }
 
-/** What is being read: whoever asks the same meanwhile waits for it, as a newer answer would take its place. */
+/** Under way. Whoever asks the same meanwhile waits for it: a second question would void the first. */
 let reading: { of: Id; end: Promise<void> } | undefined
 
 /** Reads whether the member has made an object a favourite. Until then that of a new one is unknown. */

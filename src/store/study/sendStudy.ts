@@ -1,6 +1,6 @@
 import { courseAPI } from '@/api/study'
 import { isGapDay } from '@/commons/format/time'
-import { goOnWith, showFault } from '@/commons/keeping/faults'
+import { failureOf, goOnWith, showFault } from '@/commons/keeping/faults'
 import { isPageGone } from '@/commons/keeping/livePage'
 import { sendKept } from '@/commons/keeping/outbox'
 import { type Verdict, keptObjects } from '@/commons/keeping/work'
@@ -93,8 +93,7 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
       await post(sectionId, start, { ...stretch, ...sent })
       return 'taken'
     } catch (failure) {
-      showFault(failure)
-      const found = failure instanceof HttpFailure ? outcomeOf(failure) : 'unclear'
+      const found = outcomeOf(failureOf(failure))
       if (found === 'later') await change({ tries, triedAt })
       if (found === 'unclear') await change({ triedAt: Date.now() })
       if (found === 'refused') {

@@ -18,7 +18,7 @@ export function startSession(
   if (!session?.access_token) throw new HttpFailure(0)
   const { expires_in, token_type, access_token, userid } = session
   window.errRestartCount = 0
-  // First, as a full storage may not take the session, from which a reset reads it.
+  // Before the new session: a reset takes it from storage, which may be too full to hold it.
   if (!sameId(rootVm.global.currentUser?.id, userid)) forgetMember(context)
   commit('USER_SIGNIN', { expire: expires_in, tokenType: token_type, accessToken: access_token })
   // The record of the new session is still to come.

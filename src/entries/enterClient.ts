@@ -16,7 +16,7 @@ export function enterClient(
 
 const isSignedIn = () => /=./.test(localStorage.getItem('save_cookie') ?? '')
 
-/** Both leave no entry page behind to come back to. */
+/* Neither way leaves this page behind to come back to. */
 
 const openPath = (web_url: string, path: string): void =>
   window.location.replace(`${web_url}/qrScan?autoPath=${encoded(path)}`)
