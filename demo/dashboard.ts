@@ -29,15 +29,16 @@ const reports: [method: string, path: string][] = [
 ]
 
 export const routes: Route[] = [
-  member('GET', `${api}/info/member/:id`, ({ member: who, params }) => {
+  member('GET', `${api}/info/member/:id`, ({ member: who, now, params }) => {
     if (params.id !== who.id) throw new Refusal(403, '您没有查看该看板的权限', 403)
+    const today = new Date(now).setHours(8, 0, 0, 0)
     return boards
       .filter(({ owner }) => owner === who.name)
       .map(({ id, name, organization, releasedAgo }) => ({
         id,
         name,
         ...(organization && { ownerOrganization: { name: organization } }),
-        releaseTime: Date.now() - releasedAgo * 86_400_000,
+        releaseTime: today - releasedAgo * 86_400_000,
       }))
   }),
   member('GET', `${api}/info/template/:id`, (ask) => layoutOf(boardOf(ask, ask.params.id))),

@@ -1,3 +1,4 @@
+import type { Member } from './company/members'
 import { worksToReview } from './homework'
 import {
   type Ask,
@@ -29,9 +30,13 @@ export const createState = (): MessageState => ({
 })
 
 /** Whoever is new has no messages yet. */
-function own<T>(lists: Map<string, T[]>, ask: MemberAsk, create: (now: number) => T[]): T[] {
+function own<T>(
+  lists: Map<string, T[]>,
+  ask: MemberAsk,
+  create: (now: number, who: Member) => T[],
+): T[] {
   const { id, name } = ask.member
-  const list = lists.get(id) ?? (name === 'newcomer' ? [] : create(ask.now))
+  const list = lists.get(id) ?? (name === 'newcomer' ? [] : create(ask.now, ask.member))
   lists.set(id, list)
   return list
 }

@@ -68,7 +68,7 @@ function topicTrend(ask: MemberAsk) {
 
 function waiting(ask: MemberAsk) {
   const posts = ofTopic(ask, publicPosts(ask)).filter(
-    (one) => one.type === QUESTION && !discussionsOf(ask, one.id).length,
+    (one) => one.type === QUESTION && one.status === 0 && !discussionsOf(ask, one.id).length,
   )
   const page = sliced(newestFirst(posts), ask.query)
   return { ...page, items: page.items.map((one) => shownPost(ask, one)) }

@@ -125,7 +125,7 @@ function changeTopics(ask: MemberAsk) {
   return {}
 }
 
-/** Of the expert's fields, and not yet discussed by them. */
+/** Open ones of the expert's fields, not yet discussed by them. */
 function waiting(ask: MemberAsk) {
   const { topics } = ownExpert(ask)
   return posts(
@@ -133,6 +133,7 @@ function waiting(ask: MemberAsk) {
     ask.state.ask.posts.filter(
       (one) =>
         one.auditStatus === 1 &&
+        one.status === 0 &&
         !isBy(ask)(one) &&
         one.topics.some((topic) => topics.includes(topic)) &&
         !discussionsOf(ask, one.id).some(isBy(ask)),

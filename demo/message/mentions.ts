@@ -1,6 +1,6 @@
 import { questions } from '../company/catalogue'
 import { say } from '../english'
-import { createMembers } from '../company/members'
+import { type Member, createMembers } from '../company/members'
 
 /** What a colleague has done to something of the member's. */
 export interface Mention {
@@ -46,8 +46,10 @@ for (const [, text, foreign] of words) if (text) say(text, foreign)
 const COUNT = 23
 const UNREAD = 4
 
-export function createMentions(now: number): Mention[] {
-  const colleagues = createMembers().slice(3)
+export function createMentions(now: number, { id: memberId }: Member): Mention[] {
+  const colleagues = createMembers()
+    .slice(3)
+    .filter(({ id }) => id !== memberId)
   return Array.from({ length: COUNT }, (_, place) => {
     const [code, text] = words[place % words.length]!
     const { fullName, headPortraitPath } = colleagues[(place * 5) % colleagues.length]!

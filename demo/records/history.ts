@@ -78,6 +78,7 @@ function sessions(memberId: string, courseIds: string[], from: number, to: numbe
 
 export function createHistory(now: number) {
   const year = new Date(now).getFullYear()
+  const today = new Date(now).setHours(9, 0, 0, 0)
   const first = new Date(year, 0, 1).getTime()
   const studies: StudyRecord[] = []
   const logs: Log[] = []
@@ -109,7 +110,7 @@ export function createHistory(now: number) {
           businessType: courseId.startsWith('subject') ? 2 : 0,
           isRequired: Number(courseId.split('-')[1]) % 3 === 1 ? 1 : 0,
           type: place % 2 ? 1 : 2,
-          registerTime: times.length ? Math.min(...times) : now - (place - 10) * DAY,
+          registerTime: times.length ? Math.min(...times) : today - (place - 10) * DAY,
           finishTime: isFinished ? Math.max(...times) : null,
         }
       }),

@@ -17,6 +17,7 @@ export const createDescription = () =>
 /** What the learner teaches; old lessons come again each term. */
 const taught = ({ member: who, state, now }: MemberAsk, isPast: boolean) => {
   if (who.id !== 'member-1') return []
+  const today = new Date(now).setHours(9, 0, 0, 0)
   return Array.from({ length: isPast ? 13 : 12 }, (_, place) => {
     const [own, foreign, classId, cost, satisfaction] = lessons[place % lessons.length]!
     const info = state.activity.classes.find(({ id }) => id === classId)!
@@ -26,7 +27,7 @@ const taught = ({ member: who, state, now }: MemberAsk, isPast: boolean) => {
       classActivity: {
         businessName: say(own, foreign),
         satisfaction: isPast ? satisfaction : 0,
-        startTime: now + (isPast ? -30 - place * 12 : 2 + place * 3) * DAY,
+        startTime: today + (isPast ? -30 - place * 12 : 2 + place * 3) * DAY,
       },
       classInfo: {
         id: classId,

@@ -120,8 +120,9 @@ const special: Record<number, Partial<Subject> & { drafts?: [string, Item[]][] }
     ],
     drafts: everything,
   },
-  2: { regions: [], topicIds: [] },
-  3: { publishClient: 1, topicIds: ['topic-1'] },
+  // Not begun: of its courses the learner has finished none.
+  2: { drafts: usual(14) },
+  3: { publishClient: 1, topicIds: ['topic-1'], drafts: usual(14) },
   4: { subjectType: 2, learnSequence: 1, drafts: levels },
   5: { subjectType: 3, url: 'https://reading.example.com/products' },
   6: { isRefused: true },
@@ -139,6 +140,7 @@ const special: Record<number, Partial<Subject> & { drafts?: [string, Item[]][] }
   },
   // Nothing to say but its name.
   9: { avgScore: 0, courseHour: 0, credit: 0, description: '<p><br></p>' },
+  10: { regions: [], topicIds: [] },
 }
 
 const abouts = [
