@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test'
 import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
+import { installShell } from './shell'
 import { exposeStore } from './store'
 import { tapAgain, tapUntil } from './touch'
 
@@ -211,7 +212,9 @@ test('a deep link arrives at its target after the start screens and the sign-in'
   await expect(page).toHaveURL(/#\/home$/)
 })
 
-test('English, and English again at the next start', async ({ page }) => {
+test('English, and English again at the next start; the shell follows', async ({ page, demo }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  const told = async () => (await shell.calls('setLanguage')).map(({ args }) => args[0])
   await visit(page)
   await page.goto('#/login')
   await page.getByText('简体中文').click()
@@ -220,4 +223,12 @@ test('English, and English again at the next start', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible()
   await page.reload()
   await expect(page.getByPlaceholder('Account/Email')).toBeVisible()
+  expect(await told()).toEqual(['en'])
+
+  demo.state.system.rules.set('SETTING_LANGUAGE', { languageGroup: 1 })
+  await page.getByPlaceholder('Account/Email').fill('learner')
+  await page.getByPlaceholder('Password').fill('Learner-2026')
+  await page.getByRole('button', { name: 'Log in', exact: true }).click()
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  expect(await told()).toEqual(['en', 'zh'])
 })

@@ -8,7 +8,8 @@ import { startPlugin } from '@/commons/plugin/plugins'
 import { isStored } from '@/commons/session/session'
 import { type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { type SkinStyles, deleteStyle, dynamicCss } from '@/commons/screen/dynamicCssFile'
-import { locale, setLocale } from '@/i18n'
+import { locale } from '@/i18n'
+import { chooseLanguage } from '@/commons/storage/chooseLanguage'
 import { mirrorSoon } from '@/commons/storage/mirror'
 import { keep } from '@/platform/storage'
 import { languagesOf } from './languages'
@@ -284,8 +285,7 @@ async function languageCode({ state, dispatch }: HomeContext, id: string): Promi
     const [first, second] = languagesOf(rule)
     if (first && !second) {
       if (locale.value !== first) forgetAhead()
-      await setLocale(first)
-      keep('LanguageSelection', first)
+      await chooseLanguage(first)
     }
     return first && locale.value === 'en' ? 2 : 1
   } catch (failure) {
