@@ -120,7 +120,7 @@ const special: Record<number, Partial<Subject> & { drafts?: [string, Item[]][] }
     ],
     drafts: everything,
   },
-  // Not begun: of its courses the learner has finished none.
+  // The learner hasn't begun these two, nor finished any of their courses.
   2: { drafts: usual(14) },
   3: { publishClient: 1, topicIds: ['topic-1'], drafts: usual(14) },
   4: { subjectType: 2, learnSequence: 1, drafts: levels },
