@@ -297,11 +297,13 @@ test('a business home has its own tabs, and the way back leads to the organisati
   await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
   await expect(page.locator('.header-band .clear')).toHaveCount(1)
   await page.goto('#/study/course/index')
-  await page.goto('#/business-home?id=someone-elses')
-  await expect(page).toHaveURL(/#\/home$/)
-  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
-  await page.goBack()
-  await expect(page).toHaveURL(/course\/index/)
+  for (const nobodys of ['#/business-home?id=someone-elses', '#/business-home']) {
+    await page.goto(nobodys)
+    await expect(page).toHaveURL(/#\/home$/)
+    await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+    await page.goBack()
+    await expect(page).toHaveURL(/course\/index/)
+  }
 })
 
 test('Back from a business home that opened before the home page was known leads to that page', async ({

@@ -38,7 +38,7 @@ export function useBusinessHome() {
       if (failure instanceof HttpFailure) throw failure
     })
   }
-  useAside(listHomes, { of: () => (store.state.login.isLogin && idOfRoute()) || undefined })
+  useAside(listHomes, { of: () => (store.state.login.isLogin ? idOfRoute() : undefined) })
 
   const topicsOf = ({ arrList }: BusinessModule) => listOf(arrList as unknown as HotTopicItem[])
 
