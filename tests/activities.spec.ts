@@ -139,16 +139,11 @@ test('a live session of which nobody has heard is found after a reload; an old c
   await expect(page.getByRole('checkbox', { name: '外部人员' })).toBeChecked()
 })
 
-test.describe(() => {
-  test.use({ without: ['isInWeChat'] })
-
-  test('a live session is created once, and its link and key let an outsider in', async ({
-    page,
-    context,
-    demo,
-    browser,
-    baseURL,
-  }) => {
+// WeChat shares by its own menu.
+test(
+  'a live session is created once, and its link and key let an outsider in',
+  { tag: '@outsideWeChat' },
+  async ({ page, context, demo, browser, baseURL }) => {
     await context.grantPermissions(['clipboard-read', 'clipboard-write'])
     const { sessions } = demo.state.live
     const count = sessions.length
@@ -216,8 +211,8 @@ test.describe(() => {
         estimateDuration: 45,
       })
     })
-  })
-})
+  },
+)
 
 async function enter(page: Page) {
   await page.getByPlaceholder('账号/邮箱').fill('learner')

@@ -242,14 +242,11 @@ test('a discussion whose answer and search got lost is not posted again', async 
   expect(stored()).toBe(1)
 })
 
-test.describe(() => {
-  // It offers neither pictures nor videos.
-  test.use({ without: ['isInWeChat'] })
-
-  test('a recorded video arrives before its editor is left for the tags, and stays through a reload', async ({
-    page,
-    demo,
-  }) => {
+// WeChat takes no files.
+test(
+  'a recorded video arrives before its editor is left for the tags, and stays through a reload',
+  { tag: '@outsideWeChat' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     await page.goto('#/ask')
     await page.getByRole('button', { name: '发布内容' }).click()
@@ -275,12 +272,14 @@ test.describe(() => {
     await expect
       .poll(() => demo.state.ask.posts.find(({ title }) => title === '换模只要八分钟')?.video)
       .toMatch(/upload-1/)
-  })
+  },
+)
 
-  test('whoever gives up a recording in the app is back where they were', async ({
-    page,
-    demo,
-  }) => {
+// WeChat takes no files.
+test(
+  'whoever gives up a recording in the app is back where they were',
+  { tag: '@outsideWeChat' },
+  async ({ page, demo }) => {
     await installShell(page, {
       platform: 'ios',
       answers: { openCamera: { failure: '用户取消' } },
@@ -293,24 +292,27 @@ test.describe(() => {
     await opened
     await expect(page).toHaveURL(/#\/ask$/)
     await expect(page.getByText('上传失败')).toHaveCount(0)
-  })
+  },
+)
 
-  test('a discussion may be a picture alone', async ({ page, demo }) => {
-    await signIn(page, demo)
-    await page.goto('#/sendMessage/question-1/1/qDetails')
-    await page.getByRole('button', { name: '添加图片' }).click()
-    const asked = page.waitForEvent('filechooser')
-    await page.getByRole('button', { name: '手机相册选择' }).click()
-    await (await asked).setFiles('demo/media/square.jpg')
-    await expect(writing(page).locator('img[src*=upload]')).toBeVisible()
-    await tapUntil(publish(page), page.getByText('回复成功'))
-    expect(demo.state.ask.discussions.at(-1)).toMatchObject({ postId: 'question-1', text: '' })
-  })
+// WeChat takes no files.
+test('a discussion may be a picture alone', { tag: '@outsideWeChat' }, async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/sendMessage/question-1/1/qDetails')
+  await page.getByRole('button', { name: '添加图片' }).click()
+  const asked = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '手机相册选择' }).click()
+  await (await asked).setFiles('demo/media/square.jpg')
+  await expect(writing(page).locator('img[src*=upload]')).toBeVisible()
+  await tapUntil(publish(page), page.getByText('回复成功'))
+  expect(demo.state.ask.discussions.at(-1)).toMatchObject({ postId: 'question-1', text: '' })
+})
 
-  test('what is still being uploaded arrives in its draft though the editor was left', async ({
-    page,
-    demo,
-  }) => {
+// WeChat takes no files.
+test(
+  'what is still being uploaded arrives in its draft though the editor was left',
+  { tag: '@outsideWeChat' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     await page.goto('#/ask')
     const letThrough = await holdBack(page, '**/system/file/upload*')
@@ -336,8 +338,8 @@ test.describe(() => {
     await arrived
     await open()
     await expect(writing(page).locator('img[src*=upload]')).toBeVisible()
-  })
-})
+  },
+)
 
 test('a manager of a post looks after its discussions, and lost answers are asked for again', async ({
   page,

@@ -92,14 +92,11 @@ test('an expert names other topics, by type and by search', async ({ page, demo 
   expect(demo.state.ask.topicChanges[0]!.topics).toHaveLength(4)
 })
 
-test.describe(() => {
-  // WeChat takes no files.
-  test.use({ without: ['isInWeChat'] })
-
-  test("an expert's page lets them write with pictures, and counts without what they delete", async ({
-    page,
-    demo,
-  }) => {
+// WeChat takes no files.
+test(
+  "an expert's page lets them write with pictures, and counts without what they delete",
+  { tag: '@outsideWeChat' },
+  async ({ page, demo }) => {
     await signIn(page, demo, 'sunwanqing')
     await page.goto('#/profile/expert')
     await button(page, '我要发布').click()
@@ -112,8 +109,8 @@ test.describe(() => {
     await button(page, '删除').click()
     await button(page, '确认').click()
     await expect(count).toHaveText(String(before - 1))
-  })
-})
+  },
+)
 
 test('a picture leaves the feed with its text, and an own reply opens what it answers', async ({
   page,

@@ -31,27 +31,37 @@ const pagesAsked = (demo: {
     path.endsWith('comment/front') ? query.page : [],
   )
 
-test.describe(() => {
-  // A page that got lost is asked for twice, and one that leaves a row out is shorter.
-  test.use({ without: ['badLine', 'form'] })
-
-  test('scrolling brings every page once', async ({ page, demo }) => {
+// A page that got lost is asked for twice, and one that leaves a row out is shorter.
+test(
+  'scrolling brings every page once',
+  { tag: ['@goodLine', '@usualForm'] },
+  async ({ page, demo }) => {
     for (const known of [16, 24, 32, 40]) {
       await scrollToEnd(page)
       await expect(rows(page)).toHaveCount(known)
     }
     await scrollToEnd(page)
     expect(pagesAsked(demo)).toEqual(['1', '2', '3', '4', '5'])
-  })
+  },
+)
 
-  test('a page that fails is asked for again by hand', async ({ page, demo }) => {
+// A page that got lost is asked for twice, and one that leaves a row out is shorter.
+test(
+  'a page that fails is asked for again by hand',
+  { tag: ['@goodLine', '@usualForm'] },
+  async ({ page, demo }) => {
     demo.state.control.disturbances = [{ path: 'comment/front', status: 500, times: 1 }]
     await scrollToEnd(page)
     await page.getByRole('button', { name: '重新加载' }).click()
     await expect(rows(page)).toHaveCount(16)
-  })
+  },
+)
 
-  test('a new comment stands below the pinned ones', async ({ page, demo }) => {
+// A page that got lost is asked for twice, and one that leaves a row out is shorter.
+test(
+  'a new comment stands below the pinned ones',
+  { tag: ['@goodLine', '@usualForm'] },
+  async ({ page, demo }) => {
     await write(page, '学以致用，收获很大')
     await said(page, '发送成功')
     await expect(rows(page).nth(2)).toContainText('学以致用，收获很大')
@@ -63,8 +73,8 @@ test.describe(() => {
     // The pages behind it have moved by one.
     await scrollToEnd(page)
     await expect(rows(page)).toHaveCount(16)
-  })
-})
+  },
+)
 
 test('a word to the member takes no tap from what it covers', async ({ page }) => {
   await write(page, '学以致用，收获很大')
@@ -223,30 +233,24 @@ test('a reply to a long list is seen at its end, and no text buries the others',
   await expect(drawn.getByRole('button', { name: '收起' })).toHaveCount(1)
 })
 
-test.describe(() => {
-  test.use({ without: ['form'] })
+test('a deleted comment takes its page with it, and no other from the list', async ({
+  page,
+  demo,
+}) => {
+  const [mine, next] = demo.state.comment.comments
+  demo.state.control.disturbances = [{ path: 'comment/*', method: 'DELETE', lose: true, times: 1 }]
+  await rows(page).first().click()
+  await page.getByRole('button', { name: '操作' }).first().click()
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(rows(page)).toHaveCount(7)
+  await expect(rows(page).first()).toHaveId(`comment${next!.id}`)
+  expect(demo.state.comment.comments).not.toContain(mine)
 
-  test('a deleted comment takes its page with it, and no other from the list', async ({
-    page,
-    demo,
-  }) => {
-    const [mine, next] = demo.state.comment.comments
-    demo.state.control.disturbances = [
-      { path: 'comment/*', method: 'DELETE', lose: true, times: 1 },
-    ]
-    await rows(page).first().click()
-    await page.getByRole('button', { name: '操作' }).first().click()
-    await page.getByRole('button', { name: '删除' }).click()
-    await page.getByRole('button', { name: '确认' }).click()
-    await expect(rows(page)).toHaveCount(7)
-    await expect(rows(page).first()).toHaveId(`comment${next!.id}`)
-    expect(demo.state.comment.comments).not.toContain(mine)
-
-    for (const known of [8, 16, 24, 32, 39]) {
-      await scrollToEnd(page)
-      await expect(rows(page)).toHaveCount(known)
-    }
-  })
+  for (const known of [8, 16, 24, 32, 39]) {
+    await scrollToEnd(page)
+    await expect(rows(page)).toHaveCount(known)
+  }
 })
 
 test('an address finds its comment on a later page, or says that it is gone', async ({

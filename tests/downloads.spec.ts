@@ -205,10 +205,11 @@ test('without Wi-Fi everything pauses, and nothing goes on unasked', async ({ ph
   expect(phone.file('a.pdf')?.equals(content)).toBe(true)
 })
 
-test.describe(() => {
-  test.use({ without: ['way'] })
-
-  test('each member of a phone has downloads and pushes of their own', async ({ phone }) => {
+// The shell hears of each start, and a sign-in or a reload is one more.
+test(
+  'each member of a phone has downloads and pushes of their own',
+  { tag: '@straightIn' },
+  async ({ phone }) => {
     const { shell } = phone
     const contents = [phone.publish('a.pdf'), phone.publish('b.pdf')]
     await phone.download('a.pdf')
@@ -241,8 +242,8 @@ test.describe(() => {
       '',
       'member_1',
     ])
-  })
-})
+  },
+)
 
 test('what the member waits for goes first, and the queue goes on behind it', async ({ phone }) => {
   const { page, shell } = phone
@@ -258,10 +259,11 @@ test('what the member waits for goes first, and the queue goes on behind it', as
   expect(phone.file('a.pdf')?.equals(content)).toBe(true)
 })
 
-test.describe(() => {
-  test.use({ without: ['badLine'] })
-
-  test('what had to wait on Wi-Fi doesn’t begin by itself on mobile data', async ({ phone }) => {
+// A tap does nothing if what it asks first gets lost.
+test(
+  'what had to wait on Wi-Fi doesn’t begin by itself on mobile data',
+  { tag: '@goodLine' },
+  async ({ phone }) => {
     const { page, shell } = phone
     phone.publish('a.pdf')
     phone.publish('b.pdf')
@@ -276,8 +278,8 @@ test.describe(() => {
     await shell.disturbTransfers()
     await expect.poll(() => shell.calls('pdfTurnTo')).toHaveLength(1)
     expect(await phone.queue()).toEqual(['a.pdf waiting 100000', 'b.pdf waiting 0'])
-  })
-})
+  },
+)
 
 test('a silent transfer ends and lets the others through', async ({ phone }) => {
   phone.publish('a.pdf')
@@ -426,12 +428,11 @@ test('a file that two courses share stays until both are deleted', async ({ phon
   await expect.poll(() => phone.file('a.pdf')).toBeUndefined()
 })
 
-test.describe(() => {
-  test.use({ without: ['badLine'] })
-
-  test('a whole course is called downloaded once it is, and what failed goes on', async ({
-    phone,
-  }) => {
+// A tap does nothing if what it asks first gets lost.
+test(
+  'a whole course is called downloaded once it is, and what failed goes on',
+  { tag: '@goodLine' },
+  async ({ phone }) => {
     const { page, shell } = phone
     const course = '#/study/course/detail/course-3'
     const cacheAll = async () => {
@@ -452,8 +453,8 @@ test.describe(() => {
     await expect.poll(async () => (await phone.queue()).join()).not.toMatch(/waiting|doing/)
     await page.getByRole('button', { name: '全部缓存' }).tap()
     await expect(page.getByText('已经全部下载')).toBeVisible()
-  })
-})
+  },
+)
 
 test('the start picture of the next run lies on the phone, also after a run that ended too soon', async ({
   phone,

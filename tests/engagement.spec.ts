@@ -143,11 +143,11 @@ test('a rating is given once', async ({ page, demo }) => {
   await expect(page.getByText('不能重复评分')).toBeVisible()
 })
 
-test.describe(() => {
-  // What was given before is looked up before more is: where that gets lost, a member taps again.
-  test.use({ without: ['badLine'] })
-
-  test('a reward costs points, and can be given once', async ({ page, demo }) => {
+// What was given before is looked up before more is: where that gets lost, a member taps again.
+test(
+  'a reward costs points, and can be given once',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     await page.route('**/business-reward-member-head*', (route) => route.fulfill({ json: null }))
     await page.goto('#/gallery/Rating')
@@ -198,8 +198,8 @@ test.describe(() => {
     await give.click()
     await expect(page.getByText('上一次提交已成功')).toBeVisible()
     await expect(page.getByText('当前积分：40')).toBeVisible()
-  })
-})
+  },
+)
 
 test('attempts at an exam: all pages, and one without details', async ({ page, demo }) => {
   await signIn(page, demo)

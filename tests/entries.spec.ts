@@ -150,16 +150,15 @@ test('a refused code leads to the sign-in, which opens the path afterwards', asy
   await expect(page).toHaveURL(/#\/profile\/setting$/)
 })
 
-test.describe(() => {
+for (const [name, answer] of [
+  ['dingtalk', { status: 502 }],
+  ['work-wechat', undefined],
+] as const)
   // Their sessions are refused and lost as each test says.
-  test.use({ without: ['badLine'] })
-  for (const [name, answer] of [
-    ['dingtalk', { status: 502 }],
-    ['work-wechat', undefined],
-  ] as const)
-    test(`who comes by ${name} once more, while no session is to be had, goes on with theirs`, async ({
-      page,
-    }) => {
+  test(
+    `who comes by ${name} once more, while no session is to be had, goes on with theirs`,
+    { tag: '@goodLine' },
+    async ({ page }) => {
       const enter = (code: string) =>
         page.goto(`${name}-auth.html?code=${code}&state=${COMPANY},/study/course/detail/course-1`)
       await visit(page)
@@ -179,8 +178,8 @@ test.describe(() => {
       await page.route(exchange, (route) => route.fulfill({ status: 500, json }))
       await enter('nobody')
       await expect(page).toHaveURL(/#\/login\?/)
-    })
-})
+    },
+  )
 
 test('a crafted value stays one value', async ({ page, demo }) => {
   await page.goto(`wechat-auth.html?code=a%26companyId%3Dx&state=${COMPANY}%26token%3Dstolen%23`)

@@ -422,48 +422,46 @@ test('an answer that overtakes an older one holds', async ({ page, demo }) => {
   expect(stored(demo)).toEqual({ 'lean-1': '1' })
 })
 
-test.describe('on a good line', () => {
-  test.use({ without: ['badLine'] })
+test('a server that forgot the answers blanks no paper; one that ended the attempt is told of', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await enterPaper(page)
+  await option(page, 1, 'A').tap()
+  // Without the answer to it, nobody could tell later what the server has.
+  const isSaved = page.getByText('已保存').waitFor()
+  await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await isSaved
+  expect(stored(demo)).toEqual({ 'lean-1': '0' })
+  attempts(demo)[0]!.answers = {}
+  await page.reload()
+  const isHeard = page.waitForResponse(/submitPaper/)
+  await expect(option(page, 1, 'A').locator('input')).toBeChecked()
+  await (await isHeard).finished()
+  expect(stored(demo)).toEqual({ 'lean-1': '0' })
 
-  test('a server that forgot the answers blanks no paper; one that ended the attempt is told of', async ({
-    page,
-    demo,
-  }) => {
-    await signIn(page, demo)
+  await cutLine(page, demo)
+  await option(page, 2, 'B').tap()
+  Object.assign(attempts(demo)[0]!, { submitTime: Date.now(), status: 5 })
+  await page.context().setOffline(false)
+  await expect(box(page, '有1题的答案未能在考试结束前送达，仍保留在本机。')).toBeVisible()
+  expect(attempts(demo)).toHaveLength(1)
+
+  await test.step('an administrator opens it again: the answers are there', async () => {
+    Object.assign(attempts(demo)[0]!, { submitTime: null, status: 2 })
+    await button(page, '确认').tap()
     await enterPaper(page)
-    await option(page, 1, 'A').tap()
-    // Without the answer to it, nobody could tell later what the server has.
-    const isSaved = page.getByText('已保存').waitFor()
-    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
-    await isSaved
-    expect(stored(demo)).toEqual({ 'lean-1': '0' })
-    attempts(demo)[0]!.answers = {}
-    await page.reload()
-    const isHeard = page.waitForResponse(/submitPaper/)
-    await expect(option(page, 1, 'A').locator('input')).toBeChecked()
-    await (await isHeard).finished()
-    expect(stored(demo)).toEqual({ 'lean-1': '0' })
-
-    await cutLine(page, demo)
-    await option(page, 2, 'B').tap()
-    Object.assign(attempts(demo)[0]!, { submitTime: Date.now(), status: 5 })
-    await page.context().setOffline(false)
-    await expect(box(page, '有1题的答案未能在考试结束前送达，仍保留在本机。')).toBeVisible()
-    expect(attempts(demo)).toHaveLength(1)
-
-    await test.step('an administrator opens it again: the answers are there', async () => {
-      Object.assign(attempts(demo)[0]!, { submitTime: null, status: 2 })
-      await button(page, '确认').tap()
-      await enterPaper(page)
-      await expect(option(page, 2, 'B').locator('input')).toBeChecked()
-      await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
-    })
+    await expect(option(page, 2, 'B').locator('input')).toBeChecked()
+    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
   })
+})
 
-  test('answers that the earlier client of the platform left on the device count', async ({
-    page,
-    demo,
-  }) => {
+// A tap does nothing if what it asks first gets lost.
+test(
+  'answers that the earlier client of the platform left on the device count',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     await enterPaper(page)
     await option(page, 1, 'A').tap()
@@ -487,8 +485,8 @@ test.describe('on a good line', () => {
     // Those of another exam wait for theirs.
     const left = await page.evaluate(() => localStorage.getItem('increment_answers'))
     expect(JSON.parse(left!)).toEqual({ 'safety-1': { answer: '2', sid: 'another' } })
-  })
-})
+  },
+)
 
 test('a paper without questions can not be handed in', async ({ page, demo }) => {
   await signIn(page, demo)

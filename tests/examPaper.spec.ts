@@ -142,49 +142,45 @@ test('every kind of question, one to a page, from the first tap to the result', 
   expect(Object.keys(answers)).toHaveLength(12)
 })
 
-test.describe('on a good line', () => {
-  test.use({ without: ['badLine'] })
+test('two devices: the later one goes on, the earlier one makes way', async ({
+  page,
+  demo,
+  browser,
+  baseURL,
+}) => {
+  await signIn(page, demo)
+  await open(page, 'exam-4')
+  for (const number of [1, 2]) await option(page, number, 'A').tap()
+  await compose(page, 99, '改善')
 
-  test('two devices: the later one goes on, the earlier one makes way', async ({
-    page,
-    demo,
-    browser,
-    baseURL,
-  }) => {
-    await signIn(page, demo)
-    await open(page, 'exam-4')
-    for (const number of [1, 2]) await option(page, number, 'A').tap()
-    await compose(page, 99, '改善')
-
-    const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
-    const other = await context.newPage()
-    await signIn(other, demo)
-    await enterPaper(other)
-    await expect(other.locator('article').first()).toBeVisible()
-    await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
-    await expect
-      .poll(() => stored(demo, 'exam-4'))
-      .toEqual({
-        'lean-1': '0',
-        'lean-2': '0',
-        'lean-99': '改善',
-      })
-    await button(page, '确认').tap()
-    await expect(page).toHaveURL(/basic\/exam/)
-
-    await expect(dialog(other)).toContainText('已为您更新最新答题情况，请继续参与考试')
-    await button(other, '确认').tap()
-    await expect(dialog(other)).toBeHidden()
-    await option(other, 1, 'C').tap()
-    // What the first device saved last may come late, and would hold the hand-in up.
-    await expect(other.locator('article[data-id="99"] textarea')).toHaveValue('改善', {
-      timeout: 20_000,
+  const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
+  const other = await context.newPage()
+  await signIn(other, demo)
+  await enterPaper(other)
+  await expect(other.locator('article').first()).toBeVisible()
+  await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
+  await expect
+    .poll(() => stored(demo, 'exam-4'))
+    .toEqual({
+      'lean-1': '0',
+      'lean-2': '0',
+      'lean-99': '改善',
     })
-    await handIn(other)
-    await expect(other.getByText('交卷成功')).toBeVisible()
-    expect(stored(demo, 'exam-4')).toEqual({ 'lean-1': '2', 'lean-2': '0', 'lean-99': '改善' })
-    await context.close()
+  await button(page, '确认').tap()
+  await expect(page).toHaveURL(/basic\/exam/)
+
+  await expect(dialog(other)).toContainText('已为您更新最新答题情况，请继续参与考试')
+  await button(other, '确认').tap()
+  await expect(dialog(other)).toBeHidden()
+  await option(other, 1, 'C').tap()
+  // What the first device saved last may come late, and would hold the hand-in up.
+  await expect(other.locator('article[data-id="99"] textarea')).toHaveValue('改善', {
+    timeout: 20_000,
   })
+  await handIn(other)
+  await expect(other.getByText('交卷成功')).toBeVisible()
+  expect(stored(demo, 'exam-4')).toEqual({ 'lean-1': '2', 'lean-2': '0', 'lean-99': '改善' })
+  await context.close()
 })
 
 test('two tabs on one paper: the first makes way, and no answer of either is lost', async ({
@@ -313,31 +309,27 @@ test('a screen that is left too often hands in, but not one that has made way', 
   await expect(dialog(page)).toContainText('切屏次数已满，已被强制交卷')
 })
 
-test.describe('on a line that fails once', () => {
-  test.use({ without: ['badLine'] })
+test('a running paper, and the news of its end, outlast a failed answer', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await open(page, 'exam-4')
+  demo.state.control.disturbances = [{ path: 'exam-paper', lose: true, times: 1 }]
+  await page.reload()
+  await page.getByText('重新加载').tap()
+  await expect(page.locator('article').first()).toBeVisible()
 
-  test('a running paper, and the news of its end, outlast a failed answer', async ({
-    page,
-    demo,
-  }) => {
-    await signIn(page, demo)
-    await open(page, 'exam-4')
-    demo.state.control.disturbances = [{ path: 'exam-paper', lose: true, times: 1 }]
-    await page.reload()
-    await page.getByText('重新加载').tap()
-    await expect(page.locator('article').first()).toBeVisible()
-
-    demo.state.control.disturbances = [{ path: 'score-detail', status: 400, errorCode: 30148 }]
-    await expect.poll(() => demo.state.exam.channels.size).toBe(1)
-    const form = { username: 'learner', examId: 'exam-4', message: 'submitPaper' }
-    await page.request.post('/demo/exam', { data: form })
-    await expect(dialog(page)).toContainText('您本次考试已被管理员强制交卷')
-    await button(page, '确认').tap()
-    await expect(page.getByText('交卷成功')).toBeVisible()
-    await expect(page.getByText('加载失败')).toHaveCount(0)
-    demo.state.control.disturbances = []
-    await expect(page.locator('article').first()).toBeVisible({ timeout: 20_000 })
-  })
+  demo.state.control.disturbances = [{ path: 'score-detail', status: 400, errorCode: 30148 }]
+  await expect.poll(() => demo.state.exam.channels.size).toBe(1)
+  const form = { username: 'learner', examId: 'exam-4', message: 'submitPaper' }
+  await page.request.post('/demo/exam', { data: form })
+  await expect(dialog(page)).toContainText('您本次考试已被管理员强制交卷')
+  await button(page, '确认').tap()
+  await expect(page.getByText('交卷成功')).toBeVisible()
+  await expect(page.getByText('加载失败')).toHaveCount(0)
+  demo.state.control.disturbances = []
+  await expect(page.locator('article').first()).toBeVisible({ timeout: 20_000 })
 })
 
 test('scores that the server is still working on come by themselves', async ({ page, demo }) => {

@@ -81,11 +81,12 @@ test.describe('where companies have sites of their own', () => {
   })
 })
 
-test.describe('on a good line', () => {
-  test.use({ without: ['badLine'] })
-
-  for (const platform of ['android', 'ios'] as const) {
-    test(`a face is collected, signs in, and is deleted on ${platform}`, async ({ page, demo }) => {
+for (const platform of ['android', 'ios'] as const) {
+  // A tap does nothing if what it asks first gets lost.
+  test(
+    `a face is collected, signs in, and is deleted on ${platform}`,
+    { tag: '@goodLine' },
+    async ({ page, demo }) => {
       const shell = await installShell(page, {
         platform,
         answers: {
@@ -141,9 +142,9 @@ test.describe('on a good line', () => {
       await press(page, '确定')
       await expect(page.getByText('开始采集人脸ID')).toBeVisible()
       expect(demo.state.face.faces.size).toBe(0)
-    })
-  }
-})
+    },
+  )
+}
 
 test('a face that comes late signs nobody in over what is typed', async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'android' })

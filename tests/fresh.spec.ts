@@ -9,48 +9,44 @@ const area = (page: Page) => page.locator('.list-scroll__area').first()
 const scrolled = (page: Page) => area(page).evaluate(({ scrollTop }) => scrollTop)
 const up = (page: Page) => swipe(page, { x: 180, y: 700 }, { x: 0, y: -500 })
 
-test.describe(() => {
-  test.use({ without: ['badLine'] })
-
-  test('what is opened anew asks anew', async ({ page, demo }) => {
-    await signIn(page, demo)
-    await page.goto('#/message')
-    await expect(page).toHaveURL(/#\/message$/)
-    await expect(page.getByRole('listitem').first()).toBeVisible()
-    let underWay = 0
-    page.on('request', () => underWay++)
-    page.on('requestfinished', () => underWay--)
-    page.on('requestfailed', () => underWay--)
-    for (const [path, asked] of [
-      ['activity', 'research-activity/processing-activity-list'],
-      ['activity-home', 'gensee/activity-list'],
-      ['activity/exam/list', 'exam/front/activity-list'],
-      ['activity/research/list', 'research-activity/activity-list'],
-      ['dashList', 'dashboard/info'],
-      ['knowledge', 'knowledge/front'],
-      ['match/index', 'competition/front'],
-      ['match/worksList/match-1', 'works-front/front/find'],
-      ['study/course/index', 'course-front'],
-      ['study/subject/index', 'subject/front'],
-      ['ask', 'scroll/recommend'],
-      ['profile/myAskContent', 'content-page-merge'],
-      ['profile/myAskExpert', 'expert-page-merge'],
-      ['profile/receivedAndGivenReward?type=2', 'given-rewards'],
-      ['profile/subordinate/detail?memberId=member-5', 'subordinate-statistics'],
-    ] as const) {
-      for (const time of ['first', 'second']) {
-        await test.step(`${path}, the ${time} time`, async () => {
-          const isAnswered = page.waitForResponse((reply) => reply.url().includes(asked))
-          await page.goto(`#/${path}`)
-          await isAnswered
-          // What is still on its way is new enough for who comes back meanwhile.
-          await expect.poll(() => underWay).toBeLessThan(1)
-          await page.goBack()
-          await expect(page).toHaveURL(/#\/message$/)
-        })
-      }
+test('what is opened anew asks anew', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/message')
+  await expect(page).toHaveURL(/#\/message$/)
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+  let underWay = 0
+  page.on('request', () => underWay++)
+  page.on('requestfinished', () => underWay--)
+  page.on('requestfailed', () => underWay--)
+  for (const [path, asked] of [
+    ['activity', 'research-activity/processing-activity-list'],
+    ['activity-home', 'gensee/activity-list'],
+    ['activity/exam/list', 'exam/front/activity-list'],
+    ['activity/research/list', 'research-activity/activity-list'],
+    ['dashList', 'dashboard/info'],
+    ['knowledge', 'knowledge/front'],
+    ['match/index', 'competition/front'],
+    ['match/worksList/match-1', 'works-front/front/find'],
+    ['study/course/index', 'course-front'],
+    ['study/subject/index', 'subject/front'],
+    ['ask', 'scroll/recommend'],
+    ['profile/myAskContent', 'content-page-merge'],
+    ['profile/myAskExpert', 'expert-page-merge'],
+    ['profile/receivedAndGivenReward?type=2', 'given-rewards'],
+    ['profile/subordinate/detail?memberId=member-5', 'subordinate-statistics'],
+  ] as const) {
+    for (const time of ['first', 'second']) {
+      await test.step(`${path}, the ${time} time`, async () => {
+        const isAnswered = page.waitForResponse((reply) => reply.url().includes(asked))
+        await page.goto(`#/${path}`)
+        await isAnswered
+        // What is still on its way is new enough for who comes back meanwhile.
+        await expect.poll(() => underWay).toBeLessThan(1)
+        await page.goBack()
+        await expect(page).toHaveURL(/#\/message$/)
+      })
     }
-  })
+  }
 })
 
 test('a tab of competitions begins at its top, and a praise counts on the card behind', async ({

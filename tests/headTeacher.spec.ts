@@ -124,13 +124,11 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
   }
 })
 
-test.describe('on a good line', () => {
-  test.use({ without: ['badLine'] })
-
-  test('all who wait are refused at once, and nobody who is in the class', async ({
-    page,
-    demo,
-  }) => {
+// A tap does nothing if what it asks first gets lost.
+test(
+  'all who wait are refused at once, and nobody who is in the class',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
     const { students } = demo.state.train
     const of = (status: number) =>
       students.filter((one) => one.classId === 'class-3' && one.status === status)
@@ -154,8 +152,8 @@ test.describe('on a good line', () => {
     await page.getByRole('button', { name: '确认' }).tap()
     await expect(page.getByText('审核成功')).toBeVisible()
     expect([of(1).length, of(2).length]).toEqual([0, 2])
-  })
-})
+  },
+)
 
 test('each trainee has their own page, and each state its own list', async ({ page, demo }) => {
   await signIn(page, demo, 'emma')
@@ -253,14 +251,11 @@ test('a trainee scans the codes on the phone of the head teacher, whose clock is
   await phone.context().close()
 })
 
-test.describe('a good line for the code', () => {
-  test.use({ without: ['badLine'] })
-
-  test('a class code leads through the gate, also from the camera of a phone', async ({
-    page,
-    demo,
-    browser,
-  }) => {
+// Where the answer at the gate gets lost, nobody knows any more that a code was scanned.
+test(
+  'a class code leads through the gate, also from the camera of a phone',
+  { tag: '@goodLine' },
+  async ({ page, demo, browser }) => {
     await signIn(page, demo, 'emma')
     await page.goto('#/profile/train')
     const card = page.locator('.class').filter({ hasText: '班组长能力提升班' })
@@ -276,8 +271,8 @@ test.describe('a good line for the code', () => {
     await page.getByRole('button', { name: '完成' }).tap()
     await card.getByRole('button', { name: '报名管理' }).tap()
     await expect(page.locator('.person', { hasText: '赵一帆' })).toContainText('扫码报名')
-  })
-})
+  },
+)
 
 test('who is refused a leave reads why and asks again, for the same sign-in', async ({
   page,

@@ -5,7 +5,6 @@ import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signInByHand, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { swipe } from './touch'
-import { ALL } from './world'
 
 const titles = (page: Page) => page.locator('.index-section h2')
 const tabs = (page: Page) => page.locator('.home-tabs a')
@@ -128,13 +127,11 @@ test('a member follows a topic, reads on, and comes back to the same place', asy
   await expect(tabs(page).filter({ hasText: '知识' })).toHaveAttribute('aria-current', 'page')
 })
 
-test.describe(() => {
-  test.use({ without: ALL })
-
-  test('the first start asks for the page while the client still loads, and only once', async ({
-    page,
-    demo,
-  }) => {
+// It counts what is asked.
+test(
+  'the first start asks for the page while the client still loads, and only once',
+  { tag: '@plainWorld' },
+  async ({ page, demo }) => {
     /** Since the last start: the page before it may have asked until then. */
     const asked: string[] = []
     page.on('response', (response) => {
@@ -157,12 +154,14 @@ test.describe(() => {
     await page.reload()
     await expect.poll(() => first('system/operation/announcement')).toBeGreaterThan(-1)
     expect(twice()).toEqual([])
-  })
+  },
+)
 
-  test('the first pictures come before the page is whole, each of them once', async ({
-    page,
-    demo,
-  }) => {
+// It counts what is asked.
+test(
+  'the first pictures come before the page is whole, each of them once',
+  { tag: '@plainWorld' },
+  async ({ page, demo }) => {
     const asked: string[] = []
     page.on('request', (request) => {
       if (request.url().includes('file/download')) asked.push(request.url())
@@ -177,8 +176,8 @@ test.describe(() => {
     letGo()
     await expect(titles(page)).toHaveCount(8)
     expect(asked).toHaveLength(new Set(asked).size)
-  })
-})
+  },
+)
 
 test('after a change of language the page is loaded anew, whole', async ({ page, demo }) => {
   await signIn(page, demo)
@@ -225,13 +224,11 @@ test('neither a failing nor a slow module takes the others with it', async ({ pa
   )
 })
 
-test.describe(() => {
-  test.use({ without: ['badLine'] })
-
-  test('pulled down, the page loads again; after a failure it offers to', async ({
-    page,
-    demo,
-  }) => {
+// It counts how often the page is asked for.
+test(
+  'pulled down, the page loads again; after a failure it offers to',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     await page.goto('')
     await expect(titles(page)).toHaveCount(8)
@@ -247,8 +244,8 @@ test.describe(() => {
     await pullDown(page)
     await page.getByRole('button', { name: '重新加载' }).click()
     await expect(titles(page)).toHaveCount(8)
-  })
-})
+  },
+)
 
 test('another organisation brings its own page, which stays', async ({ page, demo }) => {
   await signIn(page, demo)
@@ -381,13 +378,11 @@ test('a business home opens where the back end numbers them', async ({ page, dem
   await expect(page.locator('.owners [aria-pressed=true]')).toHaveText('销售学院')
 })
 
-test.describe(() => {
-  test.use({ without: ['isInWeChat'] })
-
-  test('the tabs are the configured ones, and a new live session begins on theirs', async ({
-    page,
-    demo,
-  }) => {
+// WeChat sends no live sessions.
+test(
+  'the tabs are the configured ones, and a new live session begins on theirs',
+  { tag: '@outsideWeChat' },
+  async ({ page, demo }) => {
     const bottom = [
       { id: '1', name: '首页', url: '/home', img: 'home', show: 1, sort: 1 },
       { id: '2', name: '直播', url: '/home/gensee/0', img: null, show: 1, sort: 2 },
@@ -411,8 +406,8 @@ test.describe(() => {
     await expect(page.getByRole('tab', { selected: true })).toHaveText('全部')
     await page.getByRole('link', { name: '创建直播' }).click()
     await expect(page).toHaveURL(/#\/activity\/gensee\/create\/0$/)
-  })
-})
+  },
+)
 
 test('a member who signs out leaves nothing on the page', async ({ page, demo }) => {
   await signIn(page, demo)

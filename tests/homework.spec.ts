@@ -152,14 +152,11 @@ test('time runs out over the form: nothing is sent, the text stays', async ({ pa
   expect(worksOf(demo, 'task-1')).toHaveLength(0)
 })
 
-test.describe(() => {
-  // WeChat takes no files.
-  test.use({ without: ['isInWeChat'] })
-
-  test('each attached picture arrives by itself: one refused, one cut off, and a tap beside the sheet', async ({
-    page,
-    demo,
-  }) => {
+// WeChat takes no files.
+test(
+  'each attached picture arrives by itself: one refused, one cut off, and a tap beside the sheet',
+  { tag: '@outsideWeChat' },
+  async ({ page, demo }) => {
     const attach = async (...files: string[]) => {
       await page.getByRole('button', { name: '添加附件' }).click()
       const chooser = page.waitForEvent('filechooser')
@@ -195,8 +192,8 @@ test.describe(() => {
     await said(page, '提交成功')
     const [work] = worksOf(demo, 'task-1')
     expect(work!.attachmentId!.split(',')).toHaveLength(2)
-  })
-})
+  },
+)
 
 test('two devices and two tabs: nothing replaces what the other has written, and it can be read offline', async ({
   page,

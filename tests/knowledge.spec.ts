@@ -53,16 +53,11 @@ const download = async (page: Page) => {
   await page.getByRole('button', { name: '下载', exact: true }).tap()
 }
 
-test.describe(() => {
-  // WeChat downloads nothing, a price changes after the first look at it, and each tap counts.
-  test.use({ without: ['way', 'isInWeChat', 'badLine'] })
-
-  test('a document is paid for once, whatever happens to its download', async ({
-    page,
-    demo,
-    browser,
-    baseURL,
-  }) => {
+// WeChat downloads nothing, a price changes after the first look at it, and each tap counts.
+test(
+  'a document is paid for once, whatever happens to its download',
+  { tag: ['@straightIn', '@outsideWeChat', '@goodLine'] },
+  async ({ page, demo, browser, baseURL }) => {
     demo.state.engagement.points.set('member-1', 5)
     const shell = await installShell(page, { platform: 'android' })
     await signIn(page, demo)
@@ -104,8 +99,8 @@ test.describe(() => {
     expect((await saved).suggestedFilename()).toBe('品牌视觉使用指南.pdf')
     await desktop.close()
     expect(demo.state.engagement.points.get('member-1')).toBe(0)
-  })
-})
+  },
+)
 
 test('a book comes at the next tap after its download was paused, and anew once it was cleared away', async ({
   page,
@@ -239,13 +234,11 @@ for (const [kind, id, shown, mark] of [
   })
 }
 
-test.describe('on a good line', () => {
-  test.use({ without: ['badLine'] })
-
-  test('a tap on the heart counts before its state is known, and adds nothing to a full one', async ({
-    page,
-    demo,
-  }) => {
+// A tap does nothing if what it asks first gets lost.
+test(
+  'a tap on the heart counts before its state is known, and adds nothing to a full one',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     const letGo = await holdBack(page, /system\/collect\?/)
     const heart = page.getByRole('button', { name: '收藏' })
@@ -266,5 +259,5 @@ test.describe('on a good line', () => {
     await expect(heart).toHaveAttribute('aria-pressed', 'true')
     await page.waitForTimeout(300)
     expect(count()).toBe(1)
-  })
-})
+  },
+)

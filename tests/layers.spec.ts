@@ -373,13 +373,11 @@ test('a sheet is hidden behind another screen, stands there again with its text,
   await expect.poll(() => place(page)).toBe('/profile/train/sign/class-2')
 })
 
-test.describe(() => {
-  test.use({ without: ['isInWeChat'] })
-
-  test('a file opens over the sheet that lists it, and Back leads to that sheet', async ({
-    page,
-    demo,
-  }) => {
+// In WeChat no files are offered.
+test(
+  'a file opens over the sheet that lists it, and Back leads to that sheet',
+  { tag: '@outsideWeChat' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     await page.goto('#/class/calendar/class-2')
     await button(page, '查看课件').first().tap()
@@ -390,5 +388,5 @@ test.describe(() => {
     await page.goBack()
     await expect(page.locator('.attachment')).toBeHidden()
     await expect(sheet).toBeVisible()
-  })
-})
+  },
+)

@@ -182,14 +182,11 @@ test('on a phone its own rooms open, and close with the screen', async ({ page, 
   await expect(page.getByText('未审核')).toHaveCount(0)
 })
 
-test.describe(() => {
-  // Nobody taps while it waits for a socket.
-  test.use({ without: ['badLine'] })
-
-  test('whoever joins a webcast before their name is known is named all the same', async ({
-    page,
-    demo,
-  }) => {
+// Nobody taps while it waits for a socket.
+test(
+  'whoever joins a webcast before their name is known is named all the same',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     demo.state.control.disturbances = [{ path: 'system/setting', delay: 2500 }]
     const joined = page.waitForEvent('websocket', (socket) =>
@@ -197,8 +194,8 @@ test.describe(() => {
     )
     await page.goto('#/activity/gensee/live-2')
     expect(new URL((await joined).url()).searchParams.get('nickName')).toBe('林晓')
-  })
-})
+  },
+)
 
 test('a lecturer begins a session in the room of the phone, and is in it once it is live', async ({
   page,
@@ -272,50 +269,46 @@ test("a phone's room that closes while it opens can be entered at once", async (
   expect(demo.state.requests.filter(({ path }) => path.includes('rtc/quit'))).toEqual([])
 })
 
-test.describe(() => {
-  test.use({ without: ['badLine'] })
+test('whom the back end has forgotten gets back into the room, and a closed tab leaves it', async ({
+  page,
+  demo,
+}) => {
+  test.slow()
+  await signIn(page, demo)
+  await enter(page)
+  await say(page, '大家好')
+  await expect(field(page)).toHaveValue('')
+  const forget = () => demo.state.live.rooms.get('live-1')!.present.clear()
 
-  test('whom the back end has forgotten gets back into the room, and a closed tab leaves it', async ({
-    page,
-    demo,
-  }) => {
-    test.slow()
-    await signIn(page, demo)
-    await enter(page)
-    await say(page, '大家好')
-    await expect(field(page)).toHaveValue('')
-    const forget = () => demo.state.live.rooms.get('live-1')!.present.clear()
-
-    await test.step('the line breaks', async () => {
-      forget()
-      channels.get(demo.state)!.disconnectSockets(true)
-      await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
-      // The member is back in the room a moment before its line is.
-      await expect(async () => {
-        await direct(demo, 'globalChat', { banAll: 1 })
-        await expect(field(page)).toBeDisabled({ timeout: 500 })
-      }).toPass()
-      await direct(demo, 'globalChat', { banAll: 0 })
-      await say(page, '我回来了')
-      await expect(page.getByRole('log').getByText('我回来了')).toHaveCount(1)
-    })
-
-    await test.step('the end comes while the line is down', async () => {
-      await page.route('**/live/rtc/join-live/**', (route) => route.abort())
-      forget()
-      channels.get(demo.state)!.disconnectSockets(true)
-      session(demo, 'live-1').fixedStatus = 3
-      await expect(page.getByText('直播已结束')).toBeVisible({ timeout: 20_000 })
-      await page.unroute('**/live/rtc/join-live/**')
-    })
-
-    session(demo, 'live-1').fixedStatus = undefined
-    await page.reload()
-    await enter(page)
+  await test.step('the line breaks', async () => {
+    forget()
+    channels.get(demo.state)!.disconnectSockets(true)
     await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
-    await page.goto(`${demo.url}/demo/outbox`)
-    await expect.poll(() => present(demo, 'live-1')).toEqual([])
+    // The member is back in the room a moment before its line is.
+    await expect(async () => {
+      await direct(demo, 'globalChat', { banAll: 1 })
+      await expect(field(page)).toBeDisabled({ timeout: 500 })
+    }).toPass()
+    await direct(demo, 'globalChat', { banAll: 0 })
+    await say(page, '我回来了')
+    await expect(page.getByRole('log').getByText('我回来了')).toHaveCount(1)
   })
+
+  await test.step('the end comes while the line is down', async () => {
+    await page.route('**/live/rtc/join-live/**', (route) => route.abort())
+    forget()
+    channels.get(demo.state)!.disconnectSockets(true)
+    session(demo, 'live-1').fixedStatus = 3
+    await expect(page.getByText('直播已结束')).toBeVisible({ timeout: 20_000 })
+    await page.unroute('**/live/rtc/join-live/**')
+  })
+
+  session(demo, 'live-1').fixedStatus = undefined
+  await page.reload()
+  await enter(page)
+  await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
+  await page.goto(`${demo.url}/demo/outbox`)
+  await expect.poll(() => present(demo, 'live-1')).toEqual([])
 })
 
 test('a guest who reloads the page is there again under the same name', async ({ page, demo }) => {

@@ -358,51 +358,47 @@ test('a price that has changed is told before anything is paid', async ({ page, 
   expect(points(demo)).toBe(60)
 })
 
-test.describe('on a good line', () => {
-  test.use({ without: ['badLine'] })
+test('an exchange waits for a late balance, and a rate that gets lost takes nothing away', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const letGo = await holdBack(page, '**/integral-exchange/available*')
+  await page.goto('#/profile/Integral-exchange')
+  const amount = page.getByRole('textbox', { name: '数量' })
+  await amount.fill('2')
+  await tap(page, '立即兑换')
+  letGo()
+  await expect(page.getByText('用 2 学分兑换 5 积分？')).toBeVisible()
+  await tap(page, '取消')
 
-  test('an exchange waits for a late balance, and a rate that gets lost takes nothing away', async ({
-    page,
-    demo,
-  }) => {
-    await signIn(page, demo)
-    const letGo = await holdBack(page, '**/integral-exchange/available*')
-    await page.goto('#/profile/Integral-exchange')
-    const amount = page.getByRole('textbox', { name: '数量' })
-    await amount.fill('2')
-    await tap(page, '立即兑换')
-    letGo()
-    await expect(page.getByText('用 2 学分兑换 5 积分？')).toBeVisible()
-    await tap(page, '取消')
+  demo.state.control.disturbances = [{ path: 'integral-exchange-rule', lose: true, times: 1 }]
+  await tapAgain(button(page, '立即兑换'))
+  await expect(page.getByText('当前网络状态不佳')).toBeVisible()
+  await expect(amount).toHaveValue('2')
+  await tapAgain(button(page, '立即兑换'))
+  await expect(page.getByText('用 2 学分兑换 5 积分？')).toBeVisible()
+})
 
-    demo.state.control.disturbances = [{ path: 'integral-exchange-rule', lose: true, times: 1 }]
-    await tapAgain(button(page, '立即兑换'))
-    await expect(page.getByText('当前网络状态不佳')).toBeVisible()
-    await expect(amount).toHaveValue('2')
-    await tapAgain(button(page, '立即兑换'))
-    await expect(page.getByText('用 2 学分兑换 5 积分？')).toBeVisible()
-  })
-
-  test('points that come while their member goes back stand in the ledger', async ({
-    page,
-    demo,
-  }) => {
-    await signIn(page, demo)
-    await page.goto('#/my-iflow')
-    const balance = page.locator('.balance b')
-    await expect(balance).toHaveText('60')
-    await page.getByRole('link', { name: '积分兑换' }).tap()
-    await page.getByRole('textbox', { name: '数量' }).fill('2')
-    const answer = await holdBack(page, '**/system/integral-exchange', 'POST')
-    const sent = page.waitForRequest((request) => request.method() === 'POST')
-    await tap(page, '立即兑换')
-    await tap(page, '确认')
-    await sent
-    await page.goBack()
-    await expect(balance).toHaveText('60')
-    answer()
-    await expect(balance).toHaveText('65')
-  })
+test('points that come while their member goes back stand in the ledger', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/my-iflow')
+  const balance = page.locator('.balance b')
+  await expect(balance).toHaveText('60')
+  await page.getByRole('link', { name: '积分兑换' }).tap()
+  await page.getByRole('textbox', { name: '数量' }).fill('2')
+  const answer = await holdBack(page, '**/system/integral-exchange', 'POST')
+  const sent = page.waitForRequest((request) => request.method() === 'POST')
+  await tap(page, '立即兑换')
+  await tap(page, '确认')
+  await sent
+  await page.goBack()
+  await expect(balance).toHaveText('60')
+  answer()
+  await expect(balance).toHaveText('65')
 })
 
 test('receipt and comment complete an order with all its lines', async ({ page, demo }) => {

@@ -380,16 +380,11 @@ test('a sheet that was handed in on another phone can be taken over', async ({
   await other.context().close()
 })
 
-test.describe(() => {
-  // Each taps once, whatever gets lost before the sending.
-  test.use({ without: ['badLine'] })
-
-  test('two jurors mark the same works at once, each for themselves', async ({
-    page,
-    demo,
-    browser,
-    baseURL,
-  }) => {
+// Each taps once, whatever gets lost before the sending.
+test(
+  'two jurors mark the same works at once, each for themselves',
+  { tag: '@goodLine' },
+  async ({ page, demo, browser, baseURL }) => {
     const other = await (await browser.newContext({ baseURL })).newPage()
     await signIn(page, demo)
     await signIn(other, demo, 'emma')
@@ -425,5 +420,5 @@ test.describe(() => {
       await expect(on.getByRole('textbox')).toHaveValue(advice)
     })
     await other.context().close()
-  })
-})
+  },
+)

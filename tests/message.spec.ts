@@ -21,15 +21,11 @@ async function hold(page: Page, url: string): Promise<() => void> {
   return release
 }
 
-test.describe(() => {
-  // Pages that leave a row out are shorter.
-  test.use({ without: ['form'] })
-
-  test('notices: read, counted, deleted, and no row is skipped', async ({
-    page,
-    demo,
-    context,
-  }) => {
+// Pages that leave a row out are shorter.
+test(
+  'notices: read, counted, deleted, and no row is skipped',
+  { tag: '@usualForm' },
+  async ({ page, demo, context }) => {
     await signIn(page, demo)
     await page.goto('#/home')
     await page.getByRole('button', { name: '消息' }).click()
@@ -87,16 +83,14 @@ test.describe(() => {
 
     await page.goBack()
     await expect(entry(page, '通知')).toContainText('4')
-  })
-})
+  },
+)
 
-test.describe(() => {
-  test.use({ without: ['badLine'] })
-
-  test('to-dos: a slow tab disturbs no other, and a paper stays until it is marked', async ({
-    page,
-    demo,
-  }) => {
+// A tap does nothing if what it asks first gets lost.
+test(
+  'to-dos: a slow tab disturbs no other, and a paper stays until it is marked',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     const evaluations = await hold(page, '**/evaluate-satisfaction?*')
     const papers = await hold(page, '**/mark-papers/page?*')
@@ -123,8 +117,8 @@ test.describe(() => {
     demo.state.message.approvals.shift()
     await page.goBack()
     await expect(cards(page)).toHaveCount(2)
-  })
-})
+  },
+)
 
 test('the buttons of a question stand still from the first moment on', async ({ page, demo }) => {
   await signIn(page, demo)

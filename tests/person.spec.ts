@@ -283,13 +283,11 @@ test('the profile home keeps the newer answer, whichever comes last', async ({ p
   await expect(page.getByText('987654')).toHaveCount(0)
 })
 
-test.describe(() => {
-  // On a bad line the sign-in may take a second tap.
-  test.use({ without: ['badLine'] })
-
-  test('a visitor signs in on the way to the collections; Back leads to where they were', async ({
-    page,
-  }) => {
+// On a bad line the sign-in may take a second tap.
+test(
+  'a visitor signs in on the way to the collections; Back leads to where they were',
+  { tag: '@goodLine' },
+  async ({ page }) => {
     await visit(page)
     await page.goto('#/home/profile')
     await page.getByText('登录 >').click()
@@ -301,8 +299,8 @@ test.describe(() => {
     await page.goBack()
     await expect(page.getByText('林晓')).toBeVisible()
     await expect(page).toHaveURL(/#\/home\/profile$/)
-  })
-})
+  },
+)
 
 test('the assistant listens from the first moment of a run, for those who want that', async ({
   page,

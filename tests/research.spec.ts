@@ -149,13 +149,11 @@ test('each lecturer gets the opinion that is meant for them', async ({ page, dem
   ])
 })
 
-test.describe('opened by its own address', () => {
-  test.use({ without: ['way'] })
-
-  test('a questionnaire that was answered elsewhere, or is over, says so', async ({
-    page,
-    demo,
-  }) => {
+// Opened a second time, its address begins nothing.
+test(
+  'a questionnaire that was answered elsewhere, or is over, says so',
+  { tag: '@straightIn' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     await page.goto('#/activity/research/detail/survey-8/0')
     await answer(page, '你满意吗', '一般')
@@ -195,5 +193,5 @@ test.describe('opened by its own address', () => {
       await page.goto('?routerPath=%2Factivity%2Fresearch%2Fsurvey-gone%2F0')
       await expect(page.getByText('内容已下架或不存在')).toBeVisible()
     })
-  })
-})
+  },
+)

@@ -2,13 +2,11 @@ import { expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
 import { exposeStore } from './store'
 
-test.describe('each page is asked for once', () => {
-  test.use({ without: ['badLine'] })
-
-  test('text search answers the query that is shown, through edits, a late reply, a killed app and a sign-out', async ({
-    page,
-    demo,
-  }) => {
+// Each page is asked for once.
+test(
+  'text search answers the query that is shown, through edits, a late reply, a killed app and a sign-out',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     await exposeStore(page)
     await page.goto('#/fullSearch/all?id=1')
@@ -67,8 +65,8 @@ test.describe('each page is asked for once', () => {
     await expect(found).toHaveCount(0)
     await expect(box).toHaveValue('')
     await expect(page.getByText('最近搜索')).toHaveCount(0)
-  })
-})
+  },
+)
 
 test('a search within one kind leaves the results of the whole as they were', async ({
   page,
@@ -90,13 +88,11 @@ test('a search within one kind leaves the results of the whole as they were', as
   await expect(box).toHaveValue('安全')
 })
 
-test.describe('opened once', () => {
-  test.use({ without: ['way'] })
-
-  test('the voice assistant hears, asks back, finds and stops listening unseen', async ({
-    page,
-    demo,
-  }) => {
+// Each opening listens by itself.
+test(
+  'the voice assistant hears, asks back, finds and stops listening unseen',
+  { tag: '@straightIn' },
+  async ({ page, demo }) => {
     const shell = await installShell(page, { platform: 'android' })
     await signIn(page, demo)
     await page.goto('#/fullSearch/all?id=2&isAwaken=1')
@@ -136,5 +132,5 @@ test.describe('opened once', () => {
     await say('我今天有什么任务')
     await page.waitForTimeout(1500)
     expect(demo.state.assistant.said).toHaveLength(length)
-  })
-})
+  },
+)

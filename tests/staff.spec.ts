@@ -36,14 +36,11 @@ test('a decision whose answer gets lost counts once, and leaves the list', async
   expect(first(demo).steps[0]!.decisions).toMatchObject([{ result: 0, comment: '请补充案例' }])
 })
 
-test.describe(() => {
-  // A decision first asks whether it is still wanted: where that gets lost, a member taps again.
-  test.use({ without: ['badLine'] })
-
-  test('a refusal survives a reload; what a colleague has decided meanwhile stands', async ({
-    page,
-    demo,
-  }) => {
+// A decision first asks whether it is still wanted: where that gets lost, a member taps again.
+test(
+  'a refusal survives a reload; what a colleague has decided meanwhile stands',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     await openApproval(page)
     const opinion = page.getByRole('textbox', { name: '审批意见' })
@@ -61,27 +58,23 @@ test.describe(() => {
     await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
     await expect(page.getByRole('heading', { name: 'Emma Clarke' })).toBeVisible()
     expect(first(demo).steps[0]!.decisions).toEqual([rejection])
-  })
-})
+  },
+)
 
-test.describe(() => {
-  test.use({ without: ['badLine'] })
-
-  test('the initiator recalls a request that is under way, and none that is over', async ({
-    page,
-    demo,
-  }) => {
-    await signIn(page, demo)
-    await page.goto('#/profile/myApproval')
-    await page.getByRole('tab', { name: '我发起的' }).tap()
-    await page.getByText('查看详情').first().tap()
-    await tap(page, '撤回')
-    await page.locator('.van-dialog__confirm').tap()
-    await expect(page.getByText('提交成功')).toBeVisible()
-    await expect(page.getByRole('button', { name: '撤回' })).toHaveCount(0)
-    await page.goBack()
-    await expect(page.locator('[data-status]').first()).toHaveText('已撤销')
-  })
+test('the initiator recalls a request that is under way, and none that is over', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/myApproval')
+  await page.getByRole('tab', { name: '我发起的' }).tap()
+  await page.getByText('查看详情').first().tap()
+  await tap(page, '撤回')
+  await page.locator('.van-dialog__confirm').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(page.getByRole('button', { name: '撤回' })).toHaveCount(0)
+  await page.goBack()
+  await expect(page.locator('[data-status]').first()).toHaveText('已撤销')
 })
 
 test('an approval can be decided by whoever comes with its address alone', async ({

@@ -55,14 +55,11 @@ test('before it is known where the member was, nothing begins at the beginning',
   expect(await place(page)).toBeGreaterThan(39)
 })
 
-test.describe(() => {
-  // It asks again at a moment of its own.
-  test.use({ without: ['badLine'] })
-
-  test('a video that began without a place goes on there, where it comes soon', async ({
-    page,
-    demo,
-  }) => {
+// It asks again at a moment of its own.
+test(
+  'a video that began without a place goes on there, where it comes soon',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     const broken = { path: 'course-section-progress', status: 500, times: 2 }
     demo.state.control.disturbances = [broken]
@@ -73,8 +70,8 @@ test.describe(() => {
     expect(await place(page)).toBeLessThan(30)
     await page.getByText('重新加载').tap()
     await playedTo(page, 39)
-  })
-})
+  },
+)
 
 test('a course goes on with what was studied last, also before the back end has heard of it', async ({
   page,
@@ -401,14 +398,11 @@ test('one document in two windows counts once', async ({ page, demo }) => {
   expect(counted()).toBeLessThanOrEqual((Date.now() - began) / 1000)
 })
 
-test.describe(() => {
-  test.use({ without: ['badLine'] })
-
-  test('a web page that the line lost is not studied, and comes once the line is back', async ({
-    page,
-    demo,
-    pageErrors,
-  }) => {
+// The flow itself asks for the page again.
+test(
+  'a web page that the line lost is not studied, and comes once the line is back',
+  { tag: '@goodLine' },
+  async ({ page, demo, pageErrors }) => {
     await signIn(page, demo)
     await page.route(/demo\/lesson/, async (route) => {
       await page.context().setOffline(true)
@@ -431,8 +425,8 @@ test.describe(() => {
     const counted = () => standing(demo, 'course-5 page-5')?.studyTime ?? 0
     await expect.poll(counted).toBeGreaterThan(0)
     expect(counted()).toBeLessThanOrEqual((left - began) / 1000 + 1)
-  })
-})
+  },
+)
 
 test('a book is studied in its reader, not by its cover', async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'android' })

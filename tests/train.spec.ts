@@ -54,14 +54,11 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await expect(heading(page, '班组长能力提升班')).toBeVisible()
 })
 
-test.describe(() => {
-  // The sign-in waits for the member, too.
-  test.use({ without: ['way'] })
-
-  test('a class that a first link opens waits for its member to show what is theirs', async ({
-    page,
-    demo,
-  }) => {
+// The sign-in waits for the member, too.
+test(
+  'a class that a first link opens waits for its member to show what is theirs',
+  { tag: '@straightIn' },
+  async ({ page, demo }) => {
     await signIn(page, demo)
     const answer = await holdBack(page, '**/system/setting')
     await page.goto('#/class/calendar/class-2')
@@ -72,8 +69,8 @@ test.describe(() => {
     await expect(page.locator('.activity').first()).toBeVisible()
     await page.goBack()
     await expect(page.locator('.activity').first()).toBeVisible()
-  })
-})
+  },
+)
 
 test('only the right and fresh code signs in, also when its answer gets lost', async ({
   page,
