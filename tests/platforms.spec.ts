@@ -145,7 +145,7 @@ for (const [platform, ways] of Object.entries(WAYS))
       await button(page, '进入直播').tap()
       const present = () => [...(demo.state.live.rooms.get('live-1')?.present.keys() ?? [])]
       await expect.poll(present).toEqual(['member-1'])
-      if (has(ways.live)) expect(await shell.calls(ways.live)).toHaveLength(1)
+      if (has(ways.live)) await expect.poll(() => shell.calls(ways.live)).toHaveLength(1)
       else await expect(page.locator('#demo-video')).toBeVisible()
     })
   })

@@ -14,5 +14,7 @@ export const side = window.matchMedia(ON_ITS_SIDE.join())
 /** For styles: `.on-its-side` stands around the whole page. */
 const mark = () => document.documentElement.classList.toggle('on-its-side', side.matches)
 mark()
+// Whoever measures a turned page does so at once, and the query tells only then.
+window.addEventListener('resize', mark)
 // Older web views know the list's own listener only.
 side.addListener(mark)
