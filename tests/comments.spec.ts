@@ -34,7 +34,7 @@ const pagesAsked = (demo: {
 // A page that got lost is asked for twice, and one that leaves a row out is shorter.
 test(
   'scrolling brings every page once',
-  { tag: ['@goodLine', '@usualForm'] },
+  { tag: ['@goodLine', '@usualForm', '@straightIn'] },
   async ({ page, demo }) => {
     for (const known of [16, 24, 32, 40]) {
       await scrollToEnd(page)
@@ -233,25 +233,29 @@ test('a reply to a long list is seen at its end, and no text buries the others',
   await expect(drawn.getByRole('button', { name: '收起' })).toHaveCount(1)
 })
 
-test('a deleted comment takes its page with it, and no other from the list', async ({
-  page,
-  demo,
-}) => {
-  const [mine, next] = demo.state.comment.comments
-  demo.state.control.disturbances = [{ path: 'comment/*', method: 'DELETE', lose: true, times: 1 }]
-  await rows(page).first().click()
-  await page.getByRole('button', { name: '操作' }).first().click()
-  await page.getByRole('button', { name: '删除' }).click()
-  await page.getByRole('button', { name: '确认' }).click()
-  await expect(rows(page)).toHaveCount(7)
-  await expect(rows(page).first()).toHaveId(`comment${next!.id}`)
-  expect(demo.state.comment.comments).not.toContain(mine)
+// A page that leaves a row out is shorter.
+test(
+  'a deleted comment takes its page with it, and no other from the list',
+  { tag: '@usualForm' },
+  async ({ page, demo }) => {
+    const [mine, next] = demo.state.comment.comments
+    demo.state.control.disturbances = [
+      { path: 'comment/*', method: 'DELETE', lose: true, times: 1 },
+    ]
+    await rows(page).first().click()
+    await page.getByRole('button', { name: '操作' }).first().click()
+    await page.getByRole('button', { name: '删除' }).click()
+    await page.getByRole('button', { name: '确认' }).click()
+    await expect(rows(page)).toHaveCount(7)
+    await expect(rows(page).first()).toHaveId(`comment${next!.id}`)
+    expect(demo.state.comment.comments).not.toContain(mine)
 
-  for (const known of [8, 16, 24, 32, 39]) {
-    await scrollToEnd(page)
-    await expect(rows(page)).toHaveCount(known)
-  }
-})
+    for (const known of [8, 16, 24, 32, 39]) {
+      await scrollToEnd(page)
+      await expect(rows(page)).toHaveCount(known)
+    }
+  },
+)
 
 test('an address finds its comment on a later page, or says that it is gone', async ({
   page,

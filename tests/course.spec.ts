@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, holdBack, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, signInByHand, test } from './fixtures'
 import { swipe, tapUntil } from './touch'
 
 const offer = (page: Page) => page.locator('.stage-offer')
@@ -165,10 +165,8 @@ test('signed out in the middle of a video: its time waits for its member', async
   demo,
   request,
 }) => {
-  const login = async (name: string, password: string) => {
-    await page.getByPlaceholder('账号/邮箱').fill(name)
-    await page.getByPlaceholder('密码').fill(password)
-    await page.getByRole('button', { name: '登录', exact: true }).tap()
+  const login = async (name: string) => {
+    await signInByHand(page, name)
     await expect(page).toHaveURL(/#\/home/)
   }
   const kick = async (username: string) => {
@@ -183,7 +181,7 @@ test('signed out in the middle of a video: its time waits for its member', async
   const { studyTime: before } = counted(demo)
   await page.locator('video').evaluate((one: HTMLVideoElement) => one.pause())
   await page.getByRole('button', { name: '确认' }).tap()
-  await login('emma', 'Emma-2026')
+  await login('emma')
   await page.evaluate(() => (window.location.hash = '#/study/course/detail/course-2'))
   await expect(row(page, '从一张白纸开始计划')).toHaveText(/计划\s*必修\s*$/)
   expect(counted(demo).studyTime).toBe(before)
@@ -193,7 +191,7 @@ test('signed out in the middle of a video: its time waits for its member', async
   await kick('emma')
   await page.evaluate(() => (window.location.hash = '#/study/course/detail/course-3'))
   await page.getByRole('button', { name: '确认' }).tap()
-  await login('learner', 'Learner-2026')
+  await login('learner')
   await expect.poll(() => counted(demo).studyTime, { timeout: 30_000 }).toBeGreaterThan(before)
   const ofOthers = [...demo.state.study.standings].filter(([key]) => !key.startsWith('member-1 '))
   expect(ofOthers.filter(([, { studyTime }]) => studyTime)).toEqual([])

@@ -59,31 +59,33 @@ for (const { name, platform, address, sent, query } of ways) {
   })
 }
 
-test('a session that began on an encrypted line never goes out on another one', async ({
-  page,
-  demo,
-}) => {
-  const site = 'https://learn.example'
-  await page.route(`${site}/**`, async (route) => {
-    const response = await route.fetch({ url: route.request().url().replace(site, demo.url) })
-    if (!response.headers()['content-type']?.includes('html')) return route.fulfill({ response })
-    const body = (await response.text()).replaceAll(demo.url, site)
-    return route.fulfill({ body, contentType: 'text/html' })
-  })
-  const cookies = async () =>
-    (await page.context().cookies()).map(({ name, secure }) => [name, secure])
-  await visit(page)
-  await page.goto(`${site}/app/wechat/dingtalk-auth.html?code=learner.1&state=${COMPANY}`)
-  await expect(page).toHaveURL(/#\/home$/)
-  expect(await cookies()).toEqual([['authorization', true]])
+// The flow carries each answer itself.
+test(
+  'a session that began on an encrypted line never goes out on another one',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
+    const site = 'https://learn.example'
+    await page.route(`${site}/**`, async (route) => {
+      const response = await route.fetch({ url: route.request().url().replace(site, demo.url) })
+      if (!response.headers()['content-type']?.includes('html')) return route.fulfill({ response })
+      const body = (await response.text()).replaceAll(demo.url, site)
+      return route.fulfill({ body, contentType: 'text/html' })
+    })
+    const cookies = async () =>
+      (await page.context().cookies()).map(({ name, secure }) => [name, secure])
+    await visit(page)
+    await page.goto(`${site}/app/wechat/dingtalk-auth.html?code=learner.1&state=${COMPANY}`)
+    await expect(page).toHaveURL(/#\/home$/)
+    expect(await cookies()).toEqual([['authorization', true]])
 
-  await page.context().clearCookies()
-  await page.evaluate(() => localStorage.removeItem('save_cookie'))
-  await page.goto(`${site}/app/wechat/?again#/login`)
-  await signInByHand(page)
-  await expect(page).toHaveURL(/#\/home$/)
-  expect(await cookies()).toEqual([['authorization', true]])
-})
+    await page.context().clearCookies()
+    await page.evaluate(() => localStorage.removeItem('save_cookie'))
+    await page.goto(`${site}/app/wechat/?again#/login`)
+    await signInByHand(page)
+    await expect(page).toHaveURL(/#\/home$/)
+    expect(await cookies()).toEqual([['authorization', true]])
+  },
+)
 
 test('the member who comes by a messenger finds nothing of the one before', async ({
   page,
@@ -232,7 +234,8 @@ test.describe('login tickets', () => {
       ['a plain member code', 'learner.1', '&ticketType=2'],
     ] as const
     for (const [name, ticket, more] of tickets) {
-      test(`${name} signs in`, async ({ page, demo }) => {
+      // A ticket works once.
+      test(`${name} signs in`, { tag: '@goodLine' }, async ({ page, demo }) => {
         demo.state.ticketKey = ticketKey
         await visit(page)
         await open(page, ticket, more)

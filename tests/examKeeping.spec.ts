@@ -281,28 +281,30 @@ test('a clock that jumps hands nothing in, nor does a check that fails', async (
   expect(attempts(demo)[0]!.submitTime).toBeNull()
 })
 
-test('a paper that opens after its planned end goes on with the time it was given since', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  const namePlannedEnd = async (route: Route) => {
-    const response = await route.fetch()
-    const reply = (await response.json()) as { examRecord?: object }
-    const past = { endTime: Date.now() - 1000 }
-    attempts(demo)[0]!.isExtended = true
-    await route.fulfill({
-      json: { ...reply, ...past, examRecord: { ...reply.examRecord, ...past } },
-    })
-  }
-  await page.route(/exam-paper|over-exam-time/, namePlannedEnd)
-  await enterPaper(page)
-  await expect(page.getByRole('timer')).toContainText('01 : 5')
-  await expect.poll(() => demo.state.exam.channels.size, 'the line that tells of more').toBe(1)
-  await option(page, 1, 'A').tap()
-  await expect(option(page, 1, 'A').locator('input')).toBeChecked()
-  expect(attempts(demo)[0]!.submitTime).toBeNull()
-})
+// The flow writes the answers itself.
+test(
+  'a paper that opens after its planned end goes on with the time it was given since',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const namePlannedEnd = async (route: Route) => {
+      const response = await route.fetch()
+      const reply = (await response.json()) as { examRecord?: object }
+      const past = { endTime: Date.now() - 1000 }
+      attempts(demo)[0]!.isExtended = true
+      await route.fulfill({
+        json: { ...reply, ...past, examRecord: { ...reply.examRecord, ...past } },
+      })
+    }
+    await page.route(/exam-paper|over-exam-time/, namePlannedEnd)
+    await enterPaper(page)
+    await expect(page.getByRole('timer')).toContainText('01 : 5')
+    await expect.poll(() => demo.state.exam.channels.size, 'the line that tells of more').toBe(1)
+    await option(page, 1, 'A').tap()
+    await expect(option(page, 1, 'A').locator('input')).toBeChecked()
+    expect(attempts(demo)[0]!.submitTime).toBeNull()
+  },
+)
 
 test('a refusal at the end of the time holds up the hand-in, and nothing more', async ({
   page,

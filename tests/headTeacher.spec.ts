@@ -1,6 +1,7 @@
 import type { Browser, Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
+import { tapUntil } from './touch'
 import { installShell } from './shell'
 
 test('a head teacher decides about enrolments, several at once and one with a reason', async ({
@@ -58,8 +59,8 @@ test('whom the back end finds by another name than it shows can be decided about
   await home
   await page.goto('#/profile/train/enlists/class-3')
   await page.getByRole('button', { name: /^Han Lei/ }).tap()
-  await page.getByRole('button', { name: 'Pass', exact: true }).tap()
-  await expect(page.getByText('Decided')).toBeVisible()
+  const pass = page.getByRole('button', { name: 'Pass', exact: true })
+  await tapUntil(pass, page.getByText('Decided'))
 })
 
 test('groups and sign-ins; a request for leave is approved once', async ({ page, demo }) => {
@@ -351,7 +352,8 @@ test('an enrolment is refused and then accepted while its trainee looks on', asy
 test('whoever heads a class looks on: nothing in it is asked of them', async ({ page, demo }) => {
   await signIn(page, demo, 'emma')
   await page.goto('#/home/classList')
-  await page.getByText('青澜领航班 · 第六期').tap()
+  const name = '青澜领航班 · 第六期'
+  await tapUntil(page.getByText(name), page.getByRole('heading', { name, level: 1 }))
   await expect(page).toHaveURL(/classdetails/)
   await page.goto('#/class/sign/class-2')
   const rows = page.locator('.attendance-row')

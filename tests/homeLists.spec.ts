@@ -22,28 +22,30 @@ function publish(demo: Demo, count: number) {
   }
 }
 
-test('the news of a module to the last page, an article, and back to the same place', async ({
-  page,
-  demo,
-}) => {
-  publish(demo, 45)
-  await signIn(page, demo)
-  await page.goto('#/home/more/new/m-news')
-  await expect(page.getByRole('heading', { name: '资讯', exact: true })).toBeVisible()
-  for (const count of [20, 40]) {
-    await expect(news(page)).toHaveCount(count)
+// A page that leaves a row out is shorter.
+test(
+  'the news of a module to the last page, an article, and back to the same place',
+  { tag: '@usualForm' },
+  async ({ page, demo }) => {
+    publish(demo, 45)
+    await signIn(page, demo)
+    await page.goto('#/home/more/new/m-news')
+    await expect(page.getByRole('heading', { name: '资讯', exact: true })).toBeVisible()
+    for (const count of [20, 40]) {
+      await expect(news(page)).toHaveCount(count)
+      await scrollToEnd(page)
+    }
+    await expect(news(page).filter({ hasText: '第45期简报' })).toBeAttached()
     await scrollToEnd(page)
-  }
-  await expect(news(page).filter({ hasText: '第45期简报' })).toBeAttached()
-  await scrollToEnd(page)
-  await expect(page.getByText('没有更多了')).toBeVisible()
+    await expect(page.getByText('没有更多了')).toBeVisible()
 
-  const row = news(page).filter({ hasText: '第44期简报' })
-  await row.click()
-  await expect(page.locator('#article')).toContainText('青澜学院移动端面向全体员工开放')
-  await page.goBack()
-  await expect(row).toBeInViewport()
-})
+    const row = news(page).filter({ hasText: '第44期简报' })
+    await row.click()
+    await expect(page.locator('#article')).toContainText('青澜学院移动端面向全体员工开放')
+    await page.goBack()
+    await expect(row).toBeInViewport()
+  },
+)
 
 test('a failed list can be loaded again, and stands in the way of no other', async ({
   page,
@@ -120,57 +122,62 @@ async function addPictures(page: Page, count: number) {
   await (await chooser).setFiles(files)
 }
 
-test('feedback that was not sent is still there the next time', async ({ page, demo }) => {
-  await signIn(page, demo)
-  const send = page.getByRole('button', { name: '提交' })
-  const text = page.getByRole('textbox')
-  const open = () =>
-    page.evaluate(() => {
-      const root = document.getElementById('app') as unknown as { __vue_app__: App }
-      void root.__vue_app__.config.globalProperties.$router.push('/feedBack')
-    })
-  await page.goto('#/home/profile')
-  await expect(page.getByText('林晓')).toBeVisible()
-  await open()
-  await send.click()
-  await expect(page.getByText('内容不能为空')).toBeVisible()
+// It adds pictures from files.
+test(
+  'feedback that was not sent is still there the next time',
+  { tag: '@outsideWeChat' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const send = page.getByRole('button', { name: '提交' })
+    const text = page.getByRole('textbox')
+    const open = () =>
+      page.evaluate(() => {
+        const root = document.getElementById('app') as unknown as { __vue_app__: App }
+        void root.__vue_app__.config.globalProperties.$router.push('/feedBack')
+      })
+    await page.goto('#/home/profile')
+    await expect(page.getByText('林晓')).toBeVisible()
+    await open()
+    await send.click()
+    await expect(page.getByText('内容不能为空')).toBeVisible()
 
-  await text.fill('夜间模式什么时候有？')
-  await expect(page.getByText('10/300')).toBeVisible()
-  await addPictures(page, 4)
-  await expect(page.getByText('最多只能上传三张图片')).toBeVisible()
-  await expect(page.locator('.feedback__picture')).toHaveCount(3)
-  await expect(page.getByRole('button', { name: '添加图片' })).toBeHidden()
-  await page.getByRole('button', { name: '删除' }).first().click()
+    await text.fill('夜间模式什么时候有？')
+    await expect(page.getByText('10/300')).toBeVisible()
+    await addPictures(page, 4)
+    await expect(page.getByText('最多只能上传三张图片')).toBeVisible()
+    await expect(page.locator('.feedback__picture')).toHaveCount(3)
+    await expect(page.getByRole('button', { name: '添加图片' })).toBeHidden()
+    await page.getByRole('button', { name: '删除' }).first().click()
 
-  demo.state.control.disturbances = [{ path: 'system/feedback', errorCode: 999_999, times: 1 }]
-  await send.click()
-  await expect(page).toHaveURL(/#\/home\/profile$/)
-  await expect(page.getByText('提交失败')).toBeVisible()
+    demo.state.control.disturbances = [{ path: 'system/feedback', errorCode: 999_999, times: 1 }]
+    await send.click()
+    await expect(page).toHaveURL(/#\/home\/profile$/)
+    await expect(page.getByText('提交失败')).toBeVisible()
 
-  await open()
-  await page.reload()
-  await expect(text).toHaveValue('夜间模式什么时候有？')
-  await expect(page.locator('.feedback img')).toHaveCount(2)
-  const answer = await holdBack(page, '**/system/feedback')
-  const sending = page.waitForRequest('**/system/feedback')
-  await send.click()
-  await sending
-  await page.goBack()
-  await expect(page.getByText('林晓')).toBeVisible()
-  await open()
-  await text.fill('还有一点')
-  answer()
-  await expect(page.getByText('提交成功')).toBeVisible()
-  await expect(text).toHaveValue('还有一点')
-  await text.fill('')
-  await page.goBack()
-  const [sent] = demo.state.home.feedback
-  expect(sent).toMatchObject({ content: '夜间模式什么时候有？' })
-  expect(sent!.imageIds!.split(',')).toHaveLength(2)
-  await open()
-  await expect(text).toHaveValue('')
-})
+    await open()
+    await page.reload()
+    await expect(text).toHaveValue('夜间模式什么时候有？')
+    await expect(page.locator('.feedback img')).toHaveCount(2)
+    const answer = await holdBack(page, '**/system/feedback')
+    const sending = page.waitForRequest('**/system/feedback')
+    await send.click()
+    await sending
+    await page.goBack()
+    await expect(page.getByText('林晓')).toBeVisible()
+    await open()
+    await text.fill('还有一点')
+    answer()
+    await expect(page.getByText('提交成功')).toBeVisible()
+    await expect(text).toHaveValue('还有一点')
+    await text.fill('')
+    await page.goBack()
+    const [sent] = demo.state.home.feedback
+    expect(sent).toMatchObject({ content: '夜间模式什么时候有？' })
+    expect(sent!.imageIds!.split(',')).toHaveLength(2)
+    await open()
+    await expect(text).toHaveValue('')
+  },
+)
 
 const shared = (path: string, organization: string) =>
   `?routerPath=${encodeURIComponent(path)}&organization=${organization}`

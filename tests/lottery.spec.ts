@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
+import { button, tapUntil } from './touch'
 
 /** Draws cost their points once, and prizes go where they were sent. */
 
@@ -28,7 +29,7 @@ test('a draw whose answer gets lost still shows what it won', async ({ page, dem
   demo.state.ranks.lottery.drawn = 2
   await signIn(page, demo)
   await page.goto('#/lottery/0/lottery-1')
-  await start(page).tap()
+  await tapUntil(start(page), button(page, '确认'))
   demo.state.control.disturbances = [{ path: 'lottery-activity/lottery', lose: true, times: 1 }]
   await tap(page, '确认')
   const popup = page.getByRole('dialog').filter({ hasText: '恭喜中奖' })

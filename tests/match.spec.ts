@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
-import { button, tapUntil } from './touch'
+import { button, tapAgain, tapUntil } from './touch'
 
 /** Competitions: taking part, works, their discussion, and judging. */
 
@@ -21,39 +21,42 @@ async function fillSheet(on: Page, juror: string, aim: string, advice: string): 
 const markOf = (demo: Demo, juror: string, place: number) =>
   demo.state.match.jury.find(({ id }) => id === `jury-${juror}-${place}`)!.score
 
-test('a registration counts once, and the page shows what the back end holds', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  const own = () => demo.state.match.registrations.filter((one) => one.competitionId === 'match-2')
-  await page.goto('#/match/index')
-  const listed = page.locator('li', { hasText: '优秀项目案例评选' })
-  const [joined] = /\d+(?= 人参加)/.exec(await listed.innerText())!
-  await listed.click()
-  demo.state.control.disturbances = [{ path: 'competition-regist', delay: 1500, times: 1 }]
-  // Two taps in one place: the button stands still by then.
-  await button(page, '我要报名').click({ trial: true })
-  await button(page, '我要报名').dblclick({ force: true })
-  await expect(button(page, '取消报名')).toBeVisible()
-  expect(own()).toMatchObject([{ reviewStatus: 0 }])
-  await page.goBack()
-  await expect(listed).toContainText(`${Number(joined) + 1} 人参加`)
-  await listed.click()
+// A list that leaves a row out may lack the competition.
+test(
+  'a registration counts once, and the page shows what the back end holds',
+  { tag: '@usualForm' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const own = () =>
+      demo.state.match.registrations.filter((one) => one.competitionId === 'match-2')
+    await page.goto('#/match/index')
+    const listed = page.locator('li', { hasText: '优秀项目案例评选' })
+    const [joined] = /\d+(?= 人参加)/.exec(await listed.innerText())!
+    await listed.click()
+    demo.state.control.disturbances = [{ path: 'competition-regist', delay: 1500, times: 1 }]
+    // Two taps in one place: the button stands still by then.
+    await button(page, '我要报名').click({ trial: true })
+    await button(page, '我要报名').dblclick({ force: true })
+    await expect(button(page, '取消报名')).toBeVisible()
+    expect(own()).toMatchObject([{ reviewStatus: 0 }])
+    await page.goBack()
+    await expect(listed).toContainText(`${Number(joined) + 1} 人参加`)
+    await listed.click()
 
-  demo.state.control.disturbances = [{ path: 'competition-regist/cancel', lose: true, times: 1 }]
-  await button(page, '取消报名').click()
-  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-  await expect(button(page, '重新报名')).toBeVisible()
-  await expect(page.getByText('取消报名失败')).toHaveCount(0)
-  await page.reload()
-  await expect(button(page, '重新报名')).toBeVisible()
+    demo.state.control.disturbances = [{ path: 'competition-regist/cancel', lose: true, times: 1 }]
+    await button(page, '取消报名').click()
+    await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+    await expect(button(page, '重新报名')).toBeVisible()
+    await expect(page.getByText('取消报名失败')).toHaveCount(0)
+    await page.reload()
+    await expect(button(page, '重新报名')).toBeVisible()
 
-  // Nothing is sent on where a member may not enter.
-  await page.goto('#/match/index')
-  await page.getByText('财务数智化沙盘挑战').click()
-  await expect(page.getByRole('dialog')).toContainText('您没有权限查看该赛事')
-})
+    // Nothing is sent on where a member may not enter.
+    await page.goto('#/match/index')
+    await page.getByText('财务数智化沙盘挑战').click()
+    await expect(page.getByRole('dialog')).toContainText('您没有权限查看该赛事')
+  },
+)
 
 test('two members discuss an entry; the competition keeps its own discussion', async ({
   page,
@@ -223,7 +226,7 @@ test('the audience scores and praises an entry once, never their own', async ({ 
   const submit = page.getByRole('dialog').locator('[type="submit"]')
   await submit.click()
   await expect(submit).toBeEnabled()
-  await submit.click()
+  await tapAgain(submit)
   await expect(page.getByText('已评')).toBeVisible()
   const entry = demo.state.match.works[4]!.entries.at(-1)!
   expect(entry.marks.get('member-1')).toBe(7000)
@@ -321,7 +324,7 @@ test('a comment that may wait for its review is not sent again unasked', async (
   await button(page, '发送').click()
   await expect.poll(() => reviews.length).toBe(2)
   await expect(button(page, '发送')).toBeEnabled()
-  await button(page, '发送').click()
+  await tapAgain(button(page, '发送'))
   await button(page, '先不发').click()
   await expect(field).toHaveValue(text)
   expect(reviews).toHaveLength(2)

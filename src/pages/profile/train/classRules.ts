@@ -1,3 +1,4 @@
+import { memberKnown } from '@/commons/session/memberKnown'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { type Id, sameId } from '@/store/records'
 
@@ -16,7 +17,7 @@ export function handedOver<T>(): T | undefined {
   return sameId(reader, signedInMember()?.id) ? row : undefined
 }
 
-export const handOver = (row: object) => ({
-  row: JSON.parse(JSON.stringify(row)) as never,
-  reader: signedInMember()?.id,
-})
+export async function handOver(row: object) {
+  await memberKnown()
+  return { row: JSON.parse(JSON.stringify(row)) as never, reader: signedInMember()?.id }
+}
