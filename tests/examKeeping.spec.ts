@@ -284,7 +284,7 @@ test('a clock that jumps hands nothing in, nor does a check that fails', async (
 // The flow writes the answers itself.
 test(
   'a paper that opens after its planned end goes on with the time it was given since',
-  { tag: '@goodLine' },
+  { tag: ['@goodLine', '@usualForm'] },
   async ({ page, demo }) => {
     await signIn(page, demo)
     const namePlannedEnd = async (route: Route) => {

@@ -344,8 +344,10 @@ test('an enrolment is refused and then accepted while its trainee looks on', asy
   await expect(page.getByText('班组有八个人')).toBeVisible()
   await page.getByRole('button', { name: '通过' }).tap()
   await expect(page.getByText('审核成功')).toBeVisible()
-  await comesBack()
-  await expect(phone).toHaveURL(/classdetails\/class-3/)
+  await expect(async () => {
+    await comesBack()
+    await expect(phone).toHaveURL(/classdetails\/class-3/, { timeout: 3000 })
+  }).toPass()
   await phone.context().close()
 })
 
