@@ -166,6 +166,9 @@ test('earlier attempts stand behind the list and the box, each with its score', 
     const own = page.locator('.records--half')
     await expect(own).toContainText('及格')
     await expect(own.locator('button.attempt')).toHaveCount(0)
-    await expect(own.getByRole('button', { name: '重新考试' })).toBeVisible()
+    await own.getByRole('button', { name: '重新考试' }).tap()
+    // No attempt is used up unasked.
+    await expect(page.locator('.van-dialog').getByText('取消')).toBeVisible()
+    await expect(page).toHaveURL(/course-1/)
   })
 })

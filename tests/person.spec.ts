@@ -114,7 +114,11 @@ test('a further number is added once, though nobody hears of it', async ({ page,
   await page.goto('#/profile/center/member-1/phoneInput')
   await page.getByPlaceholder('请输入手机号').fill('13900003333')
   const code = page.getByPlaceholder('请输入验证码')
-  await tapUntil(page.getByRole('button', { name: '下一步' }), code)
+  const next = page.getByRole('button', { name: '下一步' })
+  await tapUntil(next, code)
+  // A look at the number costs nobody the code that is on its way.
+  await page.getByRole('button', { name: '13900003333' }).tap()
+  await next.tap()
   await code.fill('000000')
   await page.getByRole('button', { name: '保存' }).click()
   await expect(page.getByText('验证码错误')).toBeVisible()
