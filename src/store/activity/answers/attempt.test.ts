@@ -488,6 +488,18 @@ test('a hand-in at the end of the time outlasts every refusal, and the learner h
   expect([server.held, server.handIns]).toEqual([{ 1: 'A' }, 1])
 })
 
+test('what the server refuses waits for no network any more', async () => {
+  const server = new Server()
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  server.way = () => 'drops'
+  await attempt.deliver()
+  expect(attempt.saving).toBe('offline')
+  server.way = () => 'explains'
+  await attempt.deliver()
+  expect(attempt.saving).toBe('kept')
+})
+
 test('what was refused goes with the next save, and holds up nothing new', async () => {
   const server = new Server()
   const attempt = await start(newDevice(), server)

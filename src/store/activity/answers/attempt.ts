@@ -395,6 +395,7 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
     const wasSent = parts.sent
     const isAnswered = unsent().length > 0
     const verdict = await send(reason)
+    isOffline.value = verdict === 'unclear'
     if (verdict === 'taken' && reason) return done(reason)
     if (verdict === 'refused') {
       if (!wasSent) await work.forget({ sent: true })
@@ -406,7 +407,6 @@ function createAttempt(work: Work<Parts>, backEnd: BackEnd) {
       return { end: 'refused', reason, failure: failed }
     }
     const isWaiting = verdict !== 'nothing' && (verdict !== 'taken' || unsent().length > 0)
-    isOffline.value = verdict === 'unclear'
     return { isWaiting, isSaved: verdict === 'taken' && isAnswered && !isWaiting }
   }
 
