@@ -5,7 +5,11 @@ import type { OpenedNotification } from '@/platform/shell'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
 import * as assembly from './assembly'
+import { loadLostParts } from './lostParts'
 import * as loaders from './moduleLoaders'
+import { getHomeTemplate } from './pageModules'
+import { getHomeFirst } from './signedIn'
+import { getSkinPeeler, setBottomNav } from './tabsAndColours'
 import { sets } from '../sets'
 import type {
   Advert,
@@ -266,6 +270,11 @@ export const home = {
   actions: {
     ...assembly,
     ...loaders,
+    getHomeFirst,
+    getHomeTemplate,
+    getSkinPeeler,
+    loadLostParts,
+    setBottomNav,
     ...lazily(() => import('./moreLists'), {
       getHomeRankMore: 0,
       getNewMore: 0,

@@ -2,6 +2,9 @@ import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import type { HomeState } from './home'
 import type { QuickNavItem } from './types'
 
+/** This client's number among those that home pages are made for. */
+export const CLIENT = 2
+
 /** So many modules fill a phone's screen; the home page draws them first. */
 export const FIRST_SCREENFUL = 3
 
