@@ -5,6 +5,7 @@ import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test as base } from './fixtures'
 import { type Platform, type Shell, installShell } from './shell'
 import { exposeStore } from './store'
+import { button } from './touch'
 
 /** The downloads as a phone runs them: real transfers, whose files are compared byte by byte. */
 
@@ -345,6 +346,25 @@ test('deleting one course leaves the transfer of another alone', async ({ phone 
   await phone.shell.disturbTransfers()
   await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
   expect(phone.file('a.pdf')?.equals(content)).toBe(true)
+})
+
+test.describe('on an iPhone', () => {
+  test.use({ platform: 'ios' })
+
+  test('the room of a deleted file counts as free at once', async ({ phone }) => {
+    const { page, shell } = phone
+    await shell.answer({ freeSize: { success: 1e9 } })
+    phone.publish('a.pdf')
+    await phone.download('a.pdf')
+    await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+    await page.goto('#/profile/myDownload')
+    await expect(page.getByText(/已缓存 [1-9]/)).toBeVisible()
+    await button(page, '编辑').tap()
+    await button(page, '全选').tap()
+    await button(page, /^删除/).tap()
+    // It looks again every ten seconds anyway.
+    await expect(page.getByText('已缓存 0 B')).toBeVisible({ timeout: 5000 })
+  })
 })
 
 test('a full phone pauses the file, and it goes on once there is room', async ({ phone }) => {

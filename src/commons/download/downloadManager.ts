@@ -1,5 +1,5 @@
 import { type UseStore, createStore } from 'idb-keyval'
-import { markRaw, watch } from 'vue'
+import { markRaw, shallowRef, watch } from 'vue'
 import type { TransferFailure } from '@/platform/shell'
 import {
   type DownloadInfo,
@@ -148,7 +148,7 @@ async function run(key: string, wanted: DownloadInfo): Promise<void> {
   const task = queue().downloadListInfo[key]!
   const target = { ...task, path: getDownloadPath(task) }
   try {
-    await removals
+    await filesRemoved.value
     const rest = await resume(target)
     if (!isCurrent()) return
     const { start, version } = rest
@@ -183,9 +183,8 @@ function startNext(): void {
   if (next && !next.isFailed) void multiDownloader(next)
 }
 
-let removals: Promise<unknown> = Promise.resolve()
 /** Until the files of deleted downloads have left the phone. */
-export const filesRemoved = (): Promise<unknown> => removals
+export const filesRemoved = shallowRef<Promise<unknown>>(Promise.resolve())
 
 /** Clears up behind a task that was deleted from the queue. */
 export function forget(task: DownloadInfo): void {
@@ -195,7 +194,8 @@ export function forget(task: DownloadInfo): void {
 
 function removeFile({ url, userId }: DownloadInfo): void {
   const isShared = Object.values(queue().downloadListInfo).some((other) => other.url === url)
-  if (!isShared) removals = removals.then(() => deleteDownloadFile(url, userId))
+  if (isShared) return
+  filesRemoved.value = filesRemoved.value.then(() => deleteDownloadFile(url, userId))
 }
 
 /** Study that the back end hasn't counted yet outlives the download; its upload removes it. */

@@ -24,7 +24,7 @@ export function useDiskSpace() {
 
   async function read(): Promise<void> {
     if (!hasFiles()) return
-    await filesRemoved()
+    await filesRemoved.value
     const [free, size] = await Promise.all([
       freeBytes().catch(() => Number.NaN),
       getLocalDirectorySize(ownerId()).catch(() => undefined),
@@ -32,7 +32,7 @@ export function useDiskSpace() {
     if (Number.isFinite(Number(free))) measured.value = { used: size, free: Number(free) }
   }
   void read()
-  watch(() => download.downStatusFlag, read)
+  watch([() => download.downStatusFlag, filesRemoved], read)
   const timer = setInterval(read, 10_000)
   onBeforeUnmount(() => clearInterval(timer))
 
