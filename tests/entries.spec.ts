@@ -15,6 +15,13 @@ const signedIn = async (page: Page) => {
 
 const COMPANY = group.id
 
+const TICKET_KEY = 'kR7vTq2mZx9LwB4nHs8JcD3fGy6PaE5u'
+const enciphered = (text: string) => {
+  const des = Buffer.from(TICKET_KEY).subarray(0, 8)
+  const cipher = createCipheriv('des-ede3', Buffer.concat([des, des, des]), null)
+  return cipher.update(text, 'utf8', 'base64') + cipher.final('base64')
+}
+
 const ways: { name: string; platform: Platform; address: string; sent: object; query: string }[] = [
   {
     name: 'DingTalk',
@@ -183,6 +190,41 @@ for (const [name, answer] of [
     },
   )
 
+for (const [name, way] of [
+  ['dingtalk', `state=${COMPANY}`],
+  ['wechat', `state=${COMPANY}`],
+  ['free', `companyId=${COMPANY}&ticketType=1`],
+] as const)
+  test.describe(name, () => {
+    test.use({ pageSettings: { deployment: { ticketKey: TICKET_KEY } } })
+
+    // A code works once.
+    test(
+      'a used link is still good for whom it signed in, a refused one is for nobody else',
+      { tag: '@goodLine' },
+      async ({ page, demo }) => {
+        demo.state.ticketKey = TICKET_KEY
+        const enter = (code: string) => {
+          const sent =
+            name === 'free' ? `ticket=${encodeURIComponent(enciphered(code))}` : `code=${code}`
+          return page.goto(`${name}-auth.html?${sent}&${way}`)
+        }
+        await visit(page)
+        for (const code of ['learner.1', 'learner.1']) {
+          await enter(code)
+          await expect(page).toHaveURL(/#\/home$/)
+        }
+        await signedIn(page)
+        await enter('emma')
+        await expect(page).toHaveURL(/#\/login\?/)
+        await signInByHand(page, 'emma')
+        await expect(page).toHaveURL(/#\/home$/)
+        await enter('learner.1')
+        await expect(page).toHaveURL(/#\/login\?/)
+      },
+    )
+  })
+
 test('a crafted value stays one value', async ({ page, demo }) => {
   await page.goto(`wechat-auth.html?code=a%26companyId%3Dx&state=${COMPANY}%26token%3Dstolen%23`)
   await expect(page).toHaveURL(
@@ -209,12 +251,6 @@ test('WeCom on a desktop hands the session to the desktop site and keeps none', 
 })
 
 test.describe('login tickets', () => {
-  const ticketKey = 'kR7vTq2mZx9LwB4nHs8JcD3fGy6PaE5u'
-  const enciphered = (text: string) => {
-    const des = Buffer.from(ticketKey).subarray(0, 8)
-    const cipher = createCipheriv('des-ede3', Buffer.concat([des, des, des]), null)
-    return cipher.update(text, 'utf8', 'base64') + cipher.final('base64')
-  }
   const open = (page: Page, ticket: string, more = '') =>
     page.goto(
       `free-auth.html?ticket=${encodeURIComponent(ticket)}&companyId=${COMPANY}&qrswitch=1${more}`,
@@ -227,7 +263,7 @@ test.describe('login tickets', () => {
   })
 
   test.describe('with a key', () => {
-    test.use({ pageSettings: { deployment: { ticketKey } } })
+    test.use({ pageSettings: { deployment: { ticketKey: TICKET_KEY } } })
     const tickets = [
       ['the usual ticket', enciphered('系统&learner.1&0'), ''],
       ['a ticket passed on as it is', enciphered('learner.1'), '&ticketType=1'],
@@ -236,7 +272,7 @@ test.describe('login tickets', () => {
     for (const [name, ticket, more] of tickets) {
       // A ticket works once.
       test(`${name} signs in`, { tag: '@goodLine' }, async ({ page, demo }) => {
-        demo.state.ticketKey = ticketKey
+        demo.state.ticketKey = TICKET_KEY
         await visit(page)
         await open(page, ticket, more)
         await expect(page).toHaveURL(/app\/wechat\/\?/)
@@ -252,7 +288,7 @@ test.describe('login tickets', () => {
       ['the client itself', true, 0],
     ] as const) {
       test(`in a frame of ${site} a ticket signs in: ${count}`, async ({ page, demo }) => {
-        demo.state.ticketKey = ticketKey
+        demo.state.ticketKey = TICKET_KEY
         const other = demo.url.replace('localhost', '127.0.0.1')
         const portal = `${site === 'the client itself' ? demo.url : other}/portal`
         const ticket = encodeURIComponent(enciphered('系统&learner.1&0'))
@@ -269,7 +305,7 @@ test.describe('login tickets', () => {
     }
 
     test('a broken ticket leads to the client without a session', async ({ page, demo }) => {
-      demo.state.ticketKey = ticketKey
+      demo.state.ticketKey = TICKET_KEY
       await open(page, 'broken')
       await expect(page).toHaveURL(/app\/wechat\/\?/)
       expect(exchanges(demo)).toMatchObject([{ query: { code: '', loginType: '2' } }])

@@ -1,4 +1,4 @@
-import { keep, keepMember } from '../platform/storage'
+import { keep, keepMember, kept } from '../platform/storage'
 
 /** What the messengers' entry pages share. They run beside the client, and take next to nothing of its code. */
 
@@ -86,29 +86,32 @@ export function saveCookie(tokenType: string, accessToken: string, lifetime: num
 export const messengerSession: typeof exchange = async (service, query) =>
   window.top === window ? exchange(service, query) : null
 
+/** Belongs to the code and the session that is here, and gives away neither. */
+const markOf = (code: string): number =>
+  [...`${localStorage.getItem('save_cookie')} ${code}`].reduce(
+    (sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 2 ** 32,
+    7,
+  )
+
+/** Whether the session that is here began with this code: its link was tapped again. */
+export const isBegunBy = (code: string): boolean => remembered()?.mark === markOf(code)
+
 /** Leaves the session for the client, and nothing of a member who used it before. */
-export function saveSession({ token_type, access_token, expires_in, userid }: Session): void {
-  if (lastMember() !== userid) localStorage.removeItem('learner_state')
+export function saveSession(session: Session, code: string): void {
+  const { token_type, access_token, expires_in, userid } = session
+  if (remembered()?.userid !== userid) localStorage.removeItem('learner_state')
   localStorage.removeItem('localStorage_cache_user_data')
   saveCookie(token_type, access_token, expires_in)
-  const remembered = {
+  const login = {
     _uname: '',
     _upwd: '',
     _companyname: '',
     PASSWORD_TYPE: '',
     displayDynamic: '',
     userid,
+    mark: markOf(code),
   }
-  keepMember('cache_login_key', JSON.stringify(remembered))
+  keepMember('cache_login_key', JSON.stringify(login))
 }
 
-function lastMember(): string | undefined {
-  try {
-    const remembered = JSON.parse(localStorage.getItem('cache_login_key') ?? '{}') as {
-      userid?: string
-    } | null
-    return remembered?.userid
-  } catch {
-    return undefined
-  }
-}
+const remembered = () => kept<{ userid?: string; mark?: number }>('cache_login_key')

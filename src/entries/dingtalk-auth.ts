@@ -11,7 +11,7 @@ async function enter(): Promise<void> {
     type: '1',
     loginType: '1',
   })
-  enterClient(session, web_url, path)
+  enterClient(session, code, web_url, path)
 }
 
 void enter()

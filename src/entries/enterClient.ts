@@ -1,22 +1,38 @@
-import { type Session, encoded, saveSession } from './common'
+import { type Session, encoded, isBegunBy, saveSession } from './common'
 
 /**
- * Opens what the messenger named: with the new session, or with the one that is here where no answer came. Whoever
- * was refused signs in: the phone may have changed hands.
+ * Takes the new session over. Where none came, the client may go on with the one that is here, but not for whoever
+ * was refused: the phone may have changed hands.
  */
-export function enterClient(
-  session: Session | null | undefined,
-  web_url: string,
-  path: string,
-): void {
-  if (session) saveSession(session)
-  else if (session === null || !isSignedIn()) return openSignIn(web_url, path)
-  openPath(web_url, path)
+function mayEnter(session: Session | null | undefined, code: string): boolean {
+  if (session) saveSession(session, code)
+  return session !== null || isBegunBy(code)
 }
 
 const isSignedIn = () => /=./.test(localStorage.getItem('save_cookie') ?? '')
 
-/* Neither way leaves this page behind to come back to. */
+/** Opens what the messenger named. */
+export function enterClient(
+  session: Session | null | undefined,
+  code: string,
+  web_url: string,
+  path: string,
+): void {
+  if (mayEnter(session, code) && (session || isSignedIn())) openPath(web_url, path)
+  else openSignIn(web_url, path)
+}
+
+/** Opens home, which visitors have, too. */
+export function enterHome(
+  session: Session | null | undefined,
+  code: string,
+  web_url: string,
+): void {
+  if (mayEnter(session, code) || !isSignedIn()) window.location.replace(`${web_url}/home`)
+  else openSignIn(web_url, '/home')
+}
+
+/* None of the ways leaves this page behind to come back to. */
 
 const openPath = (web_url: string, path: string): void =>
   window.location.replace(`${web_url}/qrScan?autoPath=${encoded(path)}`)

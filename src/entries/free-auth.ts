@@ -1,6 +1,7 @@
 import { framingSites } from '../platform/framing'
-import { GetQueryString, clientAddress, exchange, saveSession } from './common'
+import { GetQueryString, clientAddress, exchange } from './common'
 import { deploymentSettings } from './deployment'
+import { enterHome } from './enterClient'
 import { ticketCipher } from './ticket'
 
 /** What the security centre takes for a code: always enciphered, whatever form the ticket came in. */
@@ -19,28 +20,28 @@ function h5CallAPPScanFlag(qrSwitch: string, companyId: string): void {
 async function init(): Promise<void> {
   const companyId = GetQueryString('companyId')
   const qrswitch = GetQueryString('qrswitch')
-  const web_url = `${clientAddress(qrswitch, companyId)}/home`
+  const web_url = clientAddress(qrswitch, companyId)
   const settings: Partial<Deployment> = await deploymentSettings().catch(() => ({}))
   const { ticketKey, framingOrigins = [] } = settings
   // The client itself frames what members link, and that may be a ticket of their own.
   const isLet = (site: string) => site !== window.location.origin && framingOrigins.includes(site)
   // The key is a wire format that anyone can read: what makes a ticket good is the one-time code in it.
-  if (!ticketKey || !framingSites().every(isLet)) return window.location.replace(web_url)
+  if (!ticketKey || !framingSites().every(isLet)) return window.location.replace(`${web_url}/home`)
 
   h5CallAPPScanFlag(qrswitch, companyId)
+  const code = codeOf(GetQueryString('ticket'), ticketKey)
   const session = await exchange('free-login', {
-    code: codeOf(GetQueryString('ticket'), ticketKey),
+    code,
     companyId,
     type: '1',
     loginType: GetQueryString('loginType') || '2',
   })
   if (session) {
-    saveSession(session)
     const note = document.createElement('p')
     note.textContent = '登录成功正在跳转...'
     document.getElementById('result')!.append(note)
   }
-  window.location.replace(web_url)
+  enterHome(session, code, web_url)
 }
 
 void init()

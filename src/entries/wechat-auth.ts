@@ -1,15 +1,15 @@
-import { GetQueryString, clientAddress, messengerSession, saveSession } from './common'
+import { GetQueryString, clientAddress, messengerSession } from './common'
+import { enterHome } from './enterClient'
 
 async function enter(): Promise<void> {
   const code = GetQueryString('code')
   const state = GetQueryString('state')
   const type = GetQueryString('type')
-  const web_url = `${clientAddress(GetQueryString('qrswitch'), state)}/home`
+  const web_url = clientAddress(GetQueryString('qrswitch'), state)
   const session = type
     ? await messengerSession('xiaoke', { code, companyId: GetQueryString('companyId'), type })
     : await messengerSession('celebrity', { code, companyId: state })
-  if (session) saveSession(session)
-  window.location.replace(web_url)
+  enterHome(session, code, web_url)
 }
 
 void enter()

@@ -23,7 +23,7 @@ async function enter(): Promise<void> {
   const code = GetQueryString('code')
   const session = await messengerSession('free-login', { code, companyId, loginType: '4' })
   if (isDesktop()) return openDesktopSite(session)
-  enterClient(session, web_url, path)
+  enterClient(session, code, web_url, path)
 }
 
 void enter()
