@@ -28,8 +28,6 @@ const en: typeof zh = {
   askIndexNext: 'Next',
   askIndexPrev: 'Previous',
   askEnd: 'Done',
-
-  classPageTitles: { askLeave: 'Leave application' },
   playVideo: 'Play',
   cInteract: ['Follow', 'Join in discussion', 'Like', 'Reply'],
   kFollow: 'Followed',
@@ -94,7 +92,6 @@ const en: typeof zh = {
   askDetailsReplySuccessful1: 'Reply sent! Please wait for review.',
   askDetailsReplySuccessful2: 'Reply sent!',
   askError: 'That failed',
-  askUploadError: 'Upload failed',
 
   askReleaseText: 'Send',
   askWriteAritclTips1: 'Your question may have been answered',

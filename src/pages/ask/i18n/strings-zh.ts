@@ -27,8 +27,6 @@ export default {
   askIndexNext: '下一步',
   askIndexPrev: '上一步',
   askEnd: '完成',
-
-  classPageTitles: { askLeave: '请假条' },
   playVideo: '播放视频',
   cInteract: ['关注', '参与讨论', '赞', '回复'],
   kFollow: '关注',
@@ -93,7 +91,6 @@ export default {
   askDetailsReplySuccessful1: '回复成功，等待审核',
   askDetailsReplySuccessful2: '回复成功',
   askError: '操作失败',
-  askUploadError: '上传失败',
 
   askReleaseText: '发布',
   askWriteAritclTips1: '你的问题可能已经有答案',

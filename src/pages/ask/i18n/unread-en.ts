@@ -40,6 +40,10 @@ const en: typeof zh = {
   askComeFromTopic: 'Expertise',
   askExpertItems: ['Discussion', 'Send articles'],
   askContent: 'Content',
+  classPageTitles: {
+    askLeave: 'Leave application',
+  },
+  askUploadError: 'Upload failed',
 }
 
 export default en

@@ -39,4 +39,8 @@ export default {
   askComeFromTopic: '擅长话题',
   askExpertItems: ['讨论', '发表文章'],
   askContent: '内容',
+  classPageTitles: {
+    askLeave: '请假条',
+  },
+  askUploadError: '上传失败',
 }

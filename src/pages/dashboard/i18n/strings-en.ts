@@ -1,28 +1,9 @@
-import zh from './strings-zh'
+import type zh from './strings-zh'
 import unread from './unread-en'
 
 /** Dashboards themselves speak Chinese in both languages. */
 const en: typeof zh = {
-  datePicker: {
-    ...zh.datePicker,
-    ...unread.datePicker,
-    months: [
-      'January',
-      'February',
-      'March',
-      'April',
-      'May',
-      'June',
-      'July',
-      'August',
-      'September',
-      'October',
-      'November',
-      'December',
-    ],
-    day: 'day',
-  },
-  operation: zh.operation,
+  ...unread,
   feedback: {
     choose: 'Please choose what it is about',
     sent: 'Feedback sent, thank you',

@@ -1,14 +1,12 @@
+import unread from './unread-en'
 import type zh from './strings-zh'
 
 const en: typeof zh = {
+  ...unread,
   knowledgeNavTitle: 'Knowledge',
-  knowledgeCategory: 'Category/Sort',
-  knowledgeSort: 'Sort :',
-  knowledgeType: 'Types :',
   knowledgeSortNew: 'New',
   knowledgeSortHot: 'Hot',
   knowledgeSortPraise: 'Rate',
-  knowledgeLoading: 'Loading. . .',
   knowledgeTypeAll: 'All',
   knowledgeTypeDoc: 'Word',
   knowledgeTypeExcel: 'Excel',
@@ -19,7 +17,6 @@ const en: typeof zh = {
   knowledgeTypeH5: 'H5',
   knowledgeTypeOther: 'Other',
   knowledgePoints: 'Points',
-  knowledgeFree: 'Free',
   knowledgeCollect: 'Collection',
   knowledgeDownload: 'Download',
   knowledgeScore: 'Rate',
@@ -29,7 +26,6 @@ const en: typeof zh = {
   knowledgeMsg3: ' points,ake sure to download？',
   knowledgeMsg4: 'You had already download the file',
   knowledgeMsg5: 'Open ebook failed',
-  knowledgeMsg6: 'Please rate',
   knowledgeMsg7: 'The rating succeeded',
   knowledgeSeeScore: 'View ratings',
   knowledgeOnScore: 'We appreciate you to rate the file',

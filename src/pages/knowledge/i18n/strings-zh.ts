@@ -1,12 +1,11 @@
+import unread from './unread-zh'
+
 export default {
+  ...unread,
   knowledgeNavTitle: '知识',
-  knowledgeCategory: '分类/序列',
-  knowledgeSort: '排序:',
-  knowledgeType: '类型:',
   knowledgeSortNew: '最新',
   knowledgeSortHot: '最热',
   knowledgeSortPraise: '好评',
-  knowledgeLoading: '加载中...',
   knowledgeTypeAll: '全部',
   knowledgeTypeDoc: 'Word',
   knowledgeTypeExcel: 'Excel',
@@ -17,7 +16,6 @@ export default {
   knowledgeTypeH5: 'H5',
   knowledgeTypeOther: '其他',
   knowledgePoints: '下载积分',
-  knowledgeFree: '免费',
   knowledgeCollect: '收藏',
   knowledgeDownload: '下载',
   knowledgeScore: '评分',
@@ -27,7 +25,6 @@ export default {
   knowledgeMsg3: '积分，确认下载？',
   knowledgeMsg4: '已经下载',
   knowledgeMsg5: '打开电子书失败',
-  knowledgeMsg6: '请选择评分!',
   knowledgeMsg7: '评分成功',
   knowledgeSeeScore: '查看知识评分',
   knowledgeOnScore: '欢迎对知识进行评分',

@@ -1,9 +1,10 @@
+import unread from './unread-en'
 import type zh from './strings-zh'
 
 const en: typeof zh = {
+  ...unread,
   title: 'News',
   all: 'All',
-  newNotSummary: 'No Content',
 }
 
 export default en

@@ -1,5 +1,7 @@
+import unread from './unread-zh'
+
 export default {
+  ...unread,
   title: '资讯',
   all: '全部',
-  newNotSummary: '暂无摘要',
 }

@@ -33,6 +33,7 @@ const en: typeof zh = {
   ...tasks,
   ...train,
   ...vote,
+  mySubject: { ...unread.mySubject, ...records.mySubject },
   myGensee: { ...unread.myGensee, ...records.myGensee },
   myExam: { ...unread.myExam, ...records.myExam },
   myResearch: { ...unread.myResearch, ...records.myResearch },
@@ -42,6 +43,12 @@ const en: typeof zh = {
   myExpert: { ...unread.myExpert, ...ask.myExpert },
   myExpertTagsSearch: { ...unread.myExpertTagsSearch, ...ask.myExpertTagsSearch },
   center: { ...unread.center, ...info.center },
+  setting: {
+    ...unread.setting,
+    ...setting.setting,
+    placeholder: { ...unread.setting.placeholder, ...setting.setting.placeholder },
+    toast: { ...unread.setting.toast, ...setting.setting.toast },
+  },
   train: {
     ...unread.train,
     ...train.train,

@@ -33,6 +33,8 @@ const en: typeof zh = {
     theLoadNot: 'No live sessions',
     accessError: 'The session could not be opened',
     noAuthority: 'You have no permission',
+    start_time: 'Start time: ',
+    genseeStauts: 'Status: ',
   },
   myExam: {
     begin_time: 'Start time: ',
@@ -47,6 +49,8 @@ const en: typeof zh = {
     noUnAuth: 'You have no permission',
     saveSucc: 'Saved',
     saveFail: 'Saving failed',
+    getCertTempFail: 'The certificate could not be loaded',
+    certNum: 'Certificate no. ',
   },
   myResearch: {
     begin_time: 'Start time: ',
@@ -94,6 +98,7 @@ const en: typeof zh = {
     duration: '时长',
     approvel: '审批',
     approvelType: '审批类型',
+    status: '审批状态',
   },
   myExpert: {
     reply: 'Reply',
@@ -141,6 +146,7 @@ const en: typeof zh = {
       msg4: 'Enter a name to search',
       msg5: 'The class is full',
       msg7: 'Enter a reason',
+      msg1: 'The reason may have up to 100 characters',
     },
   },
   myLearnTime: {
@@ -148,6 +154,7 @@ const en: typeof zh = {
     moreYear: 'Earlier',
     year: 'year',
     month: 'mon',
+    tips1: 'The end must be after the start.',
   },
   changeEmail: {
     inputPlace: 'Please enter an e-mail address',
@@ -202,6 +209,26 @@ const en: typeof zh = {
     lectureLong: 'Duration',
     noIntourduce: 'No description',
   },
+  timeOrder: 'Time',
+  mySubject: {
+    detail: 'Details',
+  },
+  setting: {
+    placeholder: {
+      phone: 'Please enter mobile number',
+      code: 'Enter verification code',
+    },
+    sendCode: 'Acquire code',
+    nextStep: 'Next',
+    newPassword: 'New password',
+    phoneName: 'Phone number',
+    codeName: 'Verification Code',
+    toast: {
+      add: 'Successful add',
+    },
+  },
+  profileReleaseError: 'Failed to post',
+  dlNothing: 'None',
 }
 
 export default en

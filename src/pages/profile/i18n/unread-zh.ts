@@ -32,6 +32,8 @@ export default {
     theLoadNot: '暂无直播',
     accessError: '访问失败',
     noAuthority: '暂无权限',
+    start_time: '开始时间: ',
+    genseeStauts: '状态：',
   },
   myExam: {
     begin_time: '开始时间: ',
@@ -46,6 +48,8 @@ export default {
     noUnAuth: '暂无权限',
     saveSucc: '保存成功',
     saveFail: '保存失败',
+    getCertTempFail: '获取证书失败',
+    certNum: '证书编号：',
   },
   myResearch: {
     begin_time: '开始时间: ',
@@ -87,6 +91,7 @@ export default {
     duration: '时长',
     approvel: '审批',
     approvelType: '审批类型',
+    status: '审批状态',
   },
   myExpert: {
     reply: '回复',
@@ -134,6 +139,7 @@ export default {
       msg4: '请输入搜索姓名!',
       msg5: '该班级已经满员!',
       msg7: '请输入审核理由',
+      msg1: '审核理由不得超出100个字符',
     },
   },
   myLearnTime: {
@@ -141,6 +147,7 @@ export default {
     moreYear: '更早',
     year: '年',
     month: '月',
+    tips1: '请输入结束日期大于开始日期的时间段。',
   },
   changeEmail: {
     inputPlace: '请输入邮箱',
@@ -195,4 +202,24 @@ export default {
     lectureLong: '授课时长',
     noIntourduce: '暂无介绍',
   },
+  timeOrder: '时间',
+  mySubject: {
+    detail: '详情',
+  },
+  setting: {
+    placeholder: {
+      phone: '请输入手机号',
+      code: '请输入验证码',
+    },
+    sendCode: '发送验证码',
+    nextStep: '下一步',
+    newPassword: '新密码',
+    phoneName: '手机号',
+    codeName: '验证码',
+    toast: {
+      add: '添加成功',
+    },
+  },
+  profileReleaseError: '发布失败',
+  dlNothing: '暂无',
 }

@@ -1,7 +1,8 @@
+import unread from './unread-en'
 import type zh from './strings-zh'
 
 const en: typeof zh = {
-  title: 'Rank',
+  ...unread,
   course: 'Course',
   timeLengh: 'Duration',
   integral: 'Integral',
@@ -9,7 +10,10 @@ const en: typeof zh = {
   credit: 'Credit',
   points: 'Point',
   an: 'Courses',
-  rank: { val1: 'Your current ranking', val2: 'Ranking', val3: 'You are not on the ranking' },
+  rank: {
+    ...unread.rank,
+    val3: 'You are not on the ranking',
+  },
   time: { hour: ' Hours ', minutes: ' Mins ' },
 }
 

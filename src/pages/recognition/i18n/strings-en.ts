@@ -1,6 +1,8 @@
+import unread from './unread-en'
 import type zh from './strings-zh'
 
 const en: typeof zh = {
+  ...unread,
   headTitle: 'Before registering face ID, please enter the learning platform name for verification',
   CompanyDialog: {
     title: 'Tips',
@@ -12,7 +14,6 @@ const en: typeof zh = {
     confirmText: 'Determine',
   },
   deleteRecognitionFace: 'Are you sure to delete face ID',
-  noEnterCompany: 'Company does not exist',
   emptyCompany: 'Please enter the learning platform name',
   emptyCompanyTitle: 'Please enter the learning platform name',
   faceCollected: 'Face ID has been collected',
@@ -29,7 +30,6 @@ const en: typeof zh = {
     pleaseValida: 'Please enter your password',
     inputError: 'Login password entered incorrectly',
   },
-  loginPasswordErr: 'Login password entered incorrectly',
   addFaceSuccess: 'Successful acquisition',
   updateFaceSuccess: 'Successfully modified',
   deleteFaceSuccess: 'Successfully deleted',

@@ -1,4 +1,7 @@
+import unread from './unread-zh'
+
 export default {
+  ...unread,
   headTitle: '在进行人脸ID登录前，请先输入学习平台名称进行校验',
   CompanyDialog: {
     title: '温馨提示',
@@ -10,7 +13,6 @@ export default {
     confirmText: '确定',
   },
   deleteRecognitionFace: '是否确定删除人脸ID',
-  noEnterCompany: '企业不存在',
   emptyCompany: '请输入学习平台名称',
   emptyCompanyTitle: '请输入企业名称',
   faceCollected: '人脸ID已采集',
@@ -27,7 +29,6 @@ export default {
     pleaseValida: '请输入密码',
     inputError: '登录密码输入错误',
   },
-  loginPasswordErr: '登录密码输入错误',
   addFaceSuccess: '采集成功',
   updateFaceSuccess: '修改成功',
   deleteFaceSuccess: '删除成功',

@@ -131,7 +131,6 @@ const en: typeof zh = {
   getpassPhone: 'Mobile',
   getpassEmail: 'Email',
   getpassPhoneNumber: 'Phone',
-  getpassPhoneNumberP: 'Please enter phone number',
 
   // Party-school form
   partyschoolName: 'Full name',

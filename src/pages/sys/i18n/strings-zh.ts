@@ -117,7 +117,6 @@ export default {
   getpassPhone: '手机号码',
   getpassEmail: '邮箱',
   getpassPhoneNumber: '手机号',
-  getpassPhoneNumberP: '请输入手机号',
 
   // Party-school form
   partyschoolName: '您的姓名',

@@ -17,6 +17,7 @@ const en: typeof zh = {
   getpassCongratulationsSucceed: 'Your password has been reset',
   getpassEmailP: 'Please enter email',
   getpassTips3: ' Please reset your password.',
+  getpassPhoneNumberP: 'Please enter phone number',
 }
 
 export default en

@@ -16,4 +16,5 @@ export default {
   getpassCongratulationsSucceed: '密码已重置成功',
   getpassEmailP: '请输入邮箱',
   getpassTips3: '重置密码，谢谢',
+  getpassPhoneNumberP: '请输入手机号',
 }

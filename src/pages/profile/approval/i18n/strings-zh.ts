@@ -17,7 +17,6 @@ export default {
     departments: '归属部门',
     initiationTime: '发起时间',
     submitTime: '提交时间',
-    status: '审批状态',
     courseName: '课程名称',
     className: '班级名称',
     releaseEngineer: '发布人员',

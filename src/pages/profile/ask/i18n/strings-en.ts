@@ -2,7 +2,6 @@ import type zh from './strings-zh'
 
 const en: typeof zh = {
   profileReleaseSuccess: 'Posted successfully',
-  profileReleaseError: 'Failed to post',
   tagAdded: 'Added successfully',
   update: 'Change',
   profileMyFollowContent: 'My concerned content',

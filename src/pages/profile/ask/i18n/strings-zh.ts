@@ -1,6 +1,5 @@
 export default {
   profileReleaseSuccess: '发布成功',
-  profileReleaseError: '发布失败',
   tagAdded: '添加成功',
   update: '修改',
   profileMyFollowContent: '我关注的内容',

@@ -14,7 +14,6 @@ const en: typeof zh = {
   dlUseful: 'used',
   dlAllPaused: 'Pause',
   dlTask: 'Download',
-  dlNothing: 'None',
   dlFinished: 'complete',
   dlFailed: 'failed, please try again',
   dlwaiting: 'Waiting',

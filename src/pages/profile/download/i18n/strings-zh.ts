@@ -13,7 +13,6 @@ export default {
   dlUseful: '可用',
   dlAllPaused: '全部暂停下载',
   dlTask: '下载任务',
-  dlNothing: '暂无',
   dlFinished: '已完成',
   dlFailed: '下载失败,请重试',
   dlwaiting: '等待下载',

@@ -11,7 +11,6 @@ const en: typeof zh = {
   myClassBegin: 'Start',
   myClassEnd: 'End',
   myTaskTo: 'To',
-  timeOrder: 'Time',
 
   myCourse: {
     pageTitle: 'My courses',
@@ -31,7 +30,7 @@ const en: typeof zh = {
     lastLearningTime: 'Last studied',
     finishLearningTime: 'Completed',
   },
-  mySubject: { detail: 'Details', pageTitle: 'My subject' },
+  mySubject: { pageTitle: 'My subject' },
   externalActivity: {
     pageTitle: 'External activities',
     badge: 'Special class',
@@ -73,8 +72,6 @@ const en: typeof zh = {
     certLevelText: ['Level one', 'Level two', 'Level three', 'Level four', 'Level five'],
     cancelSingupSucc: 'Your sign-up was cancelled',
     cancelSingupFail: 'Your sign-up could not be cancelled',
-    getCertTempFail: 'The certificate could not be loaded',
-    certNum: 'Certificate no. ',
     cancelSigup: 'Cancel sign-up',
     cancelSigupAsk: 'Cancel your sign-up?',
     reExam: 'Retake',
@@ -92,7 +89,6 @@ const en: typeof zh = {
 
   myGensee: {
     title: 'Live collected',
-    start_time: 'Start time: ',
     status: ['All', 'Upcoming', 'On live', 'Over', 'Revoked'],
     lecturer_name: 'Lecturer: ',
     all_status: 'All',
@@ -100,7 +96,6 @@ const en: typeof zh = {
     the_ing: 'On live',
     the_begin: 'Upcoming',
     the_end: 'Over',
-    genseeStauts: 'Status: ',
     gensee_time: 'Live time: ',
     unspecified: 'Unknown',
     own: 'Created by me',
@@ -163,7 +158,6 @@ const en: typeof zh = {
     status4: 'Quit',
     status5: 'Completed',
     initTime: '0 hour 0 min',
-    tips1: 'The end must be after the start.',
   },
 }
 

@@ -7,7 +7,6 @@ export default {
   myClassBegin: '起',
   myClassEnd: '止',
   myTaskTo: '至',
-  timeOrder: '时间',
 
   myCourse: {
     pageTitle: '我的课程',
@@ -24,7 +23,7 @@ export default {
     lastLearningTime: '上次学习时间',
     finishLearningTime: '完成学习时间',
   },
-  mySubject: { detail: '详情', pageTitle: '我的专题' },
+  mySubject: { pageTitle: '我的专题' },
   externalActivity: {
     pageTitle: '外部活动',
     badge: '专题班',
@@ -66,8 +65,6 @@ export default {
     certLevelText: ['一级', '二级', '三级', '四级', '五级'],
     cancelSingupSucc: '取消报名成功',
     cancelSingupFail: '取消报名失败',
-    getCertTempFail: '获取证书失败',
-    certNum: '证书编号：',
     cancelSigup: '取消报名',
     cancelSigupAsk: '确定取消报名吗？',
     reExam: '重新考试',
@@ -85,7 +82,6 @@ export default {
 
   myGensee: {
     title: '我的直播',
-    start_time: '开始时间: ',
     status: ['全部', '待开始', '直播中', '已结束', '已撤销'],
     lecturer_name: '讲师: ',
     all_status: '全部',
@@ -93,7 +89,6 @@ export default {
     the_ing: '直播中',
     the_begin: '待开始',
     the_end: '已结束',
-    genseeStauts: '状态：',
     gensee_time: '直播时间：',
     unspecified: '不详',
     own: '由我创建',
@@ -156,6 +151,5 @@ export default {
     status4: '已放弃',
     status5: '标记完成',
     initTime: '0小时0分',
-    tips1: '请输入结束日期大于开始日期的时间段。',
   },
 }

@@ -111,7 +111,6 @@ const en: typeof zh = {
     content3: ' has been refused. If you need help, please contact us. Thank you!',
 
     toast: {
-      msg1: 'The reason may have up to 100 characters',
       msg2: 'Done',
       msg3: 'That failed',
       msg6: 'Choose at least one',

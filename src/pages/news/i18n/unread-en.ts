@@ -1,0 +1,7 @@
+import type zh from './unread-zh'
+
+const en: typeof zh = {
+  newNotSummary: 'No Content',
+}
+
+export default en
