@@ -1,9 +1,10 @@
+import { toastFailure } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import type { Remark } from '@/store/comment/types'
 import type { Id } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
-import { useSending } from '../form/useSending'
+import { oneAtATime } from '../form/overtaking'
 
 /** What a praise is given to. */
 export const COMMENT = 1
@@ -20,12 +21,13 @@ const findShared: Find = ({ id }, kind) =>
  * where the remark isn't there.
  */
 export function usePraise(find = findShared) {
-  const { send } = useSending()
-  const run = (change: () => Promise<void>) =>
-    send(change, texts.componentsStrings.commitCommentFailed)
+  const run = (remark: Remark, kind: Kind, change: () => Promise<void>) =>
+    oneAtATime(`remark ${kind} ${remark.id}`, change).catch((failure) =>
+      toastFailure(failure, texts.componentsStrings.commitCommentFailed),
+    )
 
   const canPraise = (remark: Remark, kind: Kind) =>
-    run(async () => {
+    run(remark, kind, async () => {
       const form = { businessId: remark.id, businessType: kind }
       let praiseId: Id | '' | undefined
       await settled(
@@ -38,7 +40,7 @@ export function usePraise(find = findShared) {
     })
 
   const cancelPraise = (remark: Remark, kind: Kind) =>
-    run(async () => {
+    run(remark, kind, async () => {
       await settled(
         () => store.dispatch('componentsCancelPraise', remark.praiseId!),
         async () => !(await find(remark, kind)),
