@@ -23,6 +23,7 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
     askForMissing()
     const isWanted = latest(record)
     if (!record.value) status.value = 'loadingDetail'
+    reason.value = ''
     try {
       const found = await ask()
       if (isWanted()) record.value = found
