@@ -1,5 +1,6 @@
-import { onActivated, onDeactivated, watch } from 'vue'
+import { watch } from 'vue'
 import { isWechat } from '@/platform/env'
+import { useInFront } from '../view/useInFront'
 import { type ShareItem, sharedPicture } from './shareInfo'
 
 /** WeChat shares by a menu of its own: this tells it what the screen is about. */
@@ -7,21 +8,15 @@ export function useWechatCard(
   item: () => Pick<ShareItem, 'title' | 'description' | 'thumb'> | undefined,
 ): void {
   if (!isWechat) return
-  let isShown = true
+  const isInFront = useInFront()
 
   async function tell(): Promise<void> {
     const { describeScreen } = await import('@/commons/links/jweixinConfig')
     const shared = item()
-    if (!isShown || !shared?.title) return
+    if (!isInFront.value || !shared?.title) return
     const { title, description = '', thumb } = shared
     const imgUrl = sharedPicture(thumb)
     describeScreen({ title, desc: description, ...(imgUrl && { imgUrl }) })
   }
-
-  watch(item, tell, { immediate: true })
-  onActivated(() => {
-    isShown = true
-    void tell()
-  })
-  onDeactivated(() => (isShown = false))
+  watch([item, isInFront], tell, { immediate: true })
 }
