@@ -1,4 +1,4 @@
-import { attemptsOf } from '@/components/exam/passedExam'
+import { asOpened } from '@/components/exam/openedExam'
 import { examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
 import type { OwnExam } from '@/store/profile/recordTypes'
@@ -45,5 +45,5 @@ export const isShowExamRecordBtn = (exam: OwnExam): boolean => examHelp.hasExame
 
 export const sheetOf = (exam: OwnExam) => ({
   id: exam.id,
-  ...attemptsOf(asRecord(exam), codeOf(exam)),
+  ...asOpened(asRecord(exam), codeOf(exam)),
 })

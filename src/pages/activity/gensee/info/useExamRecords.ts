@@ -1,6 +1,6 @@
 import { type Ref, ref } from 'vue'
 import type ExamRecords from '@/components/exam/ExamRecords.vue'
-import { passedExam } from '@/components/exam/passedExam'
+import { openedExam } from '@/components/exam/openedExam'
 import type { LiveResourceItem } from '@/store/activity/genseeTypes'
 import { staying } from '@/store/staying'
 
@@ -10,7 +10,7 @@ export function useExamRecords(sheet: Ref<InstanceType<typeof ExamRecords> | nul
 
   async function showRecords({ genseeBusiness }: LiveResourceItem): Promise<void> {
     const isHere = staying()
-    const exam = await passedExam(genseeBusiness.businessId)
+    const exam = await openedExam(genseeBusiness.businessId)
     if (!isHere()) return
     selectedSection.value = genseeBusiness.businessName
     sheet.value?.open(exam)

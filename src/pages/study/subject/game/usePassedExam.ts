@@ -1,6 +1,6 @@
 import { type Ref, nextTick, shallowRef } from 'vue'
 import type { OpenedExam } from '@/components/exam/ExamRecords.vue'
-import { passedExam } from '@/components/exam/passedExam'
+import { openedExam } from '@/components/exam/openedExam'
 import { SectionType, type SubjectItem } from '@/store/study/types'
 import { isPassed } from './levels'
 
@@ -15,7 +15,7 @@ export function usePassedExam(openER: Readonly<Ref<Sheet>>) {
 
   async function showRecords(item: SubjectItem): Promise<void> {
     selectedSection.value = item
-    const [exam] = await Promise.all([passedExam(item.resourceId), nextTick()])
+    const [exam] = await Promise.all([openedExam(item.resourceId), nextTick()])
     openER.value?.open({ ...exam, sectionId: item.id })
   }
 

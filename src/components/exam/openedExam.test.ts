@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
-import { attemptsOf } from './passedExam'
+import { asOpened } from './openedExam'
 
 const NOW = 1_000_000
 const RESIT = 20
@@ -24,5 +24,5 @@ test.each<[string, ExamUserRecord, view: boolean, state: number]>([
   ['who may not repeat what they passed gets no offer', { isRepeat: 0 }, false, 0],
   ['nor does a phone for an exam of desktops', { clientType: 1 }, false, 0],
 ])('%s', (_, own, canViewDetail, examUserState) => {
-  expect(attemptsOf({ ...passed, ...own })).toMatchObject({ canViewDetail, examUserState })
+  expect(asOpened({ ...passed, ...own })).toMatchObject({ canViewDetail, examUserState })
 })

@@ -5,7 +5,7 @@ import { type FeedItem, type Post, kinds } from '@/store/ask/records'
 import { discussionOf, isDiscussion } from './itemKind'
 
 /** A post with its discussions, or a discussion with its replies: also where the row is one of these. */
-export function openItem(item: FeedItem): void {
+export function openPost(item: FeedItem): void {
   const [name, id] = isDiscussion(item) ? ['dDetails', discussionOf(item)] : ['qDetails', item.id]
   void rootVm.$router.push({ name, params: { id, type: item.businessType } })
 }
@@ -20,7 +20,7 @@ export function openShared({ shareType, shareObjectId }: Post): void {
 }
 
 /** Writes on at something of the member's own. */
-export function editItem({ id, businessType }: FeedItem): void {
+export function editPost({ id, businessType }: FeedItem): void {
   const { $router } = rootVm
   if (businessType === kinds.share) {
     void $router.push({ name: 'share', params: { handleFlag: 'edit', id, type: businessType } })

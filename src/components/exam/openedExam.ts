@@ -6,7 +6,7 @@ import { store } from '@/store/store'
 import type { OpenedExam } from './ExamRecords.vue'
 
 /** What the sheet with the attempts has to know of an exam, by the member's record of it. */
-export function attemptsOf(
+export function asOpened(
   exam: ExamUserRecord,
   code = examHelp.getUserStatusOfExam(exam),
 ): Omit<OpenedExam, 'id'> {
@@ -19,9 +19,9 @@ export function attemptsOf(
 }
 
 /** The same where only its id is known. The attempts show also without. */
-export async function passedExam(id: Id): Promise<OpenedExam> {
+export async function openedExam(id: Id): Promise<OpenedExam> {
   const exam = await masked(store, () => store.dispatch('getExamBasicAction', id)).catch(
     () => undefined,
   )
-  return { id, ...(exam && attemptsOf(exam)) }
+  return { id, ...(exam && asOpened(exam)) }
 }
