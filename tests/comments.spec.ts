@@ -97,6 +97,8 @@ test('a comment and its reply arrive as they were typed', async ({ page, demo })
   await expect(rows(page).getByText(text)).toHaveCount(1)
 
   await rows(page).getByText(text).click()
+  // The list has a box of the same name.
+  await expect(page.getByText('讨论详情')).toBeVisible()
   await page.getByPlaceholder('说点什么').fill('联系 <li.na@example.com> 报名')
   await page.keyboard.press('Enter')
   await said(page, '发送成功')
