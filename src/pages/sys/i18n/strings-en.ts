@@ -133,6 +133,7 @@ const en: typeof zh = {
   getpassPhoneNumber: 'Phone',
 
   // Party-school form
+  partyschoolTitle: 'Open a Party school',
   partyschoolName: 'Full name',
   partyschoolNamePH: 'True name',
   partyschoolCompany: 'Company',

@@ -119,6 +119,7 @@ export default {
   getpassPhoneNumber: '手机号',
 
   // Party-school form
+  partyschoolTitle: '开通党校',
   partyschoolName: '您的姓名',
   partyschoolNamePH: '填写您的真实姓名',
   partyschoolCompany: '您的单位',

@@ -20,6 +20,8 @@ const en: typeof zh = {
     Attention: 'followers',
     Answer: 'discussions',
     Articles: 'posts',
+    updated: 'Updated {0}',
+    noUpdate: 'No updates yet',
     ShareSuccess: 'Posted! Please wait for review',
   },
   myAskBottom: {

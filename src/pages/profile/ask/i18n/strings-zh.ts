@@ -18,6 +18,8 @@ export default {
     Attention: '关注',
     Answer: '讨论',
     Articles: '内容',
+    updated: '{0} 更新',
+    noUpdate: '暂无更新',
     ShareSuccess: '发布成功!请等待审核',
   },
   myAskBottom: {
