@@ -4,7 +4,7 @@ import { startPlugin } from '@/commons/plugin/plugins'
 import kit from '@/commons/html/kit'
 import { answered } from '../answered'
 import type { Id } from '../records'
-import type { Answers } from './answers/attempt'
+import type { Answers } from './answers/keptParts'
 import type { ExamPaperReply, ExamQuestionType, ExamUserRecord } from './examTypes'
 
 export type PaperRequest =

@@ -2,7 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { dice } from '../../../../tests/dice'
 import type { Rows } from '@/commons/keeping/rows'
 import type { HttpFailure } from '@/commons/network/http'
-import type { About, Answers, BackEnd, HandInReason, ServerTimes, Submission } from './attempt'
+import type { BackEnd, ServerTimes, Submission } from './examBackEnd'
+import type { About, Answers, HandInReason } from './keptParts'
 
 vi.mock('@/i18n', () => ({
   loadTexts: async () => {},
@@ -399,7 +400,6 @@ test('answers that come too late are counted and stay, for an attempt that is op
   expect(await attempt.deliver()).toMatchObject({ end: 'closed', missing: 1 })
   expect([attempt.answer('1'), attempt.isDue()]).toEqual(['A', false])
   server.isOver = false
-  attempt.unlock()
   await attempt.begin(about, false)
   await attempt.deliver()
   expect([server.held, attempt.handInState]).toEqual([{ 1: 'A' }, 'open'])

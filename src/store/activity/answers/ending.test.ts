@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { About } from './attempt'
+import type { About } from './keptParts'
 import { createEnding } from './ending'
 
 test('an answer that set out before the line told of more time takes nothing of it back', async () => {
@@ -10,11 +10,7 @@ test('an answer that set out before the line told of more time takes nothing of 
     return true
   }
   const work = { parts, put, refresh: async () => {} } as Parameters<typeof createEnding>[0]
-  const end = createEnding(
-    work,
-    () => now,
-    () => {},
-  )
+  const end = createEnding(work, () => ({ now: () => now, onMoved() {} }))
   await end.extend(20_000)
   now = 2000
   await end.extend(10_000)

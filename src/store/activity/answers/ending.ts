@@ -1,5 +1,7 @@
 import type { Work } from '@/commons/keeping/work'
-import type { About, ServerTimes } from './attempt'
+import type { Screen } from './attempt'
+import type { ServerTimes } from './examBackEnd'
+import type { About } from './keptParts'
 
 /** Whoever has the paper on another screen hands it in by then. */
 const AFTER_END = 120_000
@@ -12,20 +14,21 @@ export function timesOf({ currentTime, endTime }: ServerTimes) {
   return { endTime, ahead, wakeAt: endTime - ahead + AFTER_END + 30_000 * Math.random() }
 }
 
-/**
- * The one place that knows when an attempt ends. `now`: on the server's clock. `onMoved` hears of another end,
- * and of the server's time.
- */
+export type Ending = ReturnType<typeof createEnding>
+
+/** The one place that knows when an attempt ends. */
 export function createEnding(
   work: Pick<Work<{ about: About }>, 'parts' | 'put' | 'refresh'>,
-  now: () => number,
-  onMoved: (currentTime: number) => void,
+  shown: () => Pick<Screen, 'now' | 'onMoved'> | undefined,
 ) {
   const { parts } = work
   /** An extension that the server has told of, and the socket hasn't yet. */
   let grown = { by: 0, at: 0 }
   /** When the socket told of one last, on the server's clock. */
   let extendedAt = 0
+
+  /** On the server's clock, as far as this device knows it. */
+  const now = () => shown()?.now() ?? Date.now() + (parts.about?.ahead ?? 0)
 
   const plannedEnd = () => parts.about!.planned ?? parts.about!.endTime
 
@@ -35,11 +38,17 @@ export function createEnding(
   async function move(currentTime: number, endTime: number): Promise<void> {
     const times = timesOf({ currentTime, endTime })
     await work.put('about', { ...parts.about!, planned: plannedEnd(), ...times })
-    onMoved(currentTime)
+    shown()?.onMoved(currentTime)
   }
 
   return {
+    now,
     endBy,
+    /** On no screen here, and maybe over. */
+    isLeft(): boolean {
+      const { wakeAt = 0 } = parts.about ?? {}
+      return !shown() && wakeAt > 0 && wakeAt <= Date.now()
+    },
     /** Takes over what the server says. */
     async hear({ currentTime = now(), endTime }: Partial<ServerTimes>): Promise<void> {
       if (!parts.about) return

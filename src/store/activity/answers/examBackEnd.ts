@@ -11,7 +11,33 @@ import {
   getExamBasicAction,
   submit_answers,
 } from '../examPaperActions'
-import type { About, Answers, BackEnd } from './attempt'
+import type { About, Answers } from './keptParts'
+
+export interface ServerTimes {
+  currentTime: number
+  endTime: number
+}
+
+export interface Submission {
+  /** first: tells the server of an attempt that was never submitted. */
+  kind: 'first' | 'save' | 'handIn'
+  /** Nobody's own wish. */
+  isForced: boolean
+  answers: Answers
+  answeredCount: number
+  noAnswerCount: number
+  at: number
+}
+
+/** What an attempt needs of the back end; tests bring one of their own. Each rejects when it isn't reached. */
+export interface BackEnd {
+  submit(submission: Submission): Promise<{ status?: number } & Partial<ServerTimes>>
+  answers(): Promise<Answers>
+  /** Begins no other attempt. handedIn: this one was. over: another one runs, or it was reset. */
+  standing(): Promise<'open' | 'handedIn' | 'over'>
+  /** As far as it names them. `failure`: it should have named the end, and failed. */
+  times(): Promise<Partial<ServerTimes> & { failure?: unknown }>
+}
 
 const OVER = 5
 

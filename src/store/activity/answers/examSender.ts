@@ -4,14 +4,14 @@ import { messageBox, toast } from '@/commons/screen/feedback'
 import { overtaken } from '@/commons/screen/visits'
 import { loadTexts, texts } from '@/i18n'
 import { type Id, sameId } from '../../records'
-import { type Attempt, type Outcome, openAttempt } from './attempt'
+import { type Attempt, openAttempt } from './attempt'
+import type { Outcome } from './delivery'
 import { examBackEnd } from './examBackEnd'
 import { takeOldAnswers } from './oldAnswers'
 
 const KEPT_FOR = 90 * 86_400_000
 
-const openExamAttempt = (recordId: Id): Promise<Attempt> =>
-  openAttempt(recordId, (about) => examBackEnd(about, recordId))
+const openExamAttempt = (recordId: Id): Promise<Attempt> => openAttempt(recordId, examBackEnd)
 
 /** The attempt whose paper is being opened. */
 export async function openPaperAttempt(recordId: Id): Promise<Attempt> {

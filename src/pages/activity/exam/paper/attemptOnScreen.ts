@@ -1,7 +1,9 @@
 import { showFault } from '@/commons/keeping/faults'
 import { sendKept } from '@/commons/keeping/outbox'
 import { isRefusal } from '@/commons/network/http'
-import type { Attempt, HandInReason, Outcome } from '@/store/activity/answers/attempt'
+import type { Attempt } from '@/store/activity/answers/attempt'
+import type { Outcome } from '@/store/activity/answers/delivery'
+import type { HandInReason } from '@/store/activity/answers/keptParts'
 import { timesOf } from '@/store/activity/answers/ending'
 import { openPaperAttempt } from '@/store/activity/answers/examSender'
 import type { ExamPaperReply, ExamQuestionType, PaperQuestion } from '@/store/activity/examTypes'
@@ -31,7 +33,6 @@ export async function openAttemptOf(
   const { id, lastSubmitTime } = exam.examRecord
   const attempt = await openPaperAttempt(id)
   const isNew = !lastSubmitTime
-  attempt.unlock()
   const about = aboutOf(exam, questions, attempt.about?.endTime)
   await attempt.begin({ ...about, examId }, isNew)
   const isOther = (!isNew || attempt.isKnown()) && (await readAnswers(attempt, isNew))

@@ -5,7 +5,8 @@ import { type MemberAsk, Refusal, find, open, textFields } from '../../../../../
 import { inSecondForm } from '../../../../../demo/kernel/secondForm'
 import { dice } from '../../../../../tests/dice'
 import type { Rows } from '@/commons/keeping/rows'
-import type { Attempt, End } from '@/store/activity/answers/attempt'
+import type { Attempt } from '@/store/activity/answers/attempt'
+import type { End } from '@/store/activity/answers/delivery'
 
 /** What became of a paper, as its member reads it. */
 const member = vi.hoisted(() => ({ hear: (_end: string | undefined) => {} }))

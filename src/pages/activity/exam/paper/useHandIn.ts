@@ -3,7 +3,9 @@ import { useRouter } from 'vue-router'
 import { closeMessageBox, messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { useGoBack } from '@/components/view/useGoBack'
 import { locale, texts } from '@/i18n'
-import type { Attempt, HandInReason, Outcome } from '@/store/activity/answers/attempt'
+import type { Attempt } from '@/store/activity/answers/attempt'
+import type { Outcome } from '@/store/activity/answers/delivery'
+import { type HandInReason, isForced } from '@/store/activity/answers/keptParts'
 import type { AnswerCounts } from '@/store/activity/examPaperCounts'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
@@ -55,10 +57,9 @@ export function useHandIn(answering: Answering) {
       if (isOpen()) await messageBox({ title: exam.point, message, confirm: exam.yesBtn })
       return
     }
-    const isForced = reason !== undefined && reason !== 'learner'
     if (end === 'refused') {
       void toastFailure(failure, exam.unSubmit)
-      if (!isForced || !isHere) return
+      if (!isForced(reason) || !isHere) return
       attempt.value?.lock()
       return goBack()
     }
@@ -68,7 +69,8 @@ export function useHandIn(answering: Answering) {
     const lost = missing && paper.missing.replace('{0}', String(missing))
     const ended = end === 'closed' ? exam.examExamEnd : outcome(reason)
     const message = [ended, lost].filter(Boolean).join('\n')
-    if (isForced || missing) await messageBox({ title: exam.point, message, confirm: exam.yesBtn })
+    if (isForced(reason) || missing)
+      await messageBox({ title: exam.point, message, confirm: exam.yesBtn })
     else await toast(message)
   }
 

@@ -1,0 +1,69 @@
+import { showFault } from '@/commons/keeping/faults'
+import { HttpFailure, isMute, isNotNow } from '@/commons/network/http'
+import type { Shown } from './attempt'
+import type { BackEnd } from './examBackEnd'
+import { type Answers, type Kept, answersIn } from './keptParts'
+import { isWorthAsking, noteAnswer } from './patience'
+
+/** So long, in ms, is a server asked for its answers where it fails to list them. */
+const PATIENCE = 60_000
+
+/** A list may be older than a save that was answered before it: it would bring back what was replaced. */
+export function withoutOldLists(backEnd: BackEnd): BackEnd {
+  let saves = 0
+  const answers = async (): Promise<Answers> => {
+    const before = saves
+    const theirs = await backEnd.answers()
+    return saves === before ? theirs : answers()
+  }
+  const submit: BackEnd['submit'] = (submission) =>
+    backEnd.submit(submission).then((reply) => (saves++, reply))
+  return { ...backEnd, answers, submit }
+}
+
+/** Compares an attempt with what other devices have saved of it. */
+export function createComparison(work: Kept, backEnd: BackEnd, shown: Shown) {
+  const { parts } = work
+
+  /** Takes over what they have saved; true if they have. */
+  async function read(): Promise<boolean> {
+    const theirs = await backEnd.answers()
+    const before = answersIn(work)
+    const isBlank = !Object.keys(theirs).length && Object.keys(before).length > 0
+    // Of an attempt that has ended it lists no answers, though it has them.
+    if (isBlank && (await backEnd.standing()) !== 'open') return false
+    // What the server lacks goes out again.
+    const lacking = Object.fromEntries(Object.keys(before).map((id) => [id, null]))
+    const changed = await work.learn({ ...lacking, ...theirs }, shown()?.inUse())
+    const { texts = [] } = parts.about ?? {}
+    for (const id of changed) if (!texts.includes(id)) await work.choose(id, false)
+    const isOther =
+      changed.length > 0 ||
+      Object.entries(theirs).some(([id, one]) => parts[id] === one && one !== (before[id] ?? ''))
+    // A later look finds nothing new.
+    if (isOther && parts.handIn === 'learner') await work.put('elsewhere', true)
+    if (isOther) shown()?.onOther()
+    return isOther
+  }
+
+  /** A server that can't list its answers may take new ones all the same. */
+  async function compare(): Promise<boolean> {
+    try {
+      const isOther = await read()
+      await noteAnswer(work, 'answers')
+      return isOther
+    } catch (failure) {
+      showFault(failure)
+      if (!(failure instanceof HttpFailure)) return false
+      if (isOutOfReach(failure)) throw failure
+      // What is sent unseen may replace a newer answer.
+      if (isMute(failure) && (await isWorthAsking(work, 'answers', PATIENCE))) throw failure
+      return false
+    }
+  }
+
+  return { read, compare }
+}
+
+const isOutOfReach = (failure: HttpFailure): boolean =>
+  isNotNow(failure) || [0, 401, 408].includes(failure.status)
