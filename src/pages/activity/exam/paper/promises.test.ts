@@ -311,11 +311,15 @@ async function sit(seed: number) {
 
 test('what the member of an exam was told holds, whatever gets lost on the way', async () => {
   vi.useFakeTimers()
-  for (let seed = 1; seed <= 30; seed++) {
+  const sittings = 30
+  let answered = 0
+  for (let seed = 1; seed <= sittings; seed++) {
     localStorage.clear()
     running = newDevice()
     const { steps, given, ...found } = await sit(seed)
     const wanted = { isForgotten: false, isEarly: false, stored: given, attempts: 1 }
     expect(found, `${steps.join(', ')}`).toEqual(wanted)
+    if (Object.keys(given).length) answered++
   }
+  expect(answered, 'papers that could be answered at all').toBeGreaterThan(sittings / 2)
 })
