@@ -165,6 +165,8 @@ test('each trainee has their own page, and each state its own list', async ({ pa
   ]) {
     await page.getByRole('button', { name }).tap()
     await expect(page.getByText(account!)).toBeVisible()
+    // Who is signed in has to be asked anew.
+    await page.evaluate(() => localStorage.removeItem('localStorage_cache_user_data'))
     await page.reload()
     await expect(page.getByText(account!)).toBeVisible()
     await page.goBack()

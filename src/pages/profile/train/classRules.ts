@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { memberKnown } from '@/commons/session/memberKnown'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { type Id, sameId } from '@/store/records'
@@ -9,12 +10,15 @@ export const PASSED = 2
 export const isReadOnly = (status: unknown): boolean => [7, 8].includes(Number(status))
 
 /**
- * The row that a screen was opened with. It outlives a reload, and also a sign-out: whoever signs in next and
- * goes back doesn't see it.
+ * The row that a screen was opened with. It outlives a reload, after which its reader may be known late, and also a
+ * sign-out: whoever signs in next and goes back doesn't see it.
  */
-export function handedOver<T>(): T | undefined {
+export function useHandedOver<T>() {
   const { row, reader } = Object(window.history.state) as { row?: T; reader?: Id }
-  return sameId(reader, signedInMember()?.id) ? row : undefined
+  const handedOver = computed(() => (sameId(reader, signedInMember()?.id) ? row : undefined))
+  /** What stands in its place. */
+  const status = computed(() => (signedInMember() ? 'notDatas' : 'loadingDetail'))
+  return { handedOver, status }
 }
 
 export async function handOver(row: object) {

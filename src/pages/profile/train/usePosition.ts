@@ -9,11 +9,11 @@ interface Position {
 }
 
 /** The post of a trainee; nothing while it isn't known. */
-export function usePosition(student: ClassStudentRecord | undefined) {
-  const memberId = student?.memberId ?? student?.member?.id
+export function usePosition(student: () => ClassStudentRecord | undefined) {
+  const memberId = () => student()?.memberId ?? student()?.member?.id
   const { answer } = useAside(
-    () => store.dispatch('getPosition', { memberIds: memberId }) as Promise<Listed<Position>>,
-    { of: () => memberId },
+    () => store.dispatch('getPosition', { memberIds: memberId() }) as Promise<Listed<Position>>,
+    { of: memberId },
   )
   return computed(() => {
     const own = listOf(answer.value)[0]?.majoyPosition
