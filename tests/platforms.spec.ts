@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test } from './fixtures'
+import { expect, keptStudy, signIn, test } from './fixtures'
 import { type Platform, type Shell, installShell } from './shell'
 import { button } from './touch'
 import { ALL } from './world'
@@ -187,4 +187,18 @@ for (const platform of ['wechat', 'dingtalk'] as const)
     await expect(page.getByText('会议室的投影仪、白板和门禁').first()).toBeVisible()
     await page.goto('#/askfiler/knowledge-15.txt/txt')
     await expect(page.locator('.attachment')).toContainText('会议室的投影仪、白板和门禁')
+
+    const [id, text] = ['3_handbook.pdf', '每天练习一次倾听']
+    const file = {
+      id,
+      name: '练习清单.txt',
+      type: 'text/plain',
+      content: Buffer.from(text),
+      memberId: '',
+    }
+    demo.state.files.uploads.set(id, file)
+    await page.goto('#/study/course/detail/course-3')
+    await page.locator('.section-row', { hasText: '练习清单' }).getByRole('button').first().tap()
+    await expect(page.locator('.study-frame')).toContainText(text)
+    await expect.poll(() => keptStudy(page)).toBeGreaterThan(0)
   })

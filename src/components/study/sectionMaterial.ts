@@ -5,13 +5,13 @@ import { framedAddress } from '@/commons/addresses/trustedSites'
 import { store } from '@/store/store'
 import { filesOf } from '@/store/study/recordings'
 import type { RecordingFile } from '@/store/study/types'
-import { extensionOf, isForReader, isPlainText } from '../documents/fileKind'
+import { extensionOf, isForReader, playerKind } from '../documents/fileKind'
 import type { VideoSource } from '@/commons/screen/mediaOptions'
 import { type LearningItem, type SectionPlayer, playerOf } from './openItem'
 
 /** What a player needs to show a section. */
 export interface Material {
-  player: SectionPlayer
+  player: SectionPlayer | 'text'
   /** Of a recording: its renditions. */
   sources?: VideoSource[]
   /** Of a video that can be listened to as well. */
@@ -42,12 +42,15 @@ export async function sectionMaterial(section: StudyItem): Promise<Material> {
     return { player, sources: files.map(sourceOf), sound: audio ? sourceOf(audio) : undefined }
   }
   if (player === 'url') return { player, url: framedAddress(section.url ?? '') }
-  if (player === 'pdf' && (await isBook(id))) return { player: 'ebook' }
-  return { player, url: getFilePreviewUrl(id) }
+  return {
+    player: player === 'pdf' ? await documentPlayer(id) : player,
+    url: getFilePreviewUrl(id),
+  }
 }
 
-async function isBook(id: string): Promise<boolean> {
+async function documentPlayer(id: string): Promise<'pdf' | 'text' | 'ebook'> {
   const file = await store.dispatch('getFileInfo', id).catch(() => undefined)
   const type = file?.extention || extensionOf(file?.filename) || 'pdf'
-  return isForReader(type) || isPlainText(type)
+  if (isForReader(type)) return 'ebook'
+  return playerKind(type) === 'text' ? 'text' : 'pdf'
 }
