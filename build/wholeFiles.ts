@@ -7,7 +7,7 @@ const inSource = (path: string) => fileURLToPath(new URL(`../src/${path}`, impor
 const MAIN = inSource('main.ts')
 const CLIENT = inSource('start/enter.ts')
 const LATER_AT_HOME = inSource('pages/home/modules/later.ts')
-const COPYING = inSource('start/copying.ts')
+const ATTENDANTS = inSource('start/attendants.ts')
 
 /** Any screen may have something to say, and something to send that was left on the device. */
 const ANYWHERE = [
@@ -46,7 +46,7 @@ const readAll = (modules: Modules) => ({
   first: broughtBy(MAIN, modules),
   client: broughtBy(CLIENT, modules),
   home: broughtBy(LATER_AT_HOME, modules),
-  copying: broughtBy(COPYING, modules),
+  attendants: broughtBy(ATTENDANTS, modules),
   anywhere: broughtByAll(ANYWHERE, modules),
   players: broughtBy(PLAYERS, modules),
   /** By each screen that links open. */
@@ -66,11 +66,11 @@ export function wholeFiles(): Plugin {
   const broughtIn = (modules: Modules) => (brought ??= readAll(modules))
 
   const startGroup = (id: string, modules: Modules) => {
-    const { first, client, copying, home } = broughtIn(modules)
+    const { first, client, attendants, home } = broughtIn(modules)
     if (first.has(id)) return id === MAIN ? null : 'first'
     if (client.has(id)) return id === CLIENT ? null : 'start'
     // It comes before home's pictures, and would bring what all screens share.
-    if (copying.has(id)) return 'copying'
+    if (attendants.has(id)) return 'attendants'
     // Or the lower half of the home page would fetch all that screens share.
     return home.has(id) && id !== LATER_AT_HOME ? 'home' : null
   }

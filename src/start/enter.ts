@@ -71,8 +71,7 @@ export async function setup(): Promise<void> {
   await shown
   renewPage(router)
   removeLoadingScreen()
-  void import('./copying').catch(() => {})
-  void import('./steady').catch(() => {})
+  void import('./attendants').catch(() => {})
   await homeShown()
   await picturesArrive()
   // Who came by a link may not have seen their company's colours on this phone.

@@ -1,0 +1,4 @@
+/** What goes along with every screen, and comes once the first one stands. */
+import './copying'
+import './steady'
+import './translation'
