@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
 import { enterPaper, examAt, option, toPaper } from './paper'
-import { button, tapUntil } from './touch'
+import { button, compose, tapUntil } from './touch'
 
 const attempt = (demo: Demo, examId: string) =>
   demo.state.exam.standings.get(`member-1 ${examId}`)!.attempts.at(-1)!
@@ -19,15 +19,7 @@ async function open(page: Page, examId: string): Promise<void> {
   await expect(page.locator('article').first()).toBeVisible()
 }
 
-/** A word in the making, as keyboards of Chinese leave it until it is chosen. */
-async function compose(page: Page, number: number, text: string): Promise<void> {
-  const essay = page.locator(`article[data-id="${number}"] textarea`)
-  await essay.scrollIntoViewIfNeeded()
-  await essay.focus()
-  const session = await page.context().newCDPSession(page)
-  const [selectionStart, selectionEnd] = [text.length, text.length]
-  await session.send('Input.imeSetComposition', { text, selectionStart, selectionEnd })
-}
+const essay = (page: Page) => page.locator('article[data-id="99"] textarea')
 
 async function handIn(page: Page): Promise<void> {
   await button(page, '交卷').tap()
@@ -113,10 +105,7 @@ test('every kind of question, one to a page, from the first tap to the result', 
 
   await test.step('Back keeps the word that an input method still holds', async () => {
     await shown.getByPlaceholder('请输入答案').fill('只给必要的')
-    await shown.getByPlaceholder('请输入答案').focus()
-    const session = await page.context().newCDPSession(page)
-    const composition = { text: '权限', selectionStart: 2, selectionEnd: 2 }
-    await session.send('Input.imeSetComposition', composition)
+    await compose(shown.getByPlaceholder('请输入答案'), '权限')
     await page.goBack()
     await expect(dialog(page)).toContainText('考试尚未结束')
     await button(page, '确认').tap()
@@ -151,7 +140,7 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
   await signIn(page, demo)
   await open(page, 'exam-4')
   for (const number of [1, 2]) await option(page, number, 'A').tap()
-  await compose(page, 99, '改善')
+  await compose(essay(page), '改善')
 
   const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
   const other = await context.newPage()
@@ -367,7 +356,7 @@ test('a tap far from a word that is still being composed reaches its option', as
 }) => {
   await signIn(page, demo)
   await open(page, 'exam-4')
-  await compose(page, 99, '改善')
+  await compose(essay(page), '改善')
   await option(page, 50, 'A').tap()
   await expect(option(page, 50, 'A').locator('input')).toBeChecked()
   await handIn(page)

@@ -9,6 +9,14 @@ interface Point {
 export const button = (page: Page, name: string | RegExp): Locator =>
   page.getByRole('button', { name, exact: true })
 
+/** Types a word that the keyboard still holds: until another one is chosen, or a blank ends it. */
+export async function compose(field: Locator, text: string): Promise<void> {
+  await field.focus()
+  const session = await field.page().context().newCDPSession(field.page())
+  const [selectionStart, selectionEnd] = [text.length, text.length]
+  await session.send('Input.imeSetComposition', { text, selectionStart, selectionEnd })
+}
+
 /** Moves a finger as a hand does: the browser itself scrolls by it. */
 export async function swipe(page: Page, from: Point, by: Point): Promise<void> {
   const session = await page.context().newCDPSession(page)
