@@ -9,6 +9,8 @@ const props = reactive({
   loadMore: vi.fn<() => unknown>(),
 })
 
+const loadAtEnd = vi.fn<() => void>()
+
 /** A screen that raises `loading` for its request, as list screens do. */
 const startRequest = () => void (props.loading = true)
 async function endRequest() {
@@ -23,7 +25,7 @@ beforeEach(() => {
 })
 
 test('one page is asked for at a time, the next at the new end', async () => {
-  const { isPullUpLoad, reachEnd } = usePaging(props)
+  const { isPullUpLoad, reachEnd } = usePaging(props, loadAtEnd)
   void reachEnd(1000)
   void reachEnd(1000)
   await nextTick()
@@ -36,7 +38,7 @@ test('one page is asked for at a time, the next at the new end', async () => {
 })
 
 test('a failed page is asked for again by a new gesture only', async () => {
-  const { arm, reachEnd } = usePaging(props)
+  const { arm, reachEnd } = usePaging(props, loadAtEnd)
   void reachEnd(1000)
   await endRequest()
   void reachEnd(1000)
@@ -46,17 +48,21 @@ test('a failed page is asked for again by a new gesture only', async () => {
   expect(props.loadMore).toHaveBeenCalledTimes(2)
 })
 
-test('nothing is asked for behind the last page or while the screen loads', () => {
-  const { reachEnd } = usePaging(props)
+test('nothing is asked for behind the last page or while the screen loads', async () => {
+  const { reachEnd } = usePaging(props, loadAtEnd)
   props.loadMoreNot = true
   void reachEnd(1000)
   Object.assign(props, { loadMoreNot: false, loading: true })
+  await nextTick()
   void reachEnd(1000)
   expect(props.loadMore).not.toHaveBeenCalled()
+  // Whoever waits at the end gets the next page all the same.
+  await endRequest()
+  await vi.waitFor(() => expect(loadAtEnd).toHaveBeenCalledOnce())
 })
 
 test('a refresh lasts as long as the request', async () => {
-  const { isPullingDown, refresh } = usePaging(props)
+  const { isPullingDown, refresh } = usePaging(props, loadAtEnd)
   await refresh()
   expect(isPullingDown.value).toBe(true)
   await endRequest()
@@ -64,7 +70,7 @@ test('a refresh lasts as long as the request', async () => {
 })
 
 test('a refresh ends by itself for a screen that never raises its flag, or fails', async () => {
-  const { isPullingDown, refresh } = usePaging(props)
+  const { isPullingDown, refresh } = usePaging(props, loadAtEnd)
   props.loading = 'some rows'
   props.loadTop.mockResolvedValueOnce(undefined)
   await refresh()

@@ -9,11 +9,13 @@ interface Paging {
 }
 
 /** Turns the reaches of a list's two ends into one call of the screen's functions each. */
-export function usePaging(props: Readonly<Paging>) {
+export function usePaging(props: Readonly<Paging>, loadAtEnd: () => void) {
   const isPullingDown = ref(false)
   const isPullUpLoad = ref(false)
   /** The end that was asked to move: one that a failed load left in place waits for a new gesture. */
   let askedAt: number | undefined
+  /** The member came to the end while the list was loading: they may still be there. */
+  let isWaiting = false
 
   const isBusy = () => props.loading === true
 
@@ -40,7 +42,8 @@ export function usePaging(props: Readonly<Paging>) {
   }
 
   async function reachEnd(end: number) {
-    if (!props.loadMore || props.loadMoreNot || isPullUpLoad.value || isBusy()) return
+    isWaiting = isBusy() && !isPullUpLoad.value
+    if (!props.loadMore || props.loadMoreNot || isPullUpLoad.value || isWaiting) return
     if (end === askedAt) return
     askedAt = end
     isPullUpLoad.value = true
@@ -49,8 +52,13 @@ export function usePaging(props: Readonly<Paging>) {
 
   watch(
     () => props.loading,
-    () => {
-      if (!isBusy()) settle()
+    async () => {
+      if (isBusy()) return
+      settle()
+      await nextTick()
+      if (!isWaiting) return
+      isWaiting = false
+      loadAtEnd()
     },
   )
 
