@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { activitiesOf } from '../demo/train/program'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { installShell } from './shell'
-import { button, tapAgain } from './touch'
+import { button, tapAgain, tapUntil } from './touch'
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 
@@ -16,7 +16,8 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await page.goto('#/class/list/class-3')
   await expect(page.getByText('您不是班级学员，无权查看')).toBeVisible()
   // Whoever isn't in the class meets its gate, not an empty page: also after they have thought it over.
-  for (const _time of ['first', 'second']) {
+  for (const lost of [0, 1]) {
+    demo.state.control.disturbances = [{ path: 'front-check/class-3', drop: true, times: lost }]
     await page.goto('#/home')
     await page.goto('#/classdetails/class-3')
     await expect(page).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
@@ -204,8 +205,8 @@ test('nobody is taken for what they are in another class, and a closed one stays
   await expect(page).toHaveURL(/workDetails\/null\/task-1/)
 
   await page.goto('#/class/exam/class-8')
-  await page.getByRole('button', { name: /绿带理论考试/ }).click()
   const records = page.locator('.records')
+  await tapUntil(button(page, /绿带理论考试/), records)
   await expect(records).toContainText('绿带理论考试')
   await expect(records.locator('.records__enter')).toHaveCount(0)
   await page.goto('#/class/sign/class-8')

@@ -1,10 +1,10 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import { knownMemberId } from '@/commons/session/memberKnown'
 import type { HttpFailure } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useAside } from '@/components/status/useAside'
-import { onOutdated, onReturn } from '@/components/view/onReturn'
+import { onReturn } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
 import { type Id, type Listed, listOf } from '@/store/records'
 import { staying } from '@/store/staying'
@@ -103,14 +103,12 @@ export function useClassHome(classId: Id) {
   const isOutside = computed(
     () => role.value !== undefined && !isStaff() && (role.value === false || isRefused.value),
   )
-  const isHere = staying()
-  function toEnrolment(): void {
-    if (isOutside.value && isHere())
-      void dispatch('before_goto_class', { key: { id: classId, isReplace: true } })
-  }
-  watch(isOutside, toEnrolment)
   // Whoever comes too early to enrol stays here, and isn't told so again at each step back.
-  onOutdated(toEnrolment)
+  const gate = { id: classId, isReplace: true, isByLink: true }
+  const isHere = staying()
+  useAside(async () => isHere() && dispatch('before_goto_class', { key: gate }), {
+    of: () => isOutside.value || undefined,
+  })
 
   async function afterRead(): Promise<void> {
     const noticeIds = noticeItems.value?.map(({ id }) => id).join(',')
