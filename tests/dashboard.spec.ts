@@ -29,6 +29,7 @@ test('each dashboard shows its own figures, however late those of another one co
   await page.goBack()
   await page.getByRole('button', { name: /华东分公司学习/ }).click()
   const digits = card(page, TOTAL).getByRole('img')
+  await expect(digits).toBeVisible()
   const own = await digits.getAttribute('aria-label')
   await Promise.all(late.map((send) => send()))
   await page.waitForTimeout(500)
