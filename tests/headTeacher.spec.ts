@@ -176,7 +176,9 @@ test('each trainee has their own page, and each state its own list', async ({ pa
   await low.tap()
   await page.getByRole('button', { name: '返回上一级' }).tap()
   await expect(low).toBeInViewport()
+  demo.state.control.disturbances = [{ path: 'class-sign/list', status: 500, times: 1 }]
   await page.goto('#/profile/train/sign/class-2')
+  await page.locator('section').getByRole('button', { name: '重新加载' }).tap()
   const sign = page.locator('.sign', { hasText: '结构化思维与表达' })
   for (const [state, count] of [
     ['已签到', 27],

@@ -329,8 +329,17 @@ test('what was only opened can be cleared from the phone', async ({ page, demo }
   const path = String((await shell.calls('pdfTurnTo'))[0]!.args[0])
   expect(shell.files.get(path)).toBeDefined()
   await page.goto('#/profile/setting')
-  await row(page, /^清除缓存/).click()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  const clear = async () => {
+    await row(page, /^清除缓存/).click()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  }
+  const { files } = shell
+  const take = files.take.bind(files)
+  files.take = (step) => step.do !== 'remove' && take(step)
+  await clear()
+  await expect(page.getByText('清除失败，请稍后再试')).toBeVisible()
+  files.take = take
+  await clear()
   await expect(page.getByText('清除成功！')).toBeVisible()
   expect(shell.files.get(path)).toBeUndefined()
   await row(page, /^清除缓存/).click()

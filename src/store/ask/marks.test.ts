@@ -28,6 +28,12 @@ test.each<[string, () => Promise<unknown>, Record<string, unknown>, unknown]>([
   expect(((await mark().catch(() => ({}))) as { id?: string }).id).toBe(id)
 })
 
+test('a topic whose own record leaves its follow out', async () => {
+  answer({ 'ask-bar/topic/t1': { id: 't1' }, 'ask-bar/attention/is-attention': { id: 'f1' } })
+  const topic = await store.dispatch('getTopicSquareDetail', 't1')
+  expect(topic.attention).toEqual({ id: 'f1' })
+})
+
 const close = () => store.dispatch('askCloseSomeOneMessageDatas', { id: 'q1' })
 const unfollow = () => store.dispatch('deleteActiveExpertMessage', 'f1')
 const report = () =>
