@@ -134,7 +134,7 @@ async function signInOnTheWay(
   { name, password }: Member,
 ): Promise<void> {
   await visit(page)
-  afterFirst(page, state, async (begins) => {
+  afterFirst(page, state, async (begins, url) => {
     const account = page.getByPlaceholder(/^(账号\/邮箱|Account\/Email)$/)
     const address = page.url()
     const isAsked = await account.waitFor({ timeout: 5000 }).then(
@@ -148,7 +148,9 @@ async function signInOnTheWay(
     await page.getByPlaceholder(/^(密码|Password)$/).fill(password)
     if (isAsked) begins()
     await submitSignIn(page)
-    if (isAsked) return
+    // Home comes first, and what was asked for on top of it.
+    const opened = ({ href }: URL) => href.includes(url)
+    if (isAsked) return page.waitForURL(opened, { timeout: 5000 }).catch(() => {})
     begins()
     await page.goto(address)
   })

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { salesSchool } from '../demo/company/members'
 import type { Disturbance } from '../demo/kernel/disturbances'
 import type { Demo } from '../demo/server'
-import { expect, holdBack, signIn, signInByHand, signOut, test, visit } from './fixtures'
+import { allowAll, expect, holdBack, signIn, signInByHand, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { swipe } from './touch'
 
@@ -383,6 +383,7 @@ test(
   'the tabs are the configured ones, and a new live session begins on theirs',
   { tag: '@outsideWeChat' },
   async ({ page, demo }) => {
+    allowAll(demo)
     const bottom = [
       { id: '1', name: '首页', url: '/home', img: 'home', show: 1, sort: 1 },
       { id: '2', name: '直播', url: '/home/gensee/0', img: null, show: 1, sort: 2 },

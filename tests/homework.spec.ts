@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signInByHand, test } from './fixtures'
 import { installShell } from './shell'
+import { tapUntil } from './touch'
 
 const title = (page: Page) => page.getByPlaceholder('请输入作业标题')
 const text = (page: Page) => page.getByRole('textbox', { name: '请输入作业内容' })
@@ -133,8 +134,7 @@ test('a review while the work is being changed: the text stays, the score counts
   await expect(reviewer.getByRole('button', { name: '一次成功的客户拜访' })).toContainText('8.5 分')
   await reviewer.close()
 
-  await submit(page).click()
-  await said(page, '该作业已批阅，不能修改')
+  await tapUntil(submit(page), page.getByText('该作业已批阅，不能修改'))
   await expect(title(page)).toHaveValue('改过的标题')
   await page.goBack()
   await said(page, '得分：8.5')

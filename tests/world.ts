@@ -85,7 +85,7 @@ export async function askAgain(page: Page, isLeftToFlow: () => boolean): Promise
 export function afterFirst(
   page: Page,
   { control }: Demo['state'],
-  then: (begins: () => void) => Promise<unknown>,
+  then: (begins: () => void, url: string) => Promise<unknown>,
 ): void {
   const goto = page.goto.bind(page)
   page.goto = async (url, options) => {
@@ -93,7 +93,7 @@ export function afterFirst(
     const { disturbances } = control
     control.disturbances = []
     const response = await goto(url, options)
-    await then(() => (control.disturbances = disturbances))
+    await then(() => (control.disturbances = disturbances), url)
     return response
   }
 }
