@@ -321,6 +321,26 @@ test('on the first screen Back closes what lies on top, and then it takes one mo
   await expect(page).toHaveURL(/outbox/)
 })
 
+test('a question that follows a sheet stays, also where the browser takes long for a step', async ({
+  page,
+  demo,
+}) => {
+  await page.addInitScript(() => {
+    const back = history.back.bind(history)
+    history.back = () => void setTimeout(back, 1500)
+  })
+  await signIn(page, demo)
+  const comment = demo.state.comment.comments[0]!
+  comment.memberId = 'member-1'
+  await page.goto(`#/reply/${comment.id}/-/course-1/1`)
+  await page.reload()
+  await button(page, '操作').first().tap()
+  await button(page, '删除').tap()
+  await page.waitForTimeout(2000)
+  await box(page).getByRole('button', { name: '确认' }).tap()
+  await expect.poll(() => demo.state.comment.comments).not.toContain(comment)
+})
+
 test('Back leads a newcomer through the boxes of the first sign-in to the home page', async ({
   page,
   demo,

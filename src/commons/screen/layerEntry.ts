@@ -15,6 +15,8 @@ export const leaveQuestion = shallowRef<{ isDue(): boolean; ask(): void }>()
 /** The page stands on that entry. After a reload it still does. */
 let isOnEntry = Boolean(window.history.state?.isLayer)
 let isLeaving = false
+/** Given up as swallowed, the step may still come. */
+let isOverdue = false
 let timer: ReturnType<typeof setTimeout> | undefined
 /** Called once the entry has gone. */
 let gone = () => {}
@@ -28,13 +30,14 @@ function leave(): void {
   timer = setTimeout(() => {
     window.history.replaceState({ ...window.history.state, isLayer: undefined }, '')
     end()
+    isOverdue = true
   }, 1000)
   window.history.back()
 }
 
 function end(): void {
   clearTimeout(timer)
-  isOnEntry = isLeaving = false
+  isOnEntry = isLeaving = isOverdue = false
   gone()
 }
 
@@ -47,8 +50,8 @@ export function followLayerEntry(router: () => Router): void {
       isOnEntry = true
       return leave()
     }
-    if (!isOnEntry) return
-    const isByMember = !isLeaving
+    if (!isOnEntry && !isOverdue) return
+    const isByMember = !isLeaving && !isOverdue
     end()
     if (event.state?.position !== router().options.history.state.position) return
     event.stopImmediatePropagation()
@@ -70,6 +73,7 @@ function matchEntry(router: Router): void {
   if (!isNeeded) return leave()
   window.history.pushState({ ...window.history.state, isLayer: true }, '')
   isOnEntry = true
+  isOverdue = false
 }
 
 let renew = () => {}
