@@ -94,7 +94,8 @@ test('two members discuss an entry; the competition keeps its own discussion', a
   await other.reload()
   await button(other, '更多操作').or(other.locator('[id^="report"]')).first().click()
   await button(other, '删除').click()
-  await other.getByRole('dialog').getByRole('button').last().click()
+  // The menu that led here may still be on its way out.
+  await other.locator('.van-dialog').getByRole('button').last().click()
   await expect(other.getByText('还没有评论，来说第一句吧')).toBeVisible()
   await button(page, '好评 1').click()
   await expect(page.locator('.van-toast')).toContainText('不存在')
