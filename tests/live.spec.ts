@@ -215,7 +215,10 @@ test('a lecturer begins a session in the room of the phone, and is in it once it
   }).toPass()
   await door.tap()
   await expect(page.getByRole('button', { name: '重新进入' })).toBeVisible()
-  expect((await shell.calls('startAppBusiness'))[0]!.args).toMatchObject([{ isLecturer: true }])
+  // The first call may still wait for its code.
+  await expect
+    .poll(async () => (await shell.calls('startAppBusiness'))[0]?.args)
+    .toMatchObject([{ isLecturer: true }])
 
   live.fixedStatus = undefined
   await expect.poll(() => present(demo, 'live-12'), { timeout: 20_000 }).toEqual(['member-1'])
