@@ -35,10 +35,10 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
     )
     const { questions = [] } = work.parts.about ?? {}
     const answeredCount = questions.filter((ids) => ids.some((id) => answers[id])).length
-    const save = 'begun' in due ? 'first' : 'save'
+    const isFirst = 'begun' in due
     try {
       const { status, currentTime, endTime } = await backEnd.submit({
-        kind: handIn ? 'handIn' : save,
+        kind: handIn ? 'handIn' : isFirst ? 'first' : 'save',
         isForced: isForced(handIn),
         answers: Object.fromEntries(carried),
         answeredCount,

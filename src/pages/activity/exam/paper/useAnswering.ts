@@ -1,10 +1,8 @@
-import { computed, nextTick, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
-import { closeMessageBox, failureText, messageBox, toast } from '@/commons/screen/feedback'
-import { closeLayers } from '@/commons/screen/layers'
+import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
+import { failureText, toast } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { showFault } from '@/commons/keeping/faults'
 import { sendKept } from '@/commons/keeping/outbox'
-import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { Attempt } from '@/store/activity/answers/attempt'
 import { type Answer, fromWire, toWire } from '@/store/activity/answers/codec'
@@ -15,13 +13,14 @@ import { countAnswers } from '@/store/activity/examPaperCounts'
 import type { ExamPaperReply, PaperQuestion } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
-import { openAttemptOf, runAttempt } from './attemptOnScreen'
+import { type Opened, openAttemptOf, runAttempt } from './attemptOnScreen'
 import type { Clock } from './clock'
-import { finishWriting, writtenQuestion } from './finishWriting'
+import { writtenQuestion } from './finishWriting'
 import { noteVisit, wasHandedIn } from './visit'
 import { useExamLine } from './useExamLine'
 import { useHandIn } from './useHandIn'
 import { useLeaving } from './useLeaving'
+import { useOtherDevices } from './useOtherDevices'
 import { usePaper } from './usePaper'
 import { useRivals } from './useRivals'
 import { useSwitchLimit } from './useSwitchLimit'
@@ -48,16 +47,17 @@ const LATE_ANSWERS = [4000, 15_000]
  * `saving` and `handInState` are to be shown: `activityStrings.paper` has a text for each.
  */
 export function useAnswering(examId: Id) {
-  const goBack = useGoBack()
   const attempt = shallowRef<Attempt>()
   const clock = shallowRef<Clock>()
   const active = ref(0)
   const timers = new Set<ReturnType<typeof setTimeout>>()
   let hide = () => {}
-  /** Begins what a running paper needs. One whose time was up as it opened may turn out to have more. */
+  /**
+   * Saves from time to time, counts switches and opens the exam's line. Where the time was up as the paper
+   * opened, this waits until the server has said that there is more.
+   */
   let goOn = () => {}
-  let isOther = false
-  let isNew = false
+  let opened: Opened | undefined
   let arrived = 0
 
   const isPreview = store.getters.gettersExamIsPreviewPage(examId)
@@ -67,6 +67,7 @@ export function useAnswering(examId: Id) {
     questionsOf(paper.lists.value).flatMap((question) => question.subs ?? [question]),
   )
   const chooseTexts = useRivals(attempt, parts)
+  const { tellOfOther, makeWay } = useOtherDevices(attempt, parts, stop)
   const { examData } = paper
   const handIn = useHandIn({ examId, examData, attempt, clock, counts, chooseTexts })
   const limitSwitches = useSwitchLimit(
@@ -102,40 +103,39 @@ export function useAnswering(examId: Id) {
     if (!questions.length) return
     arrived = Date.now()
     noteVisit(examId)
-    const found = await openAttemptOf(examId, exam, questions)
-    const opened = found.attempt
-    ;({ isNew, isOther } = found)
+    opened = await openAttemptOf(examId, exam, questions)
+    const { answer, isChecked, parts } = opened.attempt
     for (const question of questions.flatMap((one) => [one, ...(one.subs ?? [])])) {
-      question.answerRecord.answer = fromWire(question.type, opened.answer(question.id))
-      question.answerRecord.isCheck = opened.isChecked(question.id)
+      question.answerRecord.answer = fromWire(question.type, answer(question.id))
+      question.answerRecord.isCheck = isChecked(question.id)
     }
-    active.value = Math.min(opened.parts.active ?? 0, questions.length - 1)
-    attempt.value = opened
+    active.value = Math.min(parts.active ?? 0, questions.length - 1)
+    attempt.value = opened.attempt
   }
   watch(active, (place) => void attempt.value?.turn(place))
 
   function onReady(exam: ExamPaperReply): void {
-    const opened = attempt.value
     if (!opened) return
+    const { attempt: running, isNew, isOther } = opened
     const { currentTime } = exam.examRecord
     const now = currentTime ? currentTime + Date.now() - arrived : Date.now()
-    const { endTime } = opened.about!
-    const running = runAttempt(opened, now, {
+    const { endTime } = running.about!
+    const shown = runAttempt(running, now, {
       inUse: writtenQuestion,
       onMinutesLeft,
       onOver: () => void handIn.submitExam('time'),
       onOther: () => line.isSure() && handInState.value === 'open' && void tellOfOther(),
       onOutcome: (outcome) => void hear(outcome),
     })
-    clock.value = running.clock
-    hide = running.hide
+    clock.value = shown.clock
+    hide = shown.hide
     goOn = () => {
       goOn = () => {}
       if (isOther) void tellOfOther()
       sendKept()
       saveFromTimeToTime()
       if (!isNew)
-        for (const delay of LATE_ANSWERS) after(delay, () => void opened.read().catch(showFault))
+        for (const delay of LATE_ANSWERS) after(delay, () => void running.read().catch(showFault))
       limitSwitches(exam)
       line.open()
       const sectionId = sessionStorage.getItem('_exam_section_id')
@@ -181,15 +181,6 @@ export function useAnswering(examId: Id) {
     void toast(text)
   }
 
-  /** Once: what the other device saved last may arrive in several parts. */
-  let isTold = false
-  async function tellOfOther(): Promise<void> {
-    if (isTold) return
-    isTold = true
-    const { point, latest_answer, yesBtn } = texts.activityStrings.exam
-    await messageBox({ title: point, message: latest_answer, confirm: yesBtn })
-  }
-
   function stop(): void {
     for (const timer of timers) clearTimeout(timer)
     clock.value?.stop()
@@ -202,34 +193,6 @@ export function useAnswering(examId: Id) {
     after(SPREAD * Math.random(), () => void attempt.value?.readTimes().catch(showFault))
     void toast(texts.activityStrings.exam.adminDelay.replace('{0}', String(minutes)))
   }
-
-  /** Another device goes on with this attempt: it gets what it can't know yet, and nothing else. */
-  async function makeWay(): Promise<void> {
-    if (!attempt.value || attempt.value.handInState === 'over') return
-    finishWriting()
-    await nextTick()
-    stop()
-    attempt.value.lock()
-    sendKept()
-    closeMessageBox()
-    closeLayers()
-    const { point, otherLogin, yesBtn } = texts.activityStrings.exam
-    const answer = await messageBox({ title: point, message: otherLogin, confirm: yesBtn })
-    // Otherwise the learner has left already.
-    if (answer === 'confirm') goBack()
-  }
-
-  // Other devices and tabs answer the same paper.
-  watch(
-    () => attempt.value && parts.value.map(({ id }) => attempt.value!.parts[String(id)]),
-    (answers) => {
-      for (const [place, answer] of answers?.entries() ?? []) {
-        const { type, answerRecord } = parts.value[place]!
-        if (answer === undefined || toWire(type, answerRecord.answer) === answer) continue
-        answerRecord.answer = fromWire(type, String(answer ?? ''))
-      }
-    },
-  )
 
   const handInState = computed(() => attempt.value?.handInState ?? 'open')
   const canEdit = computed(() => handInState.value === 'open')
