@@ -17,7 +17,6 @@ const en: typeof zh = {
     failed: "The live session couldn't be set up",
     confirm: 'OK',
   },
-  starts: 'Starts {0}',
   unreleased: 'Unreleased',
   notBegun: 'Not started',
   revoked: 'Withdrawn',

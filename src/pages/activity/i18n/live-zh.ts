@@ -7,7 +7,6 @@ export default {
     failed: '直播创建失败',
     confirm: '确定',
   },
-  starts: '{0} 开始',
   unreleased: '未发布',
   notBegun: '未开始',
   revoked: '已撤销',
