@@ -263,6 +263,10 @@ test('a scanned code lets a desktop in, once and in time', async ({ page, demo }
   const second = await desktop()
   await shell.answer(scans(second.code))
   await tapAgain(button(page, '重新扫码'))
+  // A gateway that gave up says nothing of the code.
+  demo.state.control.disturbances = [{ path: 'qr-code', status: 504, times: 1 }]
+  await tapAgain(button(page, '确认登录'))
+  await expect.poll(() => demo.state.control.disturbances[0]!.times).toBe(0)
   await tapAgain(button(page, '确认登录'))
   await expect(page).toHaveURL(/#\/home$/)
   expect(demo.state.account.desktops.get(second.id)!.confirmedBy).toBe('member-1')
