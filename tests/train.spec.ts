@@ -298,6 +298,13 @@ test('a vote counts once though its answer gets lost; one that was taken back sa
   await page.getByRole('button', { name: /结业晚会形式/ }).click()
   await page.getByText('江边露台').click()
   await page.getByText('合唱').click()
+  demo.state.control.disturbances = [
+    { path: 'vote/submit', status: 400, times: 1 },
+    { path: 'vote/front/paper', status: 503, times: 2 },
+  ]
+  await button(page, '提交').click()
+  await expect.poll(() => demo.state.control.disturbances[1]!.times).toBe(0)
+  await expect(button(page, '提交')).toBeEnabled()
   demo.state.train.votes = demo.state.train.votes.filter((one) => one !== vote)
   await button(page, '提交').click()
   await expect(button(page, '提交')).toHaveCount(0)

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import { type HttpFailure, isRefusal, isUnanswered } from '@/commons/network/http'
+import { isRefusal } from '@/commons/network/http'
 import { toast } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useKeptForm } from '@/components/form/useKeptForm'
@@ -43,7 +43,7 @@ export function useVote() {
     } catch (failure) {
       status.value = statusAfter(failure)
       // Its author has taken it back.
-      if (!isUnanswered(failure as HttpFailure)) paper.value = undefined
+      if (isRefusal(failure)) paper.value = undefined
       return
     }
     // On another device, or by a sending whose reply got lost.
