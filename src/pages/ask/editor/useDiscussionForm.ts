@@ -46,11 +46,12 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
   }
 
   async function send(): Promise<void> {
+    if (!(await areUploaded(draft))) return undefined
     const strings = texts.askStrings
+    // A picture may be all there is to say.
     const { content } = kept.form
     if (isBlank(content)) return toast(strings.askWriteAritclTips17)
     if (isTooLong(content, MOST)) return toast(strings.askWriteAritclTips19)
-    if (!(await areUploaded(draft))) return undefined
     let isWaiting = false
     const isSent = await kept.send(
       async (written, isWanted) => {
