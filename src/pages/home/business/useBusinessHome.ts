@@ -57,8 +57,8 @@ export function useBusinessHome() {
       store.dispatch('getHotTopics', { index, topics: topicsOf(module), isWanted })
     await Promise.all(businessList.value.map(read))
   }
-  const isFollowing = () => store.state.login.isLogin && businessList.value.some(hasHotTopics)
-  useAside(readFollows, { of: () => (isFollowing() ? businessList.value : undefined) })
+  const mayFollow = () => store.state.login.isLogin && businessList.value.some(hasHotTopics)
+  useAside(readFollows, { of: () => (mayFollow() ? businessList.value : undefined) })
 
   async function load(): Promise<void> {
     const id = idOfRoute()

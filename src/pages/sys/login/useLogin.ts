@@ -1,4 +1,3 @@
-import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { reactive, ref } from 'vue'
 import { useRoute } from 'vue-router'
 import loginAPI from '@/api/login'
@@ -6,14 +5,15 @@ import { appConfig } from '@/commons/session/appConfig'
 import { deviceNames } from '@/commons/device/device'
 import { failureText, toast, toastFailure } from '@/commons/screen/feedback'
 import type { HttpFailure } from '@/commons/network/http'
+import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { settings } from '@/commons/session/settings'
 import { firstMistake } from '@/components/form/firstMistake'
 import { useCaptcha } from '@/components/form/useCaptcha'
+import { useSite } from '@/components/form/useSite'
 import { texts } from '@/i18n'
 import type { Session } from '@/store/sys/login'
 import type { LoginData } from '@/store/sys/loginActions'
 import { store } from '@/store/store'
-import { useSite } from '@/components/form/useSite'
 
 /** From this count of failures on, the server wants a captcha. */
 const CAPTCHA_FROM = 3
