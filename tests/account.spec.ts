@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
-import { button, tapAgain } from './touch'
+import { button, paste, tapAgain } from './touch'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true })
 const press = (page: Page, name: string) => button(page, name).click()
@@ -114,13 +114,7 @@ test('an application for an account needs a fresh code, and is taken once', asyn
   await field(page, '手机号码').fill('139000011112222')
   await expect(field(page, '手机号码')).toHaveValue('13900001111')
   await field(page, '手机号码').clear()
-  await field(page, '手机号码').evaluate((input) => {
-    const clipboardData = new DataTransfer()
-    clipboardData.setData('text', '+86 139 0000 1111')
-    input.focus()
-    const paste = { clipboardData, bubbles: true, cancelable: true }
-    input.dispatchEvent(new ClipboardEvent('paste', paste))
-  })
+  await paste(field(page, '手机号码'), '+86 139 ００００ 1111')
   await expect(field(page, '手机号码')).toHaveValue('13900001111')
   await field(page, '6-20位的数字、字符和符号的组合').fill('Winter-Sun-5')
   await field(page, '组织代码').fill('QL-01')

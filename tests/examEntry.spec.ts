@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, signIn, test } from './fixtures'
+import { paste } from './touch'
 
 const tap = (page: Page, name: string) => page.locator('.view footer').getByText(name).click()
 
@@ -104,7 +105,8 @@ test('into an exam: signing up, codes, and a retake that is asked first', async 
       await expect(page.getByText(refusal)).toBeVisible()
     }
     expect(standing('exam-3')?.isLetIn).toBe(false)
-    await code.fill('246810')
+    await code.clear()
+    await paste(code, ' 246810\n')
     await code.press('Enter')
     await expect(page).toHaveURL(/exam\/answer-paper\/exam-3$/)
     await expect(code).toBeHidden()

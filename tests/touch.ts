@@ -17,6 +17,18 @@ export async function compose(field: Locator, text: string): Promise<void> {
   await session.send('Input.imeSetComposition', { text, selectionStart, selectionEnd })
 }
 
+/** Pastes a text as it was copied elsewhere. */
+export const paste = (field: Locator, text: string): Promise<void> =>
+  field.evaluate((input, text) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text', text)
+    input.focus()
+    const event = { clipboardData, bubbles: true, cancelable: true }
+    // A page's own event pastes nothing by itself.
+    if (input.dispatchEvent(new ClipboardEvent('paste', event)))
+      document.execCommand('insertText', false, text)
+  }, text)
+
 /** Moves a finger as a hand does: the browser itself scrolls by it. */
 export async function swipe(page: Page, from: Point, by: Point): Promise<void> {
   const session = await page.context().newCDPSession(page)
