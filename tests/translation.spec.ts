@@ -12,7 +12,8 @@ const translate = (page: Page): Promise<unknown> =>
       while (walker.nextNode()) found.push(walker.currentNode)
       for (const text of found) {
         if (!(text instanceof Text) || !/\p{L}/u.test(text.data)) continue
-        if (!text.isConnected || text.parentElement!.closest('font, script, style')) continue
+        if (!text.isConnected || text.parentElement!.closest('font, script, style, [translate=no]'))
+          continue
         const translation = document.createElement('font')
         translation.append(document.createElement('font'))
         translation.firstElementChild!.textContent = text.data
@@ -40,4 +41,12 @@ test('a page that the browser translates still says what is asked', async ({ pag
   await button(page, '交卷').tap()
   await expect(box).toContainText('99题未答')
   await expect(box).not.toContainText('考试尚未结束')
+})
+
+test('a chart keeps its words on a page that the browser translates', async ({ page, demo }) => {
+  await translate(page)
+  await signIn(page, demo)
+  await page.goto('#/gallery/Charts')
+  await expect(page.locator('h1 font').first()).toBeVisible()
+  await expect(page.locator('svg').getByText('手机')).toBeVisible()
 })

@@ -2,4 +2,3 @@
 import './composing'
 import './copying'
 import './steady'
-import './translation'

@@ -31,6 +31,7 @@ import router from './routes'
 import { followSignOut } from './signOut'
 import { allScreens } from '@/commons/links/allScreens'
 import { store } from '../store/store'
+import './translation'
 
 /** Creates the one root instance. Called once for each page, after the organisation's own modules. */
 export async function setup(): Promise<void> {
