@@ -53,8 +53,10 @@ test('the buttons have the last word, and what readers would not get is dropped'
 test('what is pasted from elsewhere takes on the looks of the text', () => {
   const editor = open('<p></p>')
   editor.view.pasteHTML(
-    '<div><p style="color:white">A <b class="ql-x">B</b> x<sup>2</sup></p></div>',
+    '<div><p style="color:white">A <b class="ql-x">B</b> x<sup>2</sup></p></div>' +
+      // As word processors name theirs: nobody else could see it.
+      '<p><img src="file:///C:/Users/li/clip_image001.png">C</p>',
   )
-  expect(editor.getHTML()).toBe('<p>A <strong>B</strong> x<sup>2</sup></p>')
+  expect(editor.getHTML()).toBe('<p>A <strong>B</strong> x<sup>2</sup></p><p>C</p>')
   editor.destroy()
 })

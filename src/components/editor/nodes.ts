@@ -6,6 +6,12 @@ import { hasLooks, isForeign, looks } from './looks'
 
 /** Stored texts name pictures by a path of the back end's: it is completed where it is shown, not in the text. */
 const picture = Image.extend({
+  parseHTML: () => [
+    {
+      tag: 'img[src]',
+      getAttrs: (img) => !/^(file|blob|cid):/i.test(img.getAttribute('src')!) && null,
+    },
+  ],
   addNodeView:
     () =>
     ({ node }) => {
