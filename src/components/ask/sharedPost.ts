@@ -3,7 +3,7 @@ import type { ShareItem } from '@/components/share/shareInfo'
 import { indexApi } from '@/api/ask'
 import { type FeedItem, kinds } from '@/store/ask/records'
 
-/** What links call the community's things: the client opens such a link on the post. */
+/** The types by which links name them: the client opens such a link on the post. */
 const linkTypes: Record<number, number> = {
   [kinds.question]: 9,
   [kinds.article]: 10,

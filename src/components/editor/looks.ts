@@ -15,7 +15,7 @@ const AROUND_WORDS = 'span font a b strong i em u s del strike sub sup'.split(' 
 const FOREIGN = 'data-foreign'
 export const isForeign = (element: HTMLElement): boolean => element.hasAttribute(FOREIGN)
 
-/** Would overrule the buttons for them. */
+/** Bold, italic and underlined: as a style they would overrule the buttons for them. */
 const BUTTONS = /(?:font-(?:weight|style)|text-decoration(?:-line)?(?=[^;]*underline))\s*:[^;]*;?/gi
 
 /** An attribute as readers get it. */
@@ -54,7 +54,7 @@ export const looks = [
   }),
   Mark.create({
     name: 'looksOfWords',
-    // Around bold words and the like, as many as there are.
+    // They stand around marks such as bold, and within each other.
     priority: 110,
     excludes: '',
     addAttributes: () => ({
@@ -71,7 +71,7 @@ export const looks = [
     parseHTML: () =>
       AROUND_WORDS.map((tag) => ({
         tag,
-        // Bold words are bold as well.
+        // What else the element is, such as bold, is read besides.
         priority: 60,
         consuming: false,
         getAttrs: (element) => (isFont(element) || hasLooks(element, OF_WORDS)) && null,
@@ -80,7 +80,7 @@ export const looks = [
   }),
   Mark.create({
     name: 'index',
-    // What is written behind it stands on the line again.
+    // What is written behind it is neither raised nor lowered.
     inclusive: false,
     addAttributes: () => ({
       tag: { default: 'sup', parseHTML: ({ localName }) => localName, rendered: false },

@@ -1,6 +1,6 @@
 import { overtaken, stepsTaken } from '@/commons/screen/visits'
 
-/** Does something after which a screen that was opened meanwhile reads its state anew: it knew the old one. */
+/** Does something that changes what screens show. One that was opened meanwhile may show the old state: it asks anew. */
 export async function overtaking<T>(work: () => Promise<T>): Promise<T> {
   const begun = stepsTaken()
   try {

@@ -23,6 +23,44 @@ interface Source<T> {
 const copy = <V>(value: V): V => (value === undefined ? value : cleanCopy(JSON.stringify(value)))
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
+interface Sending<T> {
+  written: T
+  /** What the server had before. */
+  before: T
+  read: Source<T>['read']
+  /** The member still waits for just that. */
+  isWanted: () => boolean
+}
+
+/** Posts what was written, and once more while the back end is busy. An edit is looked for where its answer got lost. */
+async function postKept<T extends object>(
+  post: (written: T, isWanted: () => boolean) => Promise<unknown>,
+  { written, before, read, isWanted }: Sending<T>,
+): Promise<void> {
+  const isWorthWaiting = createPatience(isWanted)
+  const once = () => post(written, isWanted)
+
+  /** The server has it as a whole or not at all, maybe cleaned. */
+  async function isHeld(why: HttpFailure): Promise<boolean> {
+    if (!isUnanswered(why)) return false
+    const names = Object.keys({ ...before, ...written }) as (keyof T)[]
+    const changed = names.filter((name) => !isSame(written[name], before[name]))
+    // Whether the same text was sent once more can't be seen.
+    if (!changed.length) throw why
+    const found = await read!(written)
+    return changed.some((name) => !isSame(found[name], before[name]))
+  }
+
+  for (;;) {
+    try {
+      await (read ? settled(once, isHeld) : once())
+      return
+    } catch (failure) {
+      if (!(await isWorthWaiting(failure as HttpFailure))) throw failure
+    }
+  }
+}
+
 /**
  * A form whose fields stay on the device, each by itself, until the server has them: through a killed app,
  * an ended session, a lost reply and another tab. `object` names what the form is about; when that changes,
@@ -163,27 +201,8 @@ export function useKeptForm<T extends object>(
 
       let failure: unknown
       const isWanted = () => !isGone && own === work.value && isSame(form, written)
-      const isWorthWaiting = createPatience(isWanted)
-      /** Where the answer got lost, an edit may hold all the same. It arrives as a whole, maybe cleaned. */
-      async function isHeld(why: HttpFailure): Promise<boolean> {
-        if (!isUnanswered(why)) return false
-        const changed = names.filter((name) => !isSame(written[name], start[name]))
-        // Whether the same text was sent once more can't be seen.
-        if (!changed.length) throw why
-        const found = await read!(written)
-        return changed.some((name) => !isSame(found[name], start[name]))
-      }
-      async function posted(): Promise<unknown> {
-        const once = () => post(written, isWanted)
-        try {
-          return await (read ? settled(once, isHeld) : once())
-        } catch (error) {
-          if (await isWorthWaiting(error as HttpFailure)) return posted()
-          throw error
-        }
-      }
       const judged = (): Promise<Verdict> =>
-        posted().then(
+        postKept(post, { written, before: start, read, isWanted }).then(
           () => 'taken',
           (error: unknown) => {
             failure = error

@@ -3,7 +3,7 @@ import { rootVm } from '@/commons/session/setVm'
 /** The browser tells of a refusal by the content policy a moment after the request has failed. */
 const TELLING = 100
 
-/** What another site answers can't be read, and is 0. */
+/** Of another site's answer the status can't be read: it is 0. */
 const MISSING = [404, 410, 502, 504]
 
 /** Whether a page of another site can have arrived. A frame reports a failure like a page. */
@@ -18,7 +18,7 @@ export async function isReached(url: string): Promise<boolean> {
     return !MISSING.includes(status)
   } catch {
     await new Promise((resolve) => setTimeout(resolve, TELLING))
-    // The site was never asked: a line that works has to speak for it.
+    // The policy kept the site from being asked: it counts as there while the phone is online.
     return isForbidden && navigator.onLine && rootVm.isConnectNetwork
   } finally {
     document.removeEventListener('securitypolicyviolation', onViolation)

@@ -60,12 +60,12 @@ export function createPages<T>({
   let sent = 0
   /** Rows that it has deleted since. */
   let deleted = 0
-  /** Rows that its list had lost when it was asked last. */
-  let counted = 0
+  /** What `lost` was when it was asked last: its answer allows for those. */
+  let lostBefore = 0
 
   const lost = () => deleted + rows().filter(hasLeft).length
-  /** They have drawn others to places that were asked for already. */
-  const drawn = () => Math.max(lost() - counted, 0)
+  /** So many of the next rows stand on pages by now that were asked for already. */
+  const movedUp = () => Math.max(lost() - lostBefore, 0)
 
   async function read(wanted: Wanted, start = (wanted.page - 1) * wanted.pageSize) {
     return readPage(await ask(wanted, start), { ...wanted, start })
@@ -99,11 +99,11 @@ export function createPages<T>({
             if (!isLoaded.value || !isLost || !isWanted()) throw failure
             return readShown(last, isWanted)
           })
-        : await read({ page: last, pageSize }, countsByStart ? sent - drawn() : undefined)
+        : await read({ page: last, pageSize }, countsByStart ? sent - movedUp() : undefined)
       if (!isWanted()) return
       page = last
       sent = found.next
-      counted = before + found.items.filter(hasLeft).length
+      lostBefore = before + found.items.filter(hasLeft).length
       isLast.value = found.isLast
       status.value = 'notDatas'
       fill(isFirst ? found.items : newRows(rows(), found.items, keyOf), isFirst)
@@ -133,7 +133,7 @@ export function createPages<T>({
     },
     /** Nothing follows a first page that never came: that one is asked for by a button. */
     async loadMore(): Promise<void> {
-      const next = Math.max(page - Math.ceil(drawn() / pageSize), 0) + 1
+      const next = Math.max(page - Math.ceil(movedUp() / pageSize), 0) + 1
       if (page) await load(next, false)
     },
     /** Brings what is shown up to date, without taking the member from their place in it. */

@@ -108,7 +108,7 @@ function createUploads() {
 
   /**
    * The phone's own screens choose pictures and send them. Some say nothing of a choice that was given up: what they
-   * hold waits until they answer, or the member removes it. `none`: the answer was that there is nothing.
+   * hold waits until they answer, or the member removes it. `none` is called when they had nothing.
    */
   async function capture(take: () => Promise<StoredFile[]>, none = () => {}): Promise<void> {
     const upload = show(texts.componentsStrings.media.waitsForPhone, '', 'held', take)

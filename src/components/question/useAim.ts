@@ -1,9 +1,9 @@
 import { type Ref, watch } from 'vue'
 
 const OPTIONS = 'label, [role=radio]'
-/** Sooner nobody aims at what has come, nor holds the finger back from what has moved. */
-const UNSEEN = 300
-/** A click without a finger shortly before it is a key's or a screen reader's. */
+/** Sooner, in ms, nobody reacts to what has appeared or moved. */
+const REACTION = 300
+/** So soon, in ms, a finger's click follows it. Any other comes from a key or a screen reader. */
 const CLICK_FOLLOWS = 500
 
 /**
@@ -19,7 +19,7 @@ export function useAim(area: Readonly<Ref<HTMLElement | null | undefined>>): voi
 
   const scroll = () => (top = area.value!.scrollTop)
 
-  /** Pictures have their height before they have loaded. */
+  /** Those that have got their height since the last look, which is before they have loaded. */
   function newPictures(): HTMLImageElement[] {
     const pictures = [...area.value!.getElementsByTagName('img')]
     const found = pictures.filter((one) => one.naturalHeight && !known.has(one))
@@ -29,9 +29,9 @@ export function useAim(area: Readonly<Ref<HTMLElement | null | undefined>>): voi
 
   const observer = new ResizeObserver(() => {
     const [pictures, at] = [newPictures(), performance.now()]
-    // Where the area has scrolled along, nothing has moved.
+    // Where the area has scrolled along, the options are where they were.
     const isHeld = area.value!.scrollTop !== top
-    if (pictures.length && !isHeld && at - shownAt > UNSEEN) late = { pictures, at }
+    if (pictures.length && !isHeld && at - shownAt > REACTION) late = { pictures, at }
     scroll()
   })
 
@@ -42,7 +42,7 @@ export function useAim(area: Readonly<Ref<HTMLElement | null | undefined>>): voi
     const isPushed = late?.pictures.some(
       (one) => option && one.compareDocumentPosition(option) & Node.DOCUMENT_POSITION_FOLLOWING,
     )
-    aim = { option, isMissed: Boolean(isPushed) && performance.now() - late!.at < UNSEEN }
+    aim = { option, isMissed: Boolean(isPushed) && performance.now() - late!.at < REACTION }
   }
 
   function click(event: Event): void {
