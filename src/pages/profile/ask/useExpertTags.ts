@@ -1,12 +1,11 @@
-import { computed, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { toast } from '@/commons/screen/feedback'
 import { useKeptForm } from '@/components/form/useKeptForm'
+import { usePagedList } from '@/components/list/usePagedList'
 import { texts } from '@/i18n'
 import { type Topic, topicsOf } from '@/store/ask/records'
-import { latest } from '@/store/latest'
-import { type Id, listOf, sameId } from '@/store/records'
+import { type Id, sameId } from '@/store/records'
 import { sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 
@@ -55,21 +54,14 @@ export function useExpertTags() {
     form.topics = chosen.value.map(({ id, name }) => ({ id, name }))
   }
 
-  const tagList = ref<Topic[]>([])
-  const findStatus = ref<LoadStatus>('loading')
-  const own = {}
-  async function find({ typeId = '' as Id, topicName = '' }): Promise<void> {
-    const isWanted = latest(own)
-    tagList.value = []
-    findStatus.value = 'loading'
-    try {
-      const found = await store.dispatch('getProfileTagsList', { typeId, topicName })
-      if (!isWanted()) return
-      tagList.value = listOf(found)
-      findStatus.value = 'notDatas'
-    } catch (failure) {
-      if (isWanted()) findStatus.value = statusAfter(failure)
-    }
+  let sought: { typeId: Id; topicName: string }
+  const found = usePagedList<Topic>({
+    pageSize: Infinity,
+    ask: () => store.dispatch('getProfileTagsList', sought),
+  })
+  function find({ typeId = '' as Id, topicName = '' }): void {
+    sought = { typeId, topicName }
+    found.restart()
   }
 
   const isUnderReview = async () =>
@@ -107,8 +99,8 @@ export function useExpertTags() {
     chosen,
     isChosen,
     addTag,
-    tagList,
-    findStatus,
+    tagList: found.items,
+    findStatus: found.status,
     find,
     submit,
   }
