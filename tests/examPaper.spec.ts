@@ -198,6 +198,25 @@ test('two tabs on one paper: the first makes way, and no answer of either is los
   expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
 })
 
+test('a paper that another tab has handed in is not open any more', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await open(page, 'exam-4')
+  await expect(dialog(page)).toBeHidden()
+  await option(page, 1, 'A').tap()
+  await page.route('**/submitPaper*', (route) => route.abort())
+  await handIn(page)
+  await expect(page.getByText('尚未交卷，联网后将自动提交')).toBeVisible()
+  const tab = await page.context().newPage()
+  await signIn(tab, demo)
+  await tab.goto('')
+  await expect(tab.getByText('“项目管理认证模拟考”已交卷')).toBeVisible()
+  await page.bringToFront()
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(page).toHaveURL(/score-detail/)
+  await expect(option(page, 1, 'A').locator('input')).toBeChecked()
+  expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
+})
+
 test('time: warnings, an extension, and an end without a network', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.clock.install()

@@ -1,4 +1,4 @@
-import { type Ref, type ShallowRef, onBeforeUnmount } from 'vue'
+import { type Ref, type ShallowRef, onBeforeUnmount, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { closeMessageBox, messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -38,6 +38,17 @@ export function useHandIn(answering: Answering) {
     const params = { type: 'score-detail', id: examId }
     if (isHere) await router.replace({ name: 'activity-exam', params })
   }
+
+  // Another tab has handed it in, and forgotten it: what is answered here would go nowhere.
+  watch(
+    () => !attempt.value || attempt.value.about || attempt.value.handInState === 'over',
+    (isKnown) => {
+      if (isKnown) return
+      clock.value?.stop()
+      attempt.value!.lock()
+      void showResult()
+    },
+  )
 
   async function submitExam(why: HandInReason = 'learner'): Promise<void> {
     if (!isOpen()) return
