@@ -1,6 +1,5 @@
 import { computed, shallowRef } from 'vue'
 import { messageBox, toast } from '@/commons/screen/feedback'
-import { useSending } from '@/components/form/useSending'
 import { useDetails } from '@/components/list/useDetails'
 import { usePagedList } from '@/components/list/usePagedList'
 import { texts } from '@/i18n'
@@ -11,6 +10,7 @@ import { type Id, sameId } from '@/store/records'
 import { newIn, sentOnce } from '@/store/sentOnce'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
+import { useChange } from './useChange'
 
 /** Why a sign-in can't be like this; nothing where all is well. */
 function mistakeIn(
@@ -28,7 +28,6 @@ function mistakeIn(
 /** A class's report-in and sign-ins, with their counts. */
 export function useSigns(classId: Id) {
   const report = shallowRef<LedClass>()
-  const { isSending, send } = useSending()
 
   const list = usePagedList<ClassSignItem>({
     pageSize: 10,
@@ -39,6 +38,7 @@ export function useSigns(classId: Id) {
     },
   })
   void list.loadTop()
+  const { isSending, change } = useChange(list.loadTop)
 
   /** How many have signed in; nothing as long as nobody knows. */
   const countOf = useDetails<ClassSignItem, Partial<SignCount>>(
@@ -50,15 +50,6 @@ export function useSigns(classId: Id) {
       return ids.map((id) => found.find(({ signId }) => sameId(signId, id)) ?? {})
     },
   )
-
-  async function change(work: () => Promise<unknown>, said: string): Promise<boolean> {
-    const isDone = await send(work, texts.profileStrings.train.toast.msg3)
-    if (isDone) {
-      void toast(said)
-      void list.loadTop()
-    }
-    return isDone
-  }
 
   const signs = () =>
     allPages<ClassSignItem>((wanted) =>
