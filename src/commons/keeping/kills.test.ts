@@ -110,4 +110,4 @@ test('whenever the page is killed, what was done last is shown and arrives', asy
       server: given,
     })
   }
-}, 60_000)
+})
