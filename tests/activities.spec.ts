@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { allowAll, expect, signIn, test, visit } from './fixtures'
-import { button, tapAgain } from './touch'
+import { button, tapAgain, tapUntil } from './touch'
 
 const scrolled = (page: Page) =>
   page.locator('.list-scroll__area').evaluate((area) => Math.round(area.scrollTop))
@@ -93,8 +93,8 @@ test('an activity on another site is joined, and told who comes; a broken addres
   // The member's own list doesn't say whether the page may know who comes.
   await page.goto('#/profile/externalaCtivity')
   await expect(page.getByRole('heading', { name: '外部活动' })).toBeVisible()
-  await button(page, /线上健步走挑战/).tap()
-  await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
+  const greeting = page.frameLocator('iframe').getByText('林晓，你好')
+  await tapUntil(button(page, /线上健步走挑战/), greeting)
   pageErrors.length = 0
 })
 

@@ -62,41 +62,43 @@ test('shares with the app at the phone, and counts it', async ({ page, demo }) =
   await expect.poll(() => demo.state.engagement.shares).toEqual(['course-1'])
 })
 
-test('whatever is shared has a picture that is there, and nothing of the session', async ({
-  page,
-  demo,
-}) => {
-  allowAll(demo)
-  const shell = await installShell(page, {
-    platform: 'android',
-    answers: { share: { success: '' } },
-  })
-  await signIn(page, demo)
-  for (const [address, opener] of [
-    ['study/course/detail/course-1', '分享到'],
-    ['study/subject/detail/subject-1', '分享到'],
-    ['knowledge/detail/knowledge-6', '分享到'],
-    ['activity/gensee/live-2', '分享到'],
-    ['activity/research/survey-1/0', '分享到'],
-    ['qDetails/question-1/1', '操作'],
-    ['profile/setting', '分享APP'],
-  ]) {
-    await test.step(address!, async () => {
-      const before = (await shell.calls('WechatPlugin.share')).length
-      await page.goto(`#/${address}`)
-      await page.getByRole('button', { name: opener }).filter({ visible: true }).first().tap()
-      await page.getByText('微信好友').filter({ visible: true }).tap()
-      await expect.poll(() => shell.calls('WechatPlugin.share')).toHaveLength(before + 1)
-      const [shared] = (await shell.calls('WechatPlugin.share')).slice(-1)
-      const { message } = shared!.args[0] as { message: { thumb: string } }
-      const told = JSON.stringify(message)
-      expect(told).not.toContain('access_token')
-      for (const token of demo.state.account.sessions.keys()) expect(told).not.toContain(token)
-      const picture = await page.request.get(message.thumb)
-      expect(picture.headers()['content-type'], message.thumb).toContain('image/')
+// WeChat shares by a menu of its own.
+test(
+  'whatever is shared has a picture that is there, and nothing of the session',
+  { tag: '@outsideWeChat' },
+  async ({ page, demo }) => {
+    allowAll(demo)
+    const shell = await installShell(page, {
+      platform: 'android',
+      answers: { share: { success: '' } },
     })
-  }
-})
+    await signIn(page, demo)
+    for (const [address, opener] of [
+      ['study/course/detail/course-1', '分享到'],
+      ['study/subject/detail/subject-1', '分享到'],
+      ['knowledge/detail/knowledge-6', '分享到'],
+      ['activity/gensee/live-2', '分享到'],
+      ['activity/research/survey-1/0', '分享到'],
+      ['qDetails/question-1/1', '操作'],
+      ['profile/setting', '分享APP'],
+    ]) {
+      await test.step(address!, async () => {
+        const before = (await shell.calls('WechatPlugin.share')).length
+        await page.goto(`#/${address}`)
+        await page.getByRole('button', { name: opener }).filter({ visible: true }).first().tap()
+        await page.getByText('微信好友').filter({ visible: true }).tap()
+        await expect.poll(() => shell.calls('WechatPlugin.share')).toHaveLength(before + 1)
+        const [shared] = (await shell.calls('WechatPlugin.share')).slice(-1)
+        const { message } = shared!.args[0] as { message: { thumb: string } }
+        const told = JSON.stringify(message)
+        expect(told).not.toContain('access_token')
+        for (const token of demo.state.account.sessions.keys()) expect(told).not.toContain(token)
+        const picture = await page.request.get(message.thumb)
+        expect(picture.headers()['content-type'], message.thumb).toContain('image/')
+      })
+    }
+  },
+)
 
 test('a rating is given once', async ({ page, demo }) => {
   await signIn(page, demo)
