@@ -2,6 +2,7 @@ import { computed, onBeforeUnmount, ref } from 'vue'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { store } from '@/store/store'
 import { type Id, sameId } from '@/store/records'
+import { readComments } from './readComments'
 import type { Discussed } from './replyRoute'
 
 /**
@@ -24,7 +25,7 @@ export function useOpenComment({
 
   async function readUntilFound(): Promise<LoadStatus | ''> {
     for (let known = 0, reload = true; ; reload = false) {
-      await store.dispatch('getCommentList', { ...about, reload })
+      await readComments({ ...about, reload })
       if (comment.value || isGone) return ''
       const { loadFailed, commentList } = store.state.comment
       if (loadFailed) return 'loadError'

@@ -3,6 +3,7 @@ import { useRouter } from 'vue-router'
 import { type Id, sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { onReturn } from '../view/onReturn'
+import { readComments } from './readComments'
 import { canScroll, useNearEnd } from './useNearEnd'
 
 /** The store's comments of an object, read page by page while the member scrolls. */
@@ -23,7 +24,7 @@ export function useSharedComments(
   async function getCommentList(reload = false): Promise<void> {
     const id = businessId()
     if (!id) return
-    await store.dispatch('getCommentList', { businessId: id, reload })
+    await readComments({ businessId: id, reload })
     hasLoaded.value = true
     await nextTick()
     await fillScreen(id)
@@ -38,7 +39,7 @@ export function useSharedComments(
     const known = commentList.value.length
     if (loading || loadFailed || known === 0 || known >= recordCount) return
     if (!root.value?.offsetHeight || canScroll(root.value)) return
-    await store.dispatch('getCommentList', { businessId: id })
+    await readComments({ businessId: id })
     await nextTick()
     if (pages > 1 && commentList.value.length > known) await fillScreen(id, pages - 1)
   }

@@ -9,7 +9,8 @@ export function useMyself() {
 
   async function load(): Promise<void> {
     isLoading.value = true
-    await store.dispatch('getMySelfMessage')
+    // It only fails where its code got lost.
+    await store.dispatch('getMySelfMessage').catch(() => {})
     isLoading.value = false
   }
   void load()
