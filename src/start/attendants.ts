@@ -2,3 +2,4 @@
 import './composing'
 import './copying'
 import './steady'
+import './wideDigits'
