@@ -2,10 +2,11 @@ import type { Page } from '@playwright/test'
 import type { Disturbance } from '../demo/kernel/disturbances'
 import type { Demo } from '../demo/server'
 import { allowAll, expect, signIn, test } from './fixtures'
+import { button, tapUntil } from './touch'
 
 /** What is paid or published happens once and is told as it is, whatever becomes of the answer. */
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+const tap = (page: Page, name: string) => button(page, name).tap()
 const confirm = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: '确认', exact: true }).tap()
 
@@ -37,7 +38,7 @@ const deeds: Record<string, Deed> = {
     address: 'mall/order-front',
     async open(page) {
       await page.goto('#/integral-mall/detail/goods-2')
-      await tap(page, '立即兑换')
+      await tapUntil(button(page, '立即兑换'), button(page, '快递'))
       await tap(page, '快递')
       await tap(page, '请选择收货地址')
       await page.getByText('林晓').tap()
