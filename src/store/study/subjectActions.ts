@@ -3,7 +3,7 @@ import { askList } from '../askList'
 import { subjectAPI } from '@/api/subject'
 import { getModuleCoverUrl } from '@/commons/format/covers'
 import { failureText, messageBox } from '@/commons/screen/feedback'
-import { type HttpFailure, http } from '@/commons/network/http'
+import { HttpFailure, http, isMute } from '@/commons/network/http'
 import { parsed } from '@/commons/network/reply'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
@@ -99,7 +99,7 @@ async function refuse(): Promise<void> {
 
 /** A lost network is told by the screen itself, with a way to try again. */
 async function showFailure(failure: unknown): Promise<void> {
-  if (!(failure as HttpFailure).status) return
+  if (!(failure instanceof HttpFailure) || isMute(failure)) return
   const message = await failureText(failure)
   if (message) await messageBox({ message })
 }

@@ -1,6 +1,6 @@
 import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
-import type { LoadStatus } from '@/commons/screen/loadStatus'
+import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import type { HttpFailure } from '@/commons/network/http'
 import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
@@ -39,7 +39,7 @@ export function useBoard(id: Id) {
   const status = computed((): LoadStatus | '' => {
     if (board.value.dashTemplate) return board.value.dashTemplate.length ? '' : 'notDatas'
     if (!failure.value) return ''
-    return (failure.value as HttpFailure).status === 403 ? 'gone' : 'loadError'
+    return (failure.value as HttpFailure).status === 403 ? 'gone' : statusAfter(failure.value)
   })
   /** While the figures are read anew the former ones stay, and say so where that fails. */
   const lastDrawn = shallowRef(new Map<Id, ReturnType<typeof drawnBy>>())
