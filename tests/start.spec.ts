@@ -81,7 +81,7 @@ test('a screen that got lost on the way opens once the network is back', async (
   const toast = page.locator('[role=status] > .van-toast:not([role], [tabindex])', {
     hasText: '当前网络状态不佳，请稍后再试',
   })
-  await expect(toast).toHaveCSS('background-color', 'rgba(0, 0, 0, 0.7)')
+  await expect(toast).toHaveCSS('background-color', 'rgb(29, 33, 41)')
   await expect(toast).toHaveCSS('color', 'rgb(255, 255, 255)')
   await expect(page.getByText('林晓')).toBeVisible()
   await page.context().setOffline(false)
