@@ -75,7 +75,9 @@ export function createKeptRows(prefix: string) {
           row.version,
           other.version + (isSame(row.mine, other.mine) ? 0 : 1),
         )
-        stored.set(key, { ...row, version, there: joined(other.there, row.there) })
+        // Another tab may have sent it since, without an answer.
+        const since = Math.max(row.since ?? 0, other.since ?? 0) || undefined
+        stored.set(key, { ...row, version, since, there: joined(other.there, row.there) })
       }
     }
   }

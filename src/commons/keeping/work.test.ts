@@ -119,6 +119,17 @@ test('tabs replace only what they changed, and an old slip nothing', async () =>
   expect(other.parts).toEqual({ q1: 'AB', q2: 'B' })
 })
 
+test('what one tab has sent without an answer is no news to the other', async () => {
+  const one = await (await tab()).openWork<Paper>('exam', 7)
+  const other = await (await tab()).openWork<Paper>('exam', 7)
+  await one.put('q1', 'A')
+  await one.send(async () => 'unclear')
+  await other.put('q1', 'B')
+  // It was written before that arrived.
+  await other.learn({ q1: null })
+  expect([await other.learn({ q1: 'A' }), other.parts]).toEqual([[], { q1: 'B' }])
+})
+
 test('one request at a time, and a killed one holds up the others only as long as it could last', async () => {
   const one = await (await tab()).openWork<Paper>('exam', 7)
   const other = await (await tab()).openWork<Paper>('exam', 7)
