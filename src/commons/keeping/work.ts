@@ -39,10 +39,14 @@ export interface Work<P extends object> {
   /**
    * What the server has; `null` for a part that it lacks. Returns the parts that both sides changed. What is
    * just being written counts as changed: nothing replaces a text under the member's hands.
+   *
+   * `known`: parts as they were when the server was asked. Where another tab has changed one since, nothing is
+   * learnt, and those parts come back.
    */
   learn(
     theirs: { [K in keyof P]?: P[K] | null },
     inUse?: (keyof P)[],
+    known?: Partial<P>,
   ): Promise<(keyof P & string)[]>
   /** Decides about a part that both sides changed. */
   choose(part: keyof P & string, mine: boolean): Promise<void>
@@ -129,9 +133,16 @@ function createWork(prefix: string, owner: string) {
     tellOfRoom(isThere)
   }
 
-  async function learn(theirs: Record<string, unknown>, inUse: string[] = []): Promise<string[]> {
+  async function learn(
+    theirs: Record<string, unknown>,
+    inUse: string[] = [],
+    known: Record<string, unknown> = {},
+  ): Promise<string[]> {
     return changeRows((next) => {
-      const changed: string[] = []
+      const changed = Object.keys(known).filter(
+        (part) => !isSame(next.get(keyFor(part))?.mine, known[part]),
+      )
+      if (changed.length) return changed
       for (const [part, value] of Object.entries(theirs)) {
         const key = keyFor(part)
         const row = next.get(key)

@@ -39,13 +39,15 @@ function rowsOf(device: Device, own: number) {
 
 const newDevice = (): Device => ({ rows: new Map(), slips: {} })
 
-/** The client as it starts on a device. */
-async function start(device: Device, server: Server) {
-  if (running) running.slips = { ...localStorage }
-  localStorage.clear()
-  Object.assign(localStorage, device.slips)
-  running = device
-  starts += 1
+/** The client as it starts on a device, where it ends the one before, or in another tab. */
+async function start(device: Device, server: Server, isTab = false) {
+  if (!isTab) {
+    if (running) running.slips = { ...localStorage }
+    localStorage.clear()
+    Object.assign(localStorage, device.slips)
+    running = device
+    starts += 1
+  }
   vi.resetModules()
   vi.doMock('@/commons/keeping/rows', () => rowsOf(device, starts))
   const { rootVm } = await import('@/commons/session/setVm')
@@ -214,6 +216,22 @@ test('an answer that was overtaken is put right again', async () => {
   await vi.advanceTimersByTimeAsync(60_000)
   expect(await attempt.deliver()).toMatchObject({ isSaved: true })
   expect([server.held, attempt.saving]).toEqual([{ 1: 'B' }, 'saved'])
+})
+
+test('a list of answers that is older than a save of another tab brings nothing back', async () => {
+  const server = new Server()
+  const phone = newDevice()
+  const attempt = await start(phone, server)
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  const tab = await start(phone, server, true)
+  server.delay = () => 5000
+  const reading = tab.read()
+  server.delay = () => 0
+  await attempt.give('1', 'B')
+  await attempt.deliver()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([await reading, tab.answer('1'), server.held]).toEqual([false, 'B', { 1: 'B' }])
 })
 
 test('what a killed save holds up goes as soon as that must be over', async () => {

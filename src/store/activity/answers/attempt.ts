@@ -17,7 +17,6 @@ import {
   takeHandInBack,
   unsentIn,
 } from './keptParts'
-import { withoutOldLists } from './otherDevices'
 
 /**
  * saved: the server has every answer. kept: some wait on this device for the next save. offline: they
@@ -72,7 +71,7 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
   let screen: Screen | undefined
   const shown: Shown = () => screen
   const end = createEnding(work, shown)
-  const delivery = createDelivery(work, withoutOldLists(backEnd), end, shown)
+  const delivery = createDelivery(work, backEnd, end, shown)
   const { isOffline, isOver } = delivery
   let running: Promise<Outcome> | undefined
   const isSending = ref(false)

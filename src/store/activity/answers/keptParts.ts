@@ -48,6 +48,8 @@ export interface Parts {
   unsure: { [question in Question]?: { since: number; times: number } }
   /** The server was told that the attempt has begun. */
   begun: boolean
+  /** Another number since the server last answered a submission, from whatever tab. */
+  saved: number
   /** It is over, and the learner knows. */
   closed: boolean
   /** Position of the question that is shown. Only this device knows it. */
@@ -66,6 +68,7 @@ const OWN = new Set([
   'refusedSince',
   'unsure',
   'begun',
+  'saved',
   'closed',
   'active',
 ])

@@ -2,24 +2,11 @@ import { showFault } from '@/commons/keeping/faults'
 import { HttpFailure, isMute, isNotNow } from '@/commons/network/http'
 import type { Shown } from './attempt'
 import type { BackEnd } from './examBackEnd'
-import { type Answers, type Kept, answersIn } from './keptParts'
+import { type Kept, answersIn } from './keptParts'
 import { isWorthAsking, noteAnswer } from './patience'
 
 /** So long, in ms, is a server asked for its answers where it fails to list them. */
 const PATIENCE = 60_000
-
-/** A list may be older than a save that was answered before it: it would bring back what was replaced. */
-export function withoutOldLists(backEnd: BackEnd): BackEnd {
-  let saves = 0
-  const answers = async (): Promise<Answers> => {
-    const before = saves
-    const theirs = await backEnd.answers()
-    return saves === before ? theirs : answers()
-  }
-  const submit: BackEnd['submit'] = (submission) =>
-    backEnd.submit(submission).then((reply) => (saves++, reply))
-  return { ...backEnd, answers, submit }
-}
 
 /** Compares an attempt with what other devices have saved of it. */
 export function createComparison(work: Kept, backEnd: BackEnd, shown: Shown) {
@@ -27,6 +14,7 @@ export function createComparison(work: Kept, backEnd: BackEnd, shown: Shown) {
 
   /** Takes over what they have saved; true if they have. */
   async function read(): Promise<boolean> {
+    const { saved } = parts
     const theirs = await backEnd.answers()
     const before = answersIn(work)
     const isBlank = !Object.keys(theirs).length && Object.keys(before).length > 0
@@ -34,7 +22,10 @@ export function createComparison(work: Kept, backEnd: BackEnd, shown: Shown) {
     if (isBlank && (await backEnd.standing()) !== 'open') return false
     // What the server lacks goes out again.
     const lacking = Object.fromEntries(Object.keys(before).map((id) => [id, null]))
-    const changed = await work.learn({ ...lacking, ...theirs }, shown()?.inUse())
+    const news = { ...lacking, ...theirs }
+    const changed = await work.learn(news, shown()?.inUse(), { saved })
+    // A list may be older than a save that was answered before it: it would bring back what was replaced.
+    if (changed.includes('saved')) return read()
     const { texts = [] } = parts.about ?? {}
     for (const id of changed) if (!texts.includes(id)) await work.choose(id, false)
     const isOther =

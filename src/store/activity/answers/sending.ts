@@ -45,6 +45,7 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
         noAnswerCount: questions.length - answeredCount,
         at: end.now(),
       })
+      void work.put('saved', Math.random())
       if (status === 3 && currentTime && endTime) await end.hear({ currentTime, endTime })
       if (status === 1 || status === 3) return 'taken'
       // Without a word about it the paper may be handed in all the same.
@@ -66,7 +67,7 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
     failure = undefined
     const { refused } = work
     const waiting = work.waiting.filter(
-      (part) => part !== 'active' && (handIn || part !== 'handIn'),
+      (part) => !['active', 'saved'].includes(part) && (handIn || part !== 'handIn'),
     )
     const fresh = waiting.filter((part) => !refused.includes(part))
     const sendOnly = (only: string[]) => work.send((due) => post(due, handIn), undefined, only)
