@@ -393,6 +393,19 @@ test.each([
   expect(await attempt.deliver()).toMatchObject({ end: 'done' })
 })
 
+test('what a phone has answered alone arrives though its hand-in gives way', async () => {
+  const server = new Server()
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  await attempt.decide('learner')
+  server.held[2] = 'from the desktop'
+  const { end, isWaiting, after } = await attempt.deliver()
+  expect([end, isWaiting]).toEqual(['elsewhere', true])
+  await vi.advanceTimersByTimeAsync(after!)
+  expect(await attempt.deliver()).toMatchObject({ isSaved: true })
+  expect([server.held, server.handIns]).toEqual([{ 1: 'A', 2: 'from the desktop' }, 0])
+})
+
 test('what was handed in elsewhere while this phone was offline is no success of its own', async () => {
   const server = new Server()
   const phone = await start(newDevice(), server)

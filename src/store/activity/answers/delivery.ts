@@ -88,7 +88,9 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
 
   async function goOn(how: End, reason: HandInReason, failure?: unknown): Promise<Outcome> {
     await takeHandInBack(work)
-    return { end: how, reason, failure }
+    // The learner may never open the paper here again.
+    const isWaiting = how === 'elsewhere' && unsentIn(work).length > 0
+    return { end: how, reason, isWaiting, failure }
   }
 
   async function done(reason: HandInReason | undefined): Promise<Outcome> {

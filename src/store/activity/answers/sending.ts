@@ -45,7 +45,7 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
         noAnswerCount: questions.length - answeredCount,
         at: end.now(),
       })
-      void work.put('saved', performance.now())
+      void work.put('saved', Math.random())
       if (status === 3 && currentTime && endTime) await end.hear({ currentTime, endTime })
       if (status === 1 || status === 3) return 'taken'
       // Without a word about it the paper may be handed in all the same.
