@@ -19,8 +19,8 @@ const only = process.env.SCREEN ?? ''
 /** What keeps a member from reading or touching something. */
 const RULES = ['color-contrast', 'button-name', 'link-name', 'image-alt', 'label', 'target-size']
 
-/** Each part of the tour visits every fourth screen, all at the same time. */
-const PARTS = [0, 1, 2, 3]
+/** Each part of the tour visits every sixth screen, all at the same time. */
+const PARTS = [0, 1, 2, 3, 4, 5]
 
 /** Members who read English work for a company with colours of its own. */
 for (const [language, company] of [['zh'], ['en', 'coloured']] as const) {
