@@ -306,7 +306,7 @@ test('a vote counts once though its answer gets lost; one that was taken back sa
   await expect.poll(() => demo.state.control.disturbances[1]!.times).toBe(0)
   await expect(button(page, '提交')).toBeEnabled()
   demo.state.train.votes = demo.state.train.votes.filter((one) => one !== vote)
-  await button(page, '提交').click()
+  await tapAgain(button(page, '提交'))
   await expect(button(page, '提交')).toHaveCount(0)
   await page.goBack()
   await expect(page.getByText('下周加课时间')).toBeVisible()
