@@ -10,8 +10,11 @@ interface Translated {
 }
 
 const known = new WeakMap<Node, Translated>()
+/** Most pages never are: their changes need no look. */
+let isTranslated = false
 
 function stepAside(text: Text, translation: Element): void {
+  isTranslated = true
   const one = { text, words: text.data, translation }
   known.set(text, one).set(translation, one)
   text.data = ''
@@ -34,6 +37,7 @@ const changes = new MutationObserver((records) => {
   const translations = new Set<Node>()
   for (const { addedNodes } of records)
     for (const one of addedNodes) if (one.nodeName === 'FONT') translations.add(one)
+  if (!isTranslated && !translations.size) return
   for (const { type, target, addedNodes, removedNodes, previousSibling, nextSibling } of records) {
     for (const one of [target, ...addedNodes, ...removedNodes, previousSibling, nextSibling]) {
       const translated = one && known.get(one)

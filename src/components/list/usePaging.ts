@@ -42,9 +42,9 @@ export function usePaging(props: Readonly<Paging>, loadAtEnd: () => void) {
   }
 
   async function reachEnd(end: number) {
-    isWaiting = isBusy() && !isPullUpLoad.value
-    if (!props.loadMore || props.loadMoreNot || isPullUpLoad.value || isWaiting) return
-    if (end === askedAt) return
+    if (isPullUpLoad.value) return
+    isWaiting = isBusy()
+    if (isWaiting || !props.loadMore || props.loadMoreNot || end === askedAt) return
     askedAt = end
     isPullUpLoad.value = true
     await run(props.loadMore)
