@@ -1,5 +1,5 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import type { JSHandle, Page } from '@playwright/test'
+import axe from 'axe-core'
 import type { Router } from 'vue-router'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
@@ -79,16 +79,19 @@ async function goTo(page: Page, router: JSHandle<Router>, address: string): Prom
 }
 
 async function hindrances(page: Page, rules: string[]): Promise<string[]> {
-  const { violations } = await new AxeBuilder({ page })
-    .withRules(rules)
-    // Without a second page for each look: frames of other sites aren't judged.
-    .setLegacyMode()
-    // The screen before may have said something.
-    .exclude('.van-toast')
-    .analyze()
-  return violations.flatMap(({ id, nodes }) =>
-    nodes.map(({ html, any }) => `${id}: ${html.slice(0, 160)} ${any[0]?.message ?? ''}`),
-  )
+  for (const frame of page.frames())
+    if (!(await frame.evaluate(() => 'axe' in window))) await frame.evaluate(axe.source)
+  return page.evaluate(async (values) => {
+    const judge = (window as unknown as { axe: typeof axe }).axe
+    const { violations } = await judge.run(
+      // The screen before may have said something.
+      { exclude: [['.van-toast']] },
+      { runOnly: { type: 'rule', values }, resultTypes: ['violations'] },
+    )
+    return violations.flatMap(({ id, nodes }) =>
+      nodes.map(({ html, any }) => `${id}: ${html.slice(0, 160)} ${any[0]?.message ?? ''}`),
+    )
+  }, rules)
 }
 
 /** Makes every line long that is cut at its end, and tells what leaves the screen by that. */
