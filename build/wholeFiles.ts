@@ -10,15 +10,29 @@ const LATER_AT_HOME = inSource('pages/home/modules/later.ts')
 const ATTENDANTS = inSource('start/attendants.ts')
 
 /** Any screen may have something to say, and something to send that was left on the device. */
-const ANYWHERE = [
-  ...['toast', 'dialog'].map((part) =>
-    fileURLToPath(new URL(`../node_modules/vant/es/${part}/index.mjs`, import.meta.url)),
-  ),
-  inSource('store/activity/answers/examSender.ts'),
-]
+const MESSAGES = ['toast', 'dialog'].map((part) =>
+  fileURLToPath(new URL(`../node_modules/vant/es/${part}/index.mjs`, import.meta.url)),
+)
+const ANYWHERE = [...MESSAGES, inSource('store/activity/answers/examSender.ts')]
+
+/** Actions that home begins with. */
+const AT_HOME = [
+  'store/home/rules.ts',
+  'store/sys/loginActions.ts',
+  'store/comment/componentActions.ts',
+  'commons/download/startImage.ts',
+].map(inSource)
+/** What counts the time of a course that home has opened. */
+const STUDYING = inSource('store/study/progressPosts.ts')
+
+const STORE = inSource('store/screenModules.ts')
+const isInStore = (id: string) => id.startsWith(inSource('store/'))
 
 /** What plays a section of a course. It comes while the course is drawn. */
 const PLAYERS = inSource('components/study/StudiedSection.vue')
+
+/** The last part of a screen's address. */
+const nameOf = (address: string) => address.split('/').at(-2)!
 
 const KIT = /[\\/](vant|@vant|@lucide)[\\/]/
 /** The client's own players, and the kit's viewer of pictures. */
@@ -49,6 +63,17 @@ const readAll = (modules: Modules) => ({
   attendants: broughtBy(ATTENDANTS, modules),
   anywhere: broughtByAll(ANYWHERE, modules),
   players: broughtBy(PLAYERS, modules),
+  messages: broughtByAll(MESSAGES, modules),
+  atHome: broughtByAll(AT_HOME, modules),
+  studying: broughtBy(STUDYING, modules),
+  store: broughtBy(STORE, modules),
+  studyStore: broughtBy(inSource('store/studyModules.ts'), modules),
+  actions: broughtByAll(
+    [...broughtByAll([CLIENT, LATER_AT_HOME, STORE], modules)]
+      .filter(isInStore)
+      .flatMap((id) => modules.getModuleInfo(id)?.dynamicallyImportedIds ?? []),
+    modules,
+  ),
   /** By each screen that links open. */
   linked: Object.entries(LINKED_SCREENS).map(([address, { modules: own }]) => ({
     address,
@@ -115,15 +140,43 @@ export function wholeFiles(): Plugin {
   }
   /** All else that a link's screen needs travels in few files, by what it is. */
   const linkedGroup = (id: string, modules: Modules) => {
-    const { anywhere, players } = broughtIn(modules)
+    const { anywhere, players, messages } = broughtIn(modules)
     const screens = linkedTo(id, modules)
+    if (messages.has(id)) return 'messages'
     if (anywhere.has(id)) return null
     if (players.has(id) && !screens.includes(COURSE)) return 'players'
     if (!screens.length) return null
     if (id.includes('node_modules')) return 'libraries'
     if (!isDrawn(id, modules)) return null
     const isPart = id.startsWith(inSource('components')) && !needsLibrary(id, modules)
-    return isPart ? 'parts' : `linked-${screens[0]!.split('/').at(-2)}`
+    return isPart ? 'parts' : `linked-${nameOf(screens[0]!)}`
+  }
+
+  /** Whether a module only comes with the code of actions. */
+  const acting = new Map<string, boolean>()
+  const isActing = (id: string, modules: Modules): boolean => {
+    if (!acting.has(id)) {
+      acting.set(id, true)
+      const { importers = [], dynamicImporters = [] } = modules.getModuleInfo(id) ?? {}
+      const isOwn = dynamicImporters.length
+        ? dynamicImporters.some(isInStore)
+        : importers.length > 0
+      acting.set(id, isOwn && importers.every((one) => isActing(one, modules)))
+    }
+    return acting.get(id)!
+  }
+  /** All actions come after each start, the store's modules with the routes of all screens. */
+  const storeGroup = (id: string, modules: Modules) => {
+    const { store, studyStore, actions, anywhere, atHome, studying } = broughtIn(modules)
+    if (!id.includes('/src/') || needsLibrary(id, modules)) return null
+    const [screen] = studying.has(id) ? [COURSE] : linkedTo(id, modules)
+    if (isActing(id, modules)) {
+      if (atHome.has(id)) return 'actions-home'
+      return screen ? `actions-${nameOf(screen)}` : 'actions'
+    }
+    // A course that a link opens comes without the modules of all other screens.
+    if (anywhere.has(id) || screen === COURSE || studyStore.has(id)) return null
+    return store.has(id) || actions.has(id) ? 'modules' : null
   }
 
   return {
@@ -136,15 +189,16 @@ export function wholeFiles(): Plugin {
             codeSplitting: {
               includeDependenciesRecursively: false,
               groups: [
-                { debugName: 'start', name: startGroup, priority: 2 },
+                { debugName: 'start', name: startGroup, priority: 4 },
                 {
                   debugName: 'shared',
                   name: sharedGroup,
                   test: /[\\/](src|vant|@lucide)[\\/]/,
-                  priority: 1,
+                  priority: 2,
                   minShareCount: 5,
                   maxModuleSize: 20_000,
                 },
+                { debugName: 'store', name: storeGroup, priority: 3 },
                 { debugName: 'linked', name: linkedGroup },
               ],
             },

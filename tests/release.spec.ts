@@ -110,7 +110,7 @@ test('what no longer arrives is asked for by a fresh page, and nothing written i
   demo,
 }, info) => {
   await signIn(page, demo)
-  await page.route('**/assets/likelyNext-*', (route) => route.abort())
+  await page.route(/assets\/(likelyNext|actions)-/, (route) => route.abort())
   await write(page)
   await isRested(page)
   await bringOut(info.outputPath('next'))

@@ -72,7 +72,7 @@ test('a screen that got lost on the way opens once the network is back', async (
   await expect(page.getByText('林晓')).toBeVisible()
   // What tells the member of it arrives after the start.
   await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.includes('/toast-')),
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('/messages-')),
   )
   const open = (path: string) => page.evaluate((to) => (window.location.hash = to), path)
 

@@ -241,7 +241,7 @@ test('a sound heard to its end over the whole screen has ended on the stage, too
   await playedTo(page, 0)
   const sound = page.locator('audio')
   await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.includes('/toast-')),
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('/messages-')),
   )
   // Where that screen can't come, the sound stays on the stage.
   await context.setOffline(true)
