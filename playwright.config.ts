@@ -9,7 +9,7 @@ export default defineConfig({
   testMatch: '**/*.spec.ts',
   fullyParallel: true,
   // More would wait for the processor, fewer for the pages.
-  workers: '75%',
+  workers: '90%',
   forbidOnly: Boolean(process.env.CI),
   // A busy machine may miss a deadline once; what needed the second try is listed as flaky.
   retries: process.env.WORLD ? 0 : 1,
@@ -30,6 +30,8 @@ export default defineConfig({
       // Without these the browser also loads pages of its own beside each tab.
       args: [
         '--disable-gpu',
+        // A page lives for seconds: faster code would come too late for it.
+        '--js-flags=--no-opt --no-maglev --no-sparkplug',
         '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup',
       ],
     },

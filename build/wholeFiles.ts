@@ -10,8 +10,10 @@ const LATER_AT_HOME = inSource('pages/home/modules/later.ts')
 const ATTENDANTS = inSource('start/attendants.ts')
 
 /** Any screen may have something to say, and something to send that was left on the device. */
-const MESSAGES = ['toast', 'dialog'].map((part) =>
-  fileURLToPath(new URL(`../node_modules/vant/es/${part}/index.mjs`, import.meta.url)),
+const MESSAGES = ['toast', 'dialog'].flatMap((part) =>
+  ['index.mjs', 'style/index.mjs'].map((file) =>
+    fileURLToPath(new URL(`../node_modules/vant/es/${part}/${file}`, import.meta.url)),
+  ),
 )
 const ANYWHERE = [...MESSAGES, inSource('store/activity/answers/examSender.ts')]
 

@@ -188,6 +188,15 @@ export async function signOut(page: Page): Promise<void> {
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
 }
 
+/** Toasts and boxes come after the start: the code, and how they look. */
+export const canSpeak = (page: Page): Promise<unknown> =>
+  page.waitForFunction(() => {
+    const files = performance.getEntriesByType('resource').map(({ name }) => name)
+    return [/\/messages-.*js$/, /\/messages-.*css$/].every((kind) =>
+      files.some((one) => kind.test(one)),
+    )
+  })
+
 /** Seconds of study that this device keeps until the back end has counted them. */
 export const keptStudy = (page: Page): Promise<number> =>
   page.evaluate(() =>

@@ -76,7 +76,7 @@ test('a link that is opened after the session has ended leads there by the sign-
     await page.goto(link)
     await page.getByPlaceholder('账号/邮箱').fill('learner')
     // Nobody types faster than the link is followed.
-    if (how === 'slow') await page.waitForTimeout(4000)
+    await page.waitForTimeout(how === 'slow' ? 4000 : 1000)
     demo.state.control.disturbances = []
     await page.getByPlaceholder('密码').fill('Learner-2026')
     await page.getByRole('button', { name: '登录', exact: true }).click()

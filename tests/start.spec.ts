@@ -1,6 +1,6 @@
 import { readFileSync, readdirSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import { expect, holdBack, signIn, slowDown, test, visit } from './fixtures'
+import { canSpeak, expect, holdBack, signIn, slowDown, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
 import { ALL } from './world'
 
@@ -71,9 +71,7 @@ test('a screen that got lost on the way opens once the network is back', async (
   await page.getByRole('link', { name: '我的' }).click()
   await expect(page.getByText('林晓')).toBeVisible()
   // What tells the member of it arrives after the start.
-  await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.includes('/messages-')),
-  )
+  await canSpeak(page)
   const open = (path: string) => page.evaluate((to) => (window.location.hash = to), path)
 
   await page.context().setOffline(true)

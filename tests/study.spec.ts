@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { subjects } from '../demo/study/subjects'
-import { expect, holdBack, keptStudy, signIn, slowDown, test } from './fixtures'
+import { canSpeak, expect, holdBack, keptStudy, signIn, slowDown, test } from './fixtures'
 import { phoneOf } from './phone'
 import { installShell } from './shell'
 import { tapUntil } from './touch'
@@ -240,9 +240,7 @@ test('a sound heard to its end over the whole screen has ended on the stage, too
   await row(page, '倾听的三个层次').getByRole('button').first().tap()
   await playedTo(page, 0)
   const sound = page.locator('audio')
-  await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.includes('/messages-')),
-  )
+  await canSpeak(page)
   // Where that screen can't come, the sound stays on the stage.
   await context.setOffline(true)
   await page.route(/AudioSceen/, (route) => route.abort())
