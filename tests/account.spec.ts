@@ -151,6 +151,8 @@ test('a dynamic password goes to a corrected number without a wait', async ({ pa
     await expect(page.getByText(`密码已通过短信发送至${typed}`)).toBeVisible()
   }
   await field(page, '密码').fill(lastCode(demo))
+  // A late start asks for the same as the sign-in.
+  await page.waitForLoadState('networkidle')
   demo.state.control.disturbances = [
     { path: 'system/setting', status: 500, errorCode: 3, times: 1 },
   ]
