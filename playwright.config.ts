@@ -27,11 +27,11 @@ export default defineConfig({
     trace: 'on-first-retry',
     launchOptions: {
       executablePath: chromiumPath(),
-      // Without these the browser also loads pages of its own beside each tab.
       args: [
         '--disable-gpu',
         // A page lives for seconds: faster code would come too late for it.
         '--js-flags=--no-opt --no-maglev --no-sparkplug',
+        // Without these the browser also loads pages of its own beside each tab.
         '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup',
       ],
     },

@@ -9,12 +9,13 @@ const CLIENT = inSource('start/enter.ts')
 const LATER_AT_HOME = inSource('pages/home/modules/later.ts')
 const ATTENDANTS = inSource('start/attendants.ts')
 
-/** Any screen may have something to say, and something to send that was left on the device. */
+/** The kit's toasts and boxes. */
 const MESSAGES = ['toast', 'dialog'].flatMap((part) =>
   ['index.mjs', 'style/index.mjs'].map((file) =>
     fileURLToPath(new URL(`../node_modules/vant/es/${part}/${file}`, import.meta.url)),
   ),
 )
+/** Any screen may have something to say, and something to send that was left on the device. */
 const ANYWHERE = [...MESSAGES, inSource('store/activity/answers/examSender.ts')]
 
 /** Actions that home begins with. */
@@ -56,6 +57,20 @@ function broughtByAll(entries: string[], modules: Modules): Set<string> {
   const found = new Set<string>()
   for (const entry of entries) broughtBy(entry, modules, found)
   return found
+}
+
+type Judge = (id: string, modules: Modules) => boolean
+
+/** Judges each module once. Where modules import each other in a circle, the others decide. */
+function judgedOnce(judge: Judge): Judge {
+  const judged = new Map<string, boolean>()
+  return (id, modules) => {
+    if (!judged.has(id)) {
+      judged.set(id, true)
+      judged.set(id, judge(id, modules))
+    }
+    return judged.get(id)!
+  }
 }
 
 const readAll = (modules: Modules) => ({
@@ -130,16 +145,11 @@ export function wholeFiles(): Plugin {
   }
 
   /** Whether only screens and components use a module, or others of which that is true. */
-  const drawn = new Map<string, boolean>()
-  const isDrawn = (id: string, modules: Modules): boolean => {
+  const isDrawn: Judge = judgedOnce((id, modules) => {
     if (/[\\/]src[\\/](pages|components)[\\/]/.test(id)) return true
-    if (!drawn.has(id)) {
-      drawn.set(id, true)
-      const { importers = [], dynamicImporters = [] } = modules.getModuleInfo(id) ?? {}
-      drawn.set(id, !dynamicImporters.length && importers.every((one) => isDrawn(one, modules)))
-    }
-    return drawn.get(id)!
-  }
+    const { importers = [], dynamicImporters = [] } = modules.getModuleInfo(id) ?? {}
+    return !dynamicImporters.length && importers.every((one) => isDrawn(one, modules))
+  })
   /** All else that a link's screen needs travels in few files, by what it is. */
   const linkedGroup = (id: string, modules: Modules) => {
     const { anywhere, players, messages } = broughtIn(modules)
@@ -155,18 +165,11 @@ export function wholeFiles(): Plugin {
   }
 
   /** Whether a module only comes with the code of actions. */
-  const acting = new Map<string, boolean>()
-  const isActing = (id: string, modules: Modules): boolean => {
-    if (!acting.has(id)) {
-      acting.set(id, true)
-      const { importers = [], dynamicImporters = [] } = modules.getModuleInfo(id) ?? {}
-      const isOwn = dynamicImporters.length
-        ? dynamicImporters.some(isInStore)
-        : importers.length > 0
-      acting.set(id, isOwn && importers.every((one) => isActing(one, modules)))
-    }
-    return acting.get(id)!
-  }
+  const isActing: Judge = judgedOnce((id, modules) => {
+    const { importers = [], dynamicImporters = [] } = modules.getModuleInfo(id) ?? {}
+    const isOwn = dynamicImporters.length ? dynamicImporters.some(isInStore) : importers.length > 0
+    return isOwn && importers.every((one) => isActing(one, modules))
+  })
   /** All actions come after each start, the store's modules with the routes of all screens. */
   const storeGroup = (id: string, modules: Modules) => {
     const { store, studyStore, actions, anywhere, atHome, studying } = broughtIn(modules)
