@@ -190,37 +190,57 @@ for (const [name, answer] of [
     },
   )
 
-for (const [name, way] of [
-  ['dingtalk', `state=${COMPANY}`],
-  ['wechat', `state=${COMPANY}`],
-  ['free', `companyId=${COMPANY}&ticketType=1`],
-] as const)
+for (const name of ['dingtalk', 'work-wechat', 'wechat', 'free'])
   test.describe(name, () => {
     test.use({ pageSettings: { deployment: { ticketKey: TICKET_KEY } } })
 
+    const enter = (page: Page, code: string) =>
+      page.goto(
+        name === 'free'
+          ? `free-auth.html?ticket=${encodeURIComponent(enciphered(code))}&companyId=${COMPANY}&ticketType=1`
+          : `${name}-auth.html?code=${code}&state=${COMPANY}`,
+      )
+
     // A code works once.
     test(
-      'a used link is still good for whom it signed in, a refused one is for nobody else',
+      'a refused link ends the session of another code, and none that began by the form',
       { tag: '@goodLine' },
       async ({ page, demo }) => {
         demo.state.ticketKey = TICKET_KEY
-        const enter = (code: string) => {
-          const sent =
-            name === 'free' ? `ticket=${encodeURIComponent(enciphered(code))}` : `code=${code}`
-          return page.goto(`${name}-auth.html?${sent}&${way}`)
-        }
         await visit(page)
         for (const code of ['learner.1', 'learner.1']) {
-          await enter(code)
+          await enter(page, code)
           await expect(page).toHaveURL(/#\/home$/)
         }
         await signedIn(page)
-        await enter('emma')
+        await enter(page, 'emma')
         await expect(page).toHaveURL(/#\/login\?/)
         await signInByHand(page, 'emma')
         await expect(page).toHaveURL(/#\/home$/)
-        await enter('learner.1')
-        await expect(page).toHaveURL(/#\/login\?/)
+        await enter(page, 'nobody')
+        await expect(page).toHaveURL(/#\/home$/)
+        await page.goto('#/home/profile')
+        await expect(page.locator('.app-main').getByText('Emma Clarke')).toBeVisible()
+      },
+    )
+
+    // The flow loses answers itself.
+    test(
+      'an answer that gets lost asks nobody for a password',
+      { tag: '@goodLine' },
+      async ({ page, demo }) => {
+        demo.state.ticketKey = TICKET_KEY
+        await visit(page)
+        const lost = new Set<string>()
+        await page.route(/\/security-center\/.*\/auth\?|\/app\/wechat\/$/, (route) => {
+          const { pathname } = new URL(route.request().url())
+          if (route.request().isNavigationRequest() || lost.has(pathname)) return route.continue()
+          lost.add(pathname)
+          return route.fulfill({ status: 502 })
+        })
+        await enter(page, 'learner.1')
+        await expect(page).toHaveURL(/#\/home$/)
+        await signedIn(page)
       },
     )
   })

@@ -11,8 +11,11 @@ export interface Session {
 
 const DAY = 86_400_000
 
-/** Without an answer the member signs in by hand. */
+/** For all tries together. Without an answer the member signs in by hand. */
 const PATIENCE = 15_000
+
+/** Before the second and the third try. */
+const PAUSES = [500, 1500]
 
 /** Each escaped byte becomes one character; `encoded` turns it back into the same byte. */
 export function GetQueryString(name: string): string {
@@ -46,6 +49,23 @@ export function entryState(): { companyId: string; path: string } {
 const isNoAnswer = (status: number, errorCode?: number | string): boolean =>
   [408, 425, 429, 503].includes(status) || (status >= 500 && !(Number(errorCode) > 3))
 
+/** Asks again where no answer came: a messenger's member may have no password to sign in by. */
+export async function untilAnswered<T>(
+  ask: (signal: AbortSignal) => Promise<T | undefined>,
+): Promise<T | undefined> {
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), PATIENCE)
+  const askOnce = () => ask(abort.signal).catch(() => undefined)
+  let answer = await askOnce()
+  for (const pause of PAUSES) {
+    if (answer !== undefined || abort.signal.aborted) break
+    await new Promise((resolve) => setTimeout(resolve, pause))
+    answer = await askOnce()
+  }
+  clearTimeout(timer)
+  return answer
+}
+
 /** Asks the security centre for a session: `null` where it refuses one, nothing where no answer came. */
 export async function exchange(
   service: 'free-login' | 'celebrity' | 'xiaoke',
@@ -53,20 +73,18 @@ export async function exchange(
 ): Promise<Session | null | undefined> {
   const fields = { ...query, system: navigator.platform, terminal: navigator.vendor }
   const pairs = Object.entries(fields).map(([name, value]) => `${name}=${encoded(value)}`)
-  const abort = new AbortController()
-  const timer = setTimeout(() => abort.abort(), PATIENCE)
-  try {
-    const address = `/api/v1/security-center/${service}/auth?${pairs.join('&')}`
-    const reply = await fetch(address, { signal: abort.signal })
+  const address = `/api/v1/security-center/${service}/auth?${pairs.join('&')}`
+  let tries = 0
+  const session = await untilAnswered(async (signal) => {
+    tries++
+    const reply = await fetch(address, { signal })
     const body = (await reply.json()) as (Partial<Session> & { errorCode?: number }) | null
     if (isNoAnswer(reply.status, body?.errorCode)) return undefined
     const isGood = reply.status === 200 && body?.access_token && body.token_type
     return isGood ? (body as Session) : null
-  } catch {
-    return undefined
-  } finally {
-    clearTimeout(timer)
-  }
+  })
+  // The answer that got lost may have used up the code: nobody was refused.
+  return session ?? (tries > 1 ? undefined : session)
 }
 
 /** Writes the cookie and the copy from which the client takes its session at start. */
@@ -93,8 +111,14 @@ const markOf = (code: string): number =>
     7,
   )
 
-/** Whether the session that is here began with this code: its link was tapped again. */
-export const isBegunBy = (code: string): boolean => remembered()?.mark === markOf(code)
+/**
+ * Whether the session that is here goes on though its code is refused: it began with that very code, whose link was
+ * tapped again, or by the client's own sign-in, after which every other link opens it, too.
+ */
+export function outlivesRefusal(code: string): boolean {
+  const { mark, PASSWORD_TYPE } = remembered() ?? {}
+  return Boolean(PASSWORD_TYPE) || mark === markOf(code)
+}
 
 /** Leaves the session for the client, and nothing of a member who used it before. */
 export function saveSession(session: Session, code: string): void {
@@ -114,4 +138,11 @@ export function saveSession(session: Session, code: string): void {
   keepMember('cache_login_key', JSON.stringify(login))
 }
 
-const remembered = () => kept<{ userid?: string; mark?: number }>('cache_login_key')
+interface Remembered {
+  userid?: string
+  /** How the member signed in in the client itself. */
+  PASSWORD_TYPE?: string
+  mark?: number
+}
+
+const remembered = () => kept<Remembered>('cache_login_key')

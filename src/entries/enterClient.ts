@@ -1,12 +1,12 @@
-import { type Session, encoded, isBegunBy, saveSession } from './common'
+import { type Session, encoded, outlivesRefusal, saveSession } from './common'
 
 /**
- * Takes the new session over. Where none came, the client may go on with the one that is here, but not for whoever
- * was refused: the phone may have changed hands.
+ * Takes the new session over. Where none came, the client may go on with the one that is here. Whoever was refused may
+ * hold a phone that has changed hands: for them it has to be one that a refusal doesn't end.
  */
 function mayEnter(session: Session | null | undefined, code: string): boolean {
   if (session) saveSession(session, code)
-  return session !== null || isBegunBy(code)
+  return session !== null || outlivesRefusal(code)
 }
 
 const isSignedIn = () => /=./.test(localStorage.getItem('save_cookie') ?? '')

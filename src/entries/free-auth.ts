@@ -21,8 +21,7 @@ async function init(): Promise<void> {
   const companyId = GetQueryString('companyId')
   const qrswitch = GetQueryString('qrswitch')
   const web_url = clientAddress(qrswitch, companyId)
-  const settings: Partial<Deployment> = await deploymentSettings().catch(() => ({}))
-  const { ticketKey, framingOrigins = [] } = settings
+  const { ticketKey, framingOrigins = [] } = await deploymentSettings()
   // The client itself frames what members link, and that may be a ticket of their own.
   const isLet = (site: string) => site !== window.location.origin && framingOrigins.includes(site)
   // The key is a wire format that anyone can read: what makes a ticket good is the one-time code in it.
