@@ -1,9 +1,33 @@
+import { existsSync } from 'node:fs'
 import { relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { Plugin, Rolldown } from 'vite'
 import { COURSE, LINKED_SCREENS } from '../src/start/linkedScreens.ts'
 
-const inSource = (path: string) => fileURLToPath(new URL(`../src/${path}`, import.meta.url))
+/*
+ * The files that several modules share, in the order in which they come. Everything else has a file of its own.
+ *
+ *   first             the page's first lines, before an organisation's own modules
+ *   start             the client, until home or the sign-in stands
+ *   attendants        what goes along with every screen
+ *   home              the lower half of the home page
+ *   actions-home      the code of actions that home begins with
+ *   messages          toasts and boxes
+ *   shared            what many screens need, among them a course
+ *   players           what plays the sections of a course
+ *   linked-<screen>   a screen that links open; `actions-<screen>` is the code of its actions,
+ *                     `linked`, `parts` and `libraries` are what several of these screens need
+ *   modules           the rest of the store, with the routes of all screens
+ *   more              what many of the other screens need
+ *   actions           the code of all other actions, once the client rests
+ */
+
+/** A module that is named here. After a change of its name the start would get slower without a word. */
+function inSource(path: string): string {
+  const file = fileURLToPath(new URL(`../src/${path}`, import.meta.url))
+  if (!existsSync(file)) throw new Error(`build/wholeFiles.ts names src/${path}, which isn't there`)
+  return file
+}
 const MAIN = inSource('main.ts')
 const CLIENT = inSource('start/enter.ts')
 const LATER_AT_HOME = inSource('pages/home/modules/later.ts')
@@ -29,8 +53,10 @@ const AT_HOME = [
 const STUDYING = inSource('store/study/progressPosts.ts')
 
 const STORE = inSource('store/screenModules.ts')
-const isInStore = (id: string) => id.startsWith(inSource('store/'))
+const IN_STORE = inSource('store/')
+const isInStore = (id: string) => id.startsWith(IN_STORE)
 
+const PARTS = inSource('components/')
 /** What plays a section of a course. It comes while the course is drawn. */
 const PLAYERS = inSource('components/study/StudiedSection.vue')
 
@@ -101,7 +127,7 @@ const readAll = (modules: Modules) => ({
 /**
  * Few files in place of many small ones: a phone fetches six at a time, and each waits a full trip. The
  * start keeps files of its own, and what many screens share travels together. A new module finds its file by
- * what imports it; CONTRIBUTING.md, "The way of a start", says which files there are.
+ * what imports it.
  */
 export function wholeFiles(): Plugin {
   let brought: ReturnType<typeof readAll> | undefined
@@ -160,7 +186,7 @@ export function wholeFiles(): Plugin {
     if (!screens.length) return null
     if (id.includes('node_modules')) return 'libraries'
     if (!isDrawn(id, modules)) return null
-    const isPart = id.startsWith(inSource('components')) && !needsLibrary(id, modules)
+    const isPart = id.startsWith(PARTS) && !needsLibrary(id, modules)
     return isPart ? 'parts' : `linked-${nameOf(screens[0]!)}`
   }
 
