@@ -1,3 +1,4 @@
+import { forgetSession } from '../commons/session/keptSession'
 import { keep, keepMember, kept } from '../platform/storage'
 
 /** What the messengers' entry pages share. They run beside the client, and take next to nothing of its code. */
@@ -124,7 +125,7 @@ export function outlivesRefusal(code: string): boolean {
 export function saveSession(session: Session, code: string): void {
   const { token_type, access_token, expires_in, userid } = session
   if (remembered()?.userid !== userid) localStorage.removeItem('learner_state')
-  localStorage.removeItem('localStorage_cache_user_data')
+  forgetSession()
   saveCookie(token_type, access_token, expires_in)
   const login = {
     _uname: '',

@@ -1,3 +1,4 @@
+import { forgetSession, keptSession } from '@/commons/session/keptSession'
 import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { startAPI } from '../api/start'
 import { appConfig, keepAppConfig } from '../commons/session/appConfig'
@@ -9,11 +10,9 @@ import { storedToken, tokenOfAddress } from '../commons/session/session'
 import { type SessionRecord, rootVm } from '../commons/session/setVm'
 import { settings } from '../commons/session/settings'
 import { http } from '../commons/network/http'
-import { keep, kept } from '../platform/storage'
+import { keep } from '../platform/storage'
 import { sameId } from '../store/records'
 import { resetStore } from '../store/sys/resetStore'
-
-const SESSION_KEY = 'localStorage_cache_user_data'
 
 /** What the root instance does when it is created: the member's session and the organisation's texts. */
 export function createRoot(): void {
@@ -41,7 +40,7 @@ async function restoreSession(): Promise<void> {
 
 /** What the last run knew of the member. Nothing that another one left behind counts. */
 function lastSession(): SessionRecord | undefined {
-  const session = kept<SessionRecord>(SESSION_KEY)
+  const session = keptSession()
   const login = rememberedLogin()
   const { $store } = rootVm
   const ids = [session?.currentUser?.id, login?.userid].filter(Boolean)
@@ -50,7 +49,7 @@ function lastSession(): SessionRecord | undefined {
   const owner = $store.state.sys.settingData?.currentUser?.id
   if (owner && (isInDoubt || ids.some((id) => !sameId(id, owner)))) resetStore($store)
   if (!isInDoubt) return session instanceof Object ? session : undefined
-  localStorage.removeItem(SESSION_KEY)
+  forgetSession()
   keep('cache_login_key', JSON.stringify({ ...login, userid: '' }))
   return undefined
 }

@@ -1,8 +1,8 @@
 import { getLocalBackendUrl } from '@/commons/addresses/globalMethods'
 import { startPlugin } from '@/commons/plugin/plugins'
-import type { SessionRecord } from '@/commons/session/setVm'
+import { keptSession } from '@/commons/session/keptSession'
 import { isIOS } from '@/platform/env'
-import { keep, kept } from '@/platform/storage'
+import { keep } from '@/platform/storage'
 import { logged } from '../logged'
 import type { HomeContext } from './types'
 
@@ -56,7 +56,7 @@ function guardScreen(value: string): void {
   const text = value || '{}'
   keep('COURSE_WATERMAKING', text)
   const rule = JSON.parse(text) as ScreenRule
-  const member = kept<SessionRecord>('localStorage_cache_user_data')?.currentUser
+  const member = keptSession()?.currentUser
   if (!member) return
   const mark = {
     ...rule,

@@ -1,9 +1,9 @@
 import { firstHomeApi } from '@/api/firstHome'
 import { http } from '@/commons/network/http'
+import { keepSession } from '@/commons/session/keptSession'
 import { isStored } from '@/commons/session/session'
 import { type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { mirrorSoon } from '@/commons/storage/mirror'
-import { keep } from '@/platform/storage'
 import type { HomeContext } from './types'
 
 let asking: Promise<SessionRecord> | undefined
@@ -43,6 +43,6 @@ async function askSession(context: HomeContext): Promise<SessionRecord> {
 function takeSession(reply: SessionRecord): void {
   rootVm.global = { ...rootVm.global, ...reply }
   if (!reply.currentUser || !isStored(rootVm.$store.state.login.authorization)) return
-  keep('localStorage_cache_user_data', JSON.stringify(reply))
+  keepSession(reply)
   mirrorSoon()
 }

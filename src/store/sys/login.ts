@@ -1,13 +1,14 @@
+import { keepSession, keptSession } from '@/commons/session/keptSession'
 import type { RememberedLogin } from '@/commons/session/rememberedLogin'
 import { toast } from '@/commons/screen/feedback'
 import { type HttpFailure, http } from '@/commons/network/http'
 import { mirrorSoon } from '@/commons/storage/mirror'
 import { storedToken } from '@/commons/session/session'
-import { type CurrentUser, type SessionRecord, rootVm } from '@/commons/session/setVm'
+import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { Cookies } from '@/commons/storage/cookie'
 import { texts } from '@/i18n'
 import { ruleAPI, startAPI } from '@/api/start'
-import { keep, keepMember, kept } from '@/platform/storage'
+import { keep, keepMember } from '@/platform/storage'
 import { saveStore } from '@/assets/static/js/saveStore'
 import { forgetTarget, startTarget } from '@/commons/session/startTarget'
 import { lazily } from '../lazily'
@@ -28,8 +29,6 @@ export interface Session {
   expires_in: number
   userid: string
 }
-
-const SESSION_RECORD = 'localStorage_cache_user_data'
 
 const state = {
   isLogin: storedToken() !== '',
@@ -77,8 +76,8 @@ export const login = {
       login.isLogin = false
       login.authorization = null
       // Their id alone stays, to know the next member from the same one.
-      const id = kept<SessionRecord>(SESSION_RECORD)?.currentUser?.id
-      if (id) keep(SESSION_RECORD, JSON.stringify({ currentUser: { id } }))
+      const id = keptSession()?.currentUser?.id
+      if (id) keepSession({ currentUser: { id } })
       mirrorSoon()
     },
     SET_CURRENT_USER(login: LoginState, user: CurrentUser) {

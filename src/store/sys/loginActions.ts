@@ -1,3 +1,4 @@
+import { keepSession } from '@/commons/session/keptSession'
 import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { del, set } from 'idb-keyval'
 import type { RouteLocationRaw } from 'vue-router'
@@ -100,7 +101,7 @@ export async function getSettingAction(
   keep('login-type', signedIn.login_method)
   const reply = await http.get<SettingReply>(loginAPI.settingUrl)
   try {
-    takeSession(context, reply)
+    takeSignIn(context, reply)
   } catch (error) {
     console.warn('settings 出错：', (error as Error).message)
   }
@@ -108,7 +109,7 @@ export async function getSettingAction(
   return reply
 }
 
-function takeSession({ state, commit }: LoginContext, reply: SettingReply): void {
+function takeSignIn({ state, commit }: LoginContext, reply: SettingReply): void {
   const { currentUser, websiteTitle, organization, resourceConfigs, cdnPreviewAddress } = reply
   const session: SessionRecord = {
     currentUser,
@@ -121,7 +122,7 @@ function takeSession({ state, commit }: LoginContext, reply: SettingReply): void
   commit('SET_CURRENT_USER', currentUser)
   rootVm.global = { ...rootVm.global, ...session }
   if (!isStored(state.authorization)) return
-  keep('localStorage_cache_user_data', JSON.stringify(session))
+  keepSession(session)
   // A copy without the reactive wrapping, which the database can't store.
   set('init_global_key', JSON.parse(JSON.stringify(rootVm.global))).catch(noDatabase)
 }

@@ -1,3 +1,4 @@
+import { forgetSession } from '@/commons/session/keptSession'
 import type { RememberedLogin } from '@/commons/session/rememberedLogin'
 import { HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
@@ -22,7 +23,7 @@ export function startSession(
   if (!sameId(rootVm.global.currentUser?.id, userid)) forgetMember(context)
   commit('USER_SIGNIN', { expire: expires_in, tokenType: token_type, accessToken: access_token })
   // The record of the new session is still to come.
-  localStorage.removeItem('localStorage_cache_user_data')
+  forgetSession()
   // So is the organisation's word on what its documents bear.
   localStorage.removeItem('COURSE_WATERMAKING')
   commit('CACHE_LOGIN', { ...remembered, _upwd: '', userid })
