@@ -1,10 +1,10 @@
 import { settings } from '../commons/session/settings'
+import { at } from './at'
 import { startAPI } from './start'
 
 const { global } = settings()
 const oauth = (path: string) => `${global.oauthUrl}/${global.urlRoot}${path}`
 const backEnd = (path: string) => `${global.backendUrl}/${global.urlRoot}${path}`
-const relative = (path: string) => global.urlRoot + path
 
 /** Addresses of sign-in and account, fixed at start-up. Doubled slashes are collapsed on the way out. */
 export default {
@@ -16,9 +16,9 @@ export default {
   getDynamicPwdUrl: oauth('dynamic-password'),
   oldfileUrl: backEnd('human/file'),
   fileUrl: backEnd('course-study/file/safe'),
-  filePreviewUrl: `/${relative('human/file/preview')}`,
-  settingUrl: relative('system/setting'),
-  shareTempUrl: relative('system/operation/share/getByCode'),
+  filePreviewUrl: `/${at('human/file/preview')}`,
+  settingUrl: at('system/setting'),
+  shareTempUrl: at('system/operation/share/getByCode'),
   checkUpdateUrl: global.shareUrl.replace(/share$/, 'app-config.json'),
   nativeCoverUrl: global.backendUrl,
   imgConfig: backEnd('system/advertisement-config/get-by-type?type=1'),

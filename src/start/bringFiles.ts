@@ -4,9 +4,10 @@ import { fetchAhead } from './fetchAhead'
 
 const PATIENCE = 10_000
 
-/** By their addresses. Who needs a style waits for it. */
+/** By their addresses. A promise where the import waits for the file, as it does for styles. */
 const asked = new Map<string, Promise<unknown> | undefined>()
-const lost = new Set<string>()
+/** Files that have got lost once. */
+const lostBefore = new Set<string>()
 
 function bringStyle(href: string): Promise<unknown> {
   const link = document.createElement('link')
@@ -71,8 +72,8 @@ export async function bringFiles<Result>(
 async function bringAgain(bring: () => Promise<void>, files: string[], first: Error) {
   let error: LostFile = first
   const name = files[0]!
-  const isSecond = lost.has(name)
-  lost.add(name)
+  const isSecond = lostBefore.has(name)
+  lostBefore.add(name)
   if (await areThere(files)) {
     try {
       return await bring()

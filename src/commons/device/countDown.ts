@@ -1,3 +1,5 @@
+/** No screen uses it; the platform knows its name. */
+
 import { listenAppStateToggle, removeListenAppStateToggle } from './instanceManager'
 
 interface CountDown {

@@ -1,3 +1,5 @@
+/** No screen uses it; the platform knows its name. */
+
 const digits = '零一二三四五六七八九'
 const units = ['', '十', '百', '千', '万', '十', '百', '千', '亿', '十']
 

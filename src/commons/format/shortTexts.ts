@@ -1,3 +1,5 @@
+/** No screen uses it; the platform knows its name. */
+
 const UNITS = ['KB', 'MB', 'GB'] as const
 
 export function byte2Cover(bytes: number): string {

@@ -1,3 +1,5 @@
+/** No screen uses it; the platform knows its name. */
+
 const keyStr = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/='
 
 /**

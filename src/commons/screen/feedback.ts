@@ -220,3 +220,7 @@ export async function toastFailure(
   if (failure instanceof HttpFailure && failure.isTold) return
   await toast((await failureText(failure)) || otherwise, duration)
 }
+
+/** The same of something that was to be shown. */
+export const toastLoadFailure = (failure: unknown): Promise<void> =>
+  toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)

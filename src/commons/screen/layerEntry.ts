@@ -15,7 +15,7 @@ export const leaveQuestion = shallowRef<{ isDue(): boolean; ask(): void }>()
 /** The page stands on that entry. After a reload it still does. */
 let isOnEntry = Boolean(window.history.state?.isLayer)
 let isLeaving = false
-/** Given up as swallowed, the step may still come. */
+/** A step back that seemed swallowed may still arrive: it is no Back of the member's. */
 let isOverdue = false
 let timer: ReturnType<typeof setTimeout> | undefined
 /** Called once the entry has gone. */

@@ -1,6 +1,4 @@
 import { onActivated, onBeforeUnmount, reactive, shallowRef } from 'vue'
-import { toastFailure } from '@/commons/screen/feedback'
-import { texts } from '@/i18n'
 import { type Row, keepList } from '@/store/ask/lists'
 import type { AskListName } from '@/store/ask/state'
 import { store } from '@/store/store'
@@ -28,8 +26,6 @@ export function usePostList<T extends Row>({ name, pageSize = 10, ...counting }:
     rows: () => rows,
     fill: (more, isFirst) =>
       rows.splice(isFirst ? 0 : rows.length, isFirst ? rows.length : 0, ...more),
-    failed: (failure) =>
-      toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
   })
 
   const end = keepList({

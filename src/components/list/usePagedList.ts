@@ -1,6 +1,5 @@
 import { shallowRef } from 'vue'
-import { toastFailure } from '@/commons/screen/feedback'
-import { texts } from '@/i18n'
+import { toastLoadFailure } from '@/commons/screen/feedback'
 import { type Counting, usePages } from './usePages'
 
 interface Options<T> extends Counting<T> {
@@ -8,9 +7,6 @@ interface Options<T> extends Counting<T> {
   /** Told of a failure that the list can't show, because it has items. */
   failed?: (failure: unknown) => unknown
 }
-
-const toastLoadFailure = (failure: unknown) =>
-  toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
 
 /** A list that comes page by page, as `ListScroll` and `StatusComponents` want it. */
 export function usePagedList<T>({ failed = toastLoadFailure, ...counting }: Options<T>) {

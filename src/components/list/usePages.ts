@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { HttpFailure, isMute } from '@/commons/network/http'
-import { toastFailure } from '@/commons/screen/feedback'
+import { toastFailure, toastLoadFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, refusalText, statusAfter } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
 import { type Listed, newRows, readPage } from '@/store/records'
@@ -28,7 +28,7 @@ interface Pages<T> extends Counting<T> {
   /** Puts rows in place of those there are, or behind them. */
   fill: (rows: T[], isFirst: boolean) => void
   /** Told of a failure while the list has an answer to show. */
-  failed: (failure: unknown) => unknown
+  failed?: ((failure: unknown) => unknown) | undefined
 }
 
 /** How every list comes by pages, wherever its rows are kept, and anew when its screen is opened anew. */
@@ -47,7 +47,7 @@ export function createPages<T>({
   hasLeft = () => false,
   rows,
   fill,
-  failed,
+  failed = toastLoadFailure,
 }: Pages<T>) {
   const status = ref<LoadStatus>('loading')
   /** There has been an answer; the list may be empty. */

@@ -1,7 +1,6 @@
 import { type Ref, computed } from 'vue'
-import { toastFailure } from '@/commons/screen/feedback'
 import { type Counting, usePages } from './usePages'
-import { loadTexts, texts } from '@/i18n'
+import { loadTexts } from '@/i18n'
 
 interface Options<T> extends Counting<T> {
   /** A page of low rows must not fit on the screen: nothing would tell that more follow. */
@@ -36,7 +35,6 @@ export function useStoreList<T>({
       fill(isFirst ? more : [...rows(), ...more])
       end(pages.isLast.value)
     },
-    failed: (failure) => toastFailure(failure, texts.homeStrings.homeLoadError),
   })
   const items = computed(rows) as unknown as Readonly<Ref<T[]>>
   return { items, ...pages }

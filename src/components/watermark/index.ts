@@ -1,3 +1,5 @@
+/** No screen uses it; the platform knows its name. */
+
 import { type ComponentPublicInstance, createApp } from 'vue'
 import Watermark from './Watermark.vue'
 import { layerProps, watermarkRule } from './rule'

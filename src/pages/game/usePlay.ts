@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
-import { toast, toastFailure } from '@/commons/screen/feedback'
+import { toast, toastFailure, toastLoadFailure } from '@/commons/screen/feedback'
 import { HttpFailure, isUnanswered } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import type { GamePlay, GameQuestion, Marked, PlayResult } from '@/store/game/types'
@@ -89,7 +89,7 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
 
   function leave(failure: unknown): void {
     isOver.value = true
-    void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
+    void toastLoadFailure(failure)
     refused()
   }
 

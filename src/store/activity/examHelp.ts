@@ -119,7 +119,7 @@ function statusDuring(exam: Exam, signUp: number, fromMyExams: boolean): number 
   return showExamRecords(exam) ? 24 : 8
 }
 
-function statusAfter(exam: Exam, fromMyExams: boolean): number {
+function statusWhenOver(exam: Exam, fromMyExams: boolean): number {
   const isSeveral = showExamRecords(exam) && !fromMyExams
   if (overExam(exam) && paperProcess(exam)) return canExamMore(exam) && isFree(exam) ? 16 : 17
   if (currentRecordStarting(exam)) return isSeveral ? 14 : 25
@@ -141,7 +141,7 @@ function getUserStatusOfExam(exam: Exam, fromMyExams = false): number {
   if (processExam(exam, exam.startTime, exam.endTime) || isReset(exam)) {
     return statusDuring(exam, signUp, fromMyExams)
   }
-  return afterExam(exam) ? statusAfter(exam, fromMyExams) : 0
+  return afterExam(exam) ? statusWhenOver(exam, fromMyExams) : 0
 }
 
 /** The member may take the exam again. */

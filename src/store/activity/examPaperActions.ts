@@ -39,7 +39,7 @@ export async function getAnswerRecord(_context: unknown, examId: Id): Promise<An
   const reply = await http.get<ServerAnswer[] | null>(api.answerRecord, { examId })
   // Nothing at all where there are none.
   const answers = reply && Object.keys(reply).length ? reply : []
-  // In another form it says no more than a server in trouble.
+  // Whatever has another form isn't the answers: it counts as a failure, or the paper would seem blank.
   if (!Array.isArray(answers) || answers.some((one) => one?.questionId === undefined))
     throw new HttpFailure(500)
   return Object.fromEntries(

@@ -1,6 +1,6 @@
 import api from '@/api/activity'
 import { jumpToUrl } from '@/commons/links/links'
-import { failureText, toast, toastFailure } from '@/commons/screen/feedback'
+import { failureText, toast, toastFailure, toastLoadFailure } from '@/commons/screen/feedback'
 import { type Fields, type HttpFailure, http } from '@/commons/network/http'
 import { webAddress } from '@/commons/addresses/addresses'
 import { loadTexts, texts } from '@/i18n'
@@ -104,8 +104,7 @@ export async function gotoEexternalActivity(
   const isHere = staying()
   const isWanted = () => isLatest() && isHere()
   const link = await completed(context, known).catch((failure: unknown) => {
-    const { componentsStatusComponentsLoadError } = texts.componentsStrings
-    if (isWanted()) void toastFailure(failure, componentsStatusComponentsLoadError)
+    if (isWanted()) void toastLoadFailure(failure)
   })
   if (!link || !isWanted()) return
   const { url = '', id, type, subjectType, isOutSubject } = link
@@ -139,8 +138,7 @@ async function registerSubject({ dispatch }: Context, link: ExternalActivity): P
   } catch (failure) {
     // It has told the member itself what a server's refusal says.
     const isTold = (failure as HttpFailure).status !== 0 && (await failureText(failure)) !== ''
-    const { componentsStatusComponentsLoadError } = texts.componentsStrings
-    if (!isTold) await toastFailure(failure, componentsStatusComponentsLoadError)
+    if (!isTold) await toastLoadFailure(failure)
     return false
   }
 }

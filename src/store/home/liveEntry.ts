@@ -41,7 +41,7 @@ function staysFor(): () => void {
   }
 }
 
-async function toastLoadFailure(failure: unknown): Promise<void> {
+async function toastEntryFailure(failure: unknown): Promise<void> {
   const { componentsStatusComponentsLoadError } = texts.componentsStrings
   await toastFailure(failure, (await goneText(failure)) || componentsStatusComponentsLoadError)
 }
@@ -53,7 +53,7 @@ export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): P
   const asked = masked(context, () => http.get<{ genseeStatus?: number }>(url).then(existing))
   const detail = await asked.catch((failure) => {
     checkStay()
-    void toastLoadFailure(failure)
+    void toastEntryFailure(failure)
     throw failure
   })
   checkStay()
@@ -81,7 +81,7 @@ async function enterLive(
     lower()
     checkStay()
     if ((failure as HttpFailure).body.errorCode === undefined) {
-      void toastLoadFailure(failure)
+      void toastEntryFailure(failure)
       throw failure
     }
     const reason = await failureText(failure)

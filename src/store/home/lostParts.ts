@@ -4,11 +4,11 @@ import { watched } from './lists'
 import type { HomeContext } from './types'
 
 /** Parts of the page whose answers got lost, by how to ask for them again. */
-let lost: (() => Promise<unknown>)[] = []
+let missing: (() => Promise<unknown>)[] = []
 
-export function setLostParts({ commit }: HomeContext, parts: typeof lost): void {
-  lost = parts
-  commit('HOME_LOST_PARTS', lost.length)
+export function setLostParts({ commit }: HomeContext, parts: typeof missing): void {
+  missing = parts
+  commit('HOME_LOST_PARTS', missing.length)
 }
 
 /** Asks for a part of the page that the others don't wait for. */
@@ -16,22 +16,22 @@ export function askPart({ commit }: HomeContext, assembly: number, ask: () => Pr
   const asked = ask()
   asked.catch((failure) => {
     if (isRefusal(failure) || !watched(assembly)()) return
-    lost.push(ask)
-    commit('HOME_LOST_PARTS', lost.length)
+    missing.push(ask)
+    commit('HOME_LOST_PARTS', missing.length)
   })
   return asked
 }
 
 /** Brings what the page lacks. Rejects as long as some of it doesn't come. */
 export async function loadLostParts({ commit }: HomeContext): Promise<void> {
-  const wanted = lost
+  const wanted = missing
   const answers = await Promise.allSettled(wanted.map((ask) => ask()))
   // Another page has its own.
-  if (lost !== wanted) return
+  if (missing !== wanted) return
   const still = answers.flatMap((answer, place) =>
     answer.status === 'rejected' && !isRefusal(answer.reason) ? { ...answer, place } : [],
   )
-  lost = still.map(({ place }) => wanted[place]!)
+  missing = still.map(({ place }) => wanted[place]!)
   if (still.length < wanted.length) commit('HOME_ALL_FAILED', false)
   if (still[0]) throw still[0].reason
   commit('HOME_LOST_PARTS', 0)

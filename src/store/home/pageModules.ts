@@ -139,7 +139,7 @@ function emptyMissing({ commit }: HomeContext, modules: HomeModule[]): void {
 /** All loads have ended, or the first to succeed has waited long enough for the others. */
 async function enoughLoaded(loads: Promise<unknown>[]): Promise<void> {
   const all = Promise.allSettled(loads)
-  // Topics resolve with nothing, and start no clock.
+  // Topics resolve with nothing: that they are there doesn't begin the wait for the others.
   const arrivals = loads.map(async (load) => (await load) ?? Promise.reject(new Error('no reply')))
   const patience = Promise.any(arrivals).then(
     () => new Promise((resolve) => setTimeout(resolve, PATIENCE)),

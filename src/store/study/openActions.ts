@@ -317,7 +317,7 @@ export async function registerStudy(
   const studied = latestOf(courseId).catch(() => undefined)
   const registering = registration.ask(formOf(request)).reply
   registering.catch(() => {})
-  const goOnWith = (current: Id | undefined) => {
+  const continueAt = (current: Id | undefined) => {
     if (!isOpen() || !current) return
     commit('SET_CURRENT_RESOURCEID', current)
     askForFiles(
@@ -325,11 +325,11 @@ export async function registerStudy(
     )
   }
   const own = await studied
-  goOnWith(own)
+  continueAt(own)
   try {
     const answer = await registering
     if (isOpen()) commit('SET_UNREGISTERED_STUDY', undefined)
-    if (!own) goOnWith(answer?.currentResourceId)
+    if (!own) continueAt(answer?.currentResourceId)
   } catch (failure) {
     // The course opens all the same, and its screen registers it once more.
     if (isOpen()) commit('SET_UNREGISTERED_STUDY', request)

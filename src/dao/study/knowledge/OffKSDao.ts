@@ -1,3 +1,5 @@
+/** No screen uses it; the platform knows its name. */
+
 import { executeSql, hasDatabase, tables } from '@/dao/dbUtils'
 import type { Statement } from '@/platform/database'
 import type { Rows } from '../course/offcsRecord'

@@ -1,7 +1,5 @@
 import { toRaw } from 'vue'
-import { toastFailure } from '@/commons/screen/feedback'
 import { type Counting, createPages } from '@/components/list/usePages'
-import { texts } from '@/i18n'
 import { type Row, keepList } from '@/store/ask/lists'
 import { type Expert, type FeedItem, type Topic, isFollowed } from '@/store/ask/records'
 import type { AskState } from '@/store/ask/state'
@@ -21,8 +19,6 @@ function storeList<T>(
     countsByStart: true,
     fill() {},
     ...list,
-    failed: (failure) =>
-      toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
   })
 }
 

@@ -1,8 +1,6 @@
 import { computed, reactive, ref } from 'vue'
-import { toastFailure } from '@/commons/screen/feedback'
 import { useTopicTypes } from '@/components/ask/useTopicTypes'
 import { usePages } from '@/components/list/usePages'
-import { texts } from '@/i18n'
 import { type Topic, isFollowed } from '@/store/ask/records'
 import { store } from '@/store/store'
 
@@ -28,8 +26,6 @@ export function useTopicSquare(isMine: boolean) {
     rows: () => items,
     fill: (rows, isFirst) =>
       items.splice(isFirst ? 0 : items.length, isFirst ? items.length : 0, ...rows),
-    failed: (failure) =>
-      toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
   })
 
   void pages.loadTop()

@@ -168,7 +168,6 @@ const en: typeof zh = {
   homeMyTips: 'Please view details via PC client',
   homeSearchNotTypeContent: 'No supported content',
   homeLoadTeacherBillBoardError: 'Lecturer list failed to load',
-  homeLoadError: 'Failed to load',
   homeGenseeGoPc: 'Please check on PC',
   homeWorkUploadNumber: '3 attachments at most',
   homeGuessLoadEnd: 'Has reached the last page',

@@ -171,7 +171,6 @@ export default {
   homeMyTips: '详情请在pc电脑端查看',
   homeSearchNotTypeContent: '暂无支持的内容',
   homeLoadTeacherBillBoardError: '讲师榜加载失败',
-  homeLoadError: '加载失败',
   homeGenseeGoPc: '请到PC端查看',
   homeWorkUploadNumber: '最多只能上传三个附件',
   homeGuessLoadEnd: '已经是最后一页了',

@@ -9,6 +9,7 @@ const en: typeof zh = {
   homeGenseeTips1:
     'The live broadcast has exceeded capacity limit, no more participants can enter at the moment.',
   homeGenseeBackHome: 'Back',
+  homeLoadError: 'Failed to load',
   homeContentError: 'The content could not be loaded',
   homeUploadImgLimit: 'The picture is too large',
   homeWorkTips7: 'This homework has been reviewed already',

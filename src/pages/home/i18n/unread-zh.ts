@@ -7,6 +7,7 @@ export default {
   homeDangTitle: '党校首页',
   homeGenseeTips1: '当前直播参与人数超出限制，不允许继续参加',
   homeGenseeBackHome: '返回到首页',
+  homeLoadError: '加载失败',
   homeContentError: '内容加载失败',
   homeUploadImgLimit: '图片大小超出限制',
   homeWorkTips7: '该作业已被审核',

@@ -1,6 +1,5 @@
 import { computed, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
-import { toastFailure } from '@/commons/screen/feedback'
 import { usePagedList } from '@/components/list/usePagedList'
 import { useAside } from '@/components/status/useAside'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
@@ -41,7 +40,6 @@ export function useMoreList() {
     usePagedList<Entry>({
       pageSize: 20,
       ask,
-      failed: (failure) => toastFailure(failure, texts.homeStrings.homeLoadError),
     })
 
   // Opened by its address, the list isn't the one that the last module named.

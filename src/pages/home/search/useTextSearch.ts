@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, toRaw } from 'vue'
-import { toast, toastFailure } from '@/commons/screen/feedback'
+import { toast, toastLoadFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import { stillLatest } from '@/store/latest'
@@ -109,8 +109,7 @@ export function useTextSearch(scope: () => string) {
     try {
       await askPage(group, pageOf(group) + 1)
     } catch (failure) {
-      const { componentsStatusComponentsLoadError } = texts.componentsStrings
-      if (isCurrent()) void toastFailure(failure, componentsStatusComponentsLoadError)
+      if (isCurrent()) void toastLoadFailure(failure)
     } finally {
       if (isCurrent()) loadingMore.value = loadingMore.value.filter((one) => one !== group)
     }

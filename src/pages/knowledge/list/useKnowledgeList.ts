@@ -1,7 +1,6 @@
 import { computed } from 'vue'
-import { toastFailure } from '@/commons/screen/feedback'
+import { toastLoadFailure } from '@/commons/screen/feedback'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
-import { texts } from '@/i18n'
 import { store } from '@/store/store'
 
 /** The one list of the knowledge base, which the home tab and the screen of its own share. */
@@ -15,8 +14,7 @@ export function useKnowledgeList() {
 
   const load = (way: 'again' | 'more' | 'anew') => () =>
     store.dispatch('loadKnowledge', way).catch((failure) => {
-      const { componentsStatusComponentsLoadError } = texts.componentsStrings
-      if (items.value.length) void toastFailure(failure, componentsStatusComponentsLoadError)
+      if (items.value.length) void toastLoadFailure(failure)
     })
 
   return {

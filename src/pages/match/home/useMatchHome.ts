@@ -2,8 +2,7 @@ import { computed, ref } from 'vue'
 import { usePages } from '@/components/list/usePages'
 import { useAside } from '@/components/status/useAside'
 import type { Fields } from '@/commons/network/http'
-import { toastFailure } from '@/commons/screen/feedback'
-import { loadTexts, texts } from '@/i18n'
+import { loadTexts } from '@/i18n'
 import { store } from '@/store/store'
 import type { Page } from '@/store/records'
 
@@ -31,8 +30,6 @@ export function useMatchHome() {
       },
       rows,
       fill() {},
-      failed: (failure) =>
-        toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError),
     })
 
   const lists = [

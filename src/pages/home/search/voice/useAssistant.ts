@@ -1,7 +1,6 @@
 import { ref } from 'vue'
-import { toastFailure } from '@/commons/screen/feedback'
+import { toastLoadFailure } from '@/commons/screen/feedback'
 import type { HttpFailure } from '@/commons/network/http'
-import { texts } from '@/i18n'
 import type { AssistantReply, Resources } from '@/store/home/searchTypes'
 import { store } from '@/store/store'
 
@@ -72,8 +71,7 @@ export function useAssistant() {
     try {
       await interpret(query, isCurrent)
     } catch (failure) {
-      const { componentsStatusComponentsLoadError } = texts.componentsStrings
-      if (isCurrent()) void toastFailure(failure, componentsStatusComponentsLoadError)
+      if (isCurrent()) void toastLoadFailure(failure)
     } finally {
       if (isCurrent()) isThinking.value = false
     }

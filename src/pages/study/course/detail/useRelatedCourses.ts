@@ -1,7 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { toastFailure } from '@/commons/screen/feedback'
+import { toastLoadFailure } from '@/commons/screen/feedback'
 import { useAside } from '@/components/status/useAside'
-import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
 import { type Id, readPage } from '@/store/records'
 import { store } from '@/store/store'
@@ -50,8 +49,7 @@ export function useRelatedCourses(course: () => { courseId: Id | undefined; topi
       const { items, next } = await ask(before.next)
       if (isWanted()) turned.value = { items: items.length ? items : before.items, next }
     } catch (failure) {
-      if (isWanted())
-        void toastFailure(failure, texts.componentsStrings.componentsStatusComponentsLoadError)
+      if (isWanted()) void toastLoadFailure(failure)
     } finally {
       if (isWanted()) isLoading.value = false
     }
