@@ -1,7 +1,7 @@
 import type { Locator, Page, TestInfo } from '@playwright/test'
 import type { CompanyName } from '../demo/companies'
 import type { Demo, Form } from '../demo/server'
-import { dice, numberOf } from './dice'
+import { dice, numberOf } from '../demo/kernel/dice'
 
 /**
  * What a flow meets beside its own steps: a back end that writes its answers otherwise, a bad line, another way

@@ -1,4 +1,4 @@
-import { dice, numberOf } from '../../tests/dice'
+import { dice, numberOf } from './dice'
 
 /** What happens to requests of one address until the rule is cleared or used up. */
 export interface Disturbance {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { dice } from '../../../tests/dice'
+import { dice } from '../../../demo/kernel/dice'
 import type { Rows } from './rows'
 import type { Verdict, Work } from './work'
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { dice } from '../../../../tests/dice'
+import { dice } from '../../../../demo/kernel/dice'
 import type { Rows } from '@/commons/keeping/rows'
 import type { HttpFailure } from '@/commons/network/http'
 import type { BackEnd, ServerTimes, Submission } from './examBackEnd'
