@@ -26,7 +26,7 @@ export function createUnkeptOnce() {
     } catch (error) {
       const failure = failureOf(error)
       if (isUnanswered(failure)) throw new UnknownOutcome()
-      if (!isNotNow(failure)) doubt = undefined
+      if (!isNotNow(failure) && !failure.isOthers) doubt = undefined
       throw failure
     }
   }

@@ -1,5 +1,14 @@
 import { expect, test, vi } from 'vitest'
-import { configureHttp, http, isFinal, isRefusal } from './http'
+import { strangers } from '../../../tests/gateways'
+import {
+  configureHttp,
+  http,
+  HttpFailure,
+  isFinal,
+  isNotNow,
+  isRefusal,
+  isUnanswered,
+} from './http'
 
 test.each([
   ['{"id":1}', { id: 1 }],
@@ -29,10 +38,36 @@ test.each([
   expect(await http.post('thing')).toEqual(record)
 })
 
-test("another server's page in place of the answer is a failure, whatever its status", async () => {
-  const portal = '\n<!DOCTYPE html><html><body>Sign in to the Wi-Fi</body></html>'
-  vi.stubGlobal('fetch', async () => new Response(portal))
-  await expect(http.post('thing')).rejects.toMatchObject({ status: 0 })
+const meaningOf = (failure: HttpFailure) => {
+  if (isNotNow(failure)) return 'not now'
+  return isUnanswered(failure) ? 'silence' : isRefusal(failure) && 'refusal'
+}
+
+test.each(Object.entries(strangers))(
+  "%s is heard, but not as the platform's word",
+  async (_, { status, type, body, headers, sent, asked }) => {
+    const answer = { status, headers: { 'content-type': type, ...headers } }
+    vi.stubGlobal('fetch', async () => new Response(body, answer))
+    const failures = await Promise.all(
+      (['post', 'get'] as const).map((way) =>
+        http[way]('thing').catch((error: HttpFailure) => error),
+      ),
+    )
+    expect(failures.map((failure) => meaningOf(failure as HttpFailure))).toEqual([sent, asked])
+    expect(failures.some(isFinal)).toBe(false)
+  },
+)
+
+test('a session ends whoever says so, and an empty or plain text is an answer', async () => {
+  const type = { 'content-type': 'text/html' }
+  const answers = [
+    new Response('<html>401</html>', { status: 401, headers: type }),
+    new Response('', { headers: type }),
+    new Response('12 < 13', { headers: type }),
+  ]
+  vi.stubGlobal('fetch', async () => answers.shift())
+  await expect(http.post('thing')).rejects.toMatchObject({ status: 401, isOthers: false })
+  expect([await http.post('thing'), await http.post('thing')]).toEqual([{}, '12 < 13'])
 })
 
 test.each([
@@ -47,6 +82,9 @@ test.each([
   ['get', 400, 2, 'passing refusal'],
   ['get', 503, 33010, 'passing'],
   ['get', 401, 90901, 'passing'],
+  // "Too often" is no lasting no, and an answer of 500 may hide that it was done.
+  ['post', 400, 900008, 'passing'],
+  ['post', 500, 900008, 'passing refusal'],
 ] as const)('%s answered by %s with code %s: %s', async (way, status, errorCode, kind) => {
   vi.stubGlobal('fetch', async () => Response.json({ errorCode }, { status }))
   const failure = await http[way]('thing').catch((error: unknown) => error)

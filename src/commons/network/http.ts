@@ -28,17 +28,29 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
     readonly retryAfter?: number,
     /** Whether something was sent, and not only asked. */
     readonly isOfSending = false,
+    /** Somebody on the way has refused, such as a firewall: the platform may never have heard of it. */
+    readonly isOthers = false,
   ) {
     super(`request failed: ${status} ${body.errorCode ?? ''}`.trim())
   }
 }
 
 /*
+ * Who has answered? The platform refuses by a record with an `errorCode`, or without a word, and its answers are
+ * never markup. All else is somebody's on the way: a gateway, a proxy, a Wi-Fi's sign-in, a firewall. Their page
+ * with a good status is no answer, and counts as status 0. Only a 401 ends the session whoever says so.
+ *
  * What a failure means is asked here, never of its status:
  *
  *                            isNotNow  mayHaveArrived  isUnanswered  isMute  isRefusal  isFinal
- *   4xx                                                                      yes        yes
- *   4xx that says "try again"                                                yes
+ *   4xx with a code                                                          yes        yes
+ *   4xx without one, or
+ *     that says "try again"                                                  yes
+ *   4xx with "too often" or
+ *     "bad network"          yes
+ *   4xx of somebody else,
+ *     to a question                                    yes           yes
+ *     to a sending                                                           yes
  *   401
  *   425, 429                 yes
  *   503                      yes       yes
@@ -48,8 +60,15 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
  *     to a sending                     yes                                   yes        yes
  */
 
+/** It asks by its status for another try in a moment, which may go by itself. */
+export const isBusy = ({ status }: HttpFailure): boolean => [425, 429, 503].includes(status)
+
+/** Too much at once, or too bad a line: only the member knows when to try again. */
+const NOT_NOW = [40314, 40319, 70999, 900008]
+
 /** "Not now" is no refusal: the same goes through a little later. */
-export const isNotNow = ({ status }: HttpFailure): boolean => [425, 429, 503].includes(status)
+export const isNotNow = (failure: HttpFailure): boolean =>
+  isBusy(failure) || (failure.status < 500 && NOT_NOW.includes(Number(failure.body.errorCode)))
 
 /** Codes up to this one only say that it failed, as a gateway does. */
 const GENERAL_CODES = 3
@@ -63,7 +82,9 @@ export const mayHaveArrived = ({ status }: HttpFailure): boolean =>
 
 /** Nobody heard what became of it: the back end may have taken what was sent. */
 export const isUnanswered = (failure: HttpFailure): boolean =>
-  mayHaveArrived(failure) && !isNotNow(failure) && !(failure.isOfSending && hasReason(failure))
+  (mayHaveArrived(failure) || (failure.isOthers && !failure.isOfSending)) &&
+  !isNotNow(failure) &&
+  !(failure.isOfSending && hasReason(failure))
 
 /** It says no more than that it failed, if anything. */
 export const isMute = (failure: HttpFailure): boolean =>
@@ -77,12 +98,13 @@ export const isRefusal = (failure: unknown): boolean =>
   failure.status !== 401
 
 /** Codes whose text asks the member to try again. */
-const TRY_AGAIN = [2, 3]
+const TRY_AGAIN = [2, 3, ...NOT_NOW]
 
-/** Asking again brings the same answer: there is no use in offering it. */
+/** The platform has said why not: asking again brings the same answer, and there is no use in offering it. */
 export const isFinal = (failure: unknown): boolean =>
   failure instanceof HttpFailure &&
   (isRefusal(failure) || (isUnanswered(failure) && !isMute(failure))) &&
+  failure.body.errorCode !== undefined &&
   !TRY_AGAIN.includes(Number(failure.body.errorCode))
 
 /** Nobody can say yet whether the back end has taken what was sent. */
@@ -214,15 +236,10 @@ async function transmit(request: HttpRequest): Promise<Reply> {
     const options = { method, headers, body, keepalive, signal: abort.signal }
     const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
     const response = ahead ?? (await carrier(url, options))
-    const answer = parsed(await response.text())
-    if (!response.ok)
-      throw new HttpFailure(
-        response.status,
-        Object(answer) as ErrorBody,
-        waitNamed(response),
-        !isReading(request),
-      )
-    if (isPage(answer)) throw new HttpFailure(0)
+    const text = await response.text()
+    const answer = parsed(text)
+    if (!response.ok) throw refused(response, answer, !isReading(request))
+    if (isMarkup(text)) throw new HttpFailure(0)
     return { status: response.status, ok: true, body: answer }
   } catch (error) {
     throw error instanceof HttpFailure ? error : new HttpFailure(0)
@@ -268,6 +285,13 @@ function formFields(fields: Fields): URLSearchParams {
   return form
 }
 
+function refused(response: Response, answer: unknown, isOfSending: boolean): HttpFailure {
+  const { status } = response
+  const isText = typeof answer === 'string'
+  const body = isText ? {} : (Object(answer) as ErrorBody)
+  return new HttpFailure(status, body, waitNamed(response), isOfSending, isText && status !== 401)
+}
+
 /** Seconds, or the time of day at which to come back. */
 function waitNamed({ headers }: Response): number | undefined {
   const named = headers.get('Retry-After')
@@ -277,6 +301,4 @@ function waitNamed({ headers }: Response): number | undefined {
   return Number.isNaN(wait) ? undefined : Math.max(wait, 0)
 }
 
-/** A Wi-Fi portal or a maintenance page stands in for the back end, which never got the request. */
-const isPage = (answer: unknown) =>
-  typeof answer === 'string' && /^\s*<(!doctype|html)/i.test(answer)
+const isMarkup = (text: string) => /^\s*</.test(text)
