@@ -106,7 +106,7 @@ test('into an exam: signing up, codes, and a retake that is asked first', async 
     }
     expect(standing('exam-3')?.isLetIn).toBe(false)
     await code.clear()
-    await paste(code, ' 246810\n')
+    await paste(code, ' \u202D246810\u202C\n')
     await code.press('Enter')
     await expect(page).toHaveURL(/exam\/answer-paper\/exam-3$/)
     await expect(code).toBeHidden()

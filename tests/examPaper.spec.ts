@@ -256,6 +256,23 @@ test('time: warnings, an extension, and an end without a network', async ({ page
   expect(attempt(demo, 'exam-a').submitTime).not.toBeNull()
 })
 
+test('the end of the time takes along the word that the keyboard still holds', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.clock.install()
+  await open(page, 'exam-a')
+  await page.getByText('我知道了').tap()
+  await button(page, /^答题卡/).tap()
+  await page.getByRole('button', { name: /^8 / }).tap()
+  await compose(page.locator('section[data-id]:not([inert])').getByPlaceholder('填空2'), 'pdca')
+  demo.state.control.ahead = 6 * 60_000
+  await page.clock.fastForward(6 * 60_000)
+  await expect(page.getByText('已超过考试时长，考试已自动提交')).toBeVisible({ timeout: 30_000 })
+  expect(stored(demo, 'exam-a')).toEqual({ 'security-8': '@answer@pdca' })
+})
+
 test('what is answered in the last minute is saved before the end', async ({ page, demo }) => {
   await signIn(page, demo)
   // Saves every two minutes.

@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test'
 import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { exposeStore } from './store'
-import { tapAgain, tapUntil } from './touch'
+import { compose, tapAgain, tapUntil } from './touch'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name)
 const submit = (page: Page) => page.getByRole('button', { name: '登录', exact: true })
@@ -89,7 +89,8 @@ test('wrong passwords lead to the captcha, and the right one still gets in', asy
   await expect(page.getByText('验证码错误')).toBeVisible()
   await expect(field(page, '验证码')).toHaveValue('')
   await expect.poll(() => captcha(page, demo.state.account.captchas)).toBeTruthy()
-  await field(page, '验证码').fill((await captcha(page, demo.state.account.captchas))!)
+  // It has more signs than the field takes while the keyboard parts them.
+  await compose(field(page, '验证码'), (await captcha(page, demo.state.account.captchas))!)
   await submit(page).click()
   await expect(page).toHaveURL(/#\/home$/)
 })

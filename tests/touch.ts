@@ -9,12 +9,18 @@ interface Point {
 export const button = (page: Page, name: string | RegExp): Locator =>
   page.getByRole('button', { name, exact: true })
 
-/** Types a word that the keyboard still holds: until another one is chosen, or a blank ends it. */
-export async function compose(field: Locator, text: string): Promise<void> {
+/**
+ * Types a word that the keyboard still holds: until another one is chosen, or a blank ends it. The Chinese one of
+ * iPhones parts its letters meanwhile.
+ */
+export async function compose(field: Locator, word: string): Promise<void> {
   await field.focus()
   const session = await field.page().context().newCDPSession(field.page())
-  const [selectionStart, selectionEnd] = [text.length, text.length]
-  await session.send('Input.imeSetComposition', { text, selectionStart, selectionEnd })
+  for (let typed = 1; typed <= word.length; typed++) {
+    const text = word.slice(0, typed).replace(/(?<=\w)(?=\w)/g, '\u2006')
+    const caret = { selectionStart: text.length, selectionEnd: text.length }
+    await session.send('Input.imeSetComposition', { text, ...caret })
+  }
 }
 
 /** Pastes a text as it was copied elsewhere. */

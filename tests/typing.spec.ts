@@ -1,5 +1,40 @@
-import { expect, signIn, test } from './fixtures'
-import { button, compose } from './touch'
+import { canSpeak, expect, signIn, test, visit } from './fixtures'
+import { button, compose, paste } from './touch'
+
+test('a name gets in as the keyboard held it, and the caret stays where it was', async ({
+  page,
+}) => {
+  await visit(page)
+  await page.goto('#/login')
+  await canSpeak(page)
+  const account = page.getByPlaceholder('账号/邮箱')
+  await account.fill('er')
+  await account.press('Home')
+  await compose(account, 'lear')
+  await page.keyboard.insertText('l\u2006e\u2006a\u2006r')
+  await page.keyboard.type('n')
+  await page.getByPlaceholder('密码').fill('Learner-2026')
+  await expect(account).toHaveValue('learner')
+  await button(page, '登录').tap()
+  await expect(page).toHaveURL(/#\/home$/)
+})
+
+test('a search looks for no sign that nobody sees', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/fullSearch/all?id=1')
+  await canSpeak(page)
+  const box = page.getByRole('searchbox')
+  const found = page.locator('.found-group')
+  await compose(box, 'pdf')
+  await button(page, '搜索').tap()
+  await expect(found.first()).toBeVisible()
+  await box.fill('')
+  await paste(box, '\u202A安全生产\u200B警示教育\u202C')
+  await button(page, '搜索').tap()
+  await expect(found.getByRole('button', { name: '课程' })).toBeVisible()
+  const asked = demo.state.requests.filter(({ path }) => path.endsWith('find-search-content'))
+  expect(asked.map(({ query }) => query.name)).toEqual(['pdf', '安全生产警示教育'])
+})
 
 test('a tap on "send" takes the word along that the keyboard still holds', async ({
   page,

@@ -1,3 +1,5 @@
+import { isField } from './partedLetters'
+
 /**
  * Keyboards of phones hold a word until the next blank or choice, and fields wait for it. A tap elsewhere or a "send"
  * of the keyboard would go without that word.
@@ -5,7 +7,7 @@
 let field: HTMLInputElement | HTMLTextAreaElement | undefined
 
 function begin({ target }: Event): void {
-  if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) field = target
+  if (isField(target)) field = target
 }
 
 function take({ target }: Event): void {

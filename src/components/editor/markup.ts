@@ -1,3 +1,4 @@
+import { withoutPartings } from '@/commons/format/unseenSigns'
 import type { Markup } from '@/commons/html/plainText'
 import { withoutSession } from '@/commons/session/withoutSession'
 
@@ -12,7 +13,11 @@ export const toEditor = (html: string): string =>
     .replace(BREAK_ALONE, '$1')
 
 export const fromEditor = (html: string): Markup =>
-  stored(html.replace(/&amp;(#xemoji\d+;)/g, '&$1').replace(EMPTY_LINE, '$1<br>'))
+  stored(
+    withoutPartings(html)
+      .replace(/&amp;(#xemoji\d+;)/g, '&$1')
+      .replace(EMPTY_LINE, '$1<br>'),
+  )
 
 /** What was written in an editor before, to be gone on with. */
 export const stored = (html: string | null | undefined): Markup =>
