@@ -123,3 +123,29 @@ test('links of pushes: to a screen, to a page of the site, to nowhere good', asy
   expect(await page.title()).not.toBe('taken')
   expect(await shell.calls('webUrl')).toHaveLength(1)
 })
+
+// Other sites may refuse to stand in a frame.
+test('a framed page of another site can be opened by itself, one of the platform never', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const shell = await installShell(page, { platform: 'android' })
+  const way = page.getByRole('link', { name: '打开原网页' })
+  const site = 'https://fair.example/works'
+  await page.route(site, (route) => route.fulfill({ headers: { 'x-frame-options': 'DENY' } }))
+
+  await page.goto('#/study/course/detail/course-6')
+  await way.tap()
+  await page.goto(`#/home/jumpOut/${encodeURIComponent(site)}`)
+  await expect(page.getByText('fair.example')).toBeVisible()
+  await way.tap()
+  await expect.poll(() => shell.calls('webUrl')).toHaveLength(2)
+  const opened = (await shell.calls('webUrl')).map(({ args }) => args[0])
+  expect(opened).toEqual([expect.stringContaining('/demo/lesson'), site])
+  await expect(page).toHaveURL(/#\/home\/jumpOut/)
+
+  await page.goto('#/study/course/detail/course-5')
+  await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
+  await expect(way).toHaveCount(0)
+})

@@ -16,6 +16,13 @@ export function isTrustedSite(origin: string): boolean {
   return sites.some((one) => webAddress(one)?.origin === origin)
 }
 
+/** A page that the platform doesn't serve. */
+export function outsidePage(address = ''): URL | undefined {
+  const url = webAddress(address)
+  const isOwn = url?.origin === window.location.origin
+  return !url || isOwn || isTrustedSite(url.origin) ? undefined : url
+}
+
 /** Whether an address names a file in the platform's store, where every member may upload. */
 export function isStoredFile(address = ''): boolean {
   const url = webAddress(address)

@@ -157,6 +157,9 @@ function ownScreen(url: string, route: string): (() => Promise<unknown>) | undef
   return async () => $router.push(path)
 }
 
+/** Whether outside pages open in a web view of the shell's own. */
+export const hasWebView = (): boolean => !isBrowser && Boolean(nativeObject('NativeBridge'))
+
 /** Opens an outside page: in the shell's web view, or in a frame where there is none. */
 function visit(link: Link): void {
   const address = webAddress((link.isByMember ? link.url : framedAddress(link.url)) ?? '')
@@ -164,7 +167,7 @@ function visit(link: Link): void {
     void refuse()
     return link.done('')
   }
-  if (isBrowser || !nativeObject('NativeBridge')) {
+  if (!hasWebView()) {
     // A place for the token is filled in by the frame: this address may be shared.
     const params = { address: encodeURI(link.url) }
     const state = { linkWords: link.title, ...(!link.isByMember && vouchFor(params.address)) }

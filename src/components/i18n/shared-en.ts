@@ -30,6 +30,7 @@ const en: typeof zh = {
   busyNow: 'Very busy right now. Please try again in a moment',
   earlierArrived: 'Your earlier one went through. Tap again to send the new one as well',
   catalogue: 'Contents',
+  openSite: 'Open site',
   study: {
     elsewhere: 'You are studying on another device',
     goOnHere: '(Choose a section below to continue here)',

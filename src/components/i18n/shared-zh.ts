@@ -28,6 +28,7 @@ export default {
   busyNow: '现在使用的人较多，请稍后再试',
   earlierArrived: '上一次提交已成功。如还需提交新的内容，请再点一次',
   catalogue: '目录',
+  openSite: '打开原网页',
   study: {
     elsewhere: '您已在其他终端登录学习',
     goOnHere: '（点击目录，可继续学习）',

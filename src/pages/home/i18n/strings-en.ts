@@ -175,7 +175,6 @@ const en: typeof zh = {
     otherOrganization:
       'This link belongs to another organization. Sign in with an account there to open it.',
     otherAccount: 'Switch account',
-    openSite: 'Open site',
   },
 }
 

@@ -177,6 +177,5 @@ export default {
   link: {
     otherOrganization: '该链接属于其他机构，需要使用该机构的账号登录',
     otherAccount: '切换账号',
-    openSite: '打开原网页',
   },
 }
