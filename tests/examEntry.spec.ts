@@ -169,8 +169,37 @@ test('earlier attempts stand behind the list and the box, each with its score', 
     await expect(own).toContainText('及格')
     await expect(own.locator('button.attempt')).toHaveCount(0)
     await own.getByRole('button', { name: '重新考试' }).tap()
-    // No attempt is used up unasked.
-    await expect(page.locator('.van-dialog').getByText('取消')).toBeVisible()
-    await expect(page).toHaveURL(/course-1/)
+    // No attempt is used up unasked, and the question can be answered.
+    await page.locator('.van-dialog').getByText('重新考试', { exact: true }).tap({ timeout: 5000 })
+    await expect(page).toHaveURL(/answer-paper\/exam-course/)
   })
+})
+
+test('an exam of a class begins on the word of its trainee, and asks for its codes', async ({
+  page,
+  demo,
+}) => {
+  const { plans, standings } = demo.state.exam
+  const plan = plans.find(({ id }) => id === 'exam-train-2')!
+  const attempts = () => standings.get('member-1 exam-train-2')?.attempts ?? []
+  const dialog = page.locator('.van-dialog')
+  const begin = async () => {
+    await page.getByText('随堂测验：金字塔原理').first().tap()
+    await dialog.getByText('开始考试', { exact: true }).tap()
+  }
+  plan.accessSecret = '135790'
+  await signIn(page, demo)
+  await page.goto('#/classdetails/class-2')
+  await page.getByText('随堂测验：金字塔原理').first().tap()
+  await dialog.getByText('以后再来').tap()
+  await expect(page).toHaveURL(/classdetails/)
+  expect(attempts()).toHaveLength(0)
+
+  await begin()
+  const code = page.getByPlaceholder('请输入6位数考试密码')
+  await code.fill('135790')
+  expect(attempts()).toHaveLength(0)
+  await code.press('Enter')
+  await expect(page).toHaveURL(/answer-paper\/exam-train-2/)
+  await expect.poll(() => attempts().length).toBe(1)
 })

@@ -103,7 +103,6 @@ export const exam = {
       openStartBox: 0,
       answerExamBox: 0,
     }),
-    ...lazily(() => import('./sectionExam'), { enterSectionExam: 0 }),
     ...lazily(() => import('./examActions'), {
       exam_sigUp: 0,
       cancel_exam_sigUp: 0,

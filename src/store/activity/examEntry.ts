@@ -20,6 +20,7 @@ import { handelExam, isSureToRetake, withNotes, wordsFor } from './examBoxes'
 import { examHelp, hasAttemptsLeft } from './examHelp'
 import { examPath, visitOf } from './examVisit'
 import type { ExamUserRecord, PaperLink } from './examTypes'
+import { wishFor } from './sectionExam'
 
 export interface ExamEntryRequest extends Way {
   id: Id
@@ -132,9 +133,12 @@ async function enter(
   const isMyExams = name === 'profile-myexam'
   const { code, box } = handelExam(exam, isMyExams)
   if (exam.sourceType !== 1) {
-    const isAsked = request.fromRecords && examHelp.isReExam(code)
-    if (isAsked && !(await isSureToRetake(exam))) return
-    return enterFromCourse(context, id, exam)
+    // The question lies beneath the loader, which the tap has raised.
+    context.commit('UNMASK')
+    const wish = await wishFor(exam, request)
+    if (wish === 'paper') return enterFromCourse(context, { exam, id, code })
+    if (wish === 'result') await answerExamBox(context, { exam, id, code: 7, answer: 'confirm' })
+    return
   }
 
   const choice: ExamChoice = { exam, id, code, handler }
@@ -162,12 +166,23 @@ async function goOn(context: ExamContext, choice: ExamChoice): Promise<void> {
   await answerExamBox(context, { ...choice, answer: 'cancel' })
 }
 
-/** Exams of courses and classes open at once; the screens of courses have asked the member before. */
-async function enterFromCourse(
-  { commit }: ExamContext,
-  id: Id,
-  exam: ExamUserRecord,
-): Promise<void> {
+/** The code that a paper is refused with until the member has named the exam's own. */
+const WANTS_CODE = 30144
+
+/** Courses and classes may hand out a paper without its code: it is asked for only where they don't. */
+async function wantsCode({ dispatch }: ExamContext, examId: Id): Promise<boolean> {
+  try {
+    await dispatch('getExamPaper', { mode: 'answer', examId })
+    return false
+  } catch (failure) {
+    if (Number((failure as HttpFailure).body?.errorCode) === WANTS_CODE) return true
+    throw failure
+  }
+}
+
+async function enterFromCourse(context: ExamContext, choice: ExamChoice): Promise<void> {
+  const { exam, id } = choice
+  const { commit } = context
   const { examOpt, sysProsExam } = texts.activityStrings.exam
   if (exam.examRecord?.status === 5) return toast('监考老师已在加速评卷，请耐心等候')
   if (exam.status === 2) return toast(examOpt)
@@ -176,7 +191,14 @@ async function enterFromCourse(
   const isOver = examHelp.currentRecordOver(exam)
   if (isOver && !hasAttemptsLeft(exam)) return open(paper('score-detail', id))
   if (isOver) await forgetAnswers(id)
-  await open(examHelp.currentRecordStarting(exam) ? runningPaper(id) : paper('answer-paper', id))
+  const isRunning = examHelp.currentRecordStarting(exam)
+  if (!exam.isSetAccessSecret && !exam.isSetPersonalCode)
+    return open(isRunning ? runningPaper(id) : paper('answer-paper', id))
+  const isHere = staying()
+  const isAsked = await masked(context, () => wantsCode(context, id))
+  if (!isHere()) return
+  if (!isAsked) return open(runningPaper(id))
+  return isRunning ? askForCodes(context, choice, runningPaper(id)) : passGate(context, choice)
 }
 
 /** Asks whether to begin now. */

@@ -1,40 +1,22 @@
-import { type BoxAnswer, messageBox } from '@/commons/screen/feedback'
-import { sayFailure } from '@/commons/screen/sayFailure'
-import { HttpFailure } from '@/commons/network/http'
-import { loadTexts } from '@/i18n'
-import { latest } from '../latest'
-import { masked } from '../masked'
-import { staying } from '../staying'
-import type { Context } from '../types'
-import type { ExamState } from './exam'
-import { withNotes } from './examBoxes'
+import { messageBox } from '@/commons/screen/feedback'
+import { isSureToRetake, withNotes } from './examBoxes'
 import type { ExamEntryRequest } from './examEntry'
+import { examHelp } from './examHelp'
 import type { ExamUserRecord } from './examTypes'
-import { type Next, type Question, questionFor } from './sectionQuestion'
+import { type Next, questionFor } from './sectionQuestion'
 
-/** Opens an exam that is a section of a course or subject. An attempt begins only on the member's word. */
-export async function enterSectionExam(
-  context: Context<ExamState>,
-  request: ExamEntryRequest,
-): Promise<void> {
-  const { id, sectionId } = request
-  const isLatest = latest('exam entry')
-  const isHere = staying()
-  let exam: ExamUserRecord
-  try {
-    exam = await masked(context, () => context.dispatch('getExamBasicAction', id))
-    await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
-  } catch (failure) {
-    return sayFailure(failure)
-  }
-  if (!isLatest() || !isHere()) return undefined
-  const question = questionFor(exam)
-  const answer = question ? await messageBox(withNotes(exam, question.box, sectionId)) : 'confirm'
-  const next = question ? nextOf(question, answer) : 'paper'
-  if (next === 'paper') return context.dispatch('before_exam', request)
-  if (next !== 'result') return undefined
-  return context.dispatch('answerExamBox', { exam, id, code: 7, answer: 'confirm' })
+/**
+ * What the member wants of an exam of a course or class. An attempt can't be given back: it begins only on their
+ * word, whichever way led here.
+ */
+export async function wishFor(
+  exam: ExamUserRecord,
+  { fromRecords, sectionId, from }: ExamEntryRequest,
+): Promise<Next | undefined> {
+  const isAgain = fromRecords && examHelp.isReExam(examHelp.getUserStatusOfExam(exam))
+  if (isAgain) return (await isSureToRetake(exam)) ? 'paper' : undefined
+  const question = questionFor(exam, from === 'train')
+  if (!question) return 'paper'
+  const answer = await messageBox(withNotes(exam, question.box, sectionId))
+  return answer === 'closed' ? undefined : question[answer]
 }
-
-const nextOf = (question: Question, answer: BoxAnswer): Next | undefined =>
-  answer === 'closed' ? undefined : question[answer]

@@ -45,3 +45,10 @@ test.each<[what: string, exam: ExamUserRecord, buttons: (string | undefined)[] |
   const question = questionFor(exam(own))
   expect(question && [question.cancel, question.confirm]).toEqual(buttons)
 })
+
+test('the times of a class hold, not those of its exam: whatever would begin an attempt is asked', () => {
+  const ask = (own: ExamUserRecord) => questionFor(exam({ ...own, sourceType: 3 }), true)
+  const starts = [{}, { startTime: NOW + 1 }, { endTime: NOW - 1 }]
+  expect(starts.map((own) => ask(own)?.confirm)).toEqual(['paper', 'paper', 'paper'])
+  expect(ask({ ...failed, allowExamTimes: 1, paperViewRule: 0 })).toBeUndefined()
+})

@@ -12,8 +12,11 @@ export interface Question {
   cancel?: Next
 }
 
-/** Nothing where the entry itself asks, or says why the exam is closed. */
-export function questionFor(exam: ExamUserRecord): Question | undefined {
+/**
+ * Nothing where the entry itself asks, or says why the exam is closed. A class opens its exams by times of its own:
+ * there those of the exam close nothing.
+ */
+export function questionFor(exam: ExamUserRecord, isOfClass = false): Question | undefined {
   const isBusy = exam.status === 2 || exam.examRecord?.status === 5 || examHelp.paperProcess(exam)
   if (exam.clientType === 1 || exam.sourceType === 1 || isBusy) return undefined
 
@@ -25,15 +28,20 @@ export function questionFor(exam: ExamUserRecord): Question | undefined {
     confirm: 'paper',
   })
   if (examHelp.currentRecordStarting(exam)) return offer(subject.msg10, keepExam)
+  const isAfter = examHelp.currentRecordOver(exam)
+  if (isOfClass && !isAfter) return offer(subject.msg4, startExam)
   if (examHelp.beforeExam(exam, exam.startTime)) {
     const span = [exam.startTime, exam.endTime].map((time) => dateMinute(time)).join(' - ')
     return tell(subject.msg1.replace('{0}', span))
   }
-  if (examHelp.currentRecordOver(exam)) return questionAfter(exam, tell)
+  if (isAfter) return questionAfter(exam, isOfClass ? () => undefined : tell)
   return examHelp.afterExam(exam) ? tell(subject.msg5) : offer(subject.msg4, startExam)
 }
 
-function questionAfter(exam: ExamUserRecord, tell: (message: string) => Question): Question {
+function questionAfter(
+  exam: ExamUserRecord,
+  tell: (message: string) => Question | undefined,
+): Question | undefined {
   const { exam: own, examPrompt } = texts.activityStrings
   const { subject, cancel, vinfo, reExam } = own
   const hasPassed = examHelp.checkExamScores(exam)
