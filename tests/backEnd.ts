@@ -1,7 +1,12 @@
 import { vi } from 'vitest'
+import type { Stranger } from './gateways'
 
 type Fields = Record<string, string>
 type Answer = unknown | ((query: Fields, form: Fields) => unknown)
+
+/** Somebody else's answer in the back end's place. */
+export const by = ({ status, type, body, headers }: Stranger) =>
+  new Response(body, { status, headers: { 'content-type': type, ...headers } })
 
 /** A refusal by the back end, for an answer. */
 export const refused = (errorCode: number, status = 400) => new Refusal(errorCode, status)
@@ -30,6 +35,7 @@ export function answer(answers: Record<string, Answer>): string[] {
           Object.fromEntries(body instanceof URLSearchParams ? body : []),
         )
       : given)
+    if (reply instanceof Response) return reply
     if (reply instanceof Refusal) {
       return Response.json({ errorCode: reply.errorCode }, { status: reply.status })
     }

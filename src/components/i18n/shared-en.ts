@@ -32,6 +32,7 @@ const en: typeof zh = {
   catalogue: 'Contents',
   openSite: 'Open site',
   study: {
+    uncounted: 'Some of your study time couldn’t be counted. Please ask your administrator',
     elsewhere: 'You are studying on another device',
     goOnHere: '(Choose a section below to continue here)',
     openBook: 'Read',

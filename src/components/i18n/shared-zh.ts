@@ -30,6 +30,7 @@ export default {
   catalogue: '目录',
   openSite: '打开原网页',
   study: {
+    uncounted: '有一段学习时长未能计入。如有疑问，请联系管理员',
     elsewhere: '您已在其他终端登录学习',
     goOnHere: '（点击目录，可继续学习）',
     openBook: '开始阅读',

@@ -3,7 +3,13 @@ import { pageMark } from '@/commons/keeping/livePage'
 import { sendKept } from '@/commons/keeping/outbox'
 import type { Work } from '@/commons/keeping/work'
 import { newNumber } from '@/store/newNumber'
-import { type Stretch, type Stretches, openStudy, startsOf } from '@/store/study/keptStudy'
+import {
+  type Stretch,
+  type Stretches,
+  isInTheWay,
+  openStudy,
+  startsOf,
+} from '@/store/study/keptStudy'
 import { ABANDONED, sendSection } from '@/store/study/sendStudy'
 import type { StudiedSection } from '@/store/study/types'
 
@@ -42,11 +48,11 @@ export function runningStretch(
   }
 
   let isSending = false
-  /** Nothing before it waits. What was refused never goes. */
+  /** Nothing before it has to go first. */
   const isNext = () =>
     !isSending &&
     Object.entries(work?.parts ?? {}).every(
-      ([start, stretch]) => start === running?.start || stretch?.isRefused,
+      ([start, stretch]) => start === running?.start || !isInTheWay(stretch),
     )
 
   function close(): void {

@@ -1,11 +1,12 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h } from 'vue'
-import { toastFailure } from '@/commons/screen/feedback'
+import { toast, toastFailure } from '@/commons/screen/feedback'
 import { rootVm, setVm } from '@/commons/session/setVm'
 import type { Row, Rows } from '@/commons/keeping/rows'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import { store } from '@/store/store'
-import { answer, refused } from '../../../tests/backEnd'
+import { answer, by, refused } from '../../../tests/backEnd'
+import { strangers } from '../../../tests/gateways'
 import { type Sight, useSectionStudy } from './useSectionStudy'
 
 const disk = vi.hoisted(() => ({ rows: new Map() as Rows }))
@@ -22,6 +23,7 @@ vi.mock('@/commons/keeping/rows', () => ({
 vi.mock('@/commons/keeping/outbox', () => ({ sendKept: vi.fn() }))
 vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
+  toast: vi.fn(),
   toastFailure: vi.fn(),
 }))
 
@@ -225,7 +227,7 @@ test('what waited goes with its day, and never takes the member back', async () 
 })
 
 test('a refusal is told and not tried again, and holds nothing up', async () => {
-  backEnd(() => refused(2))
+  backEnd(() => refused(40_901))
   const video = study(VIDEO)
   video.played(played(15, 15))
   await vi.waitFor(() => expect(toastFailure).toHaveBeenCalled())
@@ -235,6 +237,52 @@ test('a refusal is told and not tried again, and holds nothing up', async () => 
   backEnd()
   video.played(played(16, 31))
   await vi.waitFor(() => expect(counted()).toEqual(['s1 16']))
+})
+
+test.each<[string, () => unknown]>([
+  ['the back end that wants another try', () => refused(2)],
+  ['the back end at too many requests', () => refused(900_008)],
+  ...Object.entries(strangers).map(
+    ([name, one]) => [name, () => by(one)] as [string, () => unknown],
+  ),
+])('study that meets %s goes again later, and counts once', async (_, reply) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  backEnd(reply)
+  const video = study(VIDEO)
+  video.played(played(15, 15))
+  await vi.waitFor(() => expect(counted()).toEqual(['s1 15']))
+  await settled()
+  expect(keptBy('ada')).toEqual(['s1 15'])
+  const [first] = posts
+  backEnd()
+  vi.setSystemTime(Date.now() + 61_000)
+  await store.dispatch('uploadOfflineInfo')
+  expect(posts).toHaveLength(1)
+  // By either of them the back end knows it again.
+  expect(posts[0]!.requestId ?? posts[0]!.createTime).toBeTruthy()
+  expect(posts[0]!.requestId ?? first!.requestId).toBe(first!.requestId)
+  expect(keptBy('ada')).toEqual([])
+})
+
+test('what is refused for now holds nothing up, and after a day the member learns that it is lost', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const filter = strangers["a company's filter"]!
+  backEnd(({ studyTime }) => (studyTime === '15' ? by(filter) : {}))
+  const video = study(VIDEO)
+  video.played(played(15, 15))
+  await vi.waitFor(() => expect(counted()).toEqual(['s1 15']))
+  await settled()
+  video.played(played(16, 31))
+  await vi.waitFor(() => expect(counted()).toEqual(['s1 15', 's1 16']))
+  expect(toast).not.toHaveBeenCalled()
+  for (const hours of [1, 24, 24, 24]) {
+    // Another device is there: no place tells what was counted.
+    place += 1
+    vi.setSystemTime(Date.now() + hours * 3_600_000)
+    await store.dispatch('uploadOfflineInfo')
+  }
+  expect(counted()).toEqual(['s1 15', 's1 16', 's1 15', 's1 15'])
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledOnce())
 })
 
 test('a fault of our own is no refusal: the study stays, and the fault comes to light', async () => {

@@ -32,6 +32,8 @@ export interface Stretch {
   /** Whether it went with its day, among what had waited: in doubt it goes the same way again. */
   isLate?: boolean | undefined
   isRefused?: boolean
+  /** Refused in a way that may pass, first at this time, in ms: it goes again for a day. */
+  refusedSince?: number | undefined
   /** When it grew last, in ms. */
   at: number
 }
@@ -40,6 +42,10 @@ export interface Stretch {
 export type Stretches = Record<string, Stretch>
 
 export const openStudy = (sectionId: Id): Promise<Work<Stretches>> => openWork('study', sectionId)
+
+/** The study after it must wait for it. */
+export const isInTheWay = (stretch?: Stretch): boolean =>
+  stretch !== undefined && !stretch.isRefused && !stretch.refusedSince
 
 /** In the order in which they were studied. */
 export const startsOf = ({ parts }: Work<Stretches>): string[] =>

@@ -4,14 +4,23 @@ import { failureOf, goOnWith, showFault } from '@/commons/keeping/faults'
 import { isPageGone } from '@/commons/keeping/livePage'
 import { sendKept } from '@/commons/keeping/outbox'
 import { type Verdict, keptObjects } from '@/commons/keeping/work'
-import { http, HttpFailure, isNotNow, LateAnswer, mayHaveArrived } from '@/commons/network/http'
-import { toastFailure } from '@/commons/screen/feedback'
+import {
+  http,
+  HttpFailure,
+  isFinal,
+  isNotNow,
+  isRefusal,
+  LateAnswer,
+  mayHaveArrived,
+} from '@/commons/network/http'
+import { toast, toastFailure } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
+import { loadTexts, texts } from '@/i18n'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import { newNumber } from '../newNumber'
 import { type Id, type Listed, listOf, sameId } from '../records'
-import { type Place, type Stretch, openStudy, startsOf } from './keptStudy'
+import { type Place, type Stretch, isInTheWay, openStudy, startsOf } from './keptStudy'
 import { sameCourse, sameSubject } from './opening'
 import type { SectionProgress } from './types'
 
@@ -24,8 +33,8 @@ const LIMIT = 90_000
 const STRAY_TIME = 15_000
 const DAY = 86_400_000
 
-/** `later`: it has surely not been counted. */
-type Outcome = Verdict | 'later'
+/** `later`: it has surely not been counted. `putOff`: refused for now, without a word that would last. */
+type Outcome = Verdict | 'later' | 'putOff'
 
 /** Sends all study that waits on this device. Resolves with whether some of it still does. */
 export async function sendStudy(): Promise<boolean> {
@@ -50,14 +59,18 @@ export function sendSection(sectionId: Id): Promise<boolean> {
 async function sendStretches(sectionId: string): Promise<boolean> {
   const work = await openStudy(sectionId)
   await work.refresh()
+  let isWaiting = false
   for (const start of startsOf(work)) {
     const stretch = work.parts[start]
     if (!stretch || stretch.isRefused) continue
     if (!stretch.isClosed && isRecent(stretch) && !(await isPageGone(stretch.page))) return true
+    const outcome = isResting(stretch) ? 'putOff' : await deliver(sectionId, start)
+    if (outcome === 'taken' || outcome === 'refused') continue
+    isWaiting = true
     // While it isn't clear whether one has arrived, the others wait: they must count in their order.
-    if ((await deliver(sectionId, start)) !== 'taken') return true
+    if (isInTheWay(work.parts[start])) return true
   }
-  return false
+  return isWaiting
 }
 
 async function deliver(sectionId: string, start: string): Promise<Outcome> {
@@ -92,13 +105,20 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
     try {
       await post(sectionId, start, { ...stretch, ...sent })
       return 'taken'
-    } catch (failure) {
-      const found = outcomeOf(failureOf(failure))
+    } catch (error) {
+      const failure = failureOf(error)
+      const found = outcomeOf(failure, stretch)
+      const now = Date.now()
       if (found === 'later') await change({ tries, triedAt })
-      if (found === 'unclear') await change({ triedAt: Date.now() })
+      if (found === 'unclear') await change({ triedAt: now })
+      if (found === 'putOff') {
+        // Who refuses on the way may have seen only the answer.
+        const known = failure.isOthers ? {} : { tries }
+        await change({ ...known, triedAt: now, refusedSince: stretch.refusedSince ?? now })
+      }
       if (found === 'refused') {
         await change({ isRefused: true })
-        void toastFailure(failure)
+        void (isFinal(failure) ? toastFailure(failure) : tellOfLoss())
       }
       return found
     }
@@ -107,7 +127,7 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
   await work.send(
     async ({ [start]: stretch }) => {
       outcome = await attempt(stretch!).catch(goOnWith<Outcome>('later'))
-      return outcome === 'later' ? 'unclear' : outcome
+      return outcome === 'later' || outcome === 'putOff' ? 'unclear' : outcome
     },
     LIMIT,
     [start],
@@ -142,11 +162,21 @@ function isTooSoon({ isRecording, tries = 0, triedAt = 0 }: Stretch): boolean {
   return Math.abs(Date.now() - triedAt) < Math.min(STRAY_TIME * 4 ** further, DAY)
 }
 
-function outcomeOf(failure: HttpFailure): Outcome {
+/** What was refused for now leaves the back end alone for a while. */
+const isResting = ({ refusedSince, triedAt = 0 }: Stretch) =>
+  refusedSince !== undefined && Math.abs(Date.now() - triedAt) < ABANDONED
+
+function outcomeOf(failure: HttpFailure, { refusedSince = Date.now() }: Stretch): Outcome {
   if (failure instanceof LateAnswer) return 'taken'
   if (failure.status === 401 || isNotNow(failure)) return 'later'
   // Behind any failure of the server the time may have been counted, or will be.
-  return mayHaveArrived(failure) ? 'unclear' : 'refused'
+  if (mayHaveArrived(failure)) return 'unclear'
+  return isFinal(failure) || Date.now() - refusedSince > DAY ? 'refused' : 'putOff'
+}
+
+async function tellOfLoss(): Promise<void> {
+  await loadTexts().catch(() => {})
+  await toast(texts.sharedStrings.study.uncounted, 4000)
 }
 
 /**
@@ -175,7 +205,7 @@ async function countedPlace({ courseId, resourceId }: StudiedResource): Promise<
   } catch (failure) {
     showFault(failure)
     // What is no longer to be read may still be counted.
-    if (failure instanceof HttpFailure && outcomeOf(failure) !== 'refused') throw failure
+    if (failure instanceof HttpFailure && !isRefusal(failure)) throw failure
     return undefined
   }
 }
