@@ -3,7 +3,6 @@ export type NoticeType =
 
 /** A line of the chat, or a notice about who may chat. */
 export interface LiveChatEntry {
-  key: string
   type: 'default' | NoticeType
   /** The sender's id in the room. */
   nickName?: string | undefined

@@ -1,20 +1,19 @@
-import { reactive, ref } from 'vue'
+import { ref } from 'vue'
 import { texts } from '@/i18n'
 import { type ChatMessage, loadChat } from '@/platform/chat'
 import type { EnteredLive } from '@/store/activity/gensee'
 import type { LiveRoomInfo } from '@/store/activity/genseeTypes'
 import { useChatDraft } from '../chat/useChatDraft'
+import { useChatLines } from '../chat/useChatLines'
 import type { LiveChatEntry } from './chatEntry'
 import { sayInNativeRoom } from './nativeRoom'
 
-/** A long session leaves its oldest lines behind. */
-const MOST = 500
 /** How the messaging service begins its word about a ban. */
 const BANNED = '在黑名单中'
 
 /** The chat of a real-time room: by the messaging service, or in the shell by the phone's own room. */
 export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean, lost: () => void) {
-  const publicChats = reactive<LiveChatEntry[]>([])
+  const { lines: publicChats, add } = useChatLines<LiveChatEntry>()
   const isOff = ref(false)
   const { message, isSending, deliver } = useChatDraft('live-chat', id)
   const known = new Set<string>()
@@ -22,15 +21,13 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean, lost: (
   let begun: number | undefined
   let service: typeof import('@/commons/network/rongyu') | undefined
   let room: LiveRoomInfo | undefined
-  let count = 0
 
-  function add(entry: Omit<LiveChatEntry, 'key'>): void {
-    publicChats.push({ ...entry, key: String(++count) })
-    if (publicChats.length > MOST) publicChats.splice(0, publicChats.length - MOST)
-  }
-
-  const say = (nickName: string | undefined, uname: string | undefined, content: string) =>
-    add({ type: 'default', nickName, uname, content })
+  const say = (
+    nickName: string | undefined,
+    uname: string | undefined,
+    content: string,
+    isOwn = false,
+  ) => add({ type: 'default', nickName, uname, content }, isOwn)
 
   /** After a break the service repeats the latest lines. False: this one is shown, or older than the visit. */
   function isNew({ messageUId, sentTime = Date.now() }: ChatMessage): boolean {
@@ -81,7 +78,7 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean, lost: (
       // Some services send one's own lines back, and that may come first.
       if (sent && !isNew(sent)) return
     }
-    say(uid, room?.userName, text)
+    say(uid, room?.userName, text, true)
   }
 
   function reasonOf(failure: unknown): string {

@@ -1,4 +1,4 @@
-import { onBeforeUnmount, reactive, ref, watch } from 'vue'
+import { onBeforeUnmount, ref, watch } from 'vue'
 import { toast } from '@/commons/screen/feedback'
 import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
@@ -12,25 +12,19 @@ import {
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import type { EnteredLive } from '@/store/activity/gensee'
 import { useChatDraft } from '../chat/useChatDraft'
+import { useChatLines } from '../chat/useChatLines'
 import { nativeWebcast, sayNotOpened } from './nativeWebcast'
-
-const MOST = 500
 
 /** Chat and questions of a webcast, as long as it is live. */
 export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: () => boolean) {
-  const publicChats = reactive<WebcastChatEntry[]>([])
-  const queChats = reactive<WebcastQaEntry[]>([])
+  const { lines: publicChats, add: addChat } = useChatLines<WebcastChatEntry>()
+  const { lines: queChats, add: addQuestion } = useChatLines<WebcastQaEntry>()
   const genseePlay = ref(false)
   const nickName = ref('')
   const chat = useChatDraft('webcast-chat', id)
   const questions = useChatDraft('webcast-question', id)
   let line: WebcastLine | undefined
   let isOver = false
-
-  function add<T>(list: T[], entry: T): void {
-    list.push(entry)
-    if (list.length > MOST) list.shift()
-  }
 
   function failed(): void {
     close()
@@ -46,8 +40,8 @@ export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: 
     line = channel.open(
       { id, uid, nickName: nickName.value },
       {
-        chat: (entry) => add(publicChats, entry),
-        question: (entry) => add(queChats, entry),
+        chat: (entry) => addChat(entry),
+        question: (entry) => addQuestion(entry),
       },
     )
     genseePlay.value = true
@@ -76,7 +70,7 @@ export function useWebcast({ id, uid }: EnteredLive, hasShell: boolean, isLive: 
       await line!.sendChat(text)
       const content = text.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
       const sendTime = Math.floor(Date.now() / 1000)
-      add(publicChats, { sender: nickName.value, sendTime, content: hasShell ? content : text })
+      addChat({ sender: nickName.value, sendTime, content: hasShell ? content : text }, true)
     })
 
   async function queMessage(text: string): Promise<void> {
