@@ -203,3 +203,20 @@ test.each<[string, { hidden?: number[]; most?: number; countsByStart?: boolean }
   expect(list.isLast.value).toBe(true)
   expect(ask.mock.calls.length).toBeLessThan(15)
 })
+
+test('a long list comes anew in as few requests as the server allows, and goes on behind them', async () => {
+  const MOST = 4
+  const all = [...'abcdefghijklmno']
+  const ask = vi.fn(async ({ page, pageSize }: Wanted): Promise<Page<string>> => {
+    const size = Math.min(pageSize, MOST)
+    return { items: all.slice((page - 1) * size, page * size), recordCount: all.length }
+  })
+  const list = usePagedList({ pageSize: 2, ask })
+  await list.loadTop()
+  for (let page = 2; page <= 5; page++) await list.loadMore()
+  ask.mockClear()
+  await list.refresh()
+  expect(ask).toHaveBeenCalledTimes(3)
+  while (!list.isLast.value) await list.loadMore()
+  expect(list.items.value).toEqual(all)
+})

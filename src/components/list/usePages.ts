@@ -74,15 +74,17 @@ export function createPages<T>({
   /** All pages up to the last one that is shown, at once. */
   async function readShown(last: number, isWanted: () => boolean) {
     const first = await read({ page: 1, pageSize: last * pageSize })
-    if (last === 1) return first
+    if (last === 1) return { ...first, page: last }
     let found = { ...first, isLast: first.isWhole }
-    // A server may send fewer rows than were asked for: the others come by the usual pages.
-    let page = Math.floor(found.next / pageSize) + 1
-    for (; page <= last && !found.isLast && isWanted(); page += 1) {
-      const more = await read({ page, pageSize }, countsByStart ? found.next : undefined)
+    // A server may send fewer rows than were asked for: the others come by pages as large as it gives them.
+    const size = Math.max(found.next, pageSize)
+    let page = Math.floor(found.next / size) + 1
+    for (; (page - 1) * size < last * pageSize && !found.isLast && isWanted(); page += 1) {
+      const wanted = { page, pageSize: size }
+      const more = await read(wanted, countsByStart ? found.next : undefined)
       found = { ...more, items: [...found.items, ...newRows(found.items, more.items, keyOf)] }
     }
-    return found
+    return { ...found, page: Math.max(last, Math.floor(found.next / pageSize)) }
   }
 
   /** One page, or from the first on all up to it. */
@@ -99,9 +101,12 @@ export function createPages<T>({
             if (!isLoaded.value || !isLost || !isWanted()) throw failure
             return readShown(last, isWanted)
           })
-        : await read({ page: last, pageSize }, countsByStart ? sent - movedUp() : undefined)
+        : {
+            page: last,
+            ...(await read({ page: last, pageSize }, countsByStart ? sent - movedUp() : undefined)),
+          }
       if (!isWanted()) return
-      page = last
+      page = found.page
       sent = found.next
       lostBefore = before + found.items.filter(hasLeft).length
       isLast.value = found.isLast
