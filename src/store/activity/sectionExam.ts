@@ -13,8 +13,11 @@ export async function wishFor(
   exam: ExamUserRecord,
   { fromRecords, sectionId, from }: ExamEntryRequest,
 ): Promise<Next | undefined> {
-  const isAgain = fromRecords && examHelp.isReExam(examHelp.getUserStatusOfExam(exam))
-  if (isAgain) return (await isSureToRetake(exam)) ? 'paper' : undefined
+  // The button beneath the attempts says what it does, but for what another attempt costs.
+  if (fromRecords) {
+    const isAgain = examHelp.isReExam(examHelp.getUserStatusOfExam(exam))
+    return !isAgain || (await isSureToRetake(exam)) ? 'paper' : undefined
+  }
   const question = questionFor(exam, from === 'train')
   if (!question) return 'paper'
   const answer = await messageBox(withNotes(exam, question.box, sectionId))

@@ -17,11 +17,13 @@ const usedUp: ExamUserRecord = {
 }
 
 test.each([
-  [1, '点击考试记录，查看考试详情'],
-  [0, '本次考试尚未到结束时间，您还无法查看答卷情况'],
-  [2, '本次考试没有合格，您无法查看答案情况'],
-])('the notice sends nobody to attempts that stay closed: rule %i', async (paperViewRule, text) => {
+  [1, '点击考试记录，查看考试详情', '查看详情'],
+  [0, '本次考试尚未到结束时间，您还无法查看答卷情况', ''],
+  [2, '本次考试没有合格，您无法查看答案情况', ''],
+])('nobody is sent to attempts that stay closed: rule %i', async (paperViewRule, text, button) => {
   vi.spyOn(console, 'log').mockReturnValue()
   await loadTexts()
-  expect(offerOf({ ...usedUp, paperViewRule }).noteText).toContain(text)
+  const { noteText, confirm } = offerOf({ ...usedUp, paperViewRule })
+  expect(noteText).toContain(text)
+  expect(confirm).toBe(button)
 })

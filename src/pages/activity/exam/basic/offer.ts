@@ -23,7 +23,9 @@ export function offerOf(exam: ExamUserRecord): Offer {
   const noteText = box.message || noteFor(exam, code)
   if (code === 0 || code === 5) return { code, noteText, cancel: '', confirm: startExam }
   // The buttons of these only close the box.
-  const leadsOn = [1, 2, 3, 30].includes(code) || (examHelp.isExamDetail(code) && code !== 16)
+  const isClosed = code === 24 && !examHelp.canShowViewDetailButton(exam)
+  const showsResult = examHelp.isExamDetail(code) && code !== 16 && !isClosed
+  const leadsOn = [1, 2, 3, 30].includes(code) || showsResult
   const confirm = (leadsOn && box.confirm) || ''
   if (code === 14 || code === 25) return { code, noteText, cancel: keepExam, confirm }
   if (!examHelp.isReExam(code)) return { code, noteText, cancel: '', confirm }
