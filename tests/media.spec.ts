@@ -384,6 +384,11 @@ test('whoever steps back from the camera finds the form as it was', async ({ pag
     await page.getByRole('button', { name: '添加图片' }).click()
     await page.getByRole('button', { name: '拍照' }).click()
   }
+  await shell.answer({ initUi: { failure: '用户取消' } })
+  await photograph()
+  await expect.poll(() => shell.calls('initUi')).toHaveLength(1)
+  await expect(places).toHaveCount(0)
+  await expect(page.getByText('上传失败')).toHaveCount(0)
   // Some hand on what the back end said of a picture.
   for (const answer of [{ failure: '' }, { success: { errorCode: 30604, message: 'too large' } }]) {
     await shell.answer({ initUi: answer })
@@ -398,7 +403,7 @@ test('whoever steps back from the camera finds the form as it was', async ({ pag
   await shell.answer({ initUi: { repeated: [] } })
   await photograph()
   await photograph()
-  await expect.poll(() => shell.calls('initUi')).toHaveLength(4)
+  await expect.poll(() => shell.calls('initUi')).toHaveLength(5)
   await places.first().getByRole('button', { name: '移除' }).click()
   await expect(places).toHaveCount(1)
   await shell.tell('initUi', [{ id: 'square.jpg' }])

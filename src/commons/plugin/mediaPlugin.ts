@@ -82,7 +82,7 @@ const openCamera = ({ resolve, reject }: Call<CaptureItem[]>, items: CaptureItem
   requiredObject('Camera').callNative(resolve, reject, 'openCamera', items)
 
 const media = (action: string, { resolve, reject }: Call<CaptureItem[]>, items: CaptureItem[]) =>
-  exec('MediaPlugin', action, items, resolve, () => reject())
+  exec('MediaPlugin', action, items, resolve, reject)
 
 export const mediaOperations = {
   /** In-house live rooms: 0 opens, 1 leaves, 2 chats, 3 shows the PC view, 4 shares, 20 starts. */
