@@ -41,20 +41,22 @@ export function storedFiles(
 
 let asking: HTMLInputElement | undefined
 
-/** Lets the browser ask for files. It says nothing about a cancelled choice. */
+/** The camera on the back of the phone, or the one that looks at the member. */
+type Camera = 'environment' | 'user'
+
+/** Lets the browser ask for files, or take one by a camera. It says nothing about a cancelled choice. */
 export function choose(
   kind: 'image' | 'video',
-  source: PictureSource,
-  areSeveral: boolean,
   chosen: (files: File[]) => void,
+  { camera, areSeveral = false }: { camera?: Camera | false; areSeveral?: boolean },
 ): void {
   const input = Object.assign(document.createElement('input'), {
     type: 'file',
     accept: `${kind}/*`,
-    multiple: areSeveral && source === 'album',
+    multiple: areSeveral && !camera,
     hidden: true,
   })
-  if (source === 'camera') input.setAttribute('capture', 'environment')
+  if (camera) input.setAttribute('capture', camera)
   input.addEventListener('change', () => chosen([...(input.files ?? [])]))
   // While the member chooses, iOS clears away an input that isn't in the page, and the file gets lost.
   asking?.remove()

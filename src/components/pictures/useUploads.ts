@@ -2,7 +2,7 @@ import { onBeforeUnmount, reactive, ref } from 'vue'
 import { isCancelled } from '@/commons/plugin/isCancelled'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
-import { HttpFailure, isNotNow, isUnanswered, SessionOver } from '@/commons/network/http'
+import { HttpFailure, isRefusal, SessionOver } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import { createPatience } from '@/store/patience'
 import type { Id } from '@/store/records'
@@ -26,10 +26,33 @@ export interface Upload {
 
 type Send = (progressed: (share: number) => void, signal: AbortSignal) => Promise<StoredFile[]>
 
+interface Job {
+  send: Send
+  abort: AbortController
+  place: unknown
+}
+
+/** Where pictures belong that may arrive after others. */
+export interface Turn {
+  /** Whether the stored file with that id was chosen after them. */
+  isLater: (id: Id) => boolean
+  /** What the host noted as they were chosen. */
+  place: unknown
+}
+
 let keys = 0
 const memberId = () => signedInMember()?.id
 
-type Taken = (files: StoredFile[]) => unknown
+interface Capture {
+  none?: () => void
+  place?: unknown
+  isPortrait?: boolean
+}
+
+type Taken = (files: StoredFile[], turn: Turn) => unknown
+
+/** So long after the member's first touch back on the page a portrait is still shown as on its way, in ms. */
+const ANSWERED = 5000
 
 type Uploads = ReturnType<typeof createUploads>
 
@@ -38,14 +61,21 @@ const left = new Map<string, Uploads>()
 /** Those of the drafts that are open. */
 const shown = new Map<string, Uploads>()
 
+/** A list with what has arrived, in the order of choice. */
+export function inTurn<T>(list: T[], news: T[], isLater: (one: T) => boolean): T[] {
+  const next = list.findIndex(isLater)
+  const end = next < 0 ? list.length : next
+  return [...list.slice(0, end), ...news, ...list.slice(end)]
+}
+
 /**
  * Sends pictures one after the other: in their order, and each with the whole line. Those of a `draft` go on
  * when its screen is left, and are found there again: `taken` must work without the screen then.
  */
 export function useUploads(taken: Taken, draft = '') {
-  const place = () => `${memberId()}/${draft}`
-  const own = left.get(place()) ?? createUploads()
-  left.delete(place())
+  const name = (owner = memberId()) => `${owner}/${draft}`
+  const own = left.get(name()) ?? createUploads()
+  left.delete(name())
   own.taken = taken
   shown.set(draft, own)
 
@@ -57,7 +87,7 @@ export function useUploads(taken: Taken, draft = '') {
   onNetworkReturn(retryFailed)
   onBeforeUnmount(() => {
     if (shown.get(draft) === own) shown.delete(draft)
-    if (draft && uploads.value.length) left.set(place(), own)
+    if (draft && uploads.value.length) left.set(name(own.owner()), own)
     else uploads.value.forEach(remove)
   })
   return { uploads, add, addFiles, capture, retry, remove }
@@ -91,18 +121,26 @@ export async function areUploaded(...drafts: string[]): Promise<boolean> {
 
 function createUploads() {
   const uploads = ref<Upload[]>([])
-  const jobs = new Map<number, { send: Send; abort: AbortController; owner: Id | undefined }>()
+  const jobs = new Map<number, Job>()
+  /** By the ids of the stored files. */
+  const arrived = new Map<Id, number>()
   let isGoing = false
+  let first = memberId()
+  /** Whose they are, whoever is signed in now. A link may open their form before its member is known. */
+  const owner = () => (first ??= memberId())
 
-  function show(name: string, picture: string, state: Upload['state'], send: Send): Upload {
-    const upload = reactive<Upload>({ key: ++keys, name, picture, progress: 0, state, reason: '' })
-    jobs.set(upload.key, { send, abort: new AbortController(), owner: memberId() })
-    uploads.value.push(upload)
-    return upload
+  function show(
+    upload: Pick<Upload, 'name' | 'picture' | 'state'>,
+    job: Pick<Job, 'send' | 'place'>,
+  ) {
+    const shown = reactive<Upload>({ key: ++keys, progress: 0, reason: '', ...upload })
+    jobs.set(shown.key, { abort: new AbortController(), ...job })
+    uploads.value.push(shown)
+    return shown
   }
 
-  function add(name: string, picture: string, send: Send): void {
-    show(name, picture, 'waiting', send)
+  function add(name: string, picture: string, send: Send, place?: unknown): void {
+    show({ name, picture, state: 'waiting' }, { send, place })
     void goOn()
   }
 
@@ -110,9 +148,17 @@ function createUploads() {
    * The phone's own screens choose pictures and send them. Some say nothing of a choice that was given up: what they
    * hold waits until they answer, or the member removes it. `none` is called when they had nothing.
    */
-  async function capture(take: () => Promise<StoredFile[]>, none = () => {}): Promise<void> {
-    const upload = show(texts.componentsStrings.media.waitsForPhone, '', 'held', take)
-    const { abort, owner } = jobs.get(upload.key)!
+  async function capture(
+    take: () => Promise<StoredFile[]>,
+    { none = () => {}, place, isPortrait }: Capture = {},
+  ): Promise<void> {
+    const name = texts.componentsStrings.media.waitsForPhone
+    const upload = show({ name, picture: '', state: 'held' }, { send: take, place })
+    const job = jobs.get(upload.key)!
+    const { abort } = job
+    // Nobody sends a portrait, and so nobody is asked about one that never comes.
+    const back = () => void setTimeout(drop, ANSWERED, upload)
+    if (isPortrait) window.addEventListener('pointerdown', back, { once: true, capture: true })
     const files = await take().catch((reason: unknown) => {
       if (!abort.signal.aborted && !isCancelled(reason))
         void toast(texts.componentsStrings.componentsUploadError)
@@ -120,15 +166,15 @@ function createUploads() {
     })
     if (abort.signal.aborted) return
     if (!files.length) none()
-    else if (owner === memberId()) own.taken(files)
-    drop(upload)
+    handOver(upload, job, files)
   }
 
-  const addFiles = (files: File[], isInPost = false) => {
+  const addFiles = (files: File[], { isInPost = false, place = (): unknown => undefined } = {}) => {
     for (const file of files) {
-      add(file.name, URL.createObjectURL(file), async (progressed, signal) => [
+      const send: Send = async (progressed, signal) => [
         await store.dispatch('uploadFile', { file, progressed, signal, isInPost }),
-      ])
+      ]
+      add(file.name, URL.createObjectURL(file), send, place())
     }
   }
 
@@ -138,14 +184,15 @@ function createUploads() {
     for (;;) {
       const next = uploads.value.find(({ state }) => state === 'waiting')
       if (!next) break
-      if (jobs.get(next.key)!.owner === memberId()) await transfer(next)
-      else remove(next)
+      if (owner() === memberId()) await transfer(next)
+      else next.state = 'failed'
     }
     isGoing = false
   }
 
   async function transfer(upload: Upload): Promise<void> {
-    const { send, abort, owner } = jobs.get(upload.key)!
+    const job = jobs.get(upload.key)!
+    const { send, abort } = job
     const isWorthWaiting = createPatience(() => !abort.signal.aborted)
     async function sent(): Promise<StoredFile[]> {
       Object.assign(upload, { state: 'going', progress: 0 })
@@ -162,17 +209,27 @@ function createUploads() {
     })
     try {
       const files = await Promise.race([sent(), given])
-      if (abort.signal.aborted) return
-      remove(upload)
-      if (files.length && owner === memberId()) own.taken(files)
+      if (!abort.signal.aborted) handOver(upload, job, files)
     } catch (failure) {
       if (abort.signal.aborted) return
-      if (failure instanceof SessionOver) return remove(upload)
-      const isRefused =
-        failure instanceof HttpFailure && !isUnanswered(failure) && !isNotNow(failure)
+      // It was asked for in a session that is over, and its member is back already.
+      if (failure instanceof SessionOver && owner() === memberId()) return retry(upload)
       upload.reason = (await failureText(failure)) || texts.componentsStrings.componentsUploadError
-      upload.state = isRefused ? 'refused' : 'failed'
+      upload.state = isRefusal(failure) ? 'refused' : 'failed'
     }
+  }
+
+  function handOver(upload: Upload, job: Job, files: StoredFile[]): void {
+    // Their session has ended: the pictures wait for their return.
+    if (files.length && owner() !== memberId()) {
+      job.send = async () => files
+      upload.state = 'failed'
+      return
+    }
+    drop(upload)
+    for (const { id } of files) arrived.set(id, upload.key)
+    const isLater = (id: Id) => (arrived.get(id) ?? 0) > upload.key
+    if (files.length) own.taken(files, { isLater, place: job.place })
   }
 
   function retry(upload: Upload): void {
@@ -191,6 +248,7 @@ function createUploads() {
     uploads.value = uploads.value.filter((one) => one.key !== key)
   }
 
-  const own = { uploads, add, addFiles, capture, retry, remove, taken: (() => {}) as Taken }
+  const taken: Taken = () => {}
+  const own = { uploads, owner, add, addFiles, capture, retry, remove, taken }
   return own
 }

@@ -5,7 +5,7 @@ import { offlineReady } from '@/commons/network/offlineReady'
 import { knownMemberId } from '@/commons/session/memberKnown'
 import { stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
-import { areUploaded } from '@/components/pictures/useUploads'
+import { type Turn, areUploaded, inTurn } from '@/components/pictures/useUploads'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { StudyTask, StudyTaskProgress, SubmittedWork } from '@/store/home/messageTypes'
@@ -102,9 +102,9 @@ export function useWorkEdit(taskId: string) {
     goBack()
   }
 
-  function addFile(added: StoredFile[]): void {
+  function addFile(added: StoredFile[], { isLater }: Turn): void {
     const news = added.map(({ id, filename = '' }) => ({ id, filename }))
-    kept.change(({ files }) => ({ files: [...files, ...news] }))
+    kept.change(({ files }) => ({ files: inTurn(files, news, ({ id }) => isLater(id)) }))
   }
 
   const removeFile = (place: number) => void form.files.splice(place, 1)

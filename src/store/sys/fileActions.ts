@@ -3,6 +3,7 @@ import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
 import { watchedCarrier } from '@/commons/network/watchedCarrier'
 import type { Context } from '../types'
+import { smallerPicture } from './smallerPicture'
 
 /** A file as the back end keeps it. */
 export interface StoredFile {
@@ -28,12 +29,13 @@ export interface Upload {
   isInPost?: boolean
 }
 
-export function uploadFile(
+export async function uploadFile(
   _: Context,
   { file, progressed = () => {}, signal, isVideo, isInPost }: Upload,
 ): Promise<StoredFile> {
+  const sent = isVideo ? file : await smallerPicture(file)
   const form = new FormData()
-  form.append('file', file, file.name)
+  form.append('file', sent, sent.name)
   const carrier = watchedCarrier(progressed, signal)
   const { uploadFile: pictures, uploadVideo: videos } = sysAPI()
   const url = isVideo ? videos : isInPost ? questionAPI().articleUploadImg : pictures

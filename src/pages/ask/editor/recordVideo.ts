@@ -23,7 +23,7 @@ export function recordVideo(taken: () => void): void {
     recorded.value = video
     if (video) taken()
   }
-  if (!hasNativeCamera()) return choose('video', 'camera', false, ([file]) => take(file))
+  if (!hasNativeCamera()) return choose('video', ([file]) => take(file), { camera: 'environment' })
   const video = takeNatively()
   // It may fail before the editor is there to hear of it.
   video.catch(() => {})

@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { useUploads } from '@/components/pictures/useUploads'
 import type { StoredFile } from '@/store/sys/fileActions'
+import { asJpeg } from '@/store/sys/smallerPicture'
 import { store } from '@/store/store'
 import { recorded } from './recordVideo'
 import type { Written } from './usePostForm'
@@ -22,14 +23,9 @@ async function coverOf(file: File): Promise<File | undefined> {
       video.addEventListener('loadeddata', () => (video.currentTime = 0.1), { once: true })
       setTimeout(reject, 8000)
     })
-    const canvas = document.createElement('canvas')
-    const scale = Math.min(1, 960 / video.videoWidth)
-    canvas.width = video.videoWidth * scale
-    canvas.height = video.videoHeight * scale
-    canvas.getContext('2d')!.drawImage(video, 0, 0, canvas.width, canvas.height)
-    const picture = await new Promise<Blob | null>((resolve) =>
-      canvas.toBlob(resolve, 'image/jpeg', 0.8),
-    )
+    const { videoWidth: width, videoHeight: height } = video
+    const scale = Math.min(1, 960 / width)
+    const picture = await asJpeg(video, [width * scale, height * scale], 0.8)
     return picture ? new File([picture], 'cover.jpg', { type: 'image/jpeg' }) : undefined
   } catch {
     return undefined
@@ -51,7 +47,7 @@ export function useVideo(taken: (video: PostVideo) => void, none: () => void, dr
       // On a slow line the member may have opened an older post meanwhile.
       if (!video || !draft.startsWith('add/')) return
       recorded.value = undefined
-      if (!(video instanceof File)) return void capture(() => video, none)
+      if (!(video instanceof File)) return void capture(() => video, { none })
       add(video.name, '', async (progressed, signal) => {
         const cover = await coverOf(video)
         const stored = await store.dispatch('uploadFile', {

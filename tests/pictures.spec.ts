@@ -1,0 +1,117 @@
+import { readFileSync } from 'node:fs'
+import type { Page, Route } from '@playwright/test'
+import { expect, signIn, signInByHand, signOut, test } from './fixtures'
+import { installShell } from './shell'
+import { button } from './touch'
+
+// WeChat takes no files.
+test.use({ without: ['isInWeChat'] })
+
+type Files = Parameters<import('@playwright/test').FileChooser['setFiles']>[0]
+
+/** Chooses pictures as a member does on a phone. */
+async function choose(page: Page, opener: string | RegExp, files: Files, source = '手机相册选择') {
+  await button(page, opener).tap()
+  const asked = page.waitForEvent('filechooser')
+  await button(page, source).tap()
+  const chooser = await asked
+  const camera = await chooser.element().getAttribute('capture')
+  await chooser.setFiles(files)
+  return camera
+}
+
+const photo = readFileSync('demo/media/photo.jpg')
+
+/** A photo that the camera has stored on its side, too large for the platform. */
+function hugePhoto() {
+  const onItsSide = 'ffe1002245786966000049492a0008000000010012010300010000000600000000000000'
+  const parts = [photo.subarray(0, 2), Buffer.from(onItsSide, 'hex'), photo.subarray(2)]
+  const buffer = Buffer.concat([...parts, Buffer.alloc(5_500_000)])
+  return { name: 'IMG_2041.jpeg', mimeType: 'image/jpeg', buffer }
+}
+
+const sizeOf = (page: Page, content: Buffer) =>
+  page.evaluate(async (base64) => {
+    const image = new Image()
+    image.src = `data:image/jpeg;base64,${base64}`
+    await image.decode()
+    return [image.naturalWidth, image.naturalHeight]
+  }, content.toString('base64'))
+
+test('a photo that is too large for the platform arrives smaller, and upright', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/center/0')
+  const camera = await choose(page, /头像/, hugePhoto(), '拍照')
+  expect(camera).toBe('user')
+  await expect(page.getByText('设置成功')).toBeVisible()
+  const [sent] = [...demo.state.files.uploads.values()]
+  expect(sent).toMatchObject({ name: 'IMG_2041.jpg', type: 'image/jpeg' })
+  const [width, height] = await sizeOf(page, photo)
+  expect(await sizeOf(page, sent!.content)).toEqual([height, width])
+})
+
+test('a picture that was added after the session had ended arrives once its member is back', async ({
+  page,
+  demo,
+}) => {
+  const files = page.locator('.file-row')
+  const form = page.getByText('提交作业')
+  const attach = async (file: string) => {
+    const end = (route: Route) => {
+      demo.state.account.sessions.clear()
+      return route.continue()
+    }
+    await page.route('**/file/upload', end, { times: 1 })
+    await choose(page, '添加附件', `demo/media/${file}`)
+    await expect(page).toHaveURL(/#\/login/)
+  }
+  await signIn(page, demo)
+  await page.goto('#/workEdit/task-1')
+  await attach('photo.jpg')
+  await signInByHand(page)
+  await expect(files).toHaveText(['photo.jpg'])
+
+  await attach('square.jpg')
+  await signInByHand(page, 'emma')
+  await page.goto('#/workEdit/task-1')
+  await expect(form).toBeVisible()
+  await expect(page.getByRole('group')).toHaveCount(0)
+  await signOut(page)
+  await signInByHand(page)
+  await page.goto('#/workEdit/task-1')
+  await expect(files).toHaveText(['photo.jpg', 'square.jpg'])
+})
+
+test('a picture that failed stands in its place once it was sent again', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/feedBack')
+  demo.state.control.disturbances = [{ path: 'file/upload', status: 500, times: 1 }]
+  await choose(page, '添加图片', ['demo/media/photo.jpg', 'demo/media/square.jpg'])
+  const pictures = page.locator('.feedback__picture img')
+  await expect(pictures).toHaveCount(1)
+  await button(page, '重试').tap()
+  await expect(pictures).toHaveCount(2)
+  await expect(pictures.first()).toHaveAttribute('src', /upload-2/)
+})
+
+test('a portrait that the phone never sends is waited for no longer than a moment', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/profile/center/0')
+  await button(page, /头像/).tap()
+  await button(page, '拍照').tap()
+  await expect.poll(() => shell.calls('initUi')).toHaveLength(1)
+  const waits = page.getByText('等待手机上传')
+  await expect(waits).toBeVisible()
+  await page.mouse.click(180, 700)
+  await expect(waits).toBeHidden()
+  // What comes late counts all the same.
+  await shell.tell('initUi', [{ id: 'square.jpg', path: 'square.jpg' }])
+  await expect(page.getByText('设置成功')).toBeVisible()
+})
