@@ -39,7 +39,8 @@ export default defineConfig(({ mode }) => ({
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [kitFocus(), kitOrder(), ownFonts(), remLengths(), olderStyles()] } },
-  define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'false' },
+  // Screens of an organisation's own modules may be written by options.
+  define: { __VUE_PROD_DEVTOOLS__: 'false', __VUE_OPTIONS_API__: 'true' },
   build: {
     // Browser tests have a client of their own, with a gallery of the shared components.
     outDir: mode === 'gallery' ? 'dist-tests' : 'dist',

@@ -57,9 +57,12 @@ export async function setup(): Promise<void> {
   leaveRoomForStatusBar()
   const { homeSkinOn, homeSkinPeeler } = store.state.home
   if (homeSkinOn) dynamicCss(homeSkinPeeler)
+  const hasOwnModules = window.klvCustomModules?.modules?.length
+  const forOwnModules = hasOwnModules && (await import('./forOwnModules'))
   const app = createApp(App)
   app.use(router).use(store as never)
-  if (window.klvCustomModules?.modules?.length) (await import('./forOwnModules')).equip(app)
+  // From here on nothing may wait until the application is mounted: then modules replace screens, the first one too.
+  if (forOwnModules) forOwnModules.equip(app, router)
   createRoot()
   const isFromHome = startsAtHome()
   if (isFromHome) void prepareHome()

@@ -1,4 +1,5 @@
 import type { App } from 'vue'
+import type { Router } from 'vue-router'
 import { saveStore } from '@/assets/static/js/saveStore'
 import {
   $qAll,
@@ -21,9 +22,10 @@ import { texts } from '@/i18n'
 import { store } from '@/store/store'
 
 /** Gives the screens of the organisation's own modules what the client's own import for themselves. */
-export function equip(app: App): void {
+export function equip(app: App, router: Router): void {
   register(app)
   followRegistrations()
+  followReplacement(router)
   Object.assign(app.config.globalProperties, {
     $qAll,
     $qOne,
@@ -49,6 +51,15 @@ export function equip(app: App): void {
     Object.defineProperties((root.$ as unknown as { ctx: object }).ctx, rootFields())
     return root
   }
+}
+
+/** The router has read the first address before a module could replace its screen. */
+function followReplacement(router: Router): void {
+  const stop = router.beforeEach(({ fullPath, matched }) => {
+    stop()
+    const screen = router.resolve(fullPath).matched.at(-1)
+    return screen === matched.at(-1) || fullPath
+  })
 }
 
 type Tree = Record<string, unknown>
