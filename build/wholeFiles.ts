@@ -7,7 +7,8 @@ import { COURSE, LINKED_SCREENS } from '../src/start/linkedScreens.ts'
 /*
  * The files that several modules share, in the order in which they come. Everything else has a file of its own.
  *
- *   first             the page's first lines, before an organisation's own modules
+ *   first             the page's first lines, before an organisation's own modules; what entry pages share with the
+ *                     client, as the files after it don't run without the page's settings
  *   start             the client, until home or the sign-in stands
  *   attendants        what goes along with every screen
  *   home              the lower half of the home page
@@ -30,6 +31,7 @@ function inSource(path: string): string {
 }
 const MAIN = inSource('main.ts')
 const CLIENT = inSource('start/enter.ts')
+const ENTRIES = ['entries/enterClient.ts', 'entries/free-auth.ts'].map(inSource)
 const LATER_AT_HOME = inSource('pages/home/modules/later.ts')
 const ATTENDANTS = inSource('start/attendants.ts')
 
@@ -101,6 +103,7 @@ function judgedOnce(judge: Judge): Judge {
 
 const readAll = (modules: Modules) => ({
   first: broughtBy(MAIN, modules),
+  entries: broughtByAll(ENTRIES, modules),
   client: broughtBy(CLIENT, modules),
   home: broughtBy(LATER_AT_HOME, modules),
   attendants: broughtBy(ATTENDANTS, modules),
@@ -134,8 +137,9 @@ export function wholeFiles(): Plugin {
   const broughtIn = (modules: Modules) => (brought ??= readAll(modules))
 
   const startGroup = (id: string, modules: Modules) => {
-    const { first, client, attendants, home } = broughtIn(modules)
+    const { first, entries, client, attendants, home } = broughtIn(modules)
     if (first.has(id)) return id === MAIN ? null : 'first'
+    if (entries.has(id) && client.has(id)) return 'first'
     if (client.has(id)) return id === CLIENT ? null : 'start'
     // It comes before home's pictures, and would bring what all screens share.
     if (attendants.has(id)) return 'attendants'
