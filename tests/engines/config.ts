@@ -8,7 +8,8 @@ process.env.OLD_CHROMIUM = '80'
 const { viewport, hasTouch, isMobile, locale } = usual.use!
 
 /** Flows that compose a word, which nobody can tell this browser to do. */
-const COMPOSED = /every kind of question|two devices: the later one|still being composed|keyboard still holds/
+const COMPOSED =
+  /every kind of question|two devices: the later one|still being composed|keyboard still holds/
 
 export default defineConfig({
   testDir: '..',

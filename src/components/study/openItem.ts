@@ -33,8 +33,7 @@ const questionnaire: Entry = (id, sectionId, businessId) =>
 
 const entries: Partial<Record<number, Entry>> = {
   [SectionType.homework]: (id) => openObject('homework', id),
-  [SectionType.exam]: (id, sectionId) =>
-    rootVm.$store.dispatch('before_exam', { id, sectionId }),
+  [SectionType.exam]: (id, sectionId) => rootVm.$store.dispatch('before_exam', { id, sectionId }),
   [SectionType.course]: (id) => openObject('course', id),
   [SectionType.face]: (ftwofId) =>
     rootVm.$router.push({ name: 'activity-classes-list', query: { ftwofId } }),
