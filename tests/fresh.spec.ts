@@ -100,6 +100,29 @@ test('the screen in front asks again after a long absence, not after a short one
   await away(61)
   await expect.poll(() => asked).toBe(1)
 
+  // The network comes back after the member, or the phone notices only then that it had gone.
+  const offline = async () => {
+    await shell.answer({ netinfo: { success: 'false' } })
+    await shell.network('none')
+  }
+  for (const steps of [
+    [offline, () => away(61)],
+    [() => away(61), offline],
+  ]) {
+    for (const step of steps) await step()
+    await page.evaluate(() => new Promise(requestAnimationFrame))
+    asked = 0
+    await shell.answer({ netinfo: { success: 'true' } })
+    await shell.network('wifi')
+    await expect.poll(() => asked).toBe(1)
+  }
+  await away(30)
+  await offline()
+  await shell.network('wifi')
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  expect(asked).toBe(1)
+  await shell.answer({ netinfo: { success: 'true' } })
+
   // What was typed stays.
   await page.goto('#/profile/Integral-exchange')
   const amount = page.getByRole('textbox', { name: '数量' })

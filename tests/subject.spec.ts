@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, test } from './fixtures'
 import { installShell } from './shell'
 
 const card = (page: Page, name: string) => page.locator('.subject-card').filter({ hasText: name })
@@ -49,6 +49,37 @@ test('in an ordered subject each item opens the next; its heart is its own', asy
   await heart(page).tap()
   await expect(heart(page)).toHaveAttribute('aria-pressed', 'false')
   expect(demo.state.study.collects).toMatchObject([{ businessId: 'course-13' }])
+})
+
+test('a course whose last seconds count once the member is back opens the next item', async ({
+  page,
+  demo: { state },
+}) => {
+  const known = { studyTime: 60, begunAt: 0, before: 0, touchedAt: 1 }
+  state.study.courseStatuses.set('member-1 course-13', 1)
+  state.study.standings.set('member-1 course-13 13_lesson-sd.mp4', {
+    ...known,
+    finishStatus: 2,
+    lessonLocation: '60',
+  })
+  await page.goto('#/study/subject/detail/subject-1')
+  await item(page, '结构化思维与表达').tap()
+  const isSent = page.waitForRequest(/doc-progress/)
+  const letGo = await holdBack(page, /doc-progress/)
+  await page
+    .locator('.section-row')
+    .filter({ hasText: '课程讲义' })
+    .getByRole('button')
+    .first()
+    .tap()
+  await isSent
+  const isRead = page.waitForResponse(/chapter-progress/)
+  await page.goBack()
+  await isRead
+  await expect(page.getByText('必修已完成 0/9')).toBeVisible()
+  letGo()
+  await expect(page.getByText('必修已完成 1/9')).toBeVisible()
+  await expect(item(page, '结构化思维与表达')).toContainText('已完成')
 })
 
 test('late answers stay with their subject, and a refused one leads back', async ({

@@ -1,6 +1,10 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import type { Router } from 'vue-router'
 import { rootVm } from '../session/setVm'
+
+/** Path of the screen in front. */
+let inFront = ''
+export const screenInFront = () => inFront
 
 const position = () => Number(window.history.state?.position) || 0
 /** Where the screen in front and the one before it stand in the history. */
@@ -20,19 +24,44 @@ export function wayHere(): Way {
 /** Grows when the screen in front may be out of date although nobody has left it. */
 export const overtaken = ref(0)
 
+/**
+ * Grows when something has counted that was done on another screen than the one in front, which has asked
+ * since, but too early: as after a step back, it asks for what that changes and for nothing else.
+ */
+export const countedBehind = ref(0)
+
 const LONG = 60_000
+/** So long after the member's return, in ms, a phone may notice that its network has gone meanwhile. */
+const LATE = 10_000
 let leftAt = 0
+/** The end of the last long absence. */
+let backAt = 0
+/** The screen in front is still to ask anew. */
+let isOwed = false
 const leave = () => (leftAt ||= Date.now())
 function comeBack(): void {
-  const wasLong = leftAt > 0 && Date.now() - leftAt >= LONG
+  if (leftAt > 0 && Date.now() - leftAt >= LONG) {
+    isOwed = true
+    backAt = Date.now()
+  }
   leftAt = 0
-  if (wasLong && rootVm.isConnectNetwork) overtaken.value++
+  catchUp()
+}
+function catchUp(): void {
+  if (!navigator.onLine || !rootVm.isConnectNetwork) {
+    // It has asked in vain.
+    isOwed ||= Date.now() - backAt < LATE
+  } else if (isOwed) {
+    isOwed = false
+    overtaken.value++
+  }
 }
 
 export function followVisits(router: Router): void {
-  router.afterEach((_to, _from, failure) => {
+  router.afterEach((to, _from, failure) => {
     if (failure) return
     steps++
+    inFront = to.path
     cameFrom = shownAt
     shownAt = position()
   })
@@ -40,4 +69,7 @@ export function followVisits(router: Router): void {
   document.addEventListener('pause', leave)
   document.addEventListener('resume', comeBack)
   document.addEventListener('visibilitychange', () => (document.hidden ? leave() : comeBack()))
+  window.addEventListener('online', catchUp)
+  window.addEventListener('offline', catchUp)
+  watch(() => rootVm.isConnectNetwork, catchUp)
 }

@@ -2,6 +2,7 @@ import { isGapDay } from '@/commons/format/time'
 import { pageMark } from '@/commons/keeping/livePage'
 import { sendKept } from '@/commons/keeping/outbox'
 import type { Work } from '@/commons/keeping/work'
+import { screenInFront } from '@/commons/screen/visits'
 import { newNumber } from '@/store/newNumber'
 import {
   type Stretch,
@@ -28,6 +29,7 @@ export function runningStretch(
 ) {
   const { id, courseId, resourceId } = section
   pageMark()
+  const screen = screenInFront()
   let work: Work<Stretches> | undefined
   const opening = openStudy(id).then((opened) => (work = opened))
   let running: { start: string; stretch: Stretch } | undefined
@@ -85,7 +87,7 @@ export function runningStretch(
       const requestId = stretch?.requestId ?? newNumber()
       // It may have come out after the set-up.
       const { isUnplaced } = section
-      const known = { courseId, resourceId, requestId, isUnplaced, from, page: pageMark() }
+      const known = { courseId, resourceId, requestId, isUnplaced, from, page: pageMark(), screen }
       running = { start, stretch: { ...known, ...about(), ...to, studyTime: total, at } }
       const isDue = total >= ENOUGH && isNext()
       if (isDue || total >= LONGEST) close()

@@ -1,5 +1,5 @@
 import { onActivated, onDeactivated, watch } from 'vue'
-import { type Way, overtaken, stepsTaken, wayHere } from '@/commons/screen/visits'
+import { type Way, countedBehind, overtaken, stepsTaken, wayHere } from '@/commons/screen/visits'
 
 /**
  * Called when the member comes back to a screen that was kept alive, and not when it first opens. Also while
@@ -28,4 +28,5 @@ export function onVisit(visited: (way: Way | 'within' | 'stayed') => unknown): v
     isHere = true
   })
   watch(overtaken, () => isHere && visited('stayed'))
+  watch(countedBehind, () => isHere && visited('back'))
 }

@@ -25,6 +25,8 @@ export interface Stretch {
   isClosed?: boolean
   /** The mark of the page in which it grows. */
   page?: string | undefined
+  /** Path of the screen on which it was studied. */
+  screen?: string | undefined
   /** How often it was sent without a clear answer. */
   tries?: number
   /** When that was last, in ms. */

@@ -14,6 +14,7 @@ import {
   mayHaveArrived,
 } from '@/commons/network/http'
 import { toast, toastFailure } from '@/commons/screen/feedback'
+import { countedBehind, screenInFront } from '@/commons/screen/visits'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { loadTexts, texts } from '@/i18n'
@@ -22,7 +23,7 @@ import { newNumber } from '../newNumber'
 import { type Id, type Listed, listOf, sameId } from '../records'
 import { type Place, type Stretch, isInTheWay, openStudy, startsOf } from './keptStudy'
 import { sameCourse, sameSubject } from './opening'
-import type { SectionProgress } from './types'
+import type { CourseSection, SectionProgress, SubjectItem } from './types'
 
 /** So long without growing, in ms, an open stretch has lost its page, whatever the browser can tell. */
 export const ABANDONED = 60_000
@@ -78,6 +79,8 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
   const userId = signedInMember()?.id
   const change = (news: Partial<Stretch>) => work.put(start, { ...work.parts[start]!, ...news })
   let outcome = 'later' as Outcome
+  /** Unless the answer says that the section stands as it did. */
+  let isNews = true
 
   async function attempt(stretch: Stretch): Promise<Outcome> {
     const { tries = 0, triedAt } = stretch
@@ -103,7 +106,9 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
     const sent = { lessonLocation, from: there ?? stretch.from, isLate, requestId }
     await change({ ...sent, tries: tries + 1, triedAt: Date.now() })
     try {
-      await post(sectionId, start, { ...stretch, ...sent })
+      const known = knownStatus(sectionId)
+      const counted = await post(sectionId, start, { ...stretch, ...sent })
+      isNews = counted?.finishStatus === undefined || counted.finishStatus !== known
       return 'taken'
     } catch (error) {
       const failure = failureOf(error)
@@ -135,9 +140,17 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
   if (outcome === 'taken') {
     const sent = work.parts[start]!
     await work.forget({ [start]: sent })
+    if (isNews && sent.screen !== screenInFront()) tellFront()
     if (userId) keepReached(sectionId, userId, sent).catch((error) => console.warn('place:', error))
   }
   return outcome
+}
+
+let telling: ReturnType<typeof setTimeout> | undefined
+/** What waited for a network counts within a moment: the screen asks once for all of it. */
+function tellFront(): void {
+  clearTimeout(telling)
+  telling = setTimeout(() => countedBehind.value++, 200)
 }
 
 /** A downloaded section goes on there without a network, whichever device came so far. */
@@ -230,15 +243,29 @@ export function askPlace(section: StudiedResource): () => Promise<ToldPlace | un
   }
 }
 
+/** Of a section of the open course, or an item of the open subject. */
+function knownStatus(sectionId: Id): number | undefined {
+  const { courseChapters, subjectInfo } = rootVm.$store.state.study
+  const known = [...courseChapters, ...(subjectInfo.subjectChapters ?? [])]
+    .flatMap(
+      (chapter): Partial<CourseSection & SubjectItem>[] => chapter.courseChapterSections ?? [],
+    )
+    .find(({ id }) => sameId(id, sectionId))
+  return known?.finishStatus ?? known?.progress?.finishStatus
+}
+
 /** What was studied just now goes as it is; what waited, with the day on which it was studied. */
-async function post(sectionId: string, start: string, stretch: Stretch): Promise<void> {
+async function post(
+  sectionId: string,
+  start: string,
+  stretch: Stretch,
+): Promise<Partial<SectionProgress> | undefined> {
   const { $store } = rootVm
   const { courseId, logId, studyTime, lessonLocation, resourceTotalTime } = stretch
   if (!stretch.isLate) {
     const place = { lessonLocation, resourceTotalTime }
     const form = { courseId, sectionId, logId, studyTime, ...place, requestId: stretch.requestId }
-    await $store.dispatch(stretch.isRecording ? 'commitVideoProgress' : 'commitDocProgress', form)
-    return
+    return $store.dispatch(stretch.isRecording ? 'commitVideoProgress' : 'commitDocProgress', form)
   }
   const entry = {
     courseId,
@@ -253,6 +280,7 @@ async function post(sectionId: string, start: string, stretch: Stretch): Promise
   await http.post(courseAPI().offlineStudyTime, form, { timeout: 60_000 })
   // It may have completed the section.
   void showCounted(courseId, sectionId).catch(() => {})
+  return undefined
 }
 
 /** Brings what the screens show of a section up to date. */

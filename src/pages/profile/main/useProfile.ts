@@ -1,6 +1,5 @@
 import { computed, ref, watch } from 'vue'
 import { useAside } from '@/components/status/useAside'
-import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import { parsedJson } from '@/platform/json'
 import { texts } from '@/i18n'
 import { isAnswered } from '@/store/profile/isAnswered'
@@ -72,8 +71,6 @@ export function useProfile() {
     const rule = rules.value.find((one) => one.key === key)
     return rule?.isShow === false ? '' : rule?.name || name
   }
-  const load = () => Promise.all(parts.map((part) => part.load()))
-  onNetworkReturn(load)
   return {
     isLogin,
     profile: computed(() => store.state.profile),
@@ -83,6 +80,6 @@ export function useProfile() {
     taskTitle: computed(() => title('task', texts.profileStrings.profileMyTask)),
     mapTitle: computed(() => title('graph', texts.profileStrings.knowledgeGraph)),
     unread,
-    load,
+    load: () => Promise.all(parts.map(({ load }) => load())),
   }
 }

@@ -1,6 +1,7 @@
 import { createApp } from 'vue'
 import { afterEach, expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import { countedBehind } from '@/commons/screen/visits'
 import { setVm } from '@/commons/session/setVm'
 import '@/store/screenModules'
 import { store } from '@/store/store'
@@ -49,5 +50,6 @@ test('each card tells its state, also where the list leaves it out and the first
     studyTime: 9,
     lessonLocation: 3,
   })
+  countedBehind.value++
   await expect.poll(shown).toEqual(['a 2', 'b 2', 'c 0'])
 })

@@ -52,18 +52,15 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
     }
   }
   onReturn(shareOwn)
-  const { load: showStates } = useAside(readStates, {
+  // The last minutes of a course are counted after the member has come back from it: then it asks once more.
+  watch(
+    () => store.state.study.lastCounted,
+    ({ courseId = '' }) => outdated.add(String(courseId)),
+  )
+  useAside(readStates, {
     of: () => (items.value.length ? items.value : undefined),
     afterBack: true,
   })
-  // The last minutes of a course are counted after the member has come back from it.
-  watch(
-    () => store.state.study.lastCounted,
-    ({ courseId = '' }) => {
-      outdated.add(String(courseId))
-      void showStates()
-    },
-  )
 
   restart()
 
