@@ -21,6 +21,7 @@ import { examHelp, hasAttemptsLeft } from './examHelp'
 import { examPath, visitOf } from './examVisit'
 import type { ExamUserRecord, PaperLink } from './examTypes'
 import { wishFor } from './sectionExam'
+import { withServerTime } from './withServerTime'
 
 export interface ExamEntryRequest extends Way {
   id: Id
@@ -103,7 +104,8 @@ export async function before_exam_for_activity(
 
   const isHere = staying()
   try {
-    const exam = existing(await answered(http.get<ExamUserRecord>(`${api.user_record}/${id}`)))
+    const record = http.get<ExamUserRecord>(`${api.user_record}/${id}`)
+    const exam = await withServerTime(existing(await answered(record)))
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
     if (isLatest() && isHere()) await enter(context, request, exam)
   } catch (failure) {

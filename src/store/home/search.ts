@@ -147,6 +147,7 @@ export const search = {
       const before = search.searchScope === scope ? undefined : left.get(scope)
       if (!before) return
       latest('search')
+      if (search.searchScope) left.set(search.searchScope, { ...search })
       Object.assign(search, before)
       left.delete(scope)
     },

@@ -124,7 +124,7 @@ async function openPage(
   detail: CourseDetail,
   way: 'push' | 'replace',
 ): Promise<void> {
-  const [section] = sectionsOf(detail.courseChapters?.slice(0, 1) ?? [])
+  const [section] = sectionsOf(detail.courseChapters ?? [])
   // Nothing of it is left to study.
   if (!section) throw new HttpFailure(404)
   fill(context, request, detail)

@@ -19,6 +19,7 @@ const en: typeof zh = {
   },
   unreleased: 'Unreleased',
   notBegun: 'Not started',
+  awaited: 'About to begin, please wait',
   revoked: 'Withdrawn',
   pausing: 'The live session goes on soon',
   noStartHere: "You can't start a live session from here",

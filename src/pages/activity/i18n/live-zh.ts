@@ -9,6 +9,7 @@ export default {
   },
   unreleased: '未发布',
   notBegun: '未开始',
+  awaited: '直播即将开始，请稍候',
   revoked: '已撤销',
   pausing: '直播稍后继续',
   noStartHere: '暂不支持微信端开启直播',

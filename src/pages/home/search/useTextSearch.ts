@@ -9,10 +9,14 @@ import { store } from '@/store/store'
 import { type Group, groups, groupsOf } from './groups'
 
 const PAGE = 5
+/** One slow kind keeps what the others have found back for so long, in ms. */
+const PATIENCE = 2000
 
 /** Of the query under way or asked last, which the screens of all scopes share. */
 const status = ref<LoadStatus>('loading')
 let wasAsked = false
+/** Some kinds of the query under way have answered, and show. */
+const hasSome = ref(false)
 /** Groups that the member has closed; all others open with their first record. */
 const closed = new Set<string>()
 
@@ -66,6 +70,7 @@ export function useTextSearch(scope: () => string) {
     store.commit('SEARCH_SET_HISTORY_SHOW', false)
     store.commit('SEARCH_SET_PARTIAL', false)
     status.value = 'loading'
+    hasSome.value = false
     wasAsked = true
     loadingMore.value = []
   }
@@ -75,7 +80,19 @@ export function useTextSearch(scope: () => string) {
     if (!covered.value.length) return toast(texts.homeStrings.homeSearchNotTypeContent)
     begin(text, topic)
     const isCurrent = stillLatest('search')
-    const answers = await Promise.allSettled(covered.value.map((group) => askPage(group, 1)))
+    let isLate = false
+    const showSome = () => {
+      if (!isLate || !isCurrent() || !found.value.length) return
+      openFound()
+      hasSome.value = true
+    }
+    const patience = setTimeout(() => {
+      isLate = true
+      showSome()
+    }, PATIENCE)
+    const asked = covered.value.map((group) => askPage(group, 1).finally(showSome))
+    const answers = await Promise.allSettled(asked)
+    clearTimeout(patience)
     if (!isCurrent()) return
     const isPartial = answers.some((answer) => answer.status === 'rejected')
     store.commit('SEARCH_SET_PARTIAL', isPartial)
@@ -85,12 +102,16 @@ export function useTextSearch(scope: () => string) {
 
   const titleOf = ({ title }: Group) => texts.homeStrings[title] as string
 
-  function showFound(): void {
+  function openFound(): void {
     for (const group of found.value) {
       const title = titleOf(group)
       const isOpen = search().searchItems.includes(title)
       if (!isOpen && !closed.has(group.kind)) void store.dispatch('setSearchItems', title)
     }
+  }
+
+  function showFound(): void {
+    openFound()
     store.commit('SEARCH_SET_SEARCH_LOAD_END', true)
   }
 
@@ -136,6 +157,7 @@ export function useTextSearch(scope: () => string) {
     status,
     returnSelect,
     showsTags,
+    hasSome,
     found,
     loadingMore,
     itemsOf,

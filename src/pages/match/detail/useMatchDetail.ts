@@ -1,15 +1,15 @@
 import { computed } from 'vue'
 import { messageBox } from '@/commons/screen/feedback'
-import { useNow } from '@/commons/screen/useNow'
 import { useSending } from '@/components/form/useSending'
 import { useAside } from '@/components/status/useAside'
 import { useRecord } from '@/components/status/useRecord'
+import { useServerNow } from '@/components/status/useServerNow'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
 import { type Id, listOf } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
-import { footerAction } from './registration'
+import { footerAction, registrationNotice } from './registration'
 
 const SHOWN_WORKS = 4
 
@@ -27,7 +27,7 @@ export function useMatchDetail(id: Id) {
   )
   const matchWorks = computed(() => listOf(works.value))
   const { isSending, send } = useSending()
-  const now = useNow()
+  const now = useServerNow()
   onReturn(() => Promise.all([load(), loadWorks()]))
 
   async function change(
@@ -82,10 +82,11 @@ export function useMatchDetail(id: Id) {
       return works.value?.recordCount ?? (length < SHOWN_WORKS ? length : undefined)
     }),
     isSending,
+    notice: computed(() => matchDetail.value && registrationNotice(matchDetail.value, now.value)),
     action: computed(() => matchDetail.value && footerAction(matchDetail.value, now.value)),
     /** A deadline may have passed since the button was drawn. */
     act(): void {
-      const action = matchDetail.value && footerAction(matchDetail.value)
+      const action = matchDetail.value && footerAction(matchDetail.value, now.value)
       if (action && action !== 'signupEnd') void acts[action]()
     },
   }

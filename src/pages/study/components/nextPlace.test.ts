@@ -26,6 +26,7 @@ test.each([
   ['behind a section, too, others are not waited for', '0250', { own: 1 }, 3],
   ['who has done all may begin again', '222', { latest: 1 }, 1],
   ['or go on to the next one', '222', { own: 1 }, 2],
+  ['with only itself left, nothing follows', '212', { own: 1 }, undefined],
   ['but nothing follows the last one', '222', { own: 2 }, undefined],
 ])('%s', (_, statuses, { own = -1, latest = -1 }: { own?: number; latest?: number }, expected) => {
   const places = courseOf(statuses)

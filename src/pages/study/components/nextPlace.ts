@@ -9,7 +9,8 @@ const isDue = (place: Place) => isUndone(place) && !AWAITS_OTHERS.includes(place
 
 /**
  * What to go on with: behind `own`, the one that is studied, and then whatever is left; else with the `latest`
- * one first. What waits for somebody else comes last, and who has done all may begin again.
+ * one first. What waits for somebody else comes last, and who has done all may begin again: not who still has to do
+ * `own` itself.
  */
 export function nextPlace(
   places: Place[],
@@ -20,5 +21,6 @@ export function nextPlace(
   const behind = own ? places.slice(at + 1) : [latest ?? [], places].flat()
   const ahead = behind.filter(isOpen)
   const inTurn = [...ahead, ...places.slice(0, at).filter(isOpen)]
-  return inTurn.find(isDue) ?? inTurn.find(isUndone) ?? ahead[0]
+  const again = own && isDue(own) ? undefined : ahead[0]
+  return inTurn.find(isDue) ?? inTurn.find(isUndone) ?? again
 }

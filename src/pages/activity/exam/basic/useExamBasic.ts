@@ -9,6 +9,7 @@ import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { handelExam, isSureToRetake, withNotes } from '@/store/activity/examBoxes'
 import { examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
+import { withServerTime } from '@/store/activity/withServerTime'
 import { latest } from '@/store/latest'
 import { store } from '@/store/store'
 import { useAskingAgain } from '../paper/useAskingAgain'
@@ -39,7 +40,7 @@ export function useExamBasic() {
     const isLatest = latest('exam basic')
     if (!data.value) statusLoad.value = 'loadingDetail'
     try {
-      const exam = await store.dispatch('getExamBasicAction', id.value)
+      const exam = await withServerTime(await store.dispatch('getExamBasicAction', id.value))
       if (!isLatest() || !isHere) return
       store.commit('SET_IS_NEEDAUDIT', exam.applicantNeedAudit)
       data.value = exam

@@ -64,9 +64,13 @@ export function useCaching() {
   })
   const sections = computed(() => downloadInfo.value.flatMap((one) => one.courseChapterSections))
   const wanted = computed(() => sections.value.filter(({ select }) => select))
-  const getSize = ({ id }: CourseSection) => files.get(id)?.size ?? 0
+  /** Undefined until it is known. */
+  const getSize = ({ id }: CourseSection) => files.get(id)?.size
   const checkDownloadLen = computed(() => ({
-    size: wanted.value.reduce((sum, section) => sum + getSize(section), 0),
+    size: wanted.value.reduce<number | undefined>((sum, section) => {
+      const size = getSize(section)
+      return sum === undefined || size === undefined ? undefined : sum + size
+    }, 0),
   }))
 
   function read(section: CourseSection): Promise<SectionFile> {

@@ -1,0 +1,13 @@
+import { type ComputedRef, computed } from 'vue'
+import { useNow } from '@/commons/screen/useNow'
+import { store } from '@/store/store'
+import { useAside } from './useAside'
+
+/** The time second by second by the server's clock: a phone's own may be minutes off. Undefined until it is known. */
+export function useServerNow(): ComputedRef<number | undefined> {
+  const now = useNow()
+  const { answer: ahead } = useAside(
+    async () => (await store.dispatch('messageServiceTime')) - Date.now(),
+  )
+  return computed(() => (typeof ahead.value === 'number' ? now.value + ahead.value : undefined))
+}
