@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { dice } from '../../../demo/kernel/dice'
+import { type Transaction, begin } from '../../../tests/disk'
 import type { Rows } from './rows'
 import type { Verdict, Work } from './work'
 
@@ -28,20 +29,16 @@ async function openPage(roll: Roll): Promise<Page> {
   const maybeSoon = () => (roll(2) ? moment() : undefined)
   vi.resetModules()
   vi.doMock('./rows', () => ({
-    inRows: (prefix: string, change: (rows: Rows) => void) =>
+    inRows: (...transaction: Transaction) =>
       new Promise<void>((resolve) => {
         transactions = transactions.then(async () => {
           await maybeSoon()
           if (page.isGone) return
-          const own = new Map([...disk].filter(([key]) => key.startsWith(prefix)))
-          const before = [...own.keys()]
-          change(own)
-          const after = structuredClone(own)
+          const end = begin(disk, ...transaction)
           await maybeSoon()
           // A killed page leaves all as it was.
           if (page.isGone) return
-          for (const key of before) disk.delete(key)
-          for (const [key, row] of after) disk.set(key, row)
+          end()
           resolve()
         })
       }),

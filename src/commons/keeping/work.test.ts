@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { type Transaction, begin } from '../../../tests/disk'
 import type { Rows } from './rows'
 
 vi.mock('@/i18n', () => ({
@@ -21,15 +22,11 @@ vi.mock('@/platform/storage', async (original) => {
   return { ...storage, keep: (...note: [string, string]) => !disk.isFull && storage.keep(...note) }
 })
 vi.mock('./rows', () => ({
-  async inRows(prefix: string, change: (rows: Rows) => void) {
+  async inRows(...transaction: Transaction) {
     await Promise.resolve()
     if (disk.delay) await new Promise((resolve) => setTimeout(resolve, disk.delay))
     if (disk.isBroken) throw new Error('no database')
-    const own = new Map([...disk.rows].filter(([key]) => key.startsWith(prefix)))
-    change(own)
-    for (const key of disk.rows.keys())
-      if (key.startsWith(prefix) && !own.has(key)) disk.rows.delete(key)
-    for (const [key, row] of own) disk.rows.set(key, structuredClone(row))
+    begin(disk.rows, ...transaction)()
   },
 }))
 

@@ -7,18 +7,11 @@ import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import { store } from '@/store/store'
 import { answer, by, refused } from '../../../tests/backEnd'
 import { strangers } from '../../../tests/gateways'
+import { inRowsOf } from '../../../tests/disk'
 import { type Sight, useSectionStudy } from './useSectionStudy'
 
 const disk = vi.hoisted(() => ({ rows: new Map() as Rows }))
-vi.mock('@/commons/keeping/rows', () => ({
-  async inRows(prefix: string, change: (rows: Rows) => void) {
-    await Promise.resolve()
-    const own = new Map([...disk.rows].filter(([key]) => key.startsWith(prefix)))
-    change(own)
-    for (const key of disk.rows.keys()) if (key.startsWith(prefix)) disk.rows.delete(key)
-    for (const [key, row] of own) disk.rows.set(key, structuredClone(row))
-  },
-}))
+vi.mock('@/commons/keeping/rows', () => ({ inRows: inRowsOf(disk.rows) }))
 // Here nothing goes by itself.
 vi.mock('@/commons/keeping/outbox', () => ({ sendKept: vi.fn() }))
 vi.mock('@/commons/screen/feedback', async (load) => ({

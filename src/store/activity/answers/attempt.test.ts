@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dice } from '../../../../demo/kernel/dice'
+import { type Transaction, begin } from '../../../../tests/disk'
 import type { Rows } from '@/commons/keeping/rows'
 import type { HttpFailure } from '@/commons/network/http'
 import type { BackEnd, ServerTimes, Submission } from './examBackEnd'
@@ -24,15 +25,10 @@ let starts = 0
 /** Its database; nothing that a killed process had begun goes on. */
 function rowsOf(device: Device, own: number) {
   return {
-    async inRows(prefix: string, change: (rows: Rows) => void) {
+    async inRows(...transaction: Transaction) {
       await Promise.resolve()
-      if (own !== starts) return new Promise(() => {})
-      const rows = new Map([...device.rows].filter(([key]) => key.startsWith(prefix)))
-      change(rows)
-      for (const key of device.rows.keys())
-        if (key.startsWith(prefix) && !rows.has(key)) device.rows.delete(key)
-      for (const [key, row] of rows) device.rows.set(key, row)
-      return undefined
+      if (own !== starts) await new Promise(() => {})
+      begin(device.rows, ...transaction)()
     },
   }
 }

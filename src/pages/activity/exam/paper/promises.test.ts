@@ -4,6 +4,7 @@ import { isRunning } from '../../../../../demo/exam/attempts'
 import { type MemberAsk, Refusal, find, open, textFields } from '../../../../../demo/kernel/kernel'
 import { inSecondForm } from '../../../../../demo/kernel/secondForm'
 import { dice } from '../../../../../demo/kernel/dice'
+import { inRowsOf } from '../../../../../tests/disk'
 import type { Rows } from '@/commons/keeping/rows'
 import type { Attempt } from '@/store/activity/answers/attempt'
 import type { End } from '@/store/activity/answers/delivery'
@@ -111,17 +112,8 @@ async function startPage(server: Server, device: Device) {
   localStorage.clear()
   Object.assign(localStorage, device.storage)
   running = device
-  const { disk } = device
   vi.stubGlobal('fetch', server.fetch)
-  vi.doMock('@/commons/keeping/rows', () => ({
-    async inRows(prefix: string, change: (rows: Rows) => void) {
-      const rows = new Map([...disk].filter(([key]) => key.startsWith(prefix)))
-      const before = [...rows.keys()]
-      change(rows)
-      for (const key of before) disk.delete(key)
-      for (const [key, row] of rows) disk.set(key, structuredClone(row))
-    },
-  }))
+  vi.doMock('@/commons/keeping/rows', () => ({ inRows: inRowsOf(device.disk) }))
   const { rootVm } = await import('@/commons/session/setVm')
   const session = { $store: { state: { login: { isLogin: true } } } }
   Object.assign(rootVm, session, { global: { currentUser: ADA } })
