@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { questionnaires } from '../demo/research/questionnaires'
 import { expect, signIn, test } from './fixtures'
 import { button } from './touch'
 
@@ -195,3 +196,12 @@ test(
     })
   },
 )
+
+test('a questionnaire opens before the eyes of whoever waits for it', async ({ page, demo }) => {
+  const survey = questionnaires.find(({ id }) => id === 'survey-2')!
+  survey.startTime = Date.now() + 10_000
+  await signIn(page, demo)
+  await page.goto('#/activity/research/survey-2/0')
+  await expect(button(page, '未开始')).toBeVisible({ timeout: 8000 })
+  await expect(button(page, '进入调研')).toBeVisible()
+})

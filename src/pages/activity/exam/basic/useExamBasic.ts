@@ -5,6 +5,7 @@ import { offlineReady } from '@/commons/network/offlineReady'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
+import { useAlarm } from '@/components/view/useAlarm'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { handelExam, isSureToRetake, withNotes } from '@/store/activity/examBoxes'
 import { examHelp } from '@/store/activity/examHelp'
@@ -44,7 +45,9 @@ export function useExamBasic() {
       if (!isLatest() || !isHere) return
       store.commit('SET_IS_NEEDAUDIT', exam.applicantNeedAudit)
       data.value = exam
-      alarm.set(exam)
+      const { startTime, endTime, applicantStartTime, applicantEndTime, examRecord } = exam
+      const times = [startTime, endTime, applicantStartTime, applicantEndTime]
+      alarm.set(times, examRecord?.currentTime || Date.now())
       void fetchPaper().catch(() => {})
     } catch (failure) {
       if (!isLatest() || !isHere) return
@@ -113,31 +116,4 @@ export function useExamBasic() {
 
   const topicList = computed(() => topics.value ?? [])
   return { id, data, topicList, statusLoad, offer, load, gotoExam }
-}
-
-const LONGEST_WAIT = 24 * 3_600_000
-const RETRY = 5000
-
-/** Someone who waits on the screen for the exam, or for the sign-up, sees it open. */
-function useAlarm(ring: () => unknown) {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const stop = () => clearTimeout(timer)
-  onBeforeUnmount(stop)
-
-  return {
-    /** After a failure, when what the screen shows may be out of date. */
-    again() {
-      stop()
-      timer = setTimeout(ring, RETRY * (1 + Math.random()))
-    },
-    set({ startTime, endTime, applicantStartTime, applicantEndTime, examRecord }: ExamUserRecord) {
-      stop()
-      const now = examRecord?.currentTime || Date.now()
-      const waits = [startTime, endTime, applicantStartTime, applicantEndTime]
-        .map((time) => (time ?? 0) - now)
-        .filter((wait) => wait > 0 && wait < LONGEST_WAIT)
-      // Not all members at the same moment.
-      if (waits.length) timer = setTimeout(ring, Math.min(...waits) + 500 + Math.random() * 1500)
-    },
-  }
 }

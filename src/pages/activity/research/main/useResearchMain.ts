@@ -1,10 +1,12 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import { instantOf } from '@/commons/format/time'
 import { toastFailure } from '@/commons/screen/feedback'
 import { settings } from '@/commons/session/settings'
 import api from '@/api/activity'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useAside } from '@/components/status/useAside'
+import { useAlarm } from '@/components/view/useAlarm'
 import { texts } from '@/i18n'
 import {
   type RelativeResearch,
@@ -37,15 +39,29 @@ export function useResearchMain() {
   let isLeft = false
   onBeforeUnmount(() => (isLeft = true))
 
+  const alarm = useAlarm(() => read().catch(alarm.again))
+
+  async function read(): Promise<void> {
+    const [detail, own] = await Promise.all([
+      store.dispatch('getResearchAction', id),
+      businessId === '0' ? store.dispatch('getResearchRecordAction', id) : {},
+    ])
+    if (isLeft) return
+    record.value = own
+    research.value = detail
+    if (detail.status === researchStatus.notStarted) void awaitStart(instantOf(detail.startTime))
+  }
+
+  /** It opens before one's eyes. */
+  async function awaitStart(startTime: number | undefined): Promise<void> {
+    const now = await store.dispatch('messageServiceTime').catch(() => Date.now())
+    if (!isLeft) alarm.set([startTime], now)
+  }
+
   async function load(): Promise<void> {
     statusLoad.value = 'loadingDetail'
     try {
-      const [detail, own] = await Promise.all([
-        store.dispatch('getResearchAction', id),
-        businessId === '0' ? store.dispatch('getResearchRecordAction', id) : {},
-      ])
-      record.value = own
-      research.value = detail
+      await read()
       void showRelated()
     } catch (failure) {
       if (isLeft) return
