@@ -246,6 +246,11 @@ test('a trainee scans the codes on the phone of the head teacher, whose clock is
   // While it is shown, the code never grows old.
   await page.clock.runFor(31_000)
   await expect(page.locator('img.qrcode')).not.toHaveAttribute('alt', first)
+  const second = await codeOn(page)
+  // While a phone sleeps, its timers rest.
+  await page.clock.setSystemTime(Date.now())
+  await page.clock.runFor(2000)
+  await expect(page.locator('img.qrcode')).not.toHaveAttribute('alt', second)
   await page.getByRole('button', { name: '完成' }).tap()
   await page.locator('h2', { hasText: '报到' }).getByRole('button').tap()
   await expect(page.locator('img.qrcode')).toHaveAttribute('alt', /businessType=9/)

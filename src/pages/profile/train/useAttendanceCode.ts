@@ -1,4 +1,5 @@
-import { onUnmounted, ref, shallowRef, watch } from 'vue'
+import { type Ref, ref, shallowRef, watch } from 'vue'
+import { useAwake } from '@/components/view/useAwake'
 import type { ClassSignItem } from '@/store/profile/trainTypes'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
@@ -9,25 +10,27 @@ const PATIENCE = 2000
 /** Well before the code on the screen expires. */
 const RENEWAL = 30_000
 
-/** The code of a sign-in or of the report-in, always fresh while it is shown. */
-export function useAttendanceCode(classId: Id) {
+/** The code of a sign-in or of the report-in, always fresh while it is shown, also after the phone has slept. */
+export function useAttendanceCode(classId: Id, now: Readonly<Ref<number>>) {
   const popupCode = ref(false)
   const popupItem = shallowRef<ClassSignItem | 'report'>('report')
   const value = ref('')
   /** By the clock of a phone that is slow, every code would be an old one. */
   let clockError: number | undefined
-  let timer = 0
+  /** By the phone's clock. */
+  let madeAt = 0
 
   function updateCode(): void {
     if (clockError === undefined) return
-    const now = Date.now() + clockError
+    madeAt = Date.now()
+    const time = madeAt + clockError
     const shown = popupItem.value
-    value.value = shown === 'report' ? reportCode(classId, now) : signCode(classId, shown.id, now)
+    value.value = shown === 'report' ? reportCode(classId, time) : signCode(classId, shown.id, time)
   }
 
   async function readClock(): Promise<void> {
-    const now = await store.dispatch('getServiceTime').catch(() => undefined)
-    if (now) clockError = now - Date.now()
+    const time = await store.dispatch('getServiceTime').catch(() => undefined)
+    if (time) clockError = time - Date.now()
     clockError ??= 0
     if (popupCode.value) updateCode()
   }
@@ -46,10 +49,13 @@ export function useAttendanceCode(classId: Id) {
     }, PATIENCE)
   }
 
-  watch(popupCode, (isOpen) => {
-    window.clearInterval(timer)
-    if (isOpen) timer = window.setInterval(updateCode, RENEWAL)
+  watch(now, (time) => {
+    const age = Math.abs(time - madeAt)
+    if (!popupCode.value || age < RENEWAL) return
+    updateCode()
+    // The phone has slept, or its clock was put right.
+    if (age > 2 * RENEWAL) void readClock()
   })
-  onUnmounted(() => window.clearInterval(timer))
+  useAwake(() => popupCode.value)
   return { popupCode, popupItem, value, openCode, updateCode }
 }
