@@ -98,6 +98,40 @@ test('a draft with its tags stays with its writer, and is published once', async
   await expect(page.locator('.tag-row')).toContainText('选择标签')
 })
 
+test('two tabs with a new post: publishing one leaves the other as it was written', async ({
+  page,
+  demo,
+}) => {
+  const title = (tab: Page) => tab.getByPlaceholder('填写你的标题')
+  const write = async (tab: Page, words: string) => {
+    await title(tab).fill(words)
+    await writing(tab).fill(`${words}说明`)
+  }
+  const holds = async (tab: Page, words: string) => {
+    await expect(title(tab)).toHaveValue(words)
+    await expect(writing(tab)).toHaveText(`${words}说明`)
+  }
+  await signIn(page, demo)
+  await page.goto('#/writeArticl/add/question')
+  await write(page, '带教记录怎么写？')
+  const other = await page.context().newPage()
+  await signIn(other, demo)
+  await other.goto(page.url())
+  await holds(other, '带教记录怎么写？')
+  await write(other, '工位怎么申请？')
+  await page.bringToFront()
+  await page.waitForTimeout(500)
+  await holds(page, '带教记录怎么写？')
+
+  await publish(other).click()
+  await expect(other.getByText(/发布成功/)).toBeVisible()
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await page.waitForTimeout(500)
+  await holds(page, '带教记录怎么写？')
+  await page.reload()
+  await holds(page, '带教记录怎么写？')
+})
+
 test('a share without words goes out, and can be changed', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/ask')

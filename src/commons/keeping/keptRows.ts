@@ -44,6 +44,13 @@ export function createKeptRows(prefix: string) {
     }
   }
 
+  let isFromElsewhere = false
+  function showOthers(next: Rows): void {
+    isFromElsewhere = true
+    show(next)
+    isFromElsewhere = false
+  }
+
   /** A slip covers a closing page, a slow or failed database, and the shell's copy of the page's storage. */
   function writeSlip(key: string, row: Row | undefined, isClosing = false): boolean {
     // What was taken back waits for no server, but the database may still say otherwise.
@@ -100,6 +107,7 @@ export function createKeptRows(prefix: string) {
         if (!result) {
           const next: Rows = new Map(rows)
           readSlips(next)
+          showOthers(next)
           apply(next)
           show(next)
         }
@@ -113,6 +121,7 @@ export function createKeptRows(prefix: string) {
       const stored = inRows(prefix, (next) => {
         readSlips(next)
         merge(next)
+        showOthers(next)
         apply(next)
         storing = [...new Set([...unstored, ...result!.touched])].map((key) => [key, next.get(key)])
         show(next)
@@ -155,6 +164,8 @@ export function createKeptRows(prefix: string) {
     rows,
     /** What each row says, by its part. */
     parts,
+    /** Whether what `parts` are just taking over was changed in another tab. */
+    isFromElsewhere: () => isFromElsewhere,
     partOf,
     keyFor,
     changeRows,

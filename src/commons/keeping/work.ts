@@ -26,6 +26,8 @@ export type Verdict = 'taken' | 'refused' | 'unclear'
 export interface Work<P extends object> {
   /** Reactive. */
   readonly parts: Readonly<Partial<P>>
+  /** Whether what `parts` are just taking over was changed in another tab. */
+  isFromElsewhere(): boolean
   /** Reactive. `full`: the device has no room, so the newest change exists only in memory. */
   readonly saving: 'saved' | 'waiting' | 'full'
   /** Parts that the server hasn't confirmed. Reactive. */
@@ -226,6 +228,7 @@ function createWork(prefix: string, owner: string) {
   const waiting = () => [...rows].filter(([, row]) => isWaiting(row))
   return {
     parts,
+    isFromElsewhere: device.isFromElsewhere,
     get waiting() {
       return waiting().map(([key]) => partOf(key))
     },

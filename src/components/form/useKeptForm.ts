@@ -93,10 +93,10 @@ export function useKeptForm<T extends object>(
     isShowing = false
   }
 
-  function showKept(): void {
+  function showKept(only = names): void {
     const parts = work.value?.parts
     if (!parts) return
-    for (const name of names) show(name, name in parts ? (parts[name] ?? undefined) : start[name])
+    for (const name of only) show(name, name in parts ? (parts[name] ?? undefined) : start[name])
   }
 
   async function learn(from: Work<T>): Promise<T> {
@@ -141,7 +141,23 @@ export function useKeptForm<T extends object>(
   }
   watch(() => object().join('/'), load, { immediate: true })
   // Another tab, or a sending, has changed them.
-  watch(() => names.map((name) => work.value?.parts[name]), showKept, { flush: 'sync' })
+  watch(
+    () => names.map((name) => work.value?.parts[name]),
+    (now, before) => {
+      // All tabs share the draft of something new. Whoever writes in one goes on with what stands there.
+      if (!read && !status.value && work.value?.isFromElsewhere())
+        void Promise.resolve().then(() => keepOwn((name) => !(name in work.value!.parts)))
+      else showKept(names.filter((_, at) => now[at] !== before[at]))
+    },
+    { flush: 'sync' },
+  )
+
+  /** What was written here, where another tab has sent its own text or put it in the place of this one. */
+  function keepOwn(isLost: (name: keyof T & string) => boolean): void {
+    for (const name of names)
+      if (isLost(name) && !isSame(form[name], start[name]))
+        void work.value?.put(name, copy(form[name]))
+  }
 
   const isUntouched = () => names.every((name) => isSame(form[name], start[name]))
 
@@ -151,6 +167,7 @@ export function useKeptForm<T extends object>(
     void own.put(name, copy(form[name])).then(() => {
       if (!read && own === work.value && isUntouched()) return own.forget(copy(form))
     })
+    if (!read) keepOwn((other) => !isSame(form[other], own.parts[other]))
   }
   for (const name of names) {
     watch(
@@ -214,7 +231,10 @@ export function useKeptForm<T extends object>(
       let verdict = await own.send(judged, undefined, names)
       if (verdict === 'nothing') verdict = await judged()
       if (verdict === 'busy') throw new HeldBack(busy)
-      if (!read && verdict === 'taken') await own.forget(written)
+      if (!read && verdict === 'taken') {
+        await own.forget(written)
+        for (const name of names) if (isSame(form[name], written[name])) show(name, start[name])
+      }
       if (failure) throw failure
       isResumed.value = false
     }, otherwise)
