@@ -20,6 +20,8 @@ import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 
 const QUESTIONNAIRE = 6
+/** Its start is told to the minute, and may come a little late. In ms. */
+const OVERDUE = 120_000
 
 /** The questionnaire that the route names, and how far the member is with it. */
 export function useResearchMain() {
@@ -53,9 +55,12 @@ export function useResearchMain() {
   }
 
   /** It opens before one's eyes. */
-  async function awaitStart(startTime: number | undefined): Promise<void> {
+  async function awaitStart(startTime = 0): Promise<void> {
     const now = await store.dispatch('messageServiceTime').catch(() => Date.now())
-    if (!isLeft) alarm.set([startTime], now)
+    if (isLeft) return
+    const late = now - startTime
+    if (late >= 0 && late < OVERDUE) alarm.again()
+    else alarm.set([startTime], now)
   }
 
   async function load(): Promise<void> {
