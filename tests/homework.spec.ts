@@ -150,6 +150,44 @@ test('time runs out over the form: nothing is sent, the text stays', async ({ pa
   await said(page, '已超过作业提交的时间')
   await expect(text(page)).toHaveText('还差一句话。')
   expect(worksOf(demo, 'task-1')).toHaveLength(0)
+
+  const begin = () => page.getByRole('button', { name: '提交作业' }).tap()
+  demo.state.control.ahead = 0
+  for (const [task, why] of [
+    ['task-soon', '尚未到提交作业的时间'],
+    ['task-over', '已超过作业提交的时间'],
+  ]) {
+    await page.goto(`#/workDetails/null/${task}`)
+    await begin()
+    await said(page, why!)
+    await expect(page).toHaveURL(/workDetails/)
+  }
+  // What was written in time can still be read.
+  demo.state.control.ahead = 30 * 24 * 3_600_000
+  await page.goto('#/workDetails/null/task-1')
+  await begin()
+  await expect(text(page)).toHaveText('还差一句话。')
+})
+
+test('a review waits where the work has changed since it was read', async ({ page, demo }) => {
+  await signIn(page, demo, 'emma')
+  const work = demo.state.homework.works.find(({ taskId }) => taskId === 'task-pending')!
+  await page.goto(`#/workDetails/${work.id}/task-pending?memberId=member-1&review=study`)
+  const review = page.getByRole('button', { name: '作业批阅' })
+  const comment = page.getByPlaceholder('请对本次作业做出评价')
+  await review.tap()
+  await comment.fill('很好')
+  work.content = '<p>略</p>'
+  await submit(page).tap()
+  await said(page, '作业已有修改，请返回重新阅读后再批阅')
+  expect(work.finishStatus).toBe(3)
+  await page.goBack()
+  await page.getByText('略', { exact: true }).waitFor({ state: 'attached' })
+  await review.tap()
+  await expect(comment).toHaveValue('很好')
+  await submit(page).tap()
+  await said(page, '提交成功')
+  expect(work).toMatchObject({ finishStatus: 1, comments: '很好' })
 })
 
 // WeChat takes no files.

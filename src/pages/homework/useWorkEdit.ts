@@ -12,6 +12,8 @@ import type { StudyTask, StudyTaskProgress, SubmittedWork } from '@/store/home/m
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import type { StoredFile } from '@/store/sys/fileActions'
+import { isSameWork, words } from './sameWork'
+import { untimely } from './untimely'
 import { filesOf } from './workFiles'
 
 export interface WrittenWork {
@@ -23,9 +25,6 @@ export interface WrittenWork {
 const MOST_FILES = 3
 
 const isBlank = (html: string) => !/<img\b/i.test(html) && !html.replace(/<[^>]*>|&nbsp;|\s/g, '')
-
-/** A server may clean what it gets. */
-const words = (html = '') => html.replace(/<(?!img)[^>]*>|&nbsp;|\s/g, '')
 
 /** The form with which a member hands in homework, or changes it while it waits for its review. */
 export function useWorkEdit(taskId: string) {
@@ -60,25 +59,9 @@ export function useWorkEdit(taskId: string) {
   const room = computed(() => MOST_FILES - form.files.length)
   void offlineReady()
 
-  /** By the server's clock: a phone's may be wrong. */
-  async function untimely(): Promise<string> {
-    const { startTime, endTime } = task!
-    if (!startTime && !endTime) return ''
-    const { homeWorkTips3, homeWorkTips4, homeWorkTips8 } = texts.homeStrings
-    const now = await store.dispatch('messageServiceTime').catch(() => undefined)
-    if (!now) return homeWorkTips4
-    if (startTime && now < startTime) return homeWorkTips3
-    return endTime && now > endTime ? homeWorkTips8 : ''
-  }
-
-  async function hasArrived({ title, content, attachmentId }: SubmittedWork): Promise<boolean> {
+  async function hasArrived(work: SubmittedWork): Promise<boolean> {
     const found = await findProgress()
-    return (
-      found.finishStatus === 3 &&
-      found.title === title &&
-      words(found.content ?? '') === words(content) &&
-      (found.attachmentId ?? '') === attachmentId
-    )
+    return found.finishStatus === 3 && isSameWork(found, work)
   }
 
   async function send(): Promise<void> {
@@ -88,7 +71,7 @@ export function useWorkEdit(taskId: string) {
     if (!(await areUploaded(draft))) return undefined
 
     const isSent = await kept.send(async ({ title, content, files }) => {
-      const refusal = await untimely()
+      const refusal = await untimely(task!).catch(() => texts.homeStrings.homeWorkTips4)
       if (refusal) throw new HeldBack(refusal)
       const attachmentId = files.map(({ id }) => id).join(',')
       const work = { taskId, title, content, attachmentId }

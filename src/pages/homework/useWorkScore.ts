@@ -1,11 +1,12 @@
-import { toast } from '@/commons/screen/feedback'
+import { HeldBack, toast } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import type { WorkReview } from '@/store/home/messageTypes'
+import type { StudyTaskProgress, WorkReview } from '@/store/home/messageTypes'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
+import { isSameWork } from './sameWork'
 import { type ReviewKind, toTenths } from './score'
 
 interface Verdict {
@@ -27,15 +28,24 @@ export function useWorkScore(progressId: string, kind: ReviewKind) {
 
   void offlineReady()
 
-  const save = (review: WorkReview, workPass: boolean) =>
-    settled(
+  const findWork = () => store.dispatch('messageStudyTaskStudent', progressId)
+
+  /** The work as its reviewer has read it. */
+  const { read } = Object(window.history.state) as { read?: StudyTaskProgress }
+
+  async function save(review: WorkReview, workPass: boolean): Promise<void> {
+    const work = read && (await findWork())
+    if (work?.finishStatus === 3 && !isSameWork(work, read!))
+      throw new HeldBack(texts.messageStrings.homework.changed)
+    await settled(
       () =>
         store.dispatch(kind === 'class' ? 'messageWorkAudit' : 'messageWorkStudyProgress', review),
       () => hasArrived(review, workPass),
     )
+  }
 
   async function hasArrived({ comment, score }: WorkReview, workPass: boolean): Promise<boolean> {
-    const found = await store.dispatch('messageStudyTaskStudent', progressId)
+    const found = await findWork()
     const isPassed = found.finishStatus === 1 || found.finishStatus === 2
     const isJudged = workPass ? isPassed : found.finishStatus === 4
     return (

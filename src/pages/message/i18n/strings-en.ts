@@ -14,6 +14,7 @@ const en: typeof zh = {
     mention: 'mentioned you in the',
   },
   homework: {
+    changed: 'The homework has been changed. Please go back and read it again',
     sentBack: 'Returned',
     file: 'File {0}',
     remove: 'Remove',

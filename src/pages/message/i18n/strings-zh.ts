@@ -7,6 +7,7 @@ export default {
   object: '',
   deeds: { discuss: '', reply: '', praise: '', mention: '' },
   homework: {
+    changed: '作业已有修改，请返回重新阅读后再批阅',
     sentBack: '退回',
     file: '附件{0}',
     remove: '移除',
