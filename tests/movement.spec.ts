@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { enterPaper, option } from './paper'
-import { atRest, fingerOn } from './touch'
+import { atRest, fingerOn, swipe } from './touch'
 
 const chosen = (page: Page, number: number) =>
   page.locator(`article[data-id="${number}"] label:has(:checked)`)
@@ -112,5 +112,27 @@ test('what the member has touched stays where it is, whatever comes late', async
       await expect.poll(isHeld).toBe(true)
       expect(Math.abs((await top()) - before)).toBeLessThanOrEqual(2)
       await page.unroute(late)
+    })
+})
+
+test('a list that a finger moves stays there as its first rows come', async ({ page, demo }) => {
+  await signIn(page, demo)
+  for (const [address, late] of [
+    ['home/ask', /trend.scroll.recommend/],
+    ['topicDetails/topic-1', /trends-topic/],
+    ['match/index', /competition.front/],
+  ] as const)
+    await test.step(address, async () => {
+      const letGo = await holdBack(page, late)
+      await page.goto(`?${address}#/${address}`)
+      const area = page.locator('.list-scroll__area').filter({ has: page.locator('.list-foot') })
+      const top = () => area.evaluate((one) => one.scrollTop)
+      const greyRows = area.locator('.skeleton')
+      await expect(greyRows.first()).toBeVisible()
+      await swipe(page, { x: 180, y: 700 }, { x: 0, y: -400 })
+      const before = await atRest(top)
+      letGo()
+      await expect(greyRows).toHaveCount(0)
+      expect(Math.abs((await atRest(top)) - before)).toBeLessThan(100)
     })
 })
