@@ -91,6 +91,49 @@ test.describe('with a mouse', () => {
     }).toPass()
   })
 
+  test('the wheel scrolls a post from beside it; a drag marks its lines, and pulls nothing', async ({
+    page,
+    demo,
+  }) => {
+    await page.setViewportSize({ width: 1200, height: 700 })
+    await signIn(page, demo)
+    await page.goto('#/qDetails/question-1/1')
+    const text = page.getByText('牵头的是我们部门').first()
+    await expect(text).toBeInViewport()
+    const { x, y } = (await text.boundingBox())!
+    await page.mouse.move(x + 40, y + 12)
+    await page.mouse.down()
+    await page.mouse.move(x + 60, y + 80, { steps: 8 })
+    await expect(page.getByText('下拉刷新')).toHaveCount(0)
+    await page.mouse.up()
+    const marked = () => page.evaluate(() => String(getSelection()))
+    expect(await marked()).toMatch(/^.*部门，干活的有五个部门。周会上人人点头，.+/)
+
+    await page.mouse.move(100, 400)
+    await expect(async () => {
+      await page.mouse.wheel(0, 500)
+      await expect(text).not.toBeInViewport({ timeout: 500 })
+    }).toPass()
+  })
+
+  test('on a laptop whose screen can be touched, the mouse still turns pictures', async ({
+    page,
+    demo,
+  }) => {
+    await page.addInitScript(() => Object.assign(window, { ontouchstart: null }))
+    await signIn(page, demo)
+    await page.goto('#/class/photo/class-2?place=0')
+    const place = page.getByText(/^1\/\d+$/)
+    await expect(place).toBeVisible()
+    await expect(async () => {
+      await page.mouse.move(300, 400)
+      await page.mouse.down()
+      await page.mouse.move(50, 400, { steps: 8 })
+      await page.mouse.up()
+      await expect(place).toHaveCount(0, { timeout: 1000 })
+    }).toPass()
+  })
+
   test('a banner opens by a click and not by a drag', async ({ page }) => {
     await page.addInitScript(() => sessionStorage.setItem('prestart', 'true'))
     await page.goto('#/gallery/Menus')

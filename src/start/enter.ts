@@ -52,7 +52,7 @@ export async function setup(): Promise<void> {
   followSignOut(store, router)
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
 
-  if (!('ontouchstart' in window)) void import('./mouseAndKeys').catch(() => {})
+  if (matchMedia('(any-pointer: fine)').matches) void import('./mouseAndKeys').catch(() => {})
 
   leaveRoomForStatusBar()
   const { homeSkinOn, homeSkinPeeler } = store.state.home

@@ -1,5 +1,4 @@
-// The UI kit listens to touch alone.
-import '@vant/touch-emulator'
+import './mouseAsFinger'
 
 /** Of the height that is seen. */
 const STEPS: Partial<Record<string, number>> = {
@@ -13,14 +12,32 @@ const scrolls = (element: Element) =>
   element.scrollHeight > element.clientHeight + 1 &&
   /auto|scroll/.test(getComputedStyle(element).overflowY)
 
-/** Screens scroll in areas of their own, which the keyboard doesn't reach before one is clicked. */
+/** Screens scroll in areas of their own. */
+function areaAround(element: Element | null): Element | null {
+  let area = element
+  while (area && !scrolls(area)) area = area.parentElement
+  return area
+}
+
+const areaInSight = () =>
+  areaAround(document.elementFromPoint(window.innerWidth / 2, window.innerHeight / 2))
+
+/** The keyboard doesn't reach an area before it is clicked. */
 document.addEventListener('keydown', (event) => {
   const step = STEPS[event.key]
   const isFree = event.target === document.body || (event.target as Element).matches('h1')
   if (!step || !isFree || event.defaultPrevented) return
-  let area = document.elementFromPoint(window.innerWidth / 2, window.innerHeight / 2)
-  while (area && !scrolls(area)) area = area.parentElement
+  const area = areaInSight()
   if (!area) return
   event.preventDefault()
   area.scrollBy(0, step * area.clientHeight)
 })
+
+/** Nor does the wheel from beside the page, or from a bar above or beneath. A pinch on a trackpad is a wheel, too. */
+document.addEventListener(
+  'wheel',
+  ({ target, deltaY, ctrlKey }) => {
+    if (!ctrlKey && deltaY && !areaAround(target as Element)) areaInSight()?.scrollBy(0, deltaY)
+  },
+  { passive: true },
+)

@@ -1,7 +1,11 @@
 /** Less than this is a click with an unsteady hand. */
 const SLACK = 5
 
-/** The mouse scrolls the area as a finger does: by dragging what is in it. */
+/** Up and down there is the wheel, and a drag marks the text. */
+const isWide = (area: HTMLElement) =>
+  area.scrollWidth > area.clientWidth + 1 && getComputedStyle(area).overflowX !== 'hidden'
+
+/** The mouse scrolls a row as a finger does: by dragging what is in it. */
 export function letDrag(area: HTMLElement): void {
   let last: { x: number; y: number } | undefined
   let isDragged = false
@@ -10,6 +14,7 @@ export function letDrag(area: HTMLElement): void {
     if (!last) return
     if (!isDragged && Math.hypot(x - last.x, y - last.y) < SLACK) return
     isDragged = true
+    if (!isWide(area)) return
     getSelection()?.removeAllRanges()
     area.scrollBy(last.x - x, last.y - y)
     last = { x, y }
