@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { addOldPosts } from '../demo/ask/state'
 import type { Demo } from '../demo/server'
-import { expect, holdBack, signIn, test } from './fixtures'
+import { expect, holdBack, otherPhone, signIn, test } from './fixtures'
 import { installShell } from './shell'
 import { exposeStore } from './store'
 import { tapUntil } from './touch'
@@ -228,9 +228,7 @@ test('what was closed meanwhile takes no discussion, and the text stays', async 
   await page.getByRole('button', { name: '参加讨论' }).click()
   await writing(page).fill('先讲一个身边的事故。')
 
-  const other = await browser.newContext({ baseURL: `${demo.url}/app/wechat/` })
-  const manager = await other.newPage()
-  await signIn(manager, demo)
+  const manager = await otherPhone(browser, demo)
   await manager.goto('#/qDetails/question-11/1')
   const menu = manager.getByRole('button', { name: '操作' }).first()
   await menu.click()
@@ -249,7 +247,7 @@ test('what was closed meanwhile takes no discussion, and the text stays', async 
   await publish(page).click()
   await expect(page.getByText('回复成功')).toBeVisible()
   await expect(page.locator('.discussion').first()).toContainText('先讲一个身边的事故。')
-  await other.close()
+  await manager.context().close()
 })
 
 test('a discussion whose answer and search got lost is not posted again', async ({

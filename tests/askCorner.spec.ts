@@ -1,15 +1,7 @@
-import type { Browser, Page } from '@playwright/test'
-import type { Demo } from '../demo/server'
-import { expect, holdBack, signIn, test } from './fixtures'
+import type { Page } from '@playwright/test'
+import { expect, holdBack, otherPhone, signIn, test } from './fixtures'
 import { button, tapAgain, tapTwice } from './touch'
 
-/** Another member on a phone of their own. */
-async function visitor(browser: Browser, demo: Demo, name: string): Promise<Page> {
-  const context = await browser.newContext({ baseURL: `${demo.url}/app/wechat/` })
-  const page = await context.newPage()
-  await signIn(page, demo, name)
-  return page
-}
 const dialog = (page: Page) => page.getByRole('dialog')
 
 test('two managers decide about one post, and its author reads why', async ({
@@ -19,7 +11,7 @@ test('two managers decide about one post, and its author reads why', async ({
 }) => {
   // Three browsers share the machine.
   test.slow()
-  const author = await visitor(browser, demo, 'newcomer')
+  const author = await otherPhone(browser, demo, 'newcomer')
   await author.goto('#/writeArticl/add/question')
   await author.getByPlaceholder('填写你的标题').fill('谁有安全检查表？')
   await author.locator('.rich-editor [contenteditable]').fill('加微信发我一份。')
@@ -46,7 +38,7 @@ test('two managers decide about one post, and its author reads why', async ({
   await tapTwice(page, middle, () => expect(notice).toBeVisible())
   await expect(notice).toHaveValue(/谁有安全检查表？】没有通过管理员审核/)
 
-  const other = await visitor(browser, demo, 'sunwanqing')
+  const other = await otherPhone(browser, demo, 'sunwanqing')
   await other.goto('#/profile/myManagement')
   await other.locator('.review-row', { hasText: '谁有安全检查表？' }).click()
   await button(other, '拒绝').click()

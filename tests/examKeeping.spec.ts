@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import { group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
-import { expect, signIn, signOut, test, visit } from './fixtures'
+import { expect, otherPhone, signIn, signOut, test, visit } from './fixtures'
 import { enterPaper, examAt, option, toPaper } from './paper'
 import { phoneOf } from './phone'
 import { button, tapAgain } from './touch'
@@ -62,7 +62,6 @@ test('a phone that comes back makes way for the desktop, and replaces none of it
   page,
   demo,
   browser,
-  baseURL,
 }) => {
   await signIn(page, demo)
   await enterPaper(page)
@@ -73,9 +72,7 @@ test('a phone that comes back makes way for the desktop, and replaces none of it
   await option(page, 1, 'B').tap()
   await option(page, 2, 'B').tap()
 
-  const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
-  const desktop = await context.newPage()
-  await signIn(desktop, demo)
+  const desktop = await otherPhone(browser, demo)
   await enterPaper(desktop)
   await button(desktop, '确认').tap()
   await option(desktop, 1, 'C').tap()
@@ -87,7 +84,7 @@ test('a phone that comes back makes way for the desktop, and replaces none of it
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '2', 'lean-2': '1' })
   await expect(option(page, 1, 'C').locator('input')).toBeChecked()
   await expect(box(desktop, '您正在其他用户端参与该考试')).toHaveCount(0)
-  await context.close()
+  await desktop.context().close()
 })
 
 test('a member who came by a messenger while the settings were out of reach answers as themselves', async ({
@@ -109,23 +106,16 @@ test('a member who came by a messenger while the settings were out of reach answ
   await expect.poll(leave, { timeout: 60_000 }).toEqual({ 'lean-1': '1' })
 })
 
-test('a hand-in that gives way to another device says so', async ({
-  page,
-  demo,
-  browser,
-  baseURL,
-}) => {
+test('a hand-in that gives way to another device says so', async ({ page, demo, browser }) => {
   await signIn(page, demo)
   await enterPaper(page)
   await option(page, 1, 'A').tap()
   await page.evaluate(() => document.dispatchEvent(new Event('pause')))
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
 
-  const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
-  const desktop = await context.newPage()
+  const desktop = await otherPhone(browser, demo)
   // Some company networks let no such line through: the phone hears nothing of the desktop.
   await desktop.routeWebSocket(/ws\/exam/, (line) => line.close())
-  await signIn(desktop, demo)
   await enterPaper(desktop)
   await button(desktop, '确认').tap()
   await option(desktop, 2, 'B').tap()
@@ -140,7 +130,7 @@ test('a hand-in that gives way to another device says so', async ({
   await button(page, '确认').tap()
   await expect(page.getByText('交卷成功')).toBeVisible()
   expect(stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
-  await context.close()
+  await desktop.context().close()
 })
 
 test('little is said of an attempt: a reload goes on with it, a hand-in is repeated', async ({

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test } from './fixtures'
+import { expect, otherPhone, signIn, test } from './fixtures'
 import { enterPaper, examAt, option, toPaper } from './paper'
 import { button, compose, tapUntil } from './touch'
 
@@ -135,16 +135,13 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
   page,
   demo,
   browser,
-  baseURL,
 }) => {
   await signIn(page, demo)
   await open(page, 'exam-4')
   for (const number of [1, 2]) await option(page, number, 'A').tap()
   await compose(essay(page), '改善')
 
-  const context = await browser.newContext({ baseURL: baseURL!, hasTouch: true, isMobile: true })
-  const other = await context.newPage()
-  await signIn(other, demo)
+  const other = await otherPhone(browser, demo)
   await enterPaper(other)
   await expect(other.locator('article').first()).toBeVisible()
   await expect(dialog(page)).toContainText('您正在其他用户端参与该考试')
@@ -169,7 +166,7 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
   await handIn(other)
   await expect(other.getByText('交卷成功')).toBeVisible()
   expect(stored(demo, 'exam-4')).toEqual({ 'lean-1': '2', 'lean-2': '0', 'lean-99': '改善' })
-  await context.close()
+  await other.context().close()
 })
 
 test('two tabs on one paper: the first makes way, and no answer of either is lost', async ({

@@ -127,6 +127,19 @@ export async function signIn(page: Page, demo: Demo, username = 'learner'): Prom
   }, `authorization=${token_type}__${access_token}`)
 }
 
+/** Another phone of the same member, or somebody else's. */
+export async function otherPhone(
+  browser: Browser,
+  demo: Demo,
+  username = 'learner',
+): Promise<Page> {
+  const baseURL = `${demo.url}/app/wechat/`
+  const context = await browser.newContext({ baseURL, hasTouch: true, isMobile: true })
+  const page = await context.newPage()
+  await signIn(page, demo, username)
+  return page
+}
+
 /** Where the flow's first screen is open to visitors, it begins once more after the sign-in. */
 async function signInOnTheWay(
   page: Page,

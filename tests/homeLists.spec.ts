@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
-import type { App } from 'vue'
 import { eastBranch, group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
 import { subjects } from '../demo/study/subjects'
 import { expect, holdBack, signIn, signInByHand, slowDown, test, visit } from './fixtures'
+import { push } from './screens'
 
 const news = (page: Page) => page.locator('.list-item, .study-row, .news-card')
 const scrollToEnd = async (page: Page) => {
@@ -130,11 +130,7 @@ test(
     await signIn(page, demo)
     const send = page.getByRole('button', { name: '提交' })
     const text = page.getByRole('textbox')
-    const open = () =>
-      page.evaluate(() => {
-        const root = document.getElementById('app') as unknown as { __vue_app__: App }
-        void root.__vue_app__.config.globalProperties.$router.push('/feedBack')
-      })
+    const open = () => push(page, '/feedBack')
     await page.goto('#/home/profile')
     await expect(page.getByText('林晓')).toBeVisible()
     await open()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, signInByHand, test } from './fixtures'
+import { expect, otherPhone, signIn, signInByHand, test } from './fixtures'
 import { installShell } from './shell'
 import { tapUntil } from './touch'
 
@@ -118,8 +118,7 @@ test('a review while the work is being changed: the text stays, the score counts
   await page.getByRole('button', { name: '编辑' }).click()
   await title(page).fill('改过的标题')
 
-  const reviewer = await browser.newPage({ baseURL: `${demo.url}/app/wechat/` })
-  await signIn(reviewer, demo, 'emma')
+  const reviewer = await otherPhone(browser, demo, 'emma')
   await reviewer.goto('#/agency')
   await reviewer.getByRole('tab', { name: '作业批阅' }).click()
   await reviewer.getByText('一次成功的客户拜访').click()
@@ -257,8 +256,7 @@ test('two devices and two tabs: nothing replaces what the other has written, and
   })
 
   await test.step('meanwhile a desktop hands in: the member is asked, and both texts stay', async () => {
-    const desktop = await browser.newPage({ baseURL: `${demo.url}/app/wechat/` })
-    await signIn(desktop, demo)
+    const desktop = await otherPhone(browser, demo)
     await desktop.goto(`#/workEdit/${taskId}`)
     await write(desktop, '桌面上的标题', '桌面上的正文')
     await submit(desktop).click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, holdBack, signIn, signInByHand, test, visit } from './fixtures'
+import { expect, holdBack, otherPhone, signIn, signInByHand, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { swipe } from './touch'
 
@@ -57,7 +57,7 @@ const download = async (page: Page) => {
 test(
   'a document is paid for once, whatever happens to its download',
   { tag: ['@straightIn', '@outsideWeChat', '@goodLine'] },
-  async ({ page, demo, browser, baseURL }) => {
+  async ({ page, demo, browser }) => {
     demo.state.engagement.points.set('member-1', 5)
     const shell = await installShell(page, { platform: 'android' })
     await signIn(page, demo)
@@ -91,8 +91,7 @@ test(
     await download(page)
     await expect(page.getByText('已经下载')).toBeVisible()
 
-    const desktop = await browser.newPage({ baseURL: baseURL!, hasTouch: true })
-    await signIn(desktop, demo)
+    const desktop = await otherPhone(browser, demo)
     await desktop.goto('#/knowledge/detail/knowledge-5')
     const saved = desktop.waitForEvent('download')
     await download(desktop)

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
-import type { App } from 'vue'
 import { installShell } from './shell'
 import { expect, signIn, test } from './fixtures'
+import { push } from './screens'
 import { enterPaper } from './paper'
 import { button } from './touch'
 
@@ -103,10 +103,7 @@ const cases: Case[] = [
 const place = (page: Page) => page.evaluate(() => location.hash.slice(1))
 
 async function go(page: Page, path: string): Promise<void> {
-  await page.evaluate((to) => {
-    const root = document.getElementById('app') as unknown as { __vue_app__: App }
-    void root.__vue_app__.config.globalProperties.$router.push(to)
-  }, path)
+  await push(page, path)
   await expect.poll(() => place(page)).toBe(path)
 }
 

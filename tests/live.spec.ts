@@ -1,7 +1,7 @@
-import type { Browser, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { channels } from '../demo/live/line'
-import { expect, holdBack, signIn, test, visit } from './fixtures'
+import { expect, holdBack, otherPhone, signIn, test, visit } from './fixtures'
 import { installShell } from './shell'
 
 const session = (demo: Demo, id: string) => demo.state.live.sessions.find((one) => one.id === id)!
@@ -21,13 +21,6 @@ const direct = (demo: Demo, event: string, payload: object) =>
 const tab = (page: Page, name: string) => page.getByRole('tab', { name })
 const field = (page: Page) => page.locator('form input')
 
-async function colleague(browser: Browser, demo: Demo): Promise<Page> {
-  const context = await browser.newContext({ baseURL: `${demo.url}/app/wechat/` })
-  const page = await context.newPage()
-  await signIn(page, demo, 'emma')
-  return page
-}
-
 async function enter(page: Page): Promise<void> {
   await page.goto('#/activity/genseeQN/live-1')
   await page.getByRole('button', { name: '进入直播' }).tap()
@@ -46,7 +39,7 @@ test('two members in one room, one of them without a network for a while', async
   browser,
 }) => {
   await signIn(page, demo)
-  const emma = await colleague(browser, demo)
+  const emma = await otherPhone(browser, demo, 'emma')
   await enter(page)
   await enter(emma)
 

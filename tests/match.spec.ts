@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
-import { expect, signIn, test } from './fixtures'
+import { expect, otherPhone, signIn, test } from './fixtures'
 import { button, tapAgain, tapUntil } from './touch'
 
 /** Competitions: taking part, works, their discussion, and judging. */
@@ -62,7 +62,6 @@ test('two members discuss an entry; the competition keeps its own discussion', a
   page,
   demo,
   browser,
-  baseURL,
 }) => {
   await signIn(page, demo)
   await page.goto('#/match/detail/match-1')
@@ -71,8 +70,7 @@ test('two members discuss an entry; the competition keeps its own discussion', a
   await page.getByText('新员工安全闯关地图').click()
   await expect(page.getByText('还没有评论，来说第一句吧')).toBeVisible()
 
-  const other = await (await browser.newContext({ baseURL })).newPage()
-  await signIn(other, demo, 'emma')
+  const other = await otherPhone(browser, demo, 'emma')
   await other.goto(page.url())
   await button(other, '参与讨论').click()
   await other.getByRole('textbox').fill('地图可以加上消防栓的位置')
@@ -335,9 +333,9 @@ test('what a juror gives on another phone is not replaced unasked', async ({
   page,
   demo,
   browser,
-  baseURL,
 }) => {
-  const other = await (await browser.newContext({ baseURL })).newPage()
+  const other = await otherPhone(browser, demo)
+  await signIn(page, demo)
   const mark = () => markOf(demo, 'member-1', 1)
   // On a bad line the first tap may send nothing.
   const sendUntil = (on: Page, given: number) =>
@@ -349,7 +347,6 @@ test('what a juror gives on another phone is not replaced unasked', async ({
     [page, '70'],
     [other, '60'],
   ] as const) {
-    await signIn(on, demo)
     await on.goto('#/profile/scoreNum/jury-member-1-1/1/1?works=works-2')
     await on.getByRole('textbox').fill(score)
   }
@@ -366,11 +363,9 @@ test('a sheet that was handed in on another phone can be taken over', async ({
   page,
   demo,
   browser,
-  baseURL,
 }) => {
-  const other = await (await browser.newContext({ baseURL })).newPage()
+  const other = await otherPhone(browser, demo)
   await signIn(page, demo)
-  await signIn(other, demo)
   await Promise.all([
     fillSheet(page, 'member-1', '目标明确', '多提问'),
     fillSheet(other, 'member-1', '目标笼统', '多提问'),
@@ -388,10 +383,9 @@ test('a sheet that was handed in on another phone can be taken over', async ({
 test(
   'two jurors mark the same works at once, each for themselves',
   { tag: '@goodLine' },
-  async ({ page, demo, browser, baseURL }) => {
-    const other = await (await browser.newContext({ baseURL })).newPage()
+  async ({ page, demo, browser }) => {
+    const other = await otherPhone(browser, demo, 'emma')
     await signIn(page, demo)
-    await signIn(other, demo, 'emma')
     const jurors = [
       { on: page, id: 'member-1', of100: '70', of10: '7', aim: '目标明确', advice: '多提问' },
       { on: other, id: 'member-4', of100: '55', of10: '10', aim: '目标笼统', advice: 'Ask more' },

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import type { App } from 'vue'
 import { expect, signIn, test } from './fixtures'
+import { push } from './screens'
 import { installShell } from './shell'
 import { swipe } from './touch'
 
@@ -455,10 +455,7 @@ test('steps back close an enlarged picture, then the attachment, and stay on the
 }) => {
   await page.goto('#/gallery/Photos')
   await expect(page.locator('.pictures')).toBeVisible()
-  await page.evaluate(() => {
-    const root = document.getElementById('app') as unknown as { __vue_app__: App }
-    void root.__vue_app__.config.globalProperties.$router.push('/gallery/Attachments')
-  })
+  await push(page, '/gallery/Attachments')
   await page.getByText('photo.jpg').click()
   const viewer = page.locator('.attachment')
   await viewer.getByRole('img', { name: 'photo.jpg' }).click()

@@ -154,6 +154,11 @@ export async function routerOf(page: Page): Promise<JSHandle<Router>> {
   })
 }
 
+/** Opens a screen as the client itself does, without a new page. */
+export async function push(page: Page, to: string): Promise<void> {
+  await (await routerOf(page)).evaluate((router, path) => void router.push(path), to)
+}
+
 /** An address for every screen of the route table, with something to show. */
 export async function knownAddresses(router: JSHandle<Router>, site: string): Promise<string[]> {
   const known = () =>
