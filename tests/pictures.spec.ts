@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs'
 import type { Page, Route } from '@playwright/test'
-import { expect, signIn, signInByHand, signOut, test } from './fixtures'
+import { expect, holdBack, signIn, signInByHand, signOut, test } from './fixtures'
 import { installShell } from './shell'
-import { button } from './touch'
+import { button, compose } from './touch'
 
 // WeChat takes no files.
 test.use({ without: ['isInWeChat'] })
@@ -115,3 +115,59 @@ test('a portrait that the phone never sends is waited for no longer than a momen
   await shell.tell('initUi', [{ id: 'square.jpg', path: 'square.jpg' }])
   await expect(page.getByText('设置成功')).toBeVisible()
 })
+
+const text = (page: Page) => page.locator('.rich-editor .tiptap')
+
+/** Words and pictures in their order. */
+const written = (page: Page) =>
+  text(page).evaluate((shown) => {
+    const one = shown.cloneNode(true) as HTMLElement
+    const parts = [...one.querySelectorAll('img[src]')]
+    for (const [place, part] of parts.entries())
+      part.replaceWith(`[${part.getAttribute('src')!.match(/upload-(\d)/)?.[1] ?? place}]`)
+    return one.textContent
+  })
+
+test('pictures come to stand where they were chosen, while their writer goes on elsewhere', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/writeArticl/add/question')
+  await text(page).tap()
+  await page.keyboard.type('先看图。再说。')
+  for (const _ of '再说。') await page.keyboard.press('ArrowLeft')
+  const letThrough = await holdBack(page, '**/system/file/upload*')
+  await choose(page, '添加图片', ['demo/media/photo.jpg', 'demo/media/square.jpg'])
+  await page.keyboard.press('End')
+  await text(page).focus()
+  await page.keyboard.type('大家')
+  const title = page.getByPlaceholder('填写你的标题')
+  await compose(title, 'banzu')
+  letThrough()
+  await expect(text(page).locator('img[src*=upload]')).toHaveCount(2)
+  await page.keyboard.insertText('班组')
+  await expect(title).toHaveValue('班组')
+  expect(await written(page)).toBe('先看图。[1][2]大家再说。')
+})
+
+for (const way of ['paste', 'drop'])
+  test(`a picture is sent like a chosen one after a ${way}`, async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/writeArticl/add/question')
+    await text(page).tap()
+    await page.keyboard.type('看图：')
+    await text(page).evaluate((one, way) => {
+      const data = new DataTransfer()
+      data.items.add(new File(['x'], 'image.png', { type: 'image/png' }))
+      const { right, top } = one.getBoundingClientRect()
+      const options = { bubbles: true, cancelable: true, clientX: right - 9, clientY: top + 20 }
+      one.dispatchEvent(
+        way === 'drop'
+          ? new DragEvent('drop', { dataTransfer: data, ...options })
+          : new ClipboardEvent('paste', { clipboardData: data, ...options }),
+      )
+    }, way)
+    await expect(text(page).locator('img[src*=upload]')).toHaveCount(1)
+    expect(await written(page)).toBe('看图：[1]')
+  })

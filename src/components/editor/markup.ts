@@ -1,6 +1,8 @@
 import { withoutPartings } from '@/commons/format/unseenSigns'
+import { changeIMGtoHTML } from '@/commons/format/covers'
 import type { Markup } from '@/commons/html/plainText'
 import { withoutSession } from '@/commons/session/withoutSession'
+import type { StoredFile } from '@/store/sys/fileActions'
 
 /** Readers see a line without words only by the break in it; to the editor that would be one line more. */
 const BREAK_ALONE = /(<(?:p|div)\b[^<>]*>)<br\b[^<>]*>(?=<\/(?:p|div)>)/gi
@@ -22,3 +24,13 @@ export const fromEditor = (html: string): Markup =>
 /** What was written in an editor before, to be gone on with. */
 export const stored = (html: string | null | undefined): Markup =>
   withoutSession(html ?? '') as Markup
+
+/** Emoji are no pictures; the editor writes them as signs. */
+const PICTURE = /<img\b[^>]*?\ssrc="([^"]*)"/gi
+
+export const picturesOf = (html: string): string[] =>
+  [...html.matchAll(PICTURE)].map(([, source]) => source!.replaceAll('&amp;', '&'))
+
+/** By their own path: the address of a download would carry the writer's session to every reader. */
+export const pictureMarkup = (files: StoredFile[]): Markup =>
+  stored(files.map(changeIMGtoHTML).join(''))

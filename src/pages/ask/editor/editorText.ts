@@ -1,13 +1,5 @@
-import { changeIMGtoHTML } from '@/commons/format/covers'
 import { type Markup, asText } from '@/commons/html/plainText'
-import { stored, toEditor } from '@/components/editor/markup'
-import type { StoredFile } from '@/store/sys/fileActions'
-
-/** Emoji are no pictures; the editor writes them as signs. */
-const PICTURE = /<img\b[^>]*?\ssrc="([^"]*)"/gi
-
-export const picturesOf = (html: string): string[] =>
-  [...html.matchAll(PICTURE)].map(([, source]) => source!.replaceAll('&amp;', '&'))
+import { picturesOf, toEditor } from '@/components/editor/markup'
 
 /** The words of a text; an editor that was emptied leaves markup behind. */
 export const wordsOf = (html: string): string => asText(toEditor(html))
@@ -25,9 +17,3 @@ const isSameText = (one: string, other: string): boolean =>
 /** A server may clean what it gets: what the device has of the same text is no older one. */
 export const sameAsKept = (kept: Markup | undefined, there: Markup): Markup =>
   kept !== undefined && isSameText(kept, there) ? kept : there
-
-/** By their own path: the address of a download would carry the writer's session to every reader. */
-export const pictureMarkup = (files: StoredFile[]): Markup =>
-  stored(files.map(changeIMGtoHTML).join(''))
-
-export const joined = (text: Markup, more: Markup): Markup => stored(text + more)

@@ -10,7 +10,7 @@ import { type Discussion, audit } from '@/store/ask/records'
 import type { Published } from '@/store/ask/publishActions'
 import { store } from '@/store/store'
 import { checkWords } from './checked'
-import { isBlank, isTooLong, joined, sameAsKept, wordsOf } from './editorText'
+import { isBlank, isTooLong, sameAsKept, wordsOf } from './editorText'
 
 export const MOST = 5000
 
@@ -73,7 +73,5 @@ export function useDiscussionForm({ id, isEdit }: { id: string; isEdit: boolean 
     return undefined
   }
 
-  const addLate = (markup: Markup) =>
-    kept.change(({ content }) => ({ content: joined(content, markup) }))
-  return { ...kept, draft, addLate, pending, send }
+  return { ...kept, draft, pending, send }
 }

@@ -2,7 +2,7 @@ import { onBeforeUnmount, ref, watch } from 'vue'
 import type { HttpFailure } from '@/commons/network/http'
 import type { Markup } from '@/commons/html/plainText'
 import { KnownReason, failureText, messageBox, toast } from '@/commons/screen/feedback'
-import { stored } from '@/components/editor/markup'
+import { picturesOf, stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { areUploaded } from '@/components/pictures/useUploads'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -12,7 +12,7 @@ import type { NewPost, PostForm, Published } from '@/store/ask/publishActions'
 import type { Id } from '@/store/records'
 import { listOf } from '@/store/records'
 import { checkWords } from './checked'
-import { isBlank, isTooLong, joined, sameAsKept, picturesOf, wordsOf } from './editorText'
+import { isBlank, isTooLong, sameAsKept, wordsOf } from './editorText'
 import { useTags } from './useTags'
 
 export interface Written {
@@ -140,9 +140,7 @@ export function usePostForm(editor: Editor) {
     tags.open()
   }
 
-  const addLate = (markup: Markup) =>
-    kept.change(({ content }) => ({ content: joined(content, markup) }))
-  return { ...kept, discard, draft, addLate, tags, pending, submit, isLeft: () => isLeft }
+  return { ...kept, discard, draft, tags, pending, submit, isLeft: () => isLeft }
 }
 
 /** Whether it can be read at once, or after a review. */

@@ -1,0 +1,51 @@
+import { type Editor, resolveFocusPosition } from '@tiptap/core'
+import { toEditor } from './markup'
+
+/** A place in a text that is written on meanwhile. */
+interface Place {
+  at: number
+}
+
+/** The places of pictures that are on their way, in the order in which they were chosen. */
+export function keepPlaces(editor: Editor) {
+  let places: Place[] = []
+  let hasCaret = false
+  for (const event of ['focus', 'selectionUpdate'] as const)
+    editor.on(event, () => (hasCaret = true))
+  editor.on('transaction', ({ transaction }) => {
+    for (const place of places) place.at = transaction.mapping.map(place.at, -1)
+  })
+  const { dom } = editor.view
+  const isLineInSight = () => {
+    if (!editor.isFocused) return false
+    const { top, bottom } = editor.view.coordsAtPos(editor.state.selection.head)
+    return top >= 0 && bottom <= window.innerHeight
+  }
+  const end = () => resolveFocusPosition(editor.state.doc, 'end')!.to
+
+  return {
+    /** Where the member writes, or behind the last word. */
+    mark(): Place {
+      const place = { at: hasCaret ? editor.state.selection.to : end() }
+      places.push(place)
+      return place
+    },
+    /** What was marked in another text stands at the end. The caret and the focus stay with the member. */
+    insert(html: string, place: unknown): void {
+      // As it gets its height, a picture pushes the line that is written.
+      const follow = () => editor.commands.scrollIntoView()
+      if (isLineInSight()) dom.addEventListener('load', follow, { capture: true, once: true })
+      const index = places.indexOf(place as Place)
+      const at = places[index]?.at ?? end()
+      const { size } = editor.state.doc.content
+      editor.commands.insertContentAt(at, toEditor(html), { updateSelection: false })
+      const grown = editor.state.doc.content.size - size
+      for (const later of places.slice(index + 1)) if (later.at === at) later.at += grown
+    },
+    /** The whole text is another one. */
+    forget(): void {
+      places = []
+      hasCaret = editor.isFocused
+    },
+  }
+}
