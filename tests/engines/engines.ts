@@ -31,6 +31,7 @@ for (const [name, start] of Object.entries(ENGINES)) {
         await openOnBadLine(engine, demo, name !== 'WebKit')
         await seePictures(engine, site)
         await study(engine, demo)
+        await leavePaper(engine, demo)
       }
       expect(await engine.errors(), 'errors on the page').toEqual([])
     } finally {
@@ -161,4 +162,27 @@ async function study(engine: Engine, demo: Demo): Promise<void> {
     const asked = demo.state.ask.posts.find(({ title }) => title === 'Which gloves?')
     expect(asked?.content).toMatch(/^<p>For the cold store\..*<img/)
   })
+}
+
+/** The browser may put the paper aside as it stands, for a step back, and with it what the paper was doing. */
+async function leavePaper(engine: Engine, demo: Demo): Promise<void> {
+  const { goTo, reads, press } = memberAt(engine)
+  await goTo('/activity/basic/exam/exam-4')
+  await press('开始考试')
+  await reads('下次再考')
+  await press('开始考试')
+  await reads('交卷')
+  await engine.run((address) => void (location.href = address), `${demo.url}/demo/outbox`)
+  await expect.poll(() => engine.run(() => location.pathname).catch(() => '')).toBe('/demo/outbox')
+  const useDatabase = () =>
+    new Promise<number>((resolve) => {
+      const began = Date.now()
+      const opening = indexedDB.open('work')
+      opening.addEventListener('success', () => {
+        const change = opening.result.transaction('rows', 'readwrite')
+        change.objectStore('rows').count()
+        change.addEventListener('complete', () => resolve(Date.now() - began))
+      })
+    })
+  expect(await engine.run(useDatabase), 'ms until other pages get at the work').toBeLessThan(1000)
 }

@@ -44,9 +44,11 @@ export function createKeptRows(prefix: string) {
     }
   }
 
+  /** The database's first answer, however late, is what was kept here before. */
+  let hasAnswered = false
   let isFromElsewhere = false
   function showOthers(next: Rows): void {
-    isFromElsewhere = true
+    isFromElsewhere = hasAnswered
     show(next)
     isFromElsewhere = false
   }
@@ -122,6 +124,7 @@ export function createKeptRows(prefix: string) {
         readSlips(next)
         merge(next)
         showOthers(next)
+        hasAnswered = true
         apply(next)
         storing = [...new Set([...unstored, ...result!.touched])].map((key) => [key, next.get(key)])
         show(next)

@@ -20,11 +20,38 @@ export type Rows = Map<string, Row>
 
 let database: UseStore | undefined
 
+/** Resolves once a page that was left is shown again. */
+let shown: Promise<void> | undefined
+const running = new Set<IDBTransaction>()
+
+/**
+ * WebKit puts a page aside as it stands, for a step back. A transaction that is open then keeps every other page out of
+ * the database: the ones under way end as if they had failed, and none begins.
+ */
+window.addEventListener(
+  'pagehide',
+  ({ persisted }) => {
+    shown = new Promise((resolve) => {
+      window.addEventListener('pageshow', () => resolve((shown = undefined)), { once: true })
+    })
+    if (!persisted) return
+    for (const one of running) {
+      try {
+        one.abort()
+      } catch {
+        // It has just ended.
+      }
+    }
+  },
+  true,
+)
+
 /**
  * Reads and changes all rows whose keys begin with `prefix` in one transaction: it is the lock between the
  * tabs of a browser, and its rows are on the disk before a killed process could lose them.
  */
 export async function inRows(prefix: string, change: (rows: Rows) => void): Promise<void> {
+  if (shown) await shown
   database ??= createStore('work', 'rows')
   try {
     await database('readwrite', (table) => {
@@ -43,7 +70,9 @@ export async function inRows(prefix: string, change: (rows: Rows) => void): Prom
         for (const [key, row] of after) if (before.get(key) !== row) table.put(row, key)
         for (const key of before.keys()) if (!after.has(key)) table.delete(key)
       })
-      return promisifyRequest(table.transaction)
+      const { transaction } = table
+      running.add(transaction)
+      return promisifyRequest(transaction).finally(() => running.delete(transaction))
     })
   } catch (error) {
     // Some web views lose a connection without a word: the next transaction opens its own.
