@@ -1,3 +1,4 @@
+import { fromMessenger } from './pasted'
 import { type Scene, cover } from './pictures'
 
 export interface Article {
@@ -119,6 +120,14 @@ const drafts: Draft[] = [
     '评委会特别提到中心建立的“问题回流”机制：每周最集中的十个问题，会在下一周变成一节五分钟的微课。',
     '刘浩然代表团队领奖时说，这个奖属于每一位愿意多问一句的同事。',
   ],
+  [
+    '第八届技能节邀您参加',
+    1,
+    'target',
+    '理论和实操各半天，限 120 人。',
+    '技能节由学习发展部和智能制造基地共同举办。',
+    fromMessenger,
+  ],
 ]
 
 const day = 86_400_000
@@ -128,7 +137,7 @@ export function createArticles(): Article[] {
   const morning = new Date().setHours(9, 30, 0, 0) - day
   return drafts.map(([title, category, scene, summary, ...text], place) => {
     const coverPath = cover(scene, 2)
-    const [opening, ...rest] = text.map((paragraph) => `<p>${paragraph}</p>`)
+    const [opening, ...rest] = text.map((one) => (one.startsWith('<') ? one : `<p>${one}</p>`))
     return {
       id: `article-${place + 1}`,
       title,

@@ -15,7 +15,8 @@ import { earn } from '../mall/rules'
 import { settle } from '../study/settle'
 import { mayBegin, passStatus } from './entry'
 import type { Plan } from './plans'
-import { type Question, papers } from './questions'
+import type { Question } from './drafts'
+import { papers } from './questions'
 
 /** How long after the end answers still count, for those who had no network at that moment. */
 const GRACE = 30 * MINUTE

@@ -2,7 +2,8 @@ import type { WebSocket } from 'ws'
 import { type Ask, Refusal } from '../kernel/kernel'
 import type { Marking } from './marking'
 import type { Plan, Seed } from './plans'
-import { type Question, papers } from './questions'
+import type { Question } from './drafts'
+import { papers } from './questions'
 
 export interface Answer {
   answer: string

@@ -1,6 +1,7 @@
 /** What the exams are called in English, each with the state that `learner` finds it in. */
 export const examsEnglish: Record<string, string> = {
   '信息安全上岗考试（逐题作答）': 'Information Security on the Job (one by one)',
+  '年度综合测验（试题由文档导入）': 'Yearly Test (questions from documents)',
   '仓储盘点小测（试卷为空）': 'Stocktaking Quiz (empty paper)',
   '财务系统操作考试（仅限电脑）': 'Finance System (PC only)',
   '新品发布保密考试（个人密码）': 'Keeping a Launch Secret (personal code)',

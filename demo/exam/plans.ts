@@ -1,4 +1,5 @@
 import * as catalogue from '../company/catalogue'
+import { examRules } from '../company/pasted'
 import { type Scene, cover } from '../company/pictures'
 import type { PaperName } from './questions'
 
@@ -155,6 +156,12 @@ export function createPlans(at: number): Plan[] {
       duration: 6,
       examNotes: NOTES,
       joinNumber: 318,
+    }),
+    exam('exam-pasted', '年度综合测验（试题由文档导入）', 'checklist', {
+      paper: 'pasted',
+      examNotes: examRules,
+      joinNumber: 86,
+      seeds: [done],
     }),
     exam('exam-c', '仓储盘点小测（试卷为空）', 'parcels', { paper: 'empty' }),
     exam('exam-pc', '财务系统操作考试（仅限电脑）', 'coins', { clientType: 1 }),

@@ -1,4 +1,5 @@
 import { courses } from '../company/catalogue'
+import { fromOffice } from '../company/pasted'
 import { say } from '../english'
 
 export interface Task {
@@ -55,7 +56,12 @@ const drafts: Draft[] = [
   ['task-pending', '一次成功的客户拜访', 'A visit that went well', { businessType: 1 }],
   ['task-passed', '团队例会改进方案', 'Better team meetings', { businessType: 2 }],
   ['task-unscored', '读书笔记：把复杂的事说简单', 'Reading notes: Simply Said'],
-  ['task-returned', '产线换型改善提案', 'Faster changeovers', { businessType: 1 }],
+  [
+    'task-returned',
+    '产线换型改善提案',
+    'Faster changeovers',
+    { businessType: 1, description: fromOffice },
+  ],
   [
     'task-soon',
     '结业答辩提纲',

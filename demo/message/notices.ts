@@ -1,4 +1,5 @@
 import { courses } from '../company/catalogue'
+import { fromWord } from '../company/pasted'
 import { english, say } from '../english'
 
 export interface Notice {
@@ -90,6 +91,13 @@ const drafts: Draft[] = [
     'Live: your year in ten minutes',
     '本周四 19:30 准时开播，可提前订阅。',
     'Thursday at 19:30. Subscribe now.',
+  ],
+  [
+    '关于开展年末安全检查的通知',
+    'Safety inspection at the end of the year',
+    '各车间请在 12 月 20 日前完成自查。',
+    'Please inspect your workshop until 20 December.',
+    fromWord,
   ],
 ]
 

@@ -1,4 +1,5 @@
-import { type Question, choice, judgement, papers as examPapers } from '../exam/questions'
+import { type Question, choice, judgement } from '../exam/drafts'
+import { papers as examPapers } from '../exam/questions'
 
 /** Exams ask some of these, too. What is typed or sorted can't be practised. */
 type Asked = Pick<Question, 'type' | 'content' | 'parsing' | 'questionAttrCopys'>

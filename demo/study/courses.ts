@@ -1,4 +1,5 @@
 import * as catalogue from '../company/catalogue'
+import { fromDesktopPage } from '../company/pasted'
 import { eastBranch, group } from '../company/members'
 
 export interface Section {
@@ -172,6 +173,7 @@ const special: Record<number, Partial<Course> & { drafts?: [string, Draft[], 1?]
   10: {
     drafts: [['精益生产', [video('安全生产基础（与项目管理课共用）', 'lesson-hd.mp4')]]],
   },
+  11: { description: fromDesktopPage },
   24: {
     addType: 2,
     drafts: Array.from({ length: 20 }, (_, chapter): [string, Draft[]] => [
