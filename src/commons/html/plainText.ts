@@ -13,7 +13,7 @@ export const asMarkup = (text: string): Markup =>
     .replace(/\r?\n/g, '<br>') as Markup
 
 /** A break that ends a block begins no line of its own. */
-const LINE_ENDS = /<br\b[^<>]*>(?!<\/(?:p|div|li|h\d)>)|<\/(?:p|div|li|h\d)>/gi
+const LINE_ENDS = /<br\b[^<>]*>(?!<\/(?:p|div|li|h\d|section)>)|<\/(?:p|div|li|h\d|section|tr)>/gi
 
 /** What a reader sees of a markup, with its lines, to be changed as text. */
 export function asText(html: string): string {

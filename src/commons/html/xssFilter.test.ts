@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { markupOfEither, xssFilter } from './xssFilter'
+import { xssFilter } from './xssFilter'
 
 test('rich texts keep their pictures and turn references into emoji', () => {
   const html = xssFilter(
@@ -20,6 +20,10 @@ test.each([
   ],
   ['<iframe src=" javascript:alert(1)"></iframe>', '<iframe src></iframe>'],
   ['<img src="/a.png" onerror="alert(1)">', '<img src="https://learn.example.com/a.png" alt>'],
+  [
+    '<audio autoplay preload=auto src="/a.mp3"></audio>',
+    '<audio controls="controls" playsinline="playsinline" preload="none" src="https://learn.example.com/a.mp3"></audio>',
+  ],
   ['<section>a<script>alert(1)</script>b</section>', 'ab'],
   ['<img alt="&#xemoji1; onerror=alert(1) ">', '<img>'],
   ['', ''],
@@ -30,7 +34,7 @@ test.each([
   ['<p style="color:red">讲得<b>好</b><br/></p>', '讲得好'],
 ])('a text that may be plain or markup: %s', (text, words) => {
   const page = document.createElement('p')
-  page.innerHTML = xssFilter(markupOfEither(text), 'brief')
+  page.innerHTML = xssFilter(text, 'brief')
   expect(page.textContent).toBe(words)
 })
 
@@ -39,6 +43,14 @@ test('each mode has its own whitelist', () => {
   expect(xssFilter(html, 'msg')).toBe('<b style="color:red;">x</b><img>')
   expect(xssFilter(html, 'custom', { whiteList: { b: ['title'] } })).toBe('<b title="t">x</b>')
   expect(xssFilter(html)).toContain('<table><td><b>x</b>')
+})
+
+test('a large picture within a text keeps nobody waiting, and comes once', () => {
+  const picture = `data:image/png;base64,${'A'.repeat(10_000_000)}`
+  const begun = performance.now()
+  const html = xssFilter(`<img src="${picture}">字<img src="data:image/-0-">`, 'member')
+  expect(performance.now() - begun).toBeLessThan(2000)
+  expect(html).toBe(`<img src="${picture}" alt>字<img src="data:image/" alt>`)
 })
 
 const drawn = (html: string) => {
@@ -74,6 +86,7 @@ test.each([
   ['box-shadow:0 2px 8px rgba(0,0,0,.1);', true],
   ['text-shadow:rgb(0, 0, 0) 1px 1px 2px;', true],
   ['box-shadow:inset 0 0 900px red;', false],
+  ['border-radius:9px;', false],
   [`text-shadow:${Array(3).fill('0 0 1px red').join()};`, false],
   [`background:${Array(20).fill('linear-gradient(red,blue)').join()};`, false],
 ])("a member's style: %s", (style, isKept) => {

@@ -1,5 +1,6 @@
-import { wholeSource } from './kit'
 import { FilterXSS, type IFilterXSSOptions, getDefaultCSSWhiteList, safeAttrValue } from 'xss'
+import { wholeSource } from './kit'
+import { withoutLoneSigns } from './loneSigns'
 
 const TEXT = 'p span strong i font sup sub b em h1 h2 h3 h4 br u div ol dd dt'.split(' ')
 const CONTENT = [
@@ -7,7 +8,7 @@ const CONTENT = [
   ...'img svg table tbody thead tr th td a blockquote iframe li ul pre'.split(' '),
 ]
 const CONTENT_ATTRIBUTES =
-  'style href alt class src width height colspan align valign cellspacing cellpadding border list-type list-style-type list-style-position'.split(
+  'style href alt class src width height colspan rowspan align valign cellspacing cellpadding border color bgcolor face type start value list-type list-style-type list-style-position'.split(
     ' ',
   )
 
@@ -19,6 +20,13 @@ const pictures = import.meta.glob<string>('../../assets/img/emoji/*.svg', {
 
 const allow = (tags: string[], attributes: string[]) =>
   Object.fromEntries(tags.map((tag) => [tag, attributes]))
+
+/** Without these a phone plays a video over the whole screen, and asks for all recordings of a text at once. */
+const PLAYER = { controls: 'controls', playsinline: 'playsinline', preload: 'none' }
+const RECORDINGS = {
+  ...allow(['audio', 'video'], ['src', 'poster', ...Object.keys(PLAYER)]),
+  source: ['src', 'type'],
+}
 
 /** Unknown tags leave their text behind; scripts and styles leave nothing. */
 function filter(more: IFilterXSSOptions = {}): Pick<FilterXSS, 'process'> {
@@ -71,15 +79,22 @@ function copyLevels(from: Node, to: Node, level: number): boolean {
 const ATTRIBUTE = /([^\s=/"'<>]+)(?:\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"']\S*))?)?/g
 const MOST_ATTRIBUTES = 50
 
+/** Old editors write the names of a style in capitals, which the filter takes for others. */
+const PROPERTY = /[\w-]+(?=\s*:)/g
+const inSmall = (text: string) => text.toLowerCase()
+
 /** The filter reads a tag anew at each space between its attributes: one with thousands would stop the page. */
 function tidied(tag: string): string {
   const [start] = /^<[^\s/>]*/.exec(tag)!
   const end = /\/\s*>$/.exec(tag)?.[0] ?? '>'
-  const attributes = new Map<string, string | undefined>()
+  const isPlayer = /^<(?:audio|video)$/i.test(start)
+  const attributes = new Map<string, string | undefined>(isPlayer ? Object.entries(PLAYER) : [])
   for (const found of tag.slice(start.length, -end.length).matchAll(ATTRIBUTE)) {
     const [, name, double, single, bare] = found
     const key = name!.toLowerCase()
-    if (!attributes.has(key)) attributes.set(key, double ?? single ?? bare)
+    const value = double ?? single ?? bare
+    if (!attributes.has(key))
+      attributes.set(key, key === 'style' ? value?.replace(PROPERTY, inSmall) : value)
     if (attributes.size === MOST_ATTRIBUTES) break
   }
   const written = [...attributes].map(([name, value]) =>
@@ -95,14 +110,18 @@ function tameAttribute(tag: string, name: string, value: string, isAllowed: bool
   return tag === 'iframe' && name === 'src' ? framed(value) : undefined
 }
 
-/** A picture keeps its source alone: its size is the screen's affair. */
-function tamePicture(tag: string, name: string, value: string, isAllowed: boolean) {
-  if (tag !== 'img') return tameAttribute(tag, name, value, isAllowed)
-  return name === 'src' ? `${pictureSource(value)} alt` : ''
+function tameMedia(tag: string, name: string, value: string, isAllowed: boolean) {
+  if (tag === 'img') {
+    if (name === 'src') return `${wholeAddress(name, value)} alt`
+    return /^(?:style|width|height)$/.test(name) ? undefined : ''
+  }
+  return tag in RECORDINGS && isAllowed && /^(?:src|poster)$/.test(name)
+    ? wholeAddress(name, value)
+    : tameAttribute(tag, name, value, isAllowed)
 }
 
-const pictureSource = (value: string) =>
-  `src="${safeAttrValue('img', 'src', wholeSource(value.trim()), undefined as never)}"`
+const wholeAddress = (name: string, value: string) =>
+  `${name}="${safeAttrValue('img', 'src', wholeSource(value.trim()), undefined as never)}"`
 
 /** Any other name could be one of the client's own: its screens that cover the page, for example. */
 const EDITOR_CLASS = /^(?:text-(?:left|center|right)|(?:ql|mce|cke|language)-[\w-]+)$/
@@ -141,38 +160,57 @@ function isOwnPage(source: string): boolean {
 }
 
 const standard = filter()
-const message = filter({ whiteList: { ...allow(TEXT, ['style', 'class']), img: [], svg: [] } })
+/** For boxes that ask something: nothing in them comes late, or leads away from the question. */
+const box = filter({
+  whiteList: allow(
+    CONTENT.filter((tag) => !['a', 'img', 'svg', 'iframe'].includes(tag)),
+    CONTENT_ATTRIBUTES,
+  ),
+})
+const LISTS = ['ul', 'li']
+const message = filter({
+  whiteList: { ...allow([...TEXT, ...LISTS], ['style', 'class', 'start']), img: [], svg: [] },
+})
+/** Looks that the filter doesn't know by itself, and without which words lose their sense. */
+const SENSE = {
+  'vertical-align': /^(?:sub|super|(?:text-)?(?:top|bottom)|middle|baseline)\b/,
+  'white-space': /^(?:pre|break-spaces)\b/,
+}
 const content = filter({
-  whiteList: allow(CONTENT, CONTENT_ATTRIBUTES),
-  onTagAttr: tamePicture,
+  whiteList: { ...allow(CONTENT, CONTENT_ATTRIBUTES), ...RECORDINGS },
+  onTagAttr: tameMedia,
+  css: { whiteList: { ...getDefaultCSSWhiteList(), ...SENSE } as never },
 })
 const frameless = allow(
   CONTENT.filter((tag) => tag !== 'iframe'),
   CONTENT_ATTRIBUTES,
 )
 
-/** Many shadows, or wide ones, take a phone seconds to draw; so do endless lists of backgrounds. */
+/**
+ * Many shadows, or wide ones, take a phone seconds to draw; so do endless lists of backgrounds, and the dots of a
+ * long border with round corners.
+ */
 const SMALL_SHADOW =
   /^(?:(?:-?\d?\d(?:\.\d+)?(?:px)?|[a-z]+|#[\da-f]+|rgba?\([^()]*\))(?:\s+|$))+$/i
 const isShort = (value: string) => value.length <= 300
 const isSmallShadow = (value: string) => value.length <= 60 && SMALL_SHADOW.test(value)
 const modest = Object.entries(getDefaultCSSWhiteList()).flatMap(([name, isAllowed]) =>
-  isAllowed && !name.startsWith('border-image')
+  isAllowed && !/^border-image|radius$/.test(name)
     ? [[name, name.endsWith('-shadow') ? isSmallShadow : isShort]]
     : [],
 )
 /** No frames: one could run a file that the member uploaded as the client. */
 const member = filter({
   whiteList: frameless,
-  onTagAttr: tamePicture,
-  css: { whiteList: Object.fromEntries(modest) as never },
+  onTagAttr: tameMedia,
+  css: { whiteList: { ...Object.fromEntries(modest), ...SENSE } as never },
 })
 const PLACES = ['position', 'top', 'right', 'bottom', 'left']
 const sheet = filter({
   whiteList: frameless,
   onTagAttr: (tag, name, value, isAllowed) =>
     tag === 'img' && name === 'src'
-      ? pictureSource(value)
+      ? wholeAddress(name, value)
       : tameAttribute(tag, name, value, isAllowed),
   css: {
     whiteList: {
@@ -181,36 +219,47 @@ const sheet = filter({
     } as never,
   },
 })
-const brief = filter({ whiteList: allow([...TEXT, 'ul', 'li'], []) })
+const brief = filter({ whiteList: allow([...TEXT, ...LISTS], []) })
 
-/** "3 < 5" and "if a<b，" are no markup, but a filter takes them for the start of some. */
-const LONE_SIGN = /<(?!\/?[a-z][\w:-]*(?:[\s/>]|$)|[!?])/gi
+const WRITTEN_PICTURE = /(\bsrc\s*=\s*["']?data:image\/)([\w.+-]+;base64,[\w+/=]+)/gi
+const ITS_PLACE = /(src="data:image\/)-(\d+)-/g
 
-const OTHERS = 'section article s del strike hr script style video audio source'.split(' ')
-const NO_TAG = new RegExp(`<(?!/?(?:${[...CONTENT, ...OTHERS].join('|')})(?:\\s[^<>]*)?/?>)`, 'gi')
-
-/** Markup of a text that comes as markup from some back ends, and plain from others. */
-export const markupOfEither = (text: string): string => text.replace(NO_TAG, '&lt;')
+/** The filter reads letter by letter, a second for a large picture. Each comes back once: a text could name it often. */
+function withPicturesApart(html: string, process: (html: string) => string): string {
+  const pictures: string[] = []
+  const bare = html.replace(
+    WRITTEN_PICTURE,
+    (_, start: string, picture: string) => `${start}-${pictures.push(picture) - 1}-`,
+  )
+  if (!pictures.length) return process(html)
+  return process(bare).replace(
+    ITS_PLACE,
+    (_, start: string, at: string) => start + (pictures.splice(Number(at), 1, '')[0] ?? ''),
+  )
+}
 
 /**
  * Server HTML, safe to show: "msg" for formatted lines, "content" for rich texts with pictures and
- * emoji, "member" for the same by a member, "brief" for their words, "sheet" for what is laid out to the
+ * emoji, "member" for the same by a member, "box" for the same without pictures and links, "brief" for their words, "sheet" for what is laid out to the
  * point, "custom" with a whitelist of the caller's own, anything else for plain markup. Screens show it by
  * `MemberText` and `OrganisationText`.
  */
 export function xssFilter(
   html: string | null | undefined,
-  mode?: 'msg' | 'content' | 'member' | 'brief' | 'sheet' | 'custom',
+  mode?: 'msg' | 'content' | 'member' | 'box' | 'brief' | 'sheet' | 'custom',
   options?: IFilterXSSOptions,
 ): string {
   if (!html) return ''
-  const written = String(html).replace(LONE_SIGN, '&lt;')
-  if (mode === 'msg') return message.process(written)
-  if (mode === 'content') return withEmoji(content.process(written))
-  if (mode === 'member') return withEmoji(member.process(written))
-  if (mode === 'brief') return withEmoji(brief.process(written))
-  if (mode === 'sheet') return sheet.process(written)
-  return (mode === 'custom' ? filter(options) : standard).process(written)
+  return withPicturesApart(String(html), (written) => {
+    const text = withoutLoneSigns(written)
+    if (mode === 'msg') return message.process(text)
+    if (mode === 'content') return withEmoji(content.process(text))
+    if (mode === 'member') return withEmoji(member.process(text))
+    if (mode === 'box') return withEmoji(box.process(text))
+    if (mode === 'brief') return withEmoji(brief.process(text))
+    if (mode === 'sheet') return sheet.process(text)
+    return (mode === 'custom' ? filter(options) : standard).process(text)
+  })
 }
 
 /** Editors write an emoji as the reference "&#xemoji5;". Tags are matched to be left as they are. */
