@@ -41,7 +41,9 @@ export async function toast(
 
 export interface MessageBox {
   title?: string
-  message: string
+  /** What the organisation has written about this, as markup. It stands above the message. */
+  notes?: string | null | undefined
+  message?: string
   /** The message is markup. */
   html?: boolean
   /** Text of the confirm button; false leaves the button out. */
@@ -154,14 +156,17 @@ async function showNext(): Promise<void> {
 }
 
 async function messageOf(
-  { message, html, more }: MessageBox,
+  { notes, message = '', html, more }: MessageBox,
   leave: () => void,
 ): Promise<string | (() => VNode[])> {
-  if (!html && !more) return message
-  const text = html && (await import('@/components/text/OrganisationText.vue')).default
+  if (!html && !more && !notes) return message
+  const text = (html || notes) && (await import('@/components/text/OrganisationText.vue')).default
   const link = { type: 'button', class: 'box-rec', onClick: leave }
   return () => [
-    text ? h(text, { html: message }) : h('span', message),
+    ...(text && notes
+      ? [h(text, { html: notes, box: true, style: { marginBottom: 'var(--s-2)' } })]
+      : []),
+    text && html ? h(text, { html: message }) : h('span', message),
     ...(more ? [h('button', link, more.text)] : []),
   ]
 }

@@ -1,6 +1,5 @@
 import classAPI from '@/api/class'
 import { dateMinute, instantOf } from '@/commons/format/time'
-import { xssFilter } from '@/commons/html/xssFilter'
 import { http } from '@/commons/network/http'
 import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
@@ -79,7 +78,7 @@ export async function beforeTranResearchDetail(
   const isDone = data.classStudentActivityProgress?.finishStatus === 1
   const answer = await messageBox({
     title: common.msgTitle,
-    message: xssFilter(notes, 'msg'),
+    message: notes,
     html: true,
     confirm: isDone ? reslist.view : reslist.goanswer,
     cancel: cancelText,

@@ -1,5 +1,4 @@
 import { type MessageBox, messageBox } from '@/commons/screen/feedback'
-import { xssFilter } from '@/commons/html/xssFilter'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import type { Id } from '../records'
@@ -113,6 +112,5 @@ export function withNotes(exam: ExamUserRecord, box: MessageBox, sectionId?: Id)
   }
   // A box without a word would be empty.
   if (!examNotes) return { ...titled, message: box.message || (name ?? '') }
-  const message = [xssFilter(examNotes, 'msg'), box.message].filter(Boolean).join(' \n ')
-  return { ...titled, message, html: true }
+  return { ...titled, notes: examNotes }
 }

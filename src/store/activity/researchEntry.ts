@@ -5,7 +5,6 @@ import { sayFailure } from '@/commons/screen/sayFailure'
 import { HttpFailure, http } from '@/commons/network/http'
 import { type Way, screenCanAskAgain } from '@/commons/links/screenCanAskAgain'
 import { rootVm } from '@/commons/session/setVm'
-import { xssFilter } from '@/commons/html/xssFilter'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
 import { latest } from '../latest'
@@ -179,7 +178,7 @@ export async function before_tranResearch(
     const { exam, res } = texts.activityStrings
     const box = {
       title: exam.point,
-      message: xssFilter(survey.researchQuestionary?.questionaryDetail, 'msg'),
+      message: survey.researchQuestionary?.questionaryDetail ?? '',
       html: true,
       confirm: survey.status ? exam.vinfo : res.startRes,
       closesOutside: true,
