@@ -218,7 +218,7 @@ test('a reply to a long list is seen at its end, and no text buries the others',
 }) => {
   const { replies } = demo.state.comment.comments[3]!
   const [first] = replies
-  const tall = '<p style="height:60000px">高</p>'
+  const tall = '<p>高</p>'.repeat(400)
   for (let at = 0; at < 100; at++)
     replies.push({ ...first!, id: 10_000 + at, content: at % 9 ? `第${at}条`.repeat(at) : tall })
   await page.reload()
