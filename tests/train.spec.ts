@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { activitiesOf } from '../demo/train/program'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { installShell } from './shell'
-import { button, tapAgain, tapUntil } from './touch'
+import { button, tapAgain, tapUntil, tapTwice } from './touch'
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 
@@ -116,18 +116,42 @@ test('a code of a class signs in, too, when it is scanned from the home page', a
   demo,
 }) => {
   const text = `${demo.url}/?businessType=8&signId=sign-1&businessId=class-2&timeStamp=${Date.now()}`
-  await installShell(page, {
+  const shell = await installShell(page, {
     platform: 'android',
-    answers: { scanner: { success: JSON.stringify({ code: '1', text }) } },
+    answers: { permission: { failure: 'denied' } },
   })
   await signIn(page, demo)
   await page.goto('')
   await button(page, '扫一扫').tap()
+  await expect(page.getByText('调起扫一扫失败')).toBeVisible()
+
+  await shell.answer({ permission: { success: '' } })
+  const { x, y } = (await button(page, '扫一扫').boundingBox())!
+  await tapTwice(page, { x: x + 10, y: y + 10 }, async () => {})
+  await shell.tell('scanner', JSON.stringify({ code: '1', text: `${text}\n` }))
+  expect(await shell.calls('scanner')).toHaveLength(1)
   await expect(page.getByText('签到结果')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/class\/sign\/class-2$/)
   await page.goBack()
   await expect(page).toHaveURL(/#\/home$/)
+})
+
+test('a class is signed in to in WeChat, though the page was not signed at its start', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'wechat' })
+  await signIn(page, demo)
+  demo.state.control.disturbances = [{ path: 'work/wechat/auth', status: 502, times: 1 }]
+  const refused = page.waitForResponse(/work.wechat.auth/)
+  await page.goto('#/class/sign/class-2')
+  await refused
+  await button(page, '扫一扫').tap()
+  const text = `${demo.url}/?businessType=8&signId=sign-1&businessId=class-2&timeStamp=${Date.now()}`
+  await shell.tell('scanQRCode', { resultStr: text })
+  await expect(page.getByText('签到结果')).toBeVisible()
+  expect(await shell.calls('wx.config')).toHaveLength(1)
 })
 
 test('a leave asks for what is ticked in sight, and survives a broken line', async ({

@@ -13,6 +13,8 @@ interface Signature {
 }
 
 let signature: Signature | undefined
+/** WeChat knows the signature, as far as one can tell. */
+let isSigned = false
 /** What the screen in view says about itself. */
 let card: Partial<WechatShare> = {}
 
@@ -79,8 +81,9 @@ export function wechatConfig(wx: WechatPage | undefined, options?: Partial<Wecha
     signature: signed,
     jsApiList: ['scanQRCode', 'onMenuShareTimeline', 'onMenuShareAppMessage'],
   })
+  isSigned = true
   wx.ready(() => wechatShareFriend(wx, options))
-  wx.error(() => {})
+  wx.error(() => (isSigned = false))
 }
 
 export function wechatShareFriend(
@@ -131,7 +134,26 @@ async function countShare(): Promise<void> {
   }
 }
 
-export function wechatScanQRCode(): Promise<string> {
+/** A page that can't be signed may never become ready; WeChat then says itself that it doesn't scan. In ms. */
+const READY_IN = 3000
+
+/** WeChat scans for signed pages alone, and the answer may have got lost at the start. */
+async function beSigned(): Promise<void> {
+  const { commit } = rootVm.$store
+  if (!isSigned) {
+    commit('MASK')
+    await jWeiXinInit()
+    commit('UNMASK')
+  }
+  if (!isSigned) throw new Error('')
+  await new Promise<void>((resolve) => {
+    wechatPage()!.ready(resolve)
+    setTimeout(resolve, READY_IN)
+  })
+}
+
+export async function wechatScanQRCode(): Promise<string> {
+  await beSigned()
   return new Promise((resolve, reject) => {
     wechatPage()!.scanQRCode({
       needResult: 1,

@@ -14,11 +14,21 @@ import { wechatPage } from '@/platform/wechatPage'
 
 type Handler = (text: string) => void
 
-const log = (reason: unknown) => console.warn('扫描失败,原因: ', reason)
-
 async function unreadable(): Promise<void> {
   await loadTexts().catch(() => {})
   await toast(texts.homeStrings.homeScanSuc)
+}
+
+const FAILED = '调起扫一扫失败'
+
+/** The other half of a double tap would open the scanner once more, over the first. In ms. */
+const DOUBLE_TAP = 1000
+let openedAt = -Infinity
+const isOver = () => void (openedAt = -Infinity)
+
+function log(reason: unknown): void {
+  isOver()
+  console.warn('扫描失败,原因: ', reason)
 }
 
 /** One scan at a time: each replaces the handlers of the one before. */
@@ -33,21 +43,26 @@ const qrCode = {
   qrSign(onResult?: Handler, onCode?: Handler): void {
     qrCode.qrCB = onResult
     qrCode.inputCB = onCode
+    if (performance.now() - openedAt < DOUBLE_TAP) return
+    openedAt = performance.now()
     if (scanningCompany()) void scanInPage(scanWithCompany)
     else if (nativeObject('NativeBridge')) attempt(scanWithShell, log)
     else void scanInPage(scanWithWechat)
   },
 
   codeInputSuc(text: string): void {
+    isOver()
     // Whoever steps back has typed nothing.
     if (!text) return
     if (qrCode.inputCB) qrCode.inputCB(text)
     else void unreadable()
   },
 
-  scanSuc({ text }: ScanResult): void {
-    if (!text) return
-    if (qrCode.qrCB) return qrCode.qrCB(text)
+  scanSuc({ text: scanned }: ScanResult): void {
+    isOver()
+    if (!scanned) return
+    if (qrCode.qrCB) return qrCode.qrCB(scanned)
+    const text = scanned.trim()
     const link = businessLink(text)
     if (link) return filterRouterPath(link, () => openScreenOf(link.url!, () => void unreadable()))
     const attendance = attendanceScreen(text)
@@ -82,7 +97,11 @@ function scanWithShell(): void {
       if (String(code) === '1') qrCode.scanSuc({ text })
       else qrCode.codeInputSuc(text)
     },
-    androidFailed: log,
+    androidFailed(reason) {
+      log(reason)
+      // The phone keeps the camera from the app; a scan that fails or is given up has a reason.
+      if (reason === undefined) void toast(FAILED)
+    },
     iosSuc: qrCode.scanSuc,
     iosFailed: log,
   })
@@ -93,9 +112,10 @@ async function scanInPage(scan: () => Promise<string>): Promise<void> {
   try {
     text = await scan()
   } catch (error) {
+    isOver()
     console.warn('qr', error)
     const { message } = Object(error) as Partial<Error>
-    return toast(message || '调起扫一扫失败')
+    return toast(message || FAILED)
   }
   qrCode.scanSuc({ text })
 }
