@@ -4,9 +4,17 @@ import type { PaperQuestion } from '@/store/activity/examTypes'
 const LINE = /[_＿]{2,}/g
 const SPACE = '(?:\\s|&nbsp;|&emsp;|&ensp;|&#160;)'
 const BRACKETS = new RegExp(`[(（【]${SPACE}*[)）】]`, 'g')
-const UNDERLINED = new RegExp(`<(?:u|ins|span[^>]*underline)\\b[^>]*>${SPACE}+</`, 'gi')
+const UNDERLINED_SPAN = new RegExp(`<span[^>]*underline[^>]*>${SPACE}+</span>`, 'gi')
+/** Word sets the spaces in elements of their own. */
+const UNDERLINED = new RegExp(`<(u|ins)\\b[^>]*>((?:</?span\\b[^>]*>|${SPACE})+)</\\1>`, 'gi')
+const LINE_ENDS = /<(?:br|\/(?:p|div|li|td))\b[^>]*>/gi
+const TAGS = /<[^>]*>/g
 
 export function blankCount({ content }: PaperQuestion): number {
-  const text = content.replace(UNDERLINED, '__</').replace(/<[^>]*>/g, '')
+  const text = content
+    .replace(UNDERLINED_SPAN, '__')
+    .replace(UNDERLINED, (_all, _tag, inner: string) => inner.replace(TAGS, '') && '__')
+    .replace(LINE_ENDS, ' ')
+    .replace(TAGS, '')
   return (text.match(LINE) ?? text.match(BRACKETS) ?? ['']).length
 }

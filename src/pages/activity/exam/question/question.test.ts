@@ -21,6 +21,12 @@ test.each([
     '<u>&nbsp; &nbsp;</u>和<span style="text-decoration: underline;">   </span>，<u>not this</u>',
     2,
   ],
+  [
+    '方针是<u><span lang="EN-US">&nbsp;&nbsp; </span></u>、<u><span lang="EN-US"><span style="mso-tab-count:1">&nbsp; </span></span></u>',
+    2,
+  ],
+  ['<p>甲：<u><span> </span>not this</u>____</p><p>____</p>', 2],
+  ['若 x<y 时，____；否则____', 2],
   ['＿＿＿、＿＿＿', 2],
   ['【】和【 】', 2],
   ['nothing drawn', 1],
