@@ -22,4 +22,5 @@ export function knowledgeFile(id: string) {
 }
 
 /** A preview shows office documents as PDF. */
-export const inPdf = (id: string) => (/\.(docx|xlsx|pptx)$/.test(id) ? 'handbook.pdf' : id)
+export const inPdf = (id: string) =>
+  /\.(docx|xlsx|pptx|wps|ppsx|rtf)$/.test(id) ? 'handbook.pdf' : id

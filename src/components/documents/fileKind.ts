@@ -1,3 +1,4 @@
+import { keepsDownloads } from '@/commons/device/abilities'
 import { hasFiles } from '@/commons/download/files'
 
 export type FileKind = 'pdf' | 'audio' | 'video' | 'image' | 'archive' | 'document'
@@ -12,6 +13,11 @@ const extensions: Partial<Record<FileKind, string[]>> = {
 
 /** The back end shows them as PDF. */
 const OFFICE = ['doc', 'docx', 'xls', 'xlsx', 'ppt', 'pptx']
+/** These, too, where the phone keeps no file that it could open itself. */
+const RARER = 'docm dot dotx rtf wps xlsm csv et pptm pps ppsx dps odt ods odp'.split(' ')
+
+const isPreviewed = (name?: string | null) =>
+  [...OFFICE, ...(keepsDownloads() ? [] : RARER)].includes(lastPart(name))
 
 /** The extension that a name ends in, if any: a version number, as in "V2.0", is none. */
 export const extensionOf = (name?: string | null): string | undefined =>
@@ -31,9 +37,7 @@ export const isPlainText = (name?: string | null): boolean => lastPart(name) ===
 
 /** Whether there is nothing but the phone's own readers to show it. Without an app a text is shown as it is. */
 export const isForReader = (name?: string | null): boolean =>
-  fileKind(name) === 'document' &&
-  !OFFICE.includes(lastPart(name)) &&
-  (hasFiles() || !isPlainText(name))
+  fileKind(name) === 'document' && !isPreviewed(name) && (hasFiles() || !isPlainText(name))
 
 /** How a file is shown. */
 export const playerKind = (name?: string | null): FileKind | 'text' =>
