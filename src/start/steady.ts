@@ -3,9 +3,15 @@
  * touched scroll by as much, before anything is drawn. They do so at rest: a fling or a pull goes its own way.
  */
 
-/** With its own place on the screen, or how far it was scrolled. */
-interface Known {
+interface Area {
   element: Element
+  /** How far it was scrolled. */
+  scrolled: number
+}
+
+interface Part {
+  element: Element
+  /** Its place on the screen. */
   top: number
 }
 
@@ -15,20 +21,20 @@ const REST = 150
 const PULL = 10
 /** Of an area's height: where thumbs go. */
 const THUMB = 0.6
-/** What they bring is to be seen. */
+/** A tap on these may open something, which may push the rest. */
 const BUTTONS = 'a, button, [role=button], [role=tab]'
-/** Rows are added above them. */
+/** They end a list: new rows come before them, so they can't hold the place. */
 const LAST_LINES = '[aria-live], [role=status]'
 
 /** Around the finger, the innermost first. */
-let areas: Known[] = []
+let areas: Area[] = []
 /** What stands where the finger was or will be: from the whole content to its smallest part. */
-let held: Known[] = []
+let held: Part[] = []
 let touchedAt = 0
 let rest: ReturnType<typeof setTimeout> | undefined
 
 const topOf = (element: Element) => element.getBoundingClientRect().top
-const isShown = ({ element }: Known) => element.getClientRects().length > 0
+const isShown = ({ element }: Part) => element.getClientRects().length > 0
 
 function letGo(): void {
   clearTimeout(rest)
@@ -46,7 +52,7 @@ function partAt(height: number, whole: Element): Element | undefined {
 
 function holdAt(height: number): void {
   letGo()
-  for (const area of areas) area.top = area.element.scrollTop
+  for (const area of areas) area.scrolled = area.element.scrollTop
   let part = partAt(height, areas[areas.length - 1]!.element)
   for (; part; part = partAt(height, part)) held.push({ element: part, top: topOf(part) })
 }
@@ -66,11 +72,11 @@ function keep(): void {
   // Another screen has come.
   if (!part) return leave()
   // The browser has held it already, or the screen itself scrolls.
-  if (areas.some(({ element, top }) => element.scrollTop !== top)) return holdAtRest()
+  if (areas.some(({ element, scrolled }) => element.scrollTop !== scrolled)) return holdAtRest()
   for (const area of areas) {
     const shift = topOf(part.element) - part.top
     if (Math.abs(shift) >= 1) area.element.scrollTop += shift
-    area.top = area.element.scrollTop
+    area.scrolled = area.element.scrollTop
   }
   for (const one of held) one.top = topOf(one.element)
 }
@@ -92,7 +98,8 @@ function touch({ target, clientY }: PointerEvent): void {
   leave()
   touchedAt = clientY
   for (let one = target as Element | null; one; one = one.parentElement)
-    if (/auto|scroll/.test(getComputedStyle(one).overflowY)) areas.push({ element: one, top: 0 })
+    if (/auto|scroll/.test(getComputedStyle(one).overflowY))
+      areas.push({ element: one, scrolled: 0 })
   if (!areas.length) return
   for (const { element } of areas) {
     arrivals.observe(element, { childList: true })
@@ -106,7 +113,7 @@ function move({ touches }: TouchEvent): void {
 }
 
 function scroll({ target }: Event): void {
-  if (areas.some(({ element, top }) => element === target && element.scrollTop !== top))
+  if (areas.some(({ element, scrolled }) => element === target && element.scrollTop !== scrolled))
     holdAtRest()
 }
 
