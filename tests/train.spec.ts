@@ -391,6 +391,42 @@ test('a class that stays open over midnight shows the new day; one that is delet
   await expect(page.getByText('内容已下架或不存在')).toBeVisible()
 })
 
+test('a sign-in comes and goes before the eyes of its class, also on a phone that is slow', async ({
+  page,
+  demo,
+}) => {
+  const { state } = demo
+  const MINUTE = 60_000
+  const now = Date.now()
+  const [first, second] = state.train.signs.filter(({ classId }) => classId === 'class-2')
+  Object.assign(first!, { startTime: now + MINUTE, endTime: now + 3 * MINUTE })
+  Object.assign(second!, { startTime: now + 9 * MINUTE, endTime: now + 19 * MINUTE })
+  state.train.signs = [first!, second!]
+  await installShell(page, { platform: 'android' })
+  await page.clock.install({ time: now - 10 * MINUTE })
+  await signIn(page, demo)
+  await page.goto('#/classdetails/class-2')
+  const next = page.getByText('下一个签到任务为')
+  const sign = page.locator('.attendance-row').getByRole('button', { name: '签到' })
+  await expect(next).toBeVisible()
+  await expect(sign).toHaveCount(0)
+  await page.waitForLoadState('networkidle')
+
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(new URL(request.url()).pathname.split('/').at(-1)!))
+  const pass = async (time: number) => {
+    state.control.ahead += time
+    await page.clock.runFor(time)
+  }
+  await pass(MINUTE + 5000)
+  await expect(sign).toBeVisible()
+  await expect(next).toHaveCount(0)
+  await pass(2 * MINUTE)
+  await expect(next).toBeVisible()
+  await expect(sign).toHaveCount(0)
+  expect(asked).toHaveLength(4)
+})
+
 test.describe('west of Greenwich', () => {
   test.use({ timezoneId: 'America/Los_Angeles' })
 

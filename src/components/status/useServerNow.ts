@@ -11,3 +11,10 @@ export function useServerNow(): ComputedRef<number | undefined> {
   )
   return computed(() => (typeof ahead.value === 'number' ? now.value + ahead.value : undefined))
 }
+
+/** The same where nobody can wait for it: until it is known, the phone's own clock has to do. */
+export function useTimeNow(): ComputedRef<number> {
+  const now = useNow()
+  const known = useServerNow()
+  return computed(() => known.value ?? now.value)
+}

@@ -10,13 +10,9 @@ import { type Id, type Listed, listOf } from '@/store/records'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 import { isTraineeIn } from '@/store/train/classRoles'
-import type {
-  ClassActivityItem,
-  ClassNoticeRecord,
-  ClassSign,
-  ClassTodoItem,
-} from '@/store/train/types'
+import type { ClassActivityItem, ClassNoticeRecord, ClassTodoItem } from '@/store/train/types'
 import { useClass } from '../class/useClass'
+import { useSignings } from './useSignings'
 
 /** Somebody who isn't in the class, or may not be. */
 const STRANGERS = ['60110', '60111']
@@ -36,7 +32,7 @@ export function useClassHome(classId: Id) {
   const asides: (() => Promise<void>)[] = []
 
   function part<T>(ask: () => Promise<T>) {
-    const { answer, load } = useAside(
+    const aside = useAside(
       () =>
         ask().catch((failure) => {
           isRefused.value ||= isStranger(failure)
@@ -44,28 +40,27 @@ export function useClassHome(classId: Id) {
         }),
       { afterBack: true },
     )
-    asides.push(load)
-    return answer
+    asides.push(aside.load)
+    return aside
   }
   const own = async () => ({ id: classId, uid: await knownMemberId() })
-  const list = <T>(ask: () => Promise<Listed<T>>) => part(async () => listOf(await ask()))
+  const list = <T>(ask: () => Promise<Listed<T>>) => part(async () => listOf(await ask())).answer
 
   const known = () => isTraineeIn(store.state.class_store, classId)
   /** Whoever heads the class or teaches in it is no trainee, and has nothing to enrol for. */
   const isStaff = () => known() === false
-  const role = part(() => dispatch('readClassRoles', classId))
+  const role = part(() => dispatch('readClassRoles', classId)).answer
   /** Nothing until it is known: a trainee can sign in at once. */
   const isStudent = computed(() => role.value ?? known())
 
-  const redPointHint = part<Hints>(() => dispatch('getRedPointHintAction', classId))
-  const activityNoticeHint = part<Hints>(() => dispatch('activityNoticeHintAction', classId))
-  const signing = part<ClassSign | undefined>(
-    async () => listOf(await dispatch('getProcessingSign', classId))[0],
-  )
-  const soonSign = part<ClassSign | undefined>(
-    async () => listOf(await dispatch('getSoonSign', classId))[0],
-  )
-  const noFinishTask = part(async () => Number(await dispatch('getNotFinishNum', classId)) || 0)
+  const hints = (name: 'getRedPointHintAction' | 'activityNoticeHintAction') =>
+    part<Hints>(() => dispatch(name, classId)).answer
+  const redPointHint = hints('getRedPointHintAction')
+  const activityNoticeHint = hints('activityNoticeHintAction')
+  const signings = useSignings(classId, part)
+  const noFinishTask = part(
+    async () => Number(await dispatch('getNotFinishNum', classId)) || 0,
+  ).answer
   const todoList = list<ClassTodoItem>(() =>
     dispatch('getMyTasks', { id: classId, status: 2, page: 1, pageSize: 3 }),
   )
@@ -128,8 +123,7 @@ export function useClassHome(classId: Id) {
     isStudent,
     redPointHint,
     activityNoticeHint,
-    signing,
-    soonSign,
+    ...signings,
     noFinishTask,
     todoList,
     today,
