@@ -337,6 +337,23 @@ test('a vote counts once though its answer gets lost; one that was taken back sa
   await expect(page.getByText('结业晚会形式')).toHaveCount(0)
 })
 
+test('whoever teaches in a class rates and votes for nothing in it, whichever tile leads there', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo, 'wuyutong')
+  await page.goto('#/classdetails/class-2')
+  await page.getByRole('button', { name: '评估' }).first().tap()
+  await page.getByText('讲师评估').tap()
+  await expect(page.getByText('目前不支持讲师进入活动详情页')).toBeVisible()
+  await expect(page).toHaveURL(/research\/list/)
+  await page.goto('#/class/list/class-2')
+  await page.getByText('结业晚会形式').tap()
+  await expect(page.getByText('(11人参与)')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('结业晚会形式')).toBeVisible()
+})
+
 test('of two classes opened on a slow line, the last one shows, with its own tasks', async ({
   page,
   demo,
@@ -412,8 +429,11 @@ test('a sign-in comes and goes before the eyes of its class, also on a phone tha
   await expect(sign).toHaveCount(0)
   await page.waitForLoadState('networkidle')
 
-  const asked: string[] = []
-  page.on('request', (request) => asked.push(new URL(request.url()).pathname.split('/').at(-1)!))
+  const asked = new Set<string>()
+  page.on('request', (request) => {
+    const [, path] = /\/training\/(.+)\?/.exec(request.url()) ?? []
+    if (path) asked.add(path)
+  })
   const pass = async (time: number) => {
     state.control.ahead += time
     await page.clock.runFor(time)
@@ -424,7 +444,7 @@ test('a sign-in comes and goes before the eyes of its class, also on a phone tha
   await pass(2 * MINUTE)
   await expect(next).toBeVisible()
   await expect(sign).toHaveCount(0)
-  expect(asked).toHaveLength(4)
+  expect(asked.size, [...asked].join()).toBe(2)
 })
 
 test.describe('west of Greenwich', () => {

@@ -8,6 +8,7 @@ import { texts } from '@/i18n'
 import { latest } from '../latest'
 import type { Id } from '../records'
 import { staying } from '../staying'
+import { timeFor } from '../timeFor'
 import type { ClassActivityItem, ClassSection } from '../train/types'
 import type { Context } from '../types'
 
@@ -47,7 +48,9 @@ export async function beforeTranResearch(
   const { restime, resover } = texts.trainStrings.reslist
   const [start, end] = [instantOf(startTime), instantOf(endTime)]
   if (start && end) {
-    const now = Date.now()
+    const isHere = staying()
+    const now = await timeFor(start, end)
+    if (!isHere()) return undefined
     if (now > end) return toast(resover)
     if (now < start) {
       return toast(restime.replace('{0}', `${dateMinute(start)}~${dateMinute(end)}`))

@@ -46,7 +46,12 @@ export const class_store = {
   },
 
   actions: {
-    ...lazily(() => import('./classEntry'), { before_goto_class: 0, readClassRoles: 0 }),
+    ...lazily(() => import('./classEntry'), {
+      before_goto_class: 0,
+      readClassRoles: 0,
+      isClassStaff: 0,
+      mayTakePart: 0,
+    }),
     ...lazily(() => import('./classActions'), {
       student_plusCheck: 0,
       teacherCheck: 0,

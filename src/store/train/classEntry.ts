@@ -1,4 +1,4 @@
-import { messageBox } from '@/commons/screen/feedback'
+import { messageBox, toast } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { memberKnown } from '@/commons/session/memberKnown'
 import { type Way, screenCanAskAgain } from '@/commons/links/screenCanAskAgain'
@@ -11,7 +11,7 @@ import { type Id, listOf, sameId } from '../records'
 import { staying } from '../staying'
 import type { Context } from '../types'
 import type { ClassState } from './class'
-import { type ClassRoles, rolesIn } from './classRoles'
+import { type ClassRoles, isTraineeIn, rolesIn } from './classRoles'
 import type { ClassStudent } from './types'
 
 type ClassContext = Context<ClassState>
@@ -114,4 +114,31 @@ export async function readClassRoles(context: ClassContext, id: Id): Promise<boo
       is_lecturer: !is_student && teaches,
     })
   return is_student
+}
+
+/** Whether the member heads the class or teaches in it, and is no trainee of it. */
+export async function isClassStaff(context: ClassContext, id: Id): Promise<boolean> {
+  if (!sameId(context.state.rolesOf, id)) await readClassRoles(context, id)
+  return isTraineeIn(context.state, id) === false
+}
+
+/** Whoever teaches in the class or heads it can't open its activities, and reads so. */
+function is_lecturer(roles: ClassRoles): boolean {
+  const { isLecturer, lecturer, teacher } = texts.trainStrings.common
+  const isBlocked = roles.is_lecturer || roles.is_c_teacher
+  const said = [roles.is_lecturer_role && lecturer, roles.is_c_teacher_role && teacher]
+  if (isBlocked) for (const role of said) if (role) void toast(isLecturer.replace('{0}', role))
+  return isBlocked
+}
+
+/** To be asked wherever an activity of a class opens, whichever list or tile led there. The member is told why not. */
+export async function mayTakePart(context: ClassContext, id: Id): Promise<boolean> {
+  const isHere = staying()
+  try {
+    const isStaff = await isClassStaff(context, id)
+    return isHere() && !(isStaff && is_lecturer(rolesIn(context.state, id)))
+  } catch (failure) {
+    if (isHere()) void sayFailure(failure)
+    return false
+  }
 }

@@ -1,12 +1,11 @@
 import { instantOf } from '@/commons/format/time'
 import { openObject } from '@/commons/links/objectKinds'
 import { messageBox, toast } from '@/commons/screen/feedback'
-import { sayFailure } from '@/commons/screen/sayFailure'
 import { texts } from '@/i18n'
-import { type Id, sameId } from '@/store/records'
+import type { Id } from '@/store/records'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
-import { type ClassRoles, rolesIn } from '@/store/train/classRoles'
+import { timeFor } from '@/store/timeFor'
 import {
   ActivitySectionTypes,
   type ClassActivityItem,
@@ -55,15 +54,6 @@ export const titleOf = (task: AnyTask): string =>
   kindOf(task) ||
   texts.trainStrings.signup.nothing
 
-/** Whoever teaches in the class or heads it can't open its activities, and reads so. */
-export function is_lecturer(roles: ClassRoles): boolean {
-  const { isLecturer, lecturer, teacher } = texts.trainStrings.common
-  const isBlocked = roles.is_lecturer || roles.is_c_teacher
-  const said = [roles.is_lecturer_role && lecturer, roles.is_c_teacher_role && teacher]
-  if (isBlocked) for (const role of said) if (role) void toast(isLecturer.replace('{0}', role))
-  return isBlocked
-}
-
 const { EXAME, EXAM_KH, ASSESSMENT, INVESTIGATE, LIVE, ASSIGNMENT, COURSE } = businessTypes
 
 export const isExam = (task: AnyTask): boolean =>
@@ -75,9 +65,10 @@ export const isExam = (task: AnyTask): boolean =>
 const isFinished = ({ classStudentActivityProgress: progress }: AnyTask) =>
   progress?.finishStatus === 1
 
-function isInTime({ startTime, endTime }: AnyTask): boolean {
-  const now = Date.now()
-  return now >= (instantOf(startTime) ?? 0) && now <= (instantOf(endTime) ?? Infinity)
+async function isInTime(task: AnyTask): Promise<boolean> {
+  const { start = 0, end = Infinity } = windowOf(task)
+  const now = await timeFor(start, end)
+  return start <= now && now <= end
 }
 
 interface TaskEntry {
@@ -90,15 +81,7 @@ interface TaskEntry {
 /** Opens what the class asks of the member, or says why not. */
 export async function openTask(task: AnyTask, entry: TaskEntry): Promise<void> {
   const { classId, data } = entry
-  const isHere = staying()
-  if (!sameId(store.state.class_store.rolesOf, classId)) {
-    const isKnown = await store.dispatch('readClassRoles', classId).then(
-      () => true,
-      (failure) => void sayFailure(failure),
-    )
-    if (!isKnown || !isHere()) return
-  }
-  if (is_lecturer(rolesIn(store.state.class_store, classId))) return
+  if (!(await store.dispatch('mayTakePart', classId))) return
   if (task.importType === 1) return toast(texts.trainStrings.assignmentAct)
   if (isExam(task) && isFinished(task)) return void entry.showAttempts(task)
   // What was handed in can be read, and so can its mark.
@@ -111,8 +94,11 @@ export async function openTask(task: AnyTask, entry: TaskEntry): Promise<void> {
   }
   // A questionnaire's own gate says when it opens.
   const isTimedLater = !isSection(task) && task.businessType === INVESTIGATE
-  if (!isInTime(task) && !isReadable && !isTimedLater) {
-    return toast(texts.trainStrings.activityNoInTime)
+  if (!isReadable && !isTimedLater) {
+    const isHere = staying()
+    const isOpen = await isInTime(task)
+    if (!isHere()) return
+    if (!isOpen) return toast(texts.trainStrings.activityNoInTime)
   }
   await (isSection(task) ? gotoSessionTask(task, data) : gotoTask(task, classId))
 }

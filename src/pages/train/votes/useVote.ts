@@ -21,7 +21,7 @@ const readResult = (wanted: { voteId: string }) =>
 
 /** A vote to answer, or with its figures. */
 export function useVote() {
-  const { params } = useRoute()
+  const { params, query } = useRoute()
   const router = useRouter()
   const isHere = staying()
   const id = String(params.id)
@@ -33,10 +33,16 @@ export function useVote() {
   })
   const data = computed(() => listOf(paper.value?.questions))
 
+  /** The trainees are asked: whoever heads the class or teaches in it sees what they say. */
+  const isStaff = async () =>
+    Boolean(query.classId) &&
+    store.dispatch('isClassStaff', String(query.classId)).catch(() => false)
+
   async function load(): Promise<void> {
     status.value = 'loadingDetail'
     try {
       const wanted = { voteId: id }
+      if (!isResult && (await isStaff())) return await showResult()
       paper.value = await (isResult
         ? readResult(wanted)
         : store.dispatch('getanswerQuestion', wanted))
