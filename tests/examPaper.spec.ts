@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { papers } from '../demo/exam/questions'
 import type { Demo } from '../demo/server'
 import { expect, otherPhone, signIn, test } from './fixtures'
 import { enterPaper, examAt, option, toPaper } from './paper'
@@ -411,4 +412,24 @@ test('a paper that names no end is not handed in when it opens', async ({ page, 
   await expect(option(page, 1, 'A').locator('input')).toBeChecked()
   await expect(page.getByRole('timer')).toBeVisible()
   expect(attempt(demo, 'exam-4').submitTime).toBeNull()
+})
+
+test('a paper fetches its pictures one by one, and shows them all without a network', async ({
+  page,
+  demo,
+}) => {
+  for (const question of papers.lean.slice(40, 60))
+    question.content += `<img src="/files/team-1.jpg?${question.id}">`
+  let asked = 0
+  page.on('request', (request) => (asked += Number(request.url().includes('team-1.jpg?'))))
+  await page.addInitScript(() => (Math.random = () => 0.1))
+  await signIn(page, demo)
+  await open(page, 'exam-4')
+  expect(asked).toBe(0)
+  await expect.poll(() => asked).toBe(20)
+  await page.waitForLoadState('networkidle')
+  await page.context().setOffline(true)
+  const last = page.locator('img[src*="team-1.jpg?"]').last()
+  await last.scrollIntoViewIfNeeded()
+  await expect(last).toHaveJSProperty('naturalWidth', 560)
 })

@@ -19,7 +19,10 @@ test.each([
     '<a href="https://www.example.cn/a?b=1&amp;c=2">go</a>',
   ],
   ['<iframe src=" javascript:alert(1)"></iframe>', '<iframe src></iframe>'],
-  ['<img src="/a.png" onerror="alert(1)">', '<img src="https://learn.example.com/a.png" alt>'],
+  [
+    '<img src="/a.png" onerror="alert(1)">',
+    '<img src="https://learn.example.com/a.png" alt loading="lazy">',
+  ],
   [
     '<audio autoplay preload=auto src="/a.mp3"></audio>',
     '<audio controls="controls" playsinline="playsinline" preload="none" src="https://learn.example.com/a.mp3"></audio>',
@@ -50,7 +53,10 @@ test('a large picture within a text keeps nobody waiting, and comes once', () =>
   const begun = performance.now()
   const html = xssFilter(`<img src="${picture}">字<img src="data:image/-0-">`, 'member')
   expect(performance.now() - begun).toBeLessThan(2000)
-  expect(html).toBe(`<img src="${picture}" alt>字<img src="data:image/" alt>`)
+  const shown = html.split(picture).join('picture')
+  expect(shown).toBe(
+    '<img src="picture" alt loading="lazy">字<img src="data:image/" alt loading="lazy">',
+  )
 })
 
 const drawn = (html: string) => {

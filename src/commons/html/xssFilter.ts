@@ -112,7 +112,7 @@ function tameAttribute(tag: string, name: string, value: string, isAllowed: bool
 
 function tameMedia(tag: string, name: string, value: string, isAllowed: boolean) {
   if (tag === 'img') {
-    if (name === 'src') return `${wholeAddress(name, value)} alt`
+    if (name === 'src') return `${wholeAddress(name, value)} alt loading="lazy"`
     return /^(?:style|width|height)$/.test(name) ? undefined : ''
   }
   return tag in RECORDINGS && isAllowed && /^(?:src|poster)$/.test(name)
