@@ -32,6 +32,11 @@ const explains: Way = () => {
   throw new HttpFailure(500, { errorCode: 60121 }, undefined, true)
 }
 const explained = expect.objectContaining({ status: 500 })
+/** Somebody on the way doesn't like the question, or the answer. */
+const blocks: Way = () => {
+  throw new HttpFailure(403, {}, undefined, true, true)
+}
+const blocked = expect.objectContaining({ status: 403 })
 /** Taken, but nobody hears of it. */
 const loses: Way = (taken) => {
   taken()
@@ -82,6 +87,8 @@ test.each<[string, Way[], Way[], unknown, number]>([
   ['refused', [fails(400)], [], expect.objectContaining({ status: 400 }), 1],
   ['refused by 500', [explains], [], explained, 1],
   ['taken behind that', [(taken) => (taken(), explains(taken))], [], 'vote-2', 1],
+  ['blocked on the way', [blocks], [], blocked, 1],
+  ['taken, the answer blocked', [(taken) => (taken(), blocks(taken))], [], 'vote-2', 1],
   ['too many at once', [fails(429, 2), fails(429), done], [], 'vote-2', 3],
   ['longer than anybody waits', [fails(429, 60)], [], expect.objectContaining({ status: 429 }), 1],
   ['behind a 503 it was taken', [(taken) => (taken(), fails(503)(taken))], [], 'vote-2', 1],
@@ -124,13 +131,19 @@ test('what is in doubt is looked for before it goes again, with the same number'
   expect(sent[2]).not.toBe(sent[0])
 })
 
-test('a refusal that had arrived all the same is not sent twice, though nobody could look at first', async () => {
-  ways = [(taken) => (taken(), explains(taken))]
-  looks = [fails(0)]
-  expect(await outcome(publish('Monday'))).toEqual(explained)
-  expect(await outcome(publish('Monday'))).toBe('vote-1')
-  expect(there).toHaveLength(1)
-})
+test.each([
+  ['refused', explains, explained],
+  ['blocked', blocks, blocked],
+])(
+  'what was %s and had arrived all the same is not sent twice, though nobody could look at first',
+  async (_, refuses, told) => {
+    ways = [(taken) => (taken(), refuses(taken))]
+    looks = [fails(0)]
+    expect(await outcome(publish('Monday'))).toEqual(told)
+    expect(await outcome(publish('Monday'))).toBe('vote-1')
+    expect(there).toHaveLength(1)
+  },
+)
 
 test('an ended session refuses for certain, and leaves earlier doubt as it was', async () => {
   ways = [explains, fails(401), fails(504), fails(401)]

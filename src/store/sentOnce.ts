@@ -108,7 +108,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
     if (!find) return undefined
     // A second try may be refused because the first has arrived, or is still being worked on.
     if (isUnanswered(failure) || isInDoubt) return lookTwice(doubt)
-    return mayHaveArrived(failure) ? look(doubt) : undefined
+    return mayHaveArrived(failure) || failure.isOthers ? look(doubt) : undefined
   }
 
   const isWorthWaiting = createPatience(isWanted)

@@ -28,7 +28,7 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
     readonly retryAfter?: number,
     /** Whether something was sent, and not only asked. */
     readonly isOfSending = false,
-    /** Somebody on the way has refused, such as a firewall: the platform may never have heard of it. */
+    /** It may be somebody's on the way who has refused, such as a firewall's, and not the platform. */
     readonly isOthers = false,
   ) {
     super(`request failed: ${status} ${body.errorCode ?? ''}`.trim())
@@ -36,9 +36,9 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
 }
 
 /*
- * Who has answered? The platform refuses by a record with an `errorCode`, or without a word, and its answers are
- * never markup. All else is somebody's on the way: a gateway, a proxy, a Wi-Fi's sign-in, a firewall. Their page
- * with a good status is no answer, and counts as status 0. Only a 401 ends the session whoever says so.
+ * Who has answered? The platform refuses by a record with an `errorCode`, and its answers are never markup. All else
+ * is somebody's on the way: a gateway, a proxy, a Wi-Fi's sign-in, a firewall. Their page with a good status is no
+ * answer, and counts as status 0. Only a 401 ends the session whoever says so.
  *
  * What a failure means is asked here, never of its status:
  *
@@ -289,7 +289,9 @@ function refused(response: Response, answer: unknown, isOfSending: boolean): Htt
   const { status } = response
   const isText = typeof answer === 'string'
   const body = isText ? {} : (Object(answer) as ErrorBody)
-  return new HttpFailure(status, body, waitNamed(response), isOfSending, isText && status !== 401)
+  // For what isn't there some back ends have no word either.
+  const isOthers = status !== 401 && body.errorCode === undefined && (isText || isOfSending)
+  return new HttpFailure(status, body, waitNamed(response), isOfSending, isOthers)
 }
 
 /** Seconds, or the time of day at which to come back. */
