@@ -134,7 +134,7 @@ async function handled(ask: Ask, { access, handler }: Route, hold: number): Prom
   return handler(ask as MemberAsk)
 }
 
-const portal = new Reply('text/html; charset=utf-8', '<!doctype html><title>Wi-Fi</title>Sign in')
+const portal = new Reply('text/html', "<script>top.self.location.href='http://10.0.0.1/'</script>")
 
 async function disturbed(ask: Ask, response: ServerResponse) {
   if (ask.path.startsWith('/demo/')) return undefined

@@ -86,6 +86,10 @@ export const isUnanswered = (failure: HttpFailure): boolean =>
   !isNotNow(failure) &&
   !(failure.isOfSending && hasReason(failure))
 
+/** Nobody can say what became of it: no answer came, or somebody else's. */
+export const isUnclear = (failure: HttpFailure): boolean =>
+  isUnanswered(failure) || failure.isOthers
+
 /** It says no more than that it failed, if anything. */
 export const isMute = (failure: HttpFailure): boolean =>
   isUnanswered(failure) && !hasReason(failure)

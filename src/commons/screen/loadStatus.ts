@@ -43,9 +43,10 @@ const GONE_CODES = [
  * come by trying again.
  */
 export function statusAfter(failure: unknown): LoadStatus {
-  const { status, body } = (failure ?? {}) as Partial<HttpFailure>
+  const { status, body, isOthers } = (failure ?? {}) as Partial<HttpFailure>
   const code = body?.errorCode
-  if (GONE.includes(Number(status)) || GONE_CODES.includes(Number(code))) return 'gone'
+  const isGone = GONE.includes(Number(status)) && !isOthers
+  if (isGone || GONE_CODES.includes(Number(code))) return 'gone'
   if (code !== undefined && isFinal(failure)) return `refused ${code}`
   return navigator.onLine ? 'loadError' : 'notWifi'
 }

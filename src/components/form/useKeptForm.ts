@@ -1,7 +1,7 @@
 import { HeldBack } from '@/commons/screen/feedback'
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
-import { type HttpFailure, isUnanswered, SentLate } from '@/commons/network/http'
+import { type HttpFailure, isUnanswered, isUnclear, SentLate } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { cleanCopy } from '@/commons/session/withoutSession'
 import { texts } from '@/i18n'
@@ -42,7 +42,7 @@ async function postKept<T extends object>(
 
   /** The server has it as a whole or not at all, maybe cleaned. */
   async function isHeld(why: HttpFailure): Promise<boolean> {
-    if (!isUnanswered(why)) return false
+    if (!isUnclear(why)) return false
     const names = Object.keys({ ...before, ...written }) as (keyof T)[]
     const changed = names.filter((name) => !isSame(written[name], before[name]))
     // Whether the same text was sent once more can't be seen.

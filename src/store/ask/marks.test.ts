@@ -1,11 +1,14 @@
 import '../screenModules'
 import { asMarkup } from '@/commons/html/plainText'
 import { expect, test } from 'vitest'
-import { answer, refused } from '../../../tests/backEnd'
+import { answer, by, refused } from '../../../tests/backEnd'
+import { strangers } from '../../../tests/gateways'
 import { store } from '../store'
 
 /** A gateway gave up, while the back end went on. */
 const LOST = refused(0, 504)
+/** Somebody on the way keeps back what was sent, or the answer. */
+const filtered = () => by(strangers["a company's filter"]!)
 const inTurn =
   (...replies: unknown[]) =>
   () =>
@@ -18,6 +21,7 @@ test.each<[string, () => Promise<unknown>, Record<string, unknown>, unknown]>([
   ['a follow without an id', follow, { 'ask-bar/attention': null }, 'f1'],
   ['a follow whose answer got lost', follow, { 'ask-bar/attention': LOST }, 'f1'],
   ['a praise without an id', praise, { 'ask-bar/praise': null }, 'p1'],
+  ['a praise whose answer was kept back', praise, { 'ask-bar/praise': filtered }, 'p1'],
   ['a praise that was refused', praise, { 'ask-bar/praise': refused(1) }, undefined],
 ])('%s', async (_, mark, answers, id) => {
   answer({
@@ -48,6 +52,8 @@ test.each<[string, () => Promise<unknown>, unknown[], string]>([
   ['closed by somebody else', close, [refused(70105)], 'failed'],
   ['nobody knows', close, [LOST, refused(70899)], 'failed'],
   ['unfollowed, unheard', unfollow, [LOST, refused(2)], 'done'],
+  ['unfollowed, the answer kept back', unfollow, [filtered(), refused(2)], 'done'],
+  ['kept back both times', unfollow, [filtered(), filtered()], 'failed'],
   ['reported, unheard', report, [LOST, refused(70401)], 'done'],
 ])('a change: %s', async (_, change, replies, outcome) => {
   const asked = answer({

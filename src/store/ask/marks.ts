@@ -1,5 +1,5 @@
 import { questionDetails, topicSquare } from '@/api/ask'
-import { type Fields, http, isUnanswered } from '@/commons/network/http'
+import { type Fields, http, isUnclear } from '@/commons/network/http'
 import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import type { Id } from '../records'
@@ -12,7 +12,7 @@ async function marked(url: string, form: Fields, look: () => Promise<Mark | null
   let mark: Mark | null | undefined
   await settled(
     async () => (mark = await answered(http.post<Mark>(url, form))),
-    async (failure) => isUnanswered(failure) && Boolean((mark = await look())?.id),
+    async (failure) => isUnclear(failure) && Boolean((mark = await look())?.id),
   )
   return mark?.id ? mark : ((await look().catch(() => null)) ?? {})
 }

@@ -1,4 +1,4 @@
-import { type HttpFailure, isRefusal, isUnanswered } from '@/commons/network/http'
+import { type HttpFailure, isRefusal, isUnclear } from '@/commons/network/http'
 import { settled } from '../settled'
 
 /**
@@ -10,10 +10,11 @@ export async function sentAgain<T>(request: () => Promise<T>, codes?: number[]):
   const send = async () => void (reply = await request())
 
   function isDone(refusal: unknown): true {
-    const { errorCode } = (refusal as HttpFailure).body ?? {}
-    if (isRefusal(refusal) && (codes?.includes(Number(errorCode)) ?? true)) return true
+    const { body, isOthers } = refusal as HttpFailure
+    const errorCode = body?.errorCode
+    if (isRefusal(refusal) && !isOthers && (codes?.includes(Number(errorCode)) ?? true)) return true
     throw refusal
   }
-  await settled(send, async (failure) => isUnanswered(failure) && send().then(() => true, isDone))
+  await settled(send, async (failure) => isUnclear(failure) && send().then(() => true, isDone))
   return reply as T
 }

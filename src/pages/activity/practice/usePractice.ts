@@ -38,7 +38,8 @@ interface Kept {
 const SAVED_EVERY = 5
 
 /** Nothing of it is there. The end of a session says nothing of what was handed in before it. */
-const isUntaken = (failure: HttpFailure) => isRefusal(failure) && !mayHaveArrived(failure)
+const isUntaken = (failure: HttpFailure) =>
+  isRefusal(failure) && !failure.isOthers && !mayHaveArrived(failure)
 
 const attempt = ({ choose, isConfirm, isFavorite }: PracticeQuestion): Attempt => ({
   choose,

@@ -39,7 +39,8 @@ export function useBoard(id: Id) {
   const status = computed((): LoadStatus | '' => {
     if (board.value.dashTemplate) return board.value.dashTemplate.length ? '' : 'notDatas'
     if (!failure.value) return ''
-    return (failure.value as HttpFailure).status === 403 ? 'gone' : statusAfter(failure.value)
+    const { status, isOthers } = failure.value as HttpFailure
+    return status === 403 && !isOthers ? 'gone' : statusAfter(failure.value)
   })
   /** While the figures are read anew the former ones stay, and say so where that fails. */
   const lastDrawn = shallowRef(new Map<Id, ReturnType<typeof drawnBy>>())

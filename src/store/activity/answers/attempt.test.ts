@@ -67,9 +67,22 @@ const about: About = {
   openedAt: Date.now(),
 }
 
-/** busy: not now. garbles: done, but the answer says nothing of it. explains: refuses what is sent by status 500. */
+/**
+ * busy: not now. garbles: done, but the answer says nothing of it. explains: refuses what is sent by status 500.
+ * filters: somebody on the way keeps back what is sent. hides: they keep back the answer alone.
+ */
 type Way =
-  'arrives' | 'drops' | 'loses' | 'garbles' | 'stalls' | 'busy' | 'fails' | 'refuses' | 'explains'
+  | 'arrives'
+  | 'drops'
+  | 'loses'
+  | 'garbles'
+  | 'stalls'
+  | 'busy'
+  | 'fails'
+  | 'refuses'
+  | 'explains'
+  | 'filters'
+  | 'hides'
 const SENDING_LIMIT = 20_000
 const HOUR = 3_600_000
 
@@ -115,6 +128,7 @@ class Server {
       if (way === 'fails') throw new Failure(500)
       if (way === 'busy') throw new Failure(429, {}, this.retryAfter)
       if (way === 'refuses') throw new Failure(400, { errorCode: 30205 })
+      if (way === 'filters' && isOfSending) throw new Failure(403, {}, undefined, true, true)
       if (way === 'explains' && isOfSending)
         throw new Failure(500, { errorCode: 30205 }, undefined, true)
     }
@@ -133,6 +147,7 @@ class Server {
         }
         const reply = this.take(submission)
         if (way === 'loses') throw new Failure(0)
+        if (way === 'hides') throw new Failure(403, {}, undefined, true, true)
         return way === 'garbles' ? {} : reply
       },
       answers: async () => {
@@ -525,6 +540,27 @@ test('what the server refuses waits for no network any more', async () => {
   server.way = () => 'explains'
   await attempt.deliver()
   expect(attempt.saving).toBe('kept')
+})
+
+test('what somebody on the way keeps back is neither taken for refused nor for arrived', async () => {
+  const server = new Server()
+  let attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  server.way = () => 'filters'
+  expect(await attempt.deliver()).toMatchObject({ isWaiting: true, after: 300_000 })
+  await attempt.decide('learner')
+  expect(await attempt.deliver()).toMatchObject({ end: 'refused' })
+  // Another device hands in, without that answer.
+  server.handIns = 1
+  expect(await attempt.deliver()).toMatchObject({ end: 'closed', missing: 1 })
+
+  server.handIns = 0
+  attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  await attempt.decide('learner')
+  server.way = () => 'hides'
+  expect(await attempt.deliver()).toMatchObject({ end: 'done', missing: 0 })
+  expect([server.held, server.handIns]).toEqual([{ 1: 'A' }, 1])
 })
 
 test('what was refused goes with the next save, and holds up nothing new', async () => {

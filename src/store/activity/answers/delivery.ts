@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { showFault } from '@/commons/keeping/faults'
-import { isRefusal } from '@/commons/network/http'
+import { HttpFailure, isFinal } from '@/commons/network/http'
 import type { Shown } from './attempt'
 import type { Ending } from './ending'
 import type { BackEnd } from './examBackEnd'
@@ -76,15 +76,21 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     const { verdict, failure } = await send(reason)
     if (verdict === 'taken' && reason) return done(reason)
     if (verdict === 'refused') {
-      if (!wasSent) await work.forget({ sent: true })
+      // Who refuses on the way may have seen only the answer: then this hand-in has ended the attempt.
+      const isOthers = failure instanceof HttpFailure && failure.isOthers
+      if (!wasSent && !isOthers) await work.forget({ sent: true })
       const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
-      if (!reason) return { failure }
+      if (!wasSent) await work.forget({ sent: true })
+      if (!reason) return failure && !isFinal(failure) ? later(failure) : { failure }
       return isForced(reason) ? insist(reason, failure) : goOn('refused', reason, failure)
     }
     const isWaiting = verdict !== 'nothing' && (verdict !== 'taken' || unsentIn(work).length > 0)
     return { isWaiting, isSaved: verdict === 'taken' && isAnswered && !isWaiting, failure }
   }
+
+  /** Refused in a way that may pass. */
+  const later = (failure: unknown): Outcome => ({ isWaiting: true, after: AFTER_REFUSAL, failure })
 
   async function goOn(how: End, reason: HandInReason, failure?: unknown): Promise<Outcome> {
     await takeHandInBack(work)
@@ -165,7 +171,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
       return await exchange()
     } catch (failure) {
       showFault(failure)
-      isOffline.value = !isRefusal(failure)
+      isOffline.value = !isFinal(failure)
       const { handIn } = parts
       if (!isOffline.value && isForced(handIn)) return insist(handIn!, failure)
       return { isWaiting: isOffline.value, failure }

@@ -1,6 +1,7 @@
 import { type Ref, type ShallowRef, onBeforeUnmount, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { closeMessageBox, messageBox, toast, toastFailure } from '@/commons/screen/feedback'
+import { HttpFailure } from '@/commons/network/http'
 import { useGoBack } from '@/components/view/useGoBack'
 import { locale, texts } from '@/i18n'
 import type { Attempt } from '@/store/activity/answers/attempt'
@@ -69,7 +70,8 @@ export function useHandIn(answering: Answering) {
       return
     }
     if (end === 'refused') {
-      void toastFailure(failure, exam.unSubmit)
+      const isOthers = failure instanceof HttpFailure && failure.isOthers
+      void toastFailure(failure, isOthers ? texts.sharedStrings.notArrived : exam.unSubmit)
       if (!isForced(reason) || !isHere) return
       attempt.value?.lock()
       return goBack()

@@ -1,7 +1,7 @@
 import { nextTick, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { messageBox, toast } from '@/commons/screen/feedback'
-import { type HttpFailure, isNotNow, isUnanswered, LateAnswer } from '@/commons/network/http'
+import { type HttpFailure, isNotNow, isUnclear, LateAnswer } from '@/commons/network/http'
 import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
@@ -17,7 +17,7 @@ const SURVEY = 2
 
 /** Whether the server may have the answers although it didn't say so. */
 const mayBeThere = (failure: HttpFailure) =>
-  failure instanceof LateAnswer || isUnanswered(failure) || isNotNow(failure)
+  failure instanceof LateAnswer || isUnclear(failure) || isNotNow(failure)
 
 /** Hands the answers in: nothing is lost on the way, and nothing counts twice. */
 export function useSubmission(paper: ReturnType<typeof useSheets>) {
@@ -80,7 +80,7 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
         await settled(
           () => store.dispatch('submitDataResearchAction', submission(own)),
           // After a refusal they may be those of another device.
-          async (failure) => isUnanswered(failure) && (await find()),
+          async (failure) => isUnclear(failure) && (await find()),
         )
       } catch (failure) {
         mark(own, mayBeThere(failure as HttpFailure))
