@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test'
 import { allowAll, expect, signIn, test } from './fixtures'
 import { installShell } from './shell'
-import { tapUntil } from './touch'
+import { openKeyboard, tapUntil } from './touch'
 
 /** Shares, ratings, rewards and attempts at exams. */
 
@@ -166,11 +166,7 @@ test(
     await expect(page.getByText('请选择打赏积分')).toBeVisible()
     const own = page.getByPlaceholder('请输入积分')
     await own.fill('500')
-    // The keyboard leaves little, and the browser brings the field into sight.
-    await page.setViewportSize({ width: 375, height: 440 })
-    await own.evaluate((field) => field.scrollIntoView({ block: 'nearest' }))
-    const [field, bar] = [await own.boundingBox(), await page.locator('.bottom-bar').boundingBox()]
-    expect(field!.y + field!.height).toBeLessThan(bar!.y)
+    await openKeyboard(page, own)
     await page.setViewportSize({ width: 375, height: 812 })
     await give.click()
     await expect(page.getByText('积分不足')).toBeVisible()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
-import { tapAgain } from './touch'
+import { openKeyboard, tapAgain } from './touch'
 
 /** What members decide, write and ask as approvers and lecturers, also where an answer gets lost. */
 
@@ -112,6 +112,8 @@ test('a vote that came too late keeps its form, and is published once though its
   const options = page.getByPlaceholder('请输入选项内容')
   await options.nth(0).fill('江边')
   await options.nth(1).fill('a<b 且 <i>c</i>')
+  await openKeyboard(page, options.nth(1))
+  await page.setViewportSize({ width: 375, height: 812 })
   await tap(page, '投票类型 单选')
   await page.getByRole('radio', { name: '不限制' }).tap()
   await page.getByRole('button', { name: '截止日期' }).tap()

@@ -23,6 +23,15 @@ export async function compose(field: Locator, word: string): Promise<void> {
   }
 }
 
+/** It leaves little room, and the browser brings the field into sight: above the bar with the form's button. */
+export async function openKeyboard(page: Page, written: Locator): Promise<void> {
+  await page.setViewportSize({ width: 375, height: 440 })
+  await written.evaluate((field) => field.scrollIntoView({ block: 'nearest' }))
+  const field = (await written.boundingBox())!
+  const bar = (await page.locator('.bottom-bar').boundingBox())!
+  expect(field.y + field.height).toBeLessThan(bar.y)
+}
+
 /** Pastes a text as it was copied elsewhere. */
 export const paste = (field: Locator, text: string): Promise<void> =>
   field.evaluate((input, text) => {

@@ -21,8 +21,8 @@ async function unreadable(): Promise<void> {
 
 const FAILED = '调起扫一扫失败'
 
-/** The other half of a double tap would open the scanner once more, over the first. In ms. */
-const DOUBLE_TAP = 1000
+/** A phone may take so long to show its scanner: another tap meanwhile would open a second one. In ms. */
+const OPENS_WITHIN = 1000
 let openedAt = -Infinity
 const isOver = () => void (openedAt = -Infinity)
 
@@ -43,7 +43,7 @@ const qrCode = {
   qrSign(onResult?: Handler, onCode?: Handler): void {
     qrCode.qrCB = onResult
     qrCode.inputCB = onCode
-    if (performance.now() - openedAt < DOUBLE_TAP) return
+    if (performance.now() - openedAt < OPENS_WITHIN) return
     openedAt = performance.now()
     if (scanningCompany()) void scanInPage(scanWithCompany)
     else if (nativeObject('NativeBridge')) attempt(scanWithShell, log)
