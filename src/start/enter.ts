@@ -13,7 +13,7 @@ import { lineIsFree, picturesArrive } from '../commons/network/freeLine'
 import { configureHttp } from '../commons/network/http'
 import { dynamicCss } from '../commons/screen/dynamicCssFile'
 import { interceptor } from './interceptor'
-import { collapseSlashes } from '@/commons/addresses/switchedSite'
+import { chosenSite, collapseSlashes } from '@/commons/addresses/switchedSite'
 import { setVm } from '../commons/session/setVm'
 import { signedInMember } from '../commons/session/signedInMember'
 import { isWechat } from '../platform/env'
@@ -38,6 +38,7 @@ export async function setup(): Promise<void> {
   window.inputFlag = false
   window.loadingTImeout = null
   window.shareStart = true
+  window._app_url_temp_root = chosenSite()
   window.isLocalPage = window.location.protocol === 'file:'
 
   // The line is free while the client draws the page around them.

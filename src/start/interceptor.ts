@@ -18,7 +18,7 @@ import { lost } from '@/commons/network/freshPage'
 import { rootVm } from '@/commons/session/setVm'
 import { isTrustedSite } from '@/commons/addresses/trustedSites'
 import { webAddress } from '@/commons/addresses/addresses'
-import { chosenSite, collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
+import { atSite, collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
 import { isOpen } from './guard'
 
 /** Codes of a 401 that say: signed in somewhere else. */
@@ -26,7 +26,11 @@ const SIGNED_IN_ELSEWHERE = ['90901', '90902']
 
 /** The rules of every request on its way out, and of a reply that ends the session. */
 export const interceptor: Interceptor = async (request, send) => {
-  window._app_url_temp_root = chosenSite()
+  const { site } = request
+  if (site) {
+    const url = collapseSlashes(atSite(request.url, site))
+    return send({ ...request, url, body: await enciphered(request.body) })
+  }
   const outgoing = { ...request, url: collapseSlashes(switchedSite(request.url)) }
   if (request.url.includes('exam/game-section/front/enter')) outgoing.timeout = 20_000
   if (!request.url || request.url.includes('api/v1/auth')) return send(outgoing)

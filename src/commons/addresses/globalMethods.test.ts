@@ -11,6 +11,7 @@ vi.mock(import('@/platform/env'), async (original) => ({ ...(await original()), 
 
 beforeEach(() => localStorage.clear())
 afterEach(() => {
+  window._app_url_temp_root = ''
   window._isOpenChangeSite_ = false
   window._isOpenProxy = false
 })
@@ -21,7 +22,7 @@ test.each([
   { switching: true, proxy: false, address: 'https://other.example.com' },
   { switching: true, proxy: true, address: 'https://other.example.com/v920' },
 ])('back end with switching $switching and proxy $proxy', ({ switching, proxy, address }) => {
-  localStorage.setItem('_app_url_temp_root', 'https://other.example.com')
+  window._app_url_temp_root = 'https://other.example.com'
   window._isOpenChangeSite_ = switching
   window._isOpenProxy = proxy
   expect(getLocalBackendUrl()).toBe(address)

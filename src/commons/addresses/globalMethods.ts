@@ -1,7 +1,6 @@
 import { settings } from '../session/settings'
 import { rootVm } from '../session/setVm'
 import { joinPath } from './addresses'
-import { chosenSite } from './switchedSite'
 import { isAndroid, isIOS, isWechat } from '@/platform/env'
 
 export { joinPath }
@@ -12,7 +11,7 @@ const isPhone = isAndroid || isIOS
 export function getLocalBackendUrl(): string {
   const { backendUrl, appVersion } = settings().global
   if (!window._isOpenChangeSite_ || !backendUrl) return backendUrl
-  const root = chosenSite() || backendUrl
+  const root = window._app_url_temp_root || backendUrl
   return root.includes(appVersion) ? root : joinPath(root, appVersion)
 }
 
@@ -43,8 +42,7 @@ export function sharedSite(): { origin: string; key: string } | undefined {
 
 /** The address under which others can open a path of the client. */
 export function convertShareUrlURL(path: string): string {
-  const switched = chosenSite()
-  window._app_url_temp_root = switched
+  const switched = window._app_url_temp_root
   const base = switched ? `${switched}/app/share` : settings().global.shareUrl
   if (!isPhone || !base) return path
 

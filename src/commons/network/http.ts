@@ -155,6 +155,8 @@ export interface HttpRequest {
   timeout?: number | undefined
   /** The request outlives a page that closes; for small bodies. */
   keepalive?: boolean | undefined
+  /** Of another company: the session that is here is none of its business. */
+  site?: string | undefined
   /** Carries the request in the place of `fetch`. */
   carrier?: Carrier | undefined
   /** Whether it only reads, where its method says otherwise. */
@@ -208,7 +210,7 @@ const isReading = ({ method, isReading = method === 'GET' }: HttpRequest) => isR
 
 const bodyOf = <T>(reply: Promise<Reply<T>>): Promise<T> => reply.then(({ body }) => body)
 
-type Options = Pick<HttpRequest, 'encoding' | 'timeout' | 'keepalive' | 'carrier'>
+type Options = Pick<HttpRequest, 'encoding' | 'timeout' | 'keepalive' | 'site' | 'carrier'>
 
 /** Every request goes this way. Resolves with the parsed body, rejects with an `HttpFailure`. */
 export const http = {

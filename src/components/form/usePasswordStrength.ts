@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { formSite } from '@/commons/addresses/formSite'
 import { rootVm } from '@/commons/session/setVm'
 import { parsedJson } from '@/platform/json'
 import { useAside } from '../status/useAside'
@@ -30,7 +31,7 @@ function askRule(): Promise<{ value: string }> {
   const { $store, $router } = rootVm
   const key = 'PSW_FORCE_UPDATE'
   // Whoever recovers a password isn't signed in, so the organisation must be named.
-  return $router.currentRoute.value.name === 'getpass'
-    ? $store.dispatch('getRuleConfig', { key, organizationId: window.companyId || '1' })
-    : $store.dispatch('getRule', { key })
+  if ($router.currentRoute.value.name !== 'getpass') return $store.dispatch('getRule', { key })
+  const organizationId = window.companyId || '1'
+  return $store.dispatch('getRuleConfig', { key, organizationId, site: formSite.value })
 }

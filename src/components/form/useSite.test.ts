@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { getLocalBackendUrl } from '@/commons/addresses/globalMethods'
+import { formSite } from '@/commons/addresses/formSite'
 import { configureHttp } from '@/commons/network/http'
 import { useSite } from './useSite'
 
@@ -9,6 +9,7 @@ beforeEach(() => {
   localStorage.clear()
   window._isOpenChangeSite_ = true
   window._app_url_temp_root = ''
+  formSite.value = undefined
   configureHttp({
     intercept: async ({ url }) => ({
       status: 200,
@@ -17,8 +18,6 @@ beforeEach(() => {
     }),
   })
 })
-
-const site = () => localStorage.getItem('_app_url_temp_root')
 
 test('a late answer for a part of the name leads nowhere', async () => {
   let answerLate = (_: { address: string }) => {}
@@ -29,17 +28,17 @@ test('a late answer for a part of the name leads nowhere', async () => {
   siteAddress('onetwo')
   await siteReady()
   answerLate({ address: 'https://one.example' })
-  await vi.waitFor(() => expect(site()).toBe('https://onetwo.example'))
+  await vi.waitFor(() => expect(formSite.value).toBe('https://onetwo.example'))
   await sites.one
-  expect(site()).toBe('https://onetwo.example')
+  expect(formSite.value).toBe('https://onetwo.example')
 })
 
 test('a name that stands in the field from the last sign-in has its own site too', async () => {
-  // The last name typed, without a sign-in, was another one.
-  localStorage.setItem('_app_url_temp_root', 'https://other.example')
+  // The last sign-in was at another one.
+  window._app_url_temp_root = 'https://other.example'
   sites.mine = Promise.resolve({ address: 'https://mine.example' })
   await useSite(() => {}, 'mine').siteReady()
-  expect(site()).toBe('https://mine.example')
+  expect(formSite.value).toBe('https://mine.example')
 })
 
 test('after a company with a site, one without is served by the deployment itself', async () => {
@@ -51,6 +50,6 @@ test('after a company with a site, one without is served by the deployment itsel
     siteAddress(name)
     await siteReady()
   }
-  expect(getLocalBackendUrl()).toBe('https://learn.example.com')
+  expect(formSite.value).toBe('https://learn.example.com')
   expect(switched).toHaveBeenCalledTimes(2)
 })

@@ -1,6 +1,7 @@
+import { onScopeDispose } from 'vue'
+import { formSite } from '@/commons/addresses/formSite'
 import { switchedSite } from '@/commons/addresses/switchedSite'
 import { settings } from '@/commons/session/settings'
-import { keep } from '@/platform/storage'
 import { store } from '@/store/store'
 
 /**
@@ -12,6 +13,9 @@ import { store } from '@/store/store'
 export function useSite(switched = () => {}, standing = '') {
   let asked = standing
   let answer: Promise<void> | undefined
+  let own: string | undefined
+  // The next form may have named its company by now.
+  onScopeDispose(() => formSite.value === own && (formSite.value = undefined), true)
 
   function siteAddress(name: string): void {
     asked = name
@@ -24,15 +28,11 @@ export function useSite(switched = () => {}, standing = '') {
     const { address = '' } = await store.dispatch('siteAddressAction', name)
     if (name !== asked) return
     const { hostName } = settings().global
-    // A company without a site of its own is at home here, whoever's site was chosen before.
-    const root =
-      /^https?:\/\/[^/?#@]+/i.exec(address)?.[0] ?? (window._app_url_temp_root && hostName)
-    if (!root) return
-    const former = switchedSite(hostName)
-    keep('_app_url_temp_changeCompanyName', '1')
-    keep('_app_url_temp_root', root)
-    window._app_url_temp_root = root
-    if (switchedSite(hostName) !== former) switched()
+    const former = formSite.value ?? switchedSite(hostName)
+    // A company without a site of its own is at home here.
+    own = /^https?:\/\/[^/?#@]+/i.exec(address)?.[0] ?? hostName
+    formSite.value = own
+    if (own !== former) switched()
   }
 
   /** Resolves when requests go to the site of the typed name; rejects when that can't be told. */

@@ -1,4 +1,5 @@
 import loginAPI from '@/api/login'
+import { atFormSite } from '@/commons/addresses/formSite'
 import { sysAPI } from '@/api/sys'
 import { toast } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
@@ -15,7 +16,7 @@ import { masked } from '../masked'
 import { staying } from '../staying'
 import type { Context } from '../types'
 import type { LoginState, Session } from './login'
-import { startSession } from './startSession'
+import { askSession, startSession } from './startSession'
 
 type LoginContext = Context<LoginState>
 
@@ -38,35 +39,35 @@ type Numbered = { requestId: string }
 
 /** Sends a code by SMS. */
 export const getMsgCodeAction = (_: LoginContext, way: RecoveryWay): Promise<unknown> =>
-  http.post(loginAPI.verificationCode, way)
+  atFormSite.post(loginAPI.verificationCode, way)
 
 /** Sends the reset link by e-mail. */
 export const validEmailLinkAction = (_: LoginContext, way: RecoveryWay): Promise<unknown> =>
-  http.post(loginAPI.verificationCode, way)
+  atFormSite.post(loginAPI.verificationCode, way)
 
 export const confirmMemberAction = (
   _: LoginContext,
   account: CaptchaAnswer & { companyName: string; name: string },
-): Promise<Partial<RecoverableMember>> => http.post(loginAPI.appConfirmMember, account)
+): Promise<Partial<RecoverableMember>> => atFormSite.post(loginAPI.appConfirmMember, account)
 
 export const validCodeAction = (_: LoginContext, way: RecoveryWay): Promise<unknown> =>
-  http.post(loginAPI.verificationWay, way)
+  atFormSite.post(loginAPI.verificationWay, way)
 
 /** A right code earns a proof, with which the password can be set once. */
 export const validPhoneCodeAction = (
   _: LoginContext,
   fields: { id: string; code: string } & Numbered,
-): Promise<{ proof: string }> => http.post(loginAPI.phoneVerificationCode, fields)
+): Promise<{ proof: string }> => atFormSite.post(loginAPI.phoneVerificationCode, fields)
 
 export const resetPasswordAction = (
   _: LoginContext,
   fields: { id: string; proof: string; pword: string } & Numbered,
-): Promise<unknown> => http.post(loginAPI.resetPassword, fields)
+): Promise<unknown> => atFormSite.post(loginAPI.resetPassword, fields)
 
 export const registerCodeAction = (
   _: LoginContext,
   fields: CaptchaAnswer & { companyName: string; phoneNumber: string },
-): Promise<unknown> => http.post(loginAPI.register_code, fields)
+): Promise<unknown> => atFormSite.post(loginAPI.register_code, fields)
 
 type Application = {
   companyName: string
@@ -82,7 +83,7 @@ type Application = {
 export const registerAction = (
   _: LoginContext,
   application: Application & Numbered,
-): Promise<unknown> => http.post(loginAPI.register, { ...application, encrypt: true })
+): Promise<unknown> => atFormSite.post(loginAPI.register, { ...application, encrypt: true })
 
 type PartyschoolForm = CaptchaAnswer &
   Numbered & {
@@ -139,7 +140,7 @@ export async function callWechatAction(_: LoginContext): Promise<string> {
 export function loginByWechatAction(_: LoginContext, fields: Fields): Promise<Session> {
   const address = fields.company_name ? loginAPI.bindWechatAndLogin : loginAPI.loginByWechat
   const { client_id } = settings().global
-  return http.post(address, { ...fields, ...deviceNames(), client_id, encrypt: true })
+  return askSession(address, { ...fields, ...deviceNames(), client_id, encrypt: true })
 }
 
 export const doWechatLogin = (context: LoginContext): Promise<Session> =>

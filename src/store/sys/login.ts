@@ -28,6 +28,8 @@ export interface Session {
   token_type: string
   expires_in: number
   userid: string
+  /** Of the company that the form named. */
+  site?: string | undefined
 }
 
 const state = {
@@ -137,10 +139,13 @@ export const login = {
     /** A rule by key and organisation, for visitors too. Rejects with the failure's message. */
     async getRuleConfig(
       _context: Context<LoginState>,
-      rule: { key: string; organizationId?: string | undefined },
+      {
+        site,
+        ...rule
+      }: { key: string; organizationId?: string | undefined; site?: string | undefined },
     ): Promise<RuleConfig> {
       try {
-        return await http.get<RuleConfig>(ruleAPI().ruleConfig, rule)
+        return await http.get<RuleConfig>(ruleAPI().ruleConfig, rule, { site })
       } catch (failure) {
         const { message = '' } = (failure as HttpFailure).body
         console.warn('请求失败！原因如下:', message)

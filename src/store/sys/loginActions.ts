@@ -4,6 +4,7 @@ import { del, set } from 'idb-keyval'
 import type { RouteLocationRaw } from 'vue-router'
 import { askList } from '../askList'
 import loginAPI from '@/api/login'
+import { atFormSite } from '@/commons/addresses/formSite'
 import { switchedSite } from '@/commons/addresses/switchedSite'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { type Fields, type HttpFailure, http, isUnanswered } from '@/commons/network/http'
@@ -18,7 +19,7 @@ import { masked } from '../masked'
 import type { Context } from '../types'
 import { sameId } from '../records'
 import type { LoginState, Session } from './login'
-import { startSession } from './startSession'
+import { askSession, startSession } from './startSession'
 
 /** The record that a sign-in screen builds. */
 export interface LoginData extends Fields {
@@ -55,7 +56,7 @@ export async function doLoginAction(
   context: LoginContext,
   { params, loginData }: { params: Fields; loginData: LoginData },
 ): Promise<Session> {
-  const session = await http.post<Session>(loginAPI.app_login, params)
+  const session = await askSession(loginAPI.app_login, params)
   startSession(context, session, remembered(loginData))
   context.commit('MANUAL_LOGIN', true)
   return session
@@ -72,7 +73,7 @@ const remembered = (data: LoginData) => ({
 })
 
 export function getDynamicPwdAction(_context: LoginContext, fields: Fields): Promise<unknown> {
-  return http.post(loginAPI.dynamicPassword, fields)
+  return atFormSite.post(loginAPI.dynamicPassword, fields)
 }
 
 /** The server's count of failed sign-ins of an account. */
@@ -80,7 +81,7 @@ export async function getLoginErroeCountAction(
   _context: LoginContext,
   account: { username: string; company_name: string },
 ): Promise<number> {
-  const reply = await http.get<{ count?: number } | number>(loginAPI.errorCount, account)
+  const reply = await atFormSite.get<{ count?: number } | number>(loginAPI.errorCount, account)
   return Number(typeof reply === 'object' ? reply.count : reply) || 0
 }
 

@@ -1,12 +1,20 @@
 import { forgetSession } from '@/commons/session/keptSession'
+import { atFormSite, formSite } from '@/commons/addresses/formSite'
+import { chooseSite } from '@/commons/addresses/switchedSite'
 import type { RememberedLogin } from '@/commons/session/rememberedLogin'
-import { HttpFailure } from '@/commons/network/http'
+import { type Fields, HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { settings } from '@/commons/session/settings'
 import type { Context } from '../types'
 import { sameId } from '../records'
 import { resetStore } from './resetStore'
 import type { LoginState, Session } from './login'
+
+/** Every sign-in asks this way. The member may have left the form when the answer comes. */
+export async function askSession(address: string, fields: Fields): Promise<Session> {
+  const site = formSite.value
+  return { ...(await atFormSite.post<Session>(address, fields)), site }
+}
 
 /** Begins a session. What is left of another member goes before anything of the new one arrives. */
 export function startSession(
@@ -17,10 +25,11 @@ export function startSession(
   const { commit } = context
   // Whatever answered in its place, it was not the sign-in.
   if (!session?.access_token) throw new HttpFailure(0)
-  const { expires_in, token_type, access_token, userid } = session
+  const { expires_in, token_type, access_token, userid, site } = session
   window.errRestartCount = 0
   // Before the new session: a reset takes it from storage, which may be too full to hold it.
   if (!sameId(rootVm.global.currentUser?.id, userid)) forgetMember(context)
+  if (site) chooseSite(site)
   commit('USER_SIGNIN', { expire: expires_in, tokenType: token_type, accessToken: access_token })
   // The record of the new session is still to come.
   forgetSession()
