@@ -149,3 +149,23 @@ test('a framed page of another site can be opened by itself, one of the platform
   await expect(page.frameLocator('iframe').getByText('林晓，你好')).toBeVisible()
   await expect(way).toHaveCount(0)
 })
+
+// WeChat keeps no files.
+test(
+  'a file that an article links to is shown, or kept by a tap',
+  { tag: '@outsideWeChat' },
+  async ({ page, demo }) => {
+    const [article] = demo.state.home.articles
+    article!.content =
+      '<a href="/files/handbook.pdf">手册</a> <a href="/files/knowledge-4.docx">报名表</a>'
+    await signIn(page, demo)
+    await page.goto(`#/newDetails/${article!.id}`)
+    await page.getByText('手册', { exact: true }).tap()
+    await expect(page.locator('.c-pdf canvas').first()).toBeVisible({ timeout: 30_000 })
+    await page.goBack()
+    await page.getByText('报名表', { exact: true }).tap()
+    const saved = page.waitForEvent('download')
+    await page.getByRole('button', { name: '下载' }).tap()
+    expect((await saved).suggestedFilename()).toBe('报名表.docx')
+  },
+)

@@ -3,6 +3,7 @@ import router from '@/start/routes'
 import { allScreens } from '@/commons/links/allScreens'
 import { frameAddress } from '@/components/frame/frameAddress'
 import { linkTarget } from './linkTarget'
+import { linkedFile } from './linkedFile'
 
 await allScreens()
 
@@ -36,4 +37,15 @@ test.each([
 
 test('an address that is cut in a sign stays blank', () => {
   expect(frameAddress('https://a.example/%E8%A')).toBe('')
+})
+
+test.each([
+  ['/files/2026/form.docx', '报名表', '报名表.docx'],
+  ['/files/%E6%89%8B%E5%86%8C.PDF', '', '手册.PDF'],
+  ['/file/download?id=7&access_token=a.bcdefgh', '附件：报名表.xlsx', '附件：报名表.xlsx'],
+  ['/file/download?id=7', '点击下载', undefined],
+  ['/files/form.html', '报名表.docx', undefined],
+  ['/file/download?id=form.svg', '报名表.docx', undefined],
+])('the store\'s %s, linked as "%s", is the file %s', (path, words, name) => {
+  expect(linkedFile(`https://learn.example.com${path}`, words)?.name).toBe(name)
 })
