@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { Page, Route } from '@playwright/test'
 import { expect, holdBack, signIn, signInByHand, signOut, test } from './fixtures'
 import { installShell } from './shell'
+import { enterPaper } from './paper'
 import { button, compose } from './touch'
 
 // WeChat takes no files.
@@ -171,3 +172,19 @@ for (const way of ['paste', 'drop'])
     await expect(text(page).locator('img[src*=upload]')).toHaveCount(1)
     expect(await written(page)).toBe('看图：[1]')
   })
+
+test("a question's picture can be enlarged, and Back leads to the paper unasked", async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await enterPaper(page)
+  await page.locator('.question-head .shown-text img').first().tap()
+  const viewer = page.locator('.photos')
+  await expect(viewer.locator('img').first()).toBeVisible()
+  await expect(button(page, '保存图片')).toHaveCount(0)
+  await page.goBack()
+  await expect(viewer).toBeHidden()
+  await expect(button(page, '交卷')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})

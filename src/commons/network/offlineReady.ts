@@ -6,6 +6,7 @@ const loads = new Set<() => Promise<unknown>>([
   () => loadTexts(),
   () => import('vant/es/toast'),
   () => import('vant/es/dialog'),
+  () => import('@/components/pictures/Photos.vue'),
 ])
 
 /**
