@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
 import { loadTexts } from '@/i18n'
 import type { PaperQuestion } from '@/store/activity/researchTypes'
-import { isTicked, limitText, mistakeOf, questionOf, wireOf } from './question'
+import { givenOf, isTicked, limitText, mistakeOf, questionOf, wireOf } from './question'
 import { recordsOf } from './sheet'
 
 beforeAll(() => loadTexts())
@@ -49,6 +49,30 @@ test('options that the organisers have taken away are no longer chosen', () => {
   expect(again({ type: 5 }, '很好').answer).toBe('很好')
   const matrix = again({ type: 9, subs: rows('', '') }, '', ['1', '7'])
   expect(matrix.subs.map(({ choose }) => choose)).toEqual(['1', ''])
+})
+
+test('answers stay with the words that they were given to, where the organisers took others away', () => {
+  const named = (...values: string[]) => values.map((value, place) => ({ name: `${place}`, value }))
+  const matrix = (contents: string[], values: string[]) => ({
+    id: 1,
+    type: 9 as const,
+    content: '',
+    subs: contents.map((content) => ({ content, questionAttrs: named(...values) })),
+  })
+  const steps = ['好', '一般', '差']
+  const given = questionOf(matrix(['顺手', '准时', '清楚', '清楚'], steps), 0)
+  for (const [place, row] of given.subs.entries()) row.choose = ['0', '1', '2', '0'][place]!
+  const chosen = (contents: string[], values = steps) =>
+    questionOf(matrix(contents, values), 0, givenOf(given)).subs.map(({ choose }) => choose)
+  expect(chosen(['准时', '清楚', '清楚'])).toEqual(['1', '2', '0'])
+  expect(chosen(['很顺手', '准时', '清楚', '清楚'])).toEqual(['0', '1', '2', '0'])
+  expect(chosen(['准时', '便宜'], ['一般', '差'])).toEqual(['0', ''])
+
+  const choice = { id: 1, type: 2 as const, content: '' }
+  const ticked = questionOf({ ...choice, questionAttrs: named('a', 'b', 'c') }, 0)
+  ticked.answer = ['0', '2']
+  const again = questionOf({ ...choice, questionAttrs: named('b', 'c') }, 0, givenOf(ticked))
+  expect(again.answer).toEqual(['1'])
 })
 
 test('stored answers come back as they were given', () => {

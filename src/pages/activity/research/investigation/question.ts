@@ -17,6 +17,9 @@ export interface Given {
   remark: string
   /** The chosen option of each row of a matrix. */
   chooses: string[]
+  /** What the rows and options said then: organisers may take some away, and the others move up. */
+  rows?: string[]
+  options?: Pick<ResearchOption, 'name' | 'value'>[]
 }
 
 export interface Question extends Omit<PaperQuestion, 'answer' | 'subs' | 'remark'> {
@@ -33,30 +36,52 @@ export function questionOf(question: PaperQuestion, tabId: number, before?: Give
   const { type, subs, answer, remark } = question
   const questionAttrs = question.questionAttrs ?? []
   const isChoice = type === questionType.single || type === questionType.multiple
+  const rows = (subs ?? []).map(({ content }) => content)
+  const places = placesBefore(before?.rows ?? rows, rows)
   return {
     ...question,
     tabId,
     questionAttrs,
     answer:
-      (isChoice ? stillOffered(before?.answer, questionAttrs) : before?.answer) ??
+      (isChoice ? stillOffered(before?.answer, questionAttrs, before) : before?.answer) ??
       (type === questionType.multiple ? namesIn(answer) : (answer ?? '')),
     remark: before?.remark ?? remark ?? '',
     subs: (subs ?? []).map((row, place) => ({
       ...row,
-      choose: stillOffered(before?.chooses[place], row.questionAttrs) ?? chosenIn(row),
+      choose:
+        stillOffered(before?.chooses[places[place]!], row.questionAttrs, before) ?? chosenIn(row),
       showTab: place === 0,
     })),
   }
+}
+
+/** Where each of these texts stood before; -1 for a new one. */
+function placesBefore(before: string[], now: string[]): number[] {
+  // Where a text stands twice, their order tells them apart.
+  const keysOf = (all: string[]) =>
+    all.map((text, place) => `${all.slice(0, place).filter((one) => one === text).length} ${text}`)
+  const [known, keys] = [keysOf(before), keysOf(now)]
+  const isMended = (place: number) => before.length === now.length && !keys.includes(known[place]!)
+  return keys.map((key, place) => {
+    const found = known.indexOf(key)
+    return found < 0 && isMended(place) ? place : found
+  })
 }
 
 /** The organisers may have taken options away since, and the back end refuses those. */
 function stillOffered<T extends Given['answer']>(
   chosen: T | undefined,
   options: ResearchOption[],
+  { options: known = options }: Partial<Given> = {},
 ): T | undefined {
-  const isOffered = (one: string) => options.some(({ name }) => name === one)
-  if (Array.isArray(chosen)) return chosen.filter(isOffered) as T
-  return chosen === undefined || isOffered(chosen) ? chosen : ('' as T)
+  const textsOf = (all: typeof known) => all.map(({ value }) => value ?? '')
+  const places = placesBefore(textsOf(known), textsOf(options))
+  function nowCalled(one: string): string | undefined {
+    const place = known.findIndex(({ name }) => name === one)
+    return place < 0 ? undefined : options[places.indexOf(place)]?.name
+  }
+  if (Array.isArray(chosen)) return chosen.flatMap((one) => nowCalled(one) ?? []) as string[] as T
+  return chosen === undefined ? chosen : ((nowCalled(chosen) ?? '') as T)
 }
 
 const namesIn = (answer: string | null | undefined) => (answer ? answer.split(',') : [])
@@ -65,10 +90,12 @@ const namesIn = (answer: string | null | undefined) => (answer ? answer.split(',
 const chosenIn = ({ choose, questionAttrs }: ResearchRow): string =>
   choose ?? questionAttrs.find(({ name, answer }) => answer && answer === name)?.name ?? ''
 
-export const givenOf = ({ answer, remark, subs }: Question): Given => ({
+export const givenOf = ({ answer, remark, subs, questionAttrs }: Question): Given => ({
   answer,
   remark,
   chooses: subs.map(({ choose }) => choose),
+  rows: subs.map(({ content }) => content),
+  options: (subs[0]?.questionAttrs ?? questionAttrs).map(({ name, value }) => ({ name, value })),
 })
 
 /** As the back end takes it. */
