@@ -41,7 +41,7 @@ export const matchRouter = (): RouteRecordRaw[] => [
     path: '/match/worksDetail/:id',
     name: 'match-worksDetail',
     component: () => import('./WorksDetailScreen.vue'),
-    meta: { title: '作品详情' },
+    meta: { title: '作品详情', keepAlive: true },
   },
   {
     path: '/match/reply/:commentId/:title/:businessId/:businessType',

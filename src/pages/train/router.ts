@@ -94,7 +94,7 @@ export const trainRouter = (): RouteRecordRaw[] => [
     path: '/class/discuss/:id',
     name: 'classDiscuss',
     component: () => import('./social/ClassDiscussScreen.vue'),
-    meta: { title: '班级讨论' },
+    meta: { title: '班级讨论', keepAlive: true },
   },
   {
     path: '/class/task',
@@ -123,7 +123,7 @@ export const trainRouter = (): RouteRecordRaw[] => [
     path: '/class/list/:id',
     name: 'classList',
     component: () => import('./votes/ClassVotesScreen.vue'),
-    meta: { title: '投票列表' },
+    meta: { title: '投票列表', keepAlive: true },
   },
   {
     path: '/class/voteDetail/:type/:id',

@@ -63,6 +63,28 @@ export async function getCommentList(
   }
 }
 
+interface Known {
+  businessId: Id
+  filed: Filed
+  comments: CommentRecord[]
+}
+
+/** Takes what a screen has read for itself: each of these opens without being looked for. */
+export function takeComments(
+  { commit }: CommentContext,
+  { businessId, filed, comments }: Known,
+): Promise<void> {
+  // What is on its way belongs to another list.
+  latest('comments')
+  commit('CHANGE_LOADING', false)
+  commit('COMMENT_LOAD_FAILED', false)
+  commit('COMMENT_SET_BUSINESS', businessId)
+  commit('COMMENT_SET_FILED', filed)
+  commit('CHANGE_COMMENT_PAGE', 1)
+  commit('GET_COMMENT_LIST', [...comments])
+  return Promise.resolve()
+}
+
 /** Resolves with true when the text may be posted; else the member has been told why not. */
 async function isClean(
   context: CommentContext,

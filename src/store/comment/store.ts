@@ -110,6 +110,7 @@ export const comment = {
     },
     ...lazily(() => import('./actions'), {
       getCommentList: 0,
+      takeComments: 0,
       judgeComment: 0,
       commitComment: 0,
       judgeReply: 0,

@@ -4,6 +4,7 @@ import { rootVm } from '@/commons/session/setVm'
 import { useSending } from '@/components/form/useSending'
 import { useAside } from '@/components/status/useAside'
 import { useRecord } from '@/components/status/useRecord'
+import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
 import { type Id, listOf, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
@@ -15,6 +16,8 @@ const RELATED = 10
 export function useWorksDetail(id: Id, isForJury: boolean) {
   const read = () => store.dispatch('worksDeatil', id)
   const { record: works, status: statusLoad, reason, load } = useRecord(read)
+  // It may have been marked on the screens behind it.
+  onReturn(load)
   const { send } = useSending()
   /** An address for the jury may have been passed on: only a juror has a mark to give. */
   const isJudging = computed(() => isForJury && (!works.value || Boolean(works.value.worksJury)))

@@ -65,6 +65,6 @@ export const recordsRouter = (): RouteRecordRaw[] => [
     path: '/profile/externalaCtivity',
     name: 'profile-externalaCtivity',
     component: () => import('./ExternalActivityScreen.vue'),
-    meta: { title: '外部活动', keepAlive: false },
+    meta: { title: '外部活动', keepAlive: true },
   },
 ]
