@@ -34,3 +34,14 @@ export function columnsFor(chosen: Parts, earliest: Parts, latest?: Parts) {
     })
   })
 }
+
+/** What can be chosen nearest to the wanted parts: the 30th of April in place of its 31st. */
+export function nearest(wanted: Parts, earliest: Parts, latest?: Parts): Parts {
+  const parts: Parts = [...wanted]
+  for (const place of parts.keys()) {
+    const column = columnsFor(parts, earliest, latest)[place]!
+    const [first, last] = [column[0]!.value, column[column.length - 1]!.value]
+    parts[place] = Math.min(Math.max(parts[place]!, first), last)
+  }
+  return parts
+}
