@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, test } from './fixtures'
-import { button, tapUntil } from './touch'
+import { button, fingerOn, tapUntil } from './touch'
 
 const RIGHT = ['不点击，向信息安全部门核实', '正确', '客户联系方式', '绿色', 'How']
 
@@ -139,4 +139,34 @@ test('a phone that slept for a minute has skipped one question', async ({ page, 
   await page.clock.runFor(2000)
   await expect(page.getByText('2/5')).toBeVisible()
   expect(demo.state.game.plays[0]!.answers.size).toBe(1)
+})
+
+test('a picture that comes late lets no tap choose another answer', async ({ page, demo }) => {
+  await page.route(/game-section.front.enter/, async (route) => {
+    const json = await (await route.fetch()).json()
+    json.questions[0].content += '<p><img src="files/fire.svg" /></p>'
+    json.gameSection.answerTime = 60
+    await route.fulfill({ json })
+  })
+  const box = 'viewBox="0 0 300 160" xmlns="http://www.w3.org/2000/svg"'
+  let letGo = () => {}
+  const isThere = new Promise<void>((resolve) => (letGo = resolve))
+  await page.route(/fire\.svg/, async (route) => {
+    await isThere
+    await route.fulfill({ contentType: 'image/svg+xml', body: `<svg ${box} />` })
+  })
+  await page.clock.install()
+  await enter(page, demo)
+  const answer = page.getByRole('radio').last()
+  await expect(answer).toHaveCSS('opacity', '1')
+  const finger = await fingerOn(page, answer)
+  const { y } = (await answer.boundingBox())!
+  await page.clock.pauseAt(Date.now() + 5000)
+  letGo()
+  await expect.poll(async () => (await answer.boundingBox())!.y - y).toBeGreaterThan(50)
+  await finger.tap()
+  await page.clock.runFor(300)
+  expect(await page.locator('[aria-checked=true]').count()).toBe(0)
+  await answer.tap()
+  await expect(answer).toHaveAttribute('aria-checked', 'true')
 })

@@ -1,6 +1,6 @@
 import { type Ref, watch } from 'vue'
 
-const OPTIONS = 'label, [role=radio]'
+const OPTIONS = 'label, [role=radio], [role=checkbox]'
 /** Sooner, in ms, nobody reacts to what has appeared or moved. */
 const REACTION = 300
 /** So soon, in ms, a finger's click follows it. Any other comes from a key or a screen reader. */
