@@ -301,7 +301,12 @@ test('who is refused a leave reads why and asks again, for the same sign-in', as
     .first()
   await sign.getByRole('link', { name: /审核/ }).tap()
   await page.getByRole('button', { name: /^林晓/ }).tap()
-  await expect(page.getByText('孩子发烧，需要陪同就医')).toBeVisible()
+  const reason = page.getByText('孩子发烧，需要陪同就医')
+  await expect(reason).toBeVisible()
+  // A link may name the request and tell another reason.
+  await page.evaluate(() => window.location.replace(`${window.location.href}&reason=产检`))
+  await page.reload()
+  await expect(reason).toBeVisible()
   await page.getByRole('switch', { name: '同意' }).tap()
   await page.getByPlaceholder('请填写拒绝理由').fill('当天有考核')
   await page.getByRole('button', { name: '提交' }).tap()

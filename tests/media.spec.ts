@@ -224,8 +224,19 @@ test('the player of the phone follows a turn, and plays on where it was', async 
     .toEqual({ x: 0, y: 0, width: height, height: width })
   const [again] = (await shell.calls('VideoPlugin.startup')).slice(-1)
   expect(JSON.parse(String(again!.args[0]))).toMatchObject({ location: 21, autoplay: true })
+  // In its last seconds, too: only a video that was seen to its end starts over.
+  const last = JSON.stringify({ ...report, currentTime: 58.5 })
+  await shell.tell('VideoPlugin.startup', last)
   await page.setViewportSize({ width, height })
   await expect.poll(() => player.boundingBox()).toEqual(upright)
+  await shell.tell('VideoPlugin.startup', last)
+  expect(await shell.calls('seekTo')).toEqual([])
+  const end = { event: 'ended', currentTime: 60, duration: 60 }
+  await shell.tell('VideoPlugin.startup', JSON.stringify(end))
+  await page.setViewportSize({ width: height, height: width })
+  await expect.poll(async () => (await player.boundingBox())?.width).toBe(height)
+  await shell.tell('VideoPlugin.startup', JSON.stringify({ ...end, event: 'ready' }))
+  await expect.poll(() => shell.calls('seekTo')).toMatchObject([{ args: [0] }])
 })
 
 test('a video that broke off for want of a network goes on with it', async ({ page }) => {

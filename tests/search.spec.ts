@@ -99,10 +99,13 @@ test(
     const say = (content: string) =>
       shell.tell('startAsr', JSON.stringify({ type: 'asr', data: { content } }))
     const hint = page.locator('.voice-button p')
+    // Only the wake phrase listens at once, never a link.
+    await page.locator('.voice-button button').tap()
     await expect(hint).toHaveText('轻点一下立刻搜索')
-    await expect(page).toHaveURL(/id=2$/)
+    expect(await shell.calls('startAsr')).toHaveLength(1)
     await shell.tell('startAsr', JSON.stringify({ type: 'wp', data: { content: '小知' } }))
     await expect.poll(async () => (await shell.calls('startAsr')).length).toBe(2)
+    await expect(page).toHaveURL(/id=2$/)
 
     await say('安全')
     await page.getByRole('button', { name: '安全的全部内容' }).click()

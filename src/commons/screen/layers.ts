@@ -113,6 +113,9 @@ function takeFocus(layer: Layer): () => void {
     if (topLayer() !== layer) return
     own = dialogs().find((dialog) => !older.has(dialog))
     if (own) boxes.set(layer, own)
+    // What the browser shows in full screen lies over everything else.
+    const { fullscreenElement: full } = document
+    if (own && full && !full.contains(own)) void document.exitFullscreen()
     if (!own || own.contains(document.activeElement)) return
     moveFocus(own)
   })

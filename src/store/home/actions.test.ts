@@ -165,6 +165,8 @@ test('the wake phrase opens the voice search; speech goes to who asked for it', 
   expect(router.push).not.toHaveBeenCalled()
   options.iosSuc('{"type":"wp","data":{"content":"小青"}}')
   await vi.waitFor(() =>
-    expect(router.push).toHaveBeenCalledWith('/fullSearch/all?id=2&isAwaken=1'),
+    expect(router.push).toHaveBeenCalledWith(
+      expect.objectContaining({ path: '/fullSearch/all', query: { id: '2', isAwaken: '1' } }),
+    ),
   )
 })

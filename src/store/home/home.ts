@@ -1,3 +1,4 @@
+import { vouchFor } from '@/commons/links/vouched'
 import { startPlugin } from '@/commons/plugin/plugins'
 import { rootVm } from '@/commons/session/setVm'
 import type { SkinStyles } from '@/commons/screen/dynamicCssFile'
@@ -335,7 +336,11 @@ export const home = {
     async isjudge(_: Context<State>): Promise<void> {
       const { $router } = rootVm
       const isOpen = $router.currentRoute.value.name === 'fullSearch'
-      await $router[isOpen ? 'replace' : 'push']('/fullSearch/all?id=2&isAwaken=1')
+      // Any link may name that screen, and none may turn the microphone on.
+      const state = vouchFor('voice')
+      const query = { id: '2', isAwaken: '1' }
+      const to = { path: '/fullSearch/all', query, state, force: true }
+      await $router[isOpen ? 'replace' : 'push'](to)
     },
   },
 }
