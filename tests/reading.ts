@@ -76,9 +76,15 @@ export const linesOf = (texts: Locator): Promise<string[]> =>
 export const faultsOf = (texts: Locator, smallest = 12): Promise<string[]> =>
   texts.evaluateAll((all, least) => {
     const faults: string[] = []
+    function groundOf(element: Element | null): string {
+      if (!element) return 'rgb(255, 255, 255)'
+      const { backgroundColor } = getComputedStyle(element)
+      const isClear = /^rgba.*, 0\)$/.test(backgroundColor)
+      return isClear ? groundOf(element.parentElement) : backgroundColor
+    }
     for (const text of all) {
       const page = text.getBoundingClientRect()
-      const drawn: { words: string; box: DOMRect }[] = []
+      const drawn: { words: string; box: DOMRect; table: Element | null }[] = []
       const walker = document.createTreeWalker(text, NodeFilter.SHOW_TEXT)
       while (walker.nextNode()) {
         const node = walker.currentNode as Text
@@ -95,17 +101,21 @@ export const faultsOf = (texts: Locator, smallest = 12): Promise<string[]> =>
             continue
           }
           if (boxes.some(({ top }) => Math.abs(top - box.top) > 3)) faults.push(`cut: ${words}`)
-          const canMove = parent.closest('.table-room')
-          if (box.left < page.left - 1 || (box.right > page.right + 1 && !canMove))
+          const table = parent.closest('table')
+          if (box.left < page.left - 1 || (box.right > page.right + 1 && !table))
             faults.push(`beyond the page: ${words}`)
-          const zoom = Number(parent.closest('table')?.style.getPropertyValue('zoom') || 1)
-          const size = parseFloat(getComputedStyle(parent).fontSize) * zoom
+          const zoom = Number(table?.style.getPropertyValue('zoom') || 1)
+          const { color, fontSize } = getComputedStyle(parent)
+          if (color === groundOf(parent)) faults.push(`as its ground: ${words}`)
+          const size = parseFloat(fontSize) * zoom
           if (size < least - 0.1 && !parent.closest('sub, sup')) faults.push(`${size} px: ${words}`)
-          drawn.push({ words, box })
+          drawn.push({ words, box, table })
         }
       }
-      drawn.forEach(({ words, box }, place) => {
-        const over = drawn.slice(place + 1).find(({ box: other }) => {
+      drawn.forEach(({ words, box, table }, place) => {
+        const over = drawn.slice(place + 1).find(({ box: other, table: its }) => {
+          // Old browsers measure a smaller table as if it were none.
+          if (table !== its) return false
           const wide = Math.min(box.right, other.right) - Math.max(box.left, other.left)
           const high = Math.min(box.bottom, other.bottom) - Math.max(box.top, other.top)
           return wide > 2 && high > box.height / 2

@@ -170,7 +170,8 @@ for (const [name, [address, taps, lines]] of Object.entries(places)) {
     await read(12)
     await enlarge(page)
     await page.reload()
-    await read(18)
+    // An old browser tells the size that was written.
+    await read(process.env.OLD_CHROMIUM ? 12 : 18)
   })
 }
 

@@ -16,8 +16,10 @@ export default defineConfig({
   projects: [
     { name: 'engines', testMatch: 'engines/engines.ts' },
     {
-      name: 'exams in Chromium 80',
-      testMatch: process.env.TOUR ? [] : ['examKeeping.spec.ts', 'examPaper.spec.ts'],
+      name: 'exams and texts in Chromium 80',
+      testMatch: process.env.TOUR
+        ? []
+        : ['examKeeping.spec.ts', 'examPaper.spec.ts', 'texts.spec.ts'],
       grepInvert: COMPOSED,
       use: { viewport: viewport!, hasTouch: hasTouch!, isMobile: isMobile!, locale: locale! },
     },

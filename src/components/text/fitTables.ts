@@ -2,8 +2,8 @@
 const SMALLEST = 12
 
 /** How much larger than written this member has all letters. */
-function enlargement(place: HTMLElement): number {
-  const probe = place.appendChild(document.createElement('i'))
+function enlargement(): number {
+  const probe = document.body.appendChild(document.createElement('i'))
   probe.style.fontSize = '100px'
   const shown = parseFloat(getComputedStyle(probe).fontSize)
   probe.remove()
@@ -44,7 +44,7 @@ export function fitTable(room: HTMLElement): void {
   // The outer half of its border is counted with neither.
   const share = (room.clientWidth - 1) / table.offsetWidth
   if (table.offsetWidth <= room.clientWidth || share <= 0) return
-  const least = Math.min(1, (SMALLEST * enlargement(room)) / lettersOf(table))
+  const least = Math.min(1, (SMALLEST * enlargement()) / lettersOf(table))
   table.style.setProperty('zoom', String(Math.max(share, least)))
   room.classList.toggle('table-room--moves', share < least)
 }

@@ -31,7 +31,9 @@ const EQUAL_LETTERS = /mono|courier|consolas|menlo/i
 function loosen(element: HTMLElement): void {
   const { localName, style } = element
   // The frame of a desktop page, with room around it that no phone has.
-  const isWide = [style.width, style.minWidth].some((width) => (lengthOf(width) ?? 0) > WIDE)
+  const widths = [style.width, style.minWidth, element.getAttribute('width')]
+  const isWide = widths.some((width) => (lengthOf(width) ?? 0) > WIDE)
+  if (isWide) element.removeAttribute('width')
   for (const name of OF_DESKTOPS) style.removeProperty(name)
   if (style.whiteSpace) style.whiteSpace = 'pre-wrap'
   if (!EQUAL_LETTERS.test(style.fontFamily)) style.fontFamily = ''
@@ -133,7 +135,7 @@ const WITH_SIGNS = /symbol|wingdings/i
 export function fitToPhone(text: HTMLElement, html: string): void {
   respell(text, WITH_SIGNS.test(html))
   if (!html.includes('<')) return
-  text.querySelectorAll<HTMLElement>('[style]:not(img), [face]').forEach(loosen)
+  text.querySelectorAll<HTMLElement>('[style]:not(img), [width]:not(img), [face]').forEach(loosen)
   for (const one of text.querySelectorAll<HTMLElement>('[type]:not(source)'))
     one.style.listStyleType ||= NUMBERS[one.getAttribute('type')!] ?? ''
   for (const list of text.querySelectorAll('ol')) {
