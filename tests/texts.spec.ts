@@ -29,17 +29,18 @@ const places: Record<string, [address: string, taps: string[], lines: string]> =
 Please send questions about the inspection to the safety department before the holidays.`,
   ],
   'an article by an editor for messengers': [
-    'newDetails/article-13',
+    'newDetails/article-11',
     [],
     `
-技能节由学习发展部和智能制造基地共同举办。
-第八届技能节邀您参加
+只要你在岗位上有三年以上的实践，并且愿意分享，就可以报名。
+训练营为期两天，结业后将获得内训师认证和专属讲师主页。
+内训师认证训练营
 时间：1 月 18 日 09:00
 地点：培训中心 301
-名额：限 120 人
+名额：限 24 人
 上午 理论
-下午 实操
-去年的比赛现场
+下午 试讲
+上一期的结业合影
 报名方式
 1. 找班组长领取报名表
 2. 填写后交到学习发展部

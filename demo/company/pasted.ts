@@ -57,7 +57,7 @@ export const fromMessenger = section(
       'height: 36px; text-align: center;',
       section(
         'display: inline-block; padding: 4px 20px; background-color: rgb(30, 111, 255); border-radius: 18px; color: rgb(255, 255, 255);',
-        '<strong>第八届技能节邀您参加</strong>',
+        '<strong>内训师认证训练营</strong>',
       ),
     ),
     section(
@@ -66,10 +66,10 @@ export const fromMessenger = section(
     ),
     section('', '时间：1 月 18 日 09:00'),
     section('', `地点：${icon}培训中心 301`),
-    section('', '名额：<span style="color: rgb(192, 0, 0);">限 120 人</span>'),
+    section('', '名额：<span style="color: rgb(192, 0, 0);">限 24 人</span>'),
     section(
       'display: flex; flex-flow: row nowrap; margin: 10px 0px;',
-      ['上午 理论', '下午 实操']
+      ['上午 理论', '下午 试讲']
         .map((text) =>
           section(
             'display: inline-block; width: 50%; padding: 8px; background-color: rgb(240, 246, 255);',
@@ -78,7 +78,7 @@ export const fromMessenger = section(
         )
         .join(''),
     ),
-    '<figure><img src="/files/team-2.jpg" data-ratio="0.5625" data-w="1080"><figcaption>去年的比赛现场</figcaption></figure>',
+    '<figure><img src="/files/team-2.jpg" data-ratio="0.5625" data-w="1080"><figcaption>上一期的结业合影</figcaption></figure>',
     '<h5>报名方式</h5>',
     '<ol class="list-paddingleft-1"><li><p>找班组长领取报名表</p></li></ol><ol start="2" class="list-paddingleft-1"><li><p>填写后交到学习发展部</p></li></ol>',
     section(

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { xssFilter } from './xssFilter'
 
 test('rich texts keep their pictures and turn references into emoji', () => {
@@ -48,11 +48,13 @@ test('each mode has its own whitelist', () => {
   expect(xssFilter(html)).toContain('<table><td><b>x</b>')
 })
 
-test('a large picture within a text keeps nobody waiting, and comes once', () => {
-  const picture = `data:image/png;base64,${'A'.repeat(10_000_000)}`
-  const begun = performance.now()
+test('the filter goes through the words of a text, not through a picture in it, which comes once', () => {
+  const picture = `data:image/png;base64,${'A'.repeat(100_000)}`
+  const read = vi.spyOn(String.prototype, 'charAt')
   const html = xssFilter(`<img src="${picture}">字<img src="data:image/-0-">`, 'member')
-  expect(performance.now() - begun).toBeLessThan(2000)
+  const { length } = read.mock.calls
+  read.mockRestore()
+  expect(length).toBeLessThan(2000)
   const shown = html.split(picture).join('picture')
   expect(shown).toBe(
     '<img src="picture" alt loading="lazy">字<img src="data:image/" alt loading="lazy">',

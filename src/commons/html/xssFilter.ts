@@ -173,7 +173,8 @@ const message = filter({
 })
 /** Looks that the filter doesn't know by itself, and without which words lose their sense. */
 const SENSE = {
-  'vertical-align': /^(?:sub|super|(?:text-)?(?:top|bottom)|middle|baseline)\b/,
+  'vertical-align':
+    /^(?:sub|super|(?:text-)?(?:top|bottom)|middle|baseline|-?\d?(?:\.\d+)?(?:px|pt|e[mx]))\b/,
   'white-space': /^(?:pre|break-spaces)\b/,
 }
 const content = filter({

@@ -36,15 +36,30 @@ export function roomTables(text: HTMLElement): HTMLElement[] {
   })
 }
 
-/** Draws a table as much smaller as its room asks, and its letters allow. What is wider then moves sideways. */
-export function fitTable(room: HTMLElement): void {
-  const table = room.firstElementChild as HTMLElement
-  table.style.removeProperty('zoom')
-  room.classList.remove('table-room--moves')
-  // The outer half of its border is counted with neither.
-  const share = (room.clientWidth - 1) / table.offsetWidth
-  if (table.offsetWidth <= room.clientWidth || share <= 0) return
-  const least = Math.min(1, (SMALLEST * enlargement()) / lettersOf(table))
-  table.style.setProperty('zoom', String(Math.max(share, least)))
-  room.classList.toggle('table-room--moves', share < least)
+/**
+ * Draws each table as much smaller as its room asks, and its letters allow. What is wider then moves sideways. All are
+ * measured before one changes: else the browser would lay out the text anew for each.
+ */
+export function fitTables(rooms: HTMLElement[]): void {
+  for (const room of rooms) {
+    tableIn(room).style.removeProperty('zoom')
+    room.classList.remove('table-room--moves')
+  }
+  const wide = rooms.filter(
+    (room) => room.clientWidth && tableIn(room).offsetWidth > room.clientWidth,
+  )
+  if (!wide.length) return
+  const readable = SMALLEST * enlargement()
+  const shares = wide.map((room) => ({
+    room,
+    // The outer half of its border is counted with neither.
+    asked: (room.clientWidth - 1) / tableIn(room).offsetWidth,
+    least: Math.min(1, readable / lettersOf(tableIn(room))),
+  }))
+  for (const { room, asked, least } of shares) {
+    tableIn(room).style.setProperty('zoom', String(Math.max(asked, least)))
+    room.classList.toggle('table-room--moves', asked < least)
+  }
 }
+
+const tableIn = (room: HTMLElement) => room.firstElementChild as HTMLElement

@@ -11,6 +11,15 @@ test('pictures get their whole address', () => {
   expect(organisationHtml(html)).toContain(`src="${root}/files/a.png"`)
 })
 
+test.each([
+  ["10<span style='position:relative;top:-3.0pt;mso-text-raise:3.0pt'>3</span>", 'super'],
+  ['H<span style="vertical-align: sub; font-size: 9px">2</span>O', 'sub'],
+])('raised and lowered figures stay so: %s', (html, place) => {
+  const page = document.createElement('div')
+  page.innerHTML = organisationHtml(html)
+  expect(page.querySelector('span')!.style.verticalAlign).toBe(place)
+})
+
 test('a sheet keeps everything in its place', () => {
   const html = `<p style="position: absolute; left: 9px"><img width="90" src="/files/a.png"></p>`
   const root = getLocalBackendUrl().replace(/\/$/, '')

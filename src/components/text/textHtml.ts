@@ -29,14 +29,19 @@ const LOOK = new RegExp(
   'gi',
 )
 
+/** How office programs write a raised or lowered figure. */
+const MOVED = /position:\s*relative;\s*top:\s*(-?)\d[\d.]*pt/gi
+
 const inKnownTags = (html: Html): string =>
   SAME.reduce(
     (text, [tag, known]) => text.replace(tag, known),
     withoutLoneSigns(String(html ?? '')),
-  ).replace(LOOK, (_, end: string, name: string, attributes: string) => {
-    const [tag, style] = LOOKS[name.toLowerCase()]!
-    return end ? `</${tag}></${tag}>` : `<${tag} style="${style}"><${tag}${attributes}>`
-  })
+  )
+    .replace(MOVED, (_, isUp: string) => `vertical-align: ${isUp ? 'super' : 'sub'}`)
+    .replace(LOOK, (_, end: string, name: string, attributes: string) => {
+      const [tag, style] = LOOKS[name.toLowerCase()]!
+      return end ? `</${tag}></${tag}>` : `<${tag} style="${style}"><${tag}${attributes}>`
+    })
 
 /** What a member wrote, safe to show. */
 export const memberHtml = (html: Html): string => xssFilter(inKnownTags(html), 'member')
