@@ -215,11 +215,18 @@ test('a WeChat identity without an account is bound to one, and signs in', async
   // The start may come before the network.
   demo.state.control.disturbances = [{ path: 'rule-config/key', status: 503, times: 1 }]
   await visit(page)
-  const answers = { authorise: { success: { code: 'someone.1' } } }
-  await installShell(page, { platform: 'android', answers })
+  const answers = { authorise: { repeated: [] } }
+  const shell = await installShell(page, { platform: 'android', answers })
   // Whoever binds an account to a code that came by a link gives it away.
   await page.goto('#/wechatLogin?code=stranger.1')
   await expect(page).toHaveURL(/#\/login$/)
+  await press(page, '微信登录')
+  await expect(page.locator('.app-loader')).toBeVisible()
+  // Back by the phone's own means, while WeChat says nothing.
+  await expect.poll(() => shell.calls('authorise')).toHaveLength(1)
+  await shell.fire('resume')
+  await expect(page.locator('.app-loader')).toHaveCount(0, { timeout: 5000 })
+  await shell.answer({ authorise: { success: { code: 'someone.1' } } })
   await press(page, '微信登录')
   await expect(page.getByText('用户未绑定企业')).toBeVisible()
   await expect(page.getByText('账号绑定')).toBeVisible()

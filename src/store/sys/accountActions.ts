@@ -143,8 +143,18 @@ export function loginByWechatAction(_: LoginContext, fields: Fields): Promise<Se
   return askSession(address, { ...fields, ...deviceNames(), client_id, encrypt: true })
 }
 
-export const doWechatLogin = (context: LoginContext): Promise<Session> =>
-  masked(context, async () => signInByCode(context, await context.dispatch('callWechatAction')))
+export async function doWechatLogin(context: LoginContext): Promise<Session> {
+  const isHere = staying()
+  // Whoever comes back by the phone's own means may never get an answer, and has the form again.
+  const comesBack = () => context.commit('UNMASK')
+  document.addEventListener('resume', comesBack, { once: true })
+  const code = await masked(context, () => context.dispatch('callWechatAction')).finally(() =>
+    document.removeEventListener('resume', comesBack),
+  )
+  // By now they may be in by their password.
+  if (!isHere()) throw new Error('a late answer of WeChat')
+  return masked(context, () => signInByCode(context, code))
+}
 
 async function signInByCode({ dispatch }: LoginContext, code: string): Promise<Session> {
   const isHere = staying()
