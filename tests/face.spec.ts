@@ -157,6 +157,8 @@ test('a face that comes late signs nobody in over what is typed', async ({ page,
   await page.goto('#/recognitionLogin')
   await press(page, '点击人脸识别')
   await expect.poll(() => shell.calls('FaceDetectPlugin.login')).toHaveLength(1)
+  // Whoever has turned back, without a word of the phone, can begin again.
+  await expect(page.getByRole('button', { name: '点击人脸识别' })).toBeEnabled()
   await press(page, '切换登录方式')
   await account.fill('emma')
   const asked: string[] = []

@@ -164,6 +164,12 @@ test('an iPhone that stands upright shows a video in full screen on its side', a
   await expect.poll(async () => (await video(page).boundingBox())!.height).toBeLessThan(230)
   const turns = await shell.calls('Gensee.orientation')
   expect(turns.map(({ args }) => args)).toEqual([['landscape'], ['portrait']])
+
+  // A tablet shows it upright, as wide as the screen.
+  await page.setViewportSize({ width: 820, height: 1180 })
+  await page.getByRole('button', { name: '全屏', exact: true }).tap()
+  await expect(page.getByRole('button', { name: '退出全屏' })).toBeVisible()
+  await expect(video(page)).toHaveCSS('transform', 'none')
 })
 
 test('one tap leaves the full screen, also on a phone on its side', async ({ page }) => {
