@@ -170,6 +170,8 @@ test('a picture covers the button that leads back to the top of the list', async
   await toTop.click({ trial: true })
   await picture.click()
   await expect(page.locator('.photos')).toBeVisible()
+  // Nobody can tap it now; it mustn't be seen either.
+  await page.locator('main').evaluate((main) => main.removeAttribute('inert'))
   await expect(toTop.click({ trial: true, timeout: 2000 })).rejects.toThrow(/intercepts/)
 })
 

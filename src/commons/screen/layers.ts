@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Router } from 'vue-router'
-import { moveFocus } from './moveFocus'
+import { followTaps, memberPlace, moveFocus } from './moveFocus'
 
 /** What lies over the screen: a box, a sheet, an enlarged picture. */
 export interface Layer {
@@ -54,6 +54,7 @@ export function followLayers(router: Router): void {
   // Before the kit's own answers to the key, which would close two layers at once.
   document.addEventListener('keydown', escape, true)
   document.addEventListener('keydown', stayInside, true)
+  followTaps()
 }
 
 function escape(event: KeyboardEvent): void {
@@ -74,7 +75,11 @@ function stayInside(event: KeyboardEvent): void {
   const box = top && boxes.get(top)
   if (event.key !== 'Tab' || !box?.isConnected) return
   const stops = [...box.querySelectorAll<HTMLElement>(STOPS)].filter(
-    (stop) => stop.tabIndex >= 0 && !stop.matches(':disabled') && stop.getClientRects().length,
+    (stop) =>
+      stop.tabIndex >= 0 &&
+      !stop.matches(':disabled') &&
+      !stop.closest('[inert]') &&
+      stop.getClientRects().length,
   )
   const [first, last] = [stops[0] ?? box, stops[stops.length - 1] ?? box]
   const { activeElement: now } = document
@@ -96,8 +101,32 @@ export function layOver(layer: Layer): () => void {
     const index = layers.indexOf(layer)
     if (index < 0) return
     layers.splice(index, 1)
+    closeOff()
     giveBack()
   }
+}
+
+let closedOff: HTMLElement[] = []
+
+/** Whoever can't see finds only the box on top, and can use nothing behind it. */
+function closeOff(): void {
+  for (const part of closedOff) part.inert = false
+  const open = layers.flatMap((layer) => boxes.get(layer) ?? []).filter((box) => box.isConnected)
+  const top = open.pop()
+  const rooms = [document.querySelector('main') ?? [], open].flat()
+  closedOff = top ? rooms.flatMap((room) => partsBeside(top, room)).filter((one) => !one.inert) : []
+  for (const part of closedOff) part.inert = true
+}
+
+/** All of the room but the box, which may stand within. What darkens the room takes taps. */
+function partsBeside(box: HTMLElement, room: HTMLElement): HTMLElement[] {
+  if (!room.contains(box)) return [room]
+  const parts: HTMLElement[] = []
+  for (let within = box; within !== room; within = within.parentElement!) {
+    const others = [...within.parentElement!.children] as HTMLElement[]
+    parts.push(...others.filter((one) => one !== within && !one.matches('.van-overlay')))
+  }
+  return parts
 }
 
 const dialogs = () =>
@@ -105,25 +134,36 @@ const dialogs = () =>
     (dialog) => dialog.getClientRects().length,
   )
 
+/** A box without a name is called by its heading. The kit writes the words where their place is asked for. */
+function name(box: HTMLElement, place: number): void {
+  if (box.hasAttribute('aria-label')) return
+  const words = [...box.querySelectorAll('.van-dialog__header, .van-dialog__message')]
+  const heading = box.querySelector('h1, h2, h3')
+  if (!words.length && heading) words.push(heading)
+  const ids = words.map((one, index) => (one.id ||= `box-${place}-${index}`))
+  if (ids.length) box.setAttribute('aria-labelledby', ids.join(' '))
+}
+
 function takeFocus(layer: Layer): () => void {
-  const before = document.activeElement
+  const before = memberPlace()
   const older = new Set(dialogs())
   let own: HTMLElement | undefined
   requestAnimationFrame(() => {
     if (topLayer() !== layer) return
     own = dialogs().find((dialog) => !older.has(dialog))
-    if (own) boxes.set(layer, own)
+    if (!own) return
+    boxes.set(layer, own)
+    name(own, layer.place!)
     // What the browser shows in full screen lies over everything else.
     const { fullscreenElement: full } = document
-    if (own && full && !full.contains(own)) void document.exitFullscreen()
-    if (!own || own.contains(document.activeElement)) return
-    moveFocus(own)
+    if (full && !full.contains(own)) void document.exitFullscreen()
+    const isInside = own.contains(document.activeElement)
+    closeOff()
+    if (!isInside) moveFocus(own)
   })
   return () => {
     const { activeElement: now, body } = document
     const isFree = !now || now === body || own?.contains(now)
-    if (isFree && before instanceof HTMLElement && before !== body && before.isConnected) {
-      before.focus({ preventScroll: true })
-    }
+    if (isFree && before?.isConnected) before.focus({ preventScroll: true })
   }
 }
