@@ -1,8 +1,9 @@
 import { nextTick } from 'vue'
 import type { Router } from 'vue-router'
 import { topLayer } from '../commons/screen/layers'
-import { moveFocus } from '../commons/screen/moveFocus'
+import { memberPlace, moveFocus } from '../commons/screen/moveFocus'
 import { screenKey } from '../components/view/screenKey'
+import { latest } from '../store/latest'
 
 /** On what had the focus as its screen was left. A screen that is kept brings it back. */
 const MARK = 'data-left-here'
@@ -13,20 +14,40 @@ const canHaveItBack = (element: Element) =>
 
 const isShown = (element: HTMLElement) => element.getClientRects().length > 0
 
+function shownWords(selector: string): HTMLElement | undefined {
+  const all = document.querySelector('main')?.querySelectorAll<HTMLElement>(selector) ?? []
+  return [...all].find((one) => isShown(one) && one.textContent!.trim())
+}
+
+/** In ms. Where a record brings the title, it comes late; where none comes, the screen begins at what it has. */
+const TITLE_LATE = 1000
+/** Until then a screen may still be built anew, once its record has come. */
+const SETTLED = 3000
+const GIVEN_UP = 10_000
+const LOOK_AGAIN = 100
+
 /** A new screen gives the focus to its heading, and one that was left to the row that led away from it. */
 export function followFocus(router: Router): void {
   router.afterEach(async (to, from, failure) => {
     if (failure || !from.matched.length || screenKey(to) === screenKey(from)) return
-    const left = document.activeElement
+    const left = memberPlace()
     if (left && canHaveItBack(left)) left.setAttribute(MARK, '')
+    const isWanted = latest(followFocus)
     await nextTick()
-    const now = document.activeElement
-    if ((now && now !== document.body) || topLayer()) return
-    const screen = document.querySelector('main')
-    const before = screen?.querySelector<HTMLElement>(`[${MARK}]`)
+    const before = document.querySelector<HTMLElement>(`main [${MARK}]`)
     before?.removeAttribute(MARK)
-    const headings = [...(screen?.querySelectorAll<HTMLElement>('h1') ?? [])]
-    const next = [before, ...headings].find((element) => element && isShown(element))
-    if (next) moveFocus(next)
+    let given: HTMLElement | undefined
+    for (let waited = 0; isWanted() && waited < GIVEN_UP; waited += LOOK_AGAIN) {
+      const now = document.activeElement
+      if (topLayer()) waited = 0
+      else if (now && now !== document.body) {
+        if (now !== given || waited > SETTLED) return
+      } else {
+        const begins = waited < TITLE_LATE ? 'h1' : 'h1, h2, h3, [role=status]'
+        given = before && isShown(before) ? before : shownWords(begins)
+        if (given) moveFocus(given)
+      }
+      await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN))
+    }
   })
 }
