@@ -1,4 +1,5 @@
 import type { PDFDocumentProxy, PDFPageProxy } from 'pdfjs-dist'
+import { usualSigns } from './searchText'
 
 export type { PDFDocumentProxy }
 
@@ -75,6 +76,25 @@ export async function drawPage(
     release(drawing)
     page.cleanup()
   }
+  void describe(page, canvas, isWanted)
+}
+
+/** Its words, line by line. */
+export async function writtenOn(page: PDFPageProxy): Promise<string> {
+  const { items } = await page.getTextContent()
+  const parts = items.map((item) => ('str' in item ? item.str + (item.hasEOL ? '\n' : '') : ''))
+  return usualSigns(parts.join(''))
+}
+
+/** Screen readers read what stands within a canvas. */
+async function describe(
+  page: PDFPageProxy,
+  canvas: HTMLCanvasElement,
+  isWanted: () => boolean,
+): Promise<void> {
+  // It can be seen all the same.
+  const written = await writtenOn(page).catch(() => '')
+  if (isWanted()) canvas.textContent = written
 }
 
 /** iOS counts a canvas until its memory is given back by hand. */

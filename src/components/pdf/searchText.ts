@@ -7,11 +7,16 @@ const asCharacter = (sign: string) => {
   return place % 2 ? sign : LOOK_ALIKES[place + 1]!
 }
 
+/** With the characters that a member would write, and a voice can read. */
+export const usualSigns = (written: string): string =>
+  written
+    .replace(/[\u2F00-\u2FDF\uFB00-\uFB06]/g, (sign) => sign.normalize('NFKC'))
+    .replace(/[\u2E80-\u2EFF]/g, asCharacter)
+
 /** What is written, as a search compares it. Words that a line's end parts stay apart; characters don't. */
 export const searchText = (written: string): string =>
-  written
+  usualSigns(written)
     .normalize('NFKC')
-    .replace(/[\u2E80-\u2EFF]/g, asCharacter)
     .replace(/([!-~])\s*\n\s*(?=[!-~])/g, '$1 ')
     .replace(/\s*\n\s*/g, '')
     .toLowerCase()
