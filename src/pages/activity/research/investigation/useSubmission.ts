@@ -1,6 +1,7 @@
 import { nextTick, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { messageBox, toast } from '@/commons/screen/feedback'
+import { moveFocus } from '@/commons/screen/moveFocus'
 import { type HttpFailure, isNotNow, isUnclear, LateAnswer } from '@/commons/network/http'
 import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -64,6 +65,8 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     // The strip of pages must not be scrolled sideways.
     if (page) page.scrollTop = 0
     else box?.scrollIntoView({ behavior: 'smooth', block: 'start' })
+    const card = box?.querySelector('article')
+    if (card) moveFocus(card)
   }
 
   async function submitForm(): Promise<void> {
