@@ -49,5 +49,11 @@ export default {
     empty: '这里还没有内容',
     reload: '重新加载',
     retry: '答案没有送到，请再点一次',
+    right: '回答正确',
+    wrong: '回答错误',
+    answer: '正确答案',
+    points: '积分',
+    done: '已通过',
+    locked: '未解锁',
   },
 }
