@@ -15,4 +15,14 @@ export default {
   backToTop: 'Back to top',
   notBuilt: "This feature isn't available yet",
   componentsCancel: 'Cancel',
+  showPassword: 'Show password',
+  /** What stands as a picture before a figure. */
+  counts: {
+    views: 'Views',
+    downloads: 'Downloads',
+    praises: 'Likes',
+    members: 'Members',
+    follows: 'Followers',
+    score: 'Rating',
+  },
 }

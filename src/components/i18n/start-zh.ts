@@ -15,4 +15,14 @@ export default {
   backToTop: '回到顶部',
   notBuilt: '此功能尚未开发',
   componentsCancel: '取消',
+  showPassword: '显示密码',
+  /** What stands as a picture before a figure. */
+  counts: {
+    views: '浏览',
+    downloads: '下载',
+    praises: '赞',
+    members: '参加人数',
+    follows: '关注',
+    score: '评分',
+  },
 }
