@@ -172,6 +172,30 @@ test('an extra of the level map plays over its list, which a step back shows aga
   await expect(page).toHaveURL(/game\/subject-4$/)
 })
 
+test('the list of extras marks what was read, and says so of a video that was played too fast', async ({
+  page,
+}) => {
+  await page.goto('#/study/subject/game/subject-4')
+  await page.getByRole('button', { name: '动手防护' }).tap()
+  const list = page.getByRole('dialog', { name: '动手防护' })
+  const read = list.getByRole('button', { name: /家庭用电安全/ })
+  await read.tap()
+  const isCounted = page.waitForResponse(/doc-progress/)
+  await expect(page.locator('.c-pdf canvas').first()).toBeVisible()
+  await isCounted
+  await page.goBack()
+  await expect(read.getByRole('img', { name: '已通过' })).toBeVisible()
+
+  await list.getByRole('button', { name: '地震时躲在哪里' }).tap()
+  const video = page.locator('video')
+  await expect
+    .poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime))
+    .toBeGreaterThan(1)
+  await video.evaluate((one: HTMLVideoElement) => (one.currentTime = one.duration - 0.5))
+  await expect(page.getByText('本节尚未完成')).toBeVisible()
+  await expect(list).toBeVisible()
+})
+
 test('on a phone on its side a subject takes the whole width', async ({ page }) => {
   await page.setViewportSize({ width: 812, height: 375 })
   await page.goto('#/study/subject/detail/subject-1')

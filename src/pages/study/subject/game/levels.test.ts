@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SubjectChapter } from '@/store/study/types'
-import { finishedSince, getNumber, levelMap } from './levels'
+import { barrierOf, finishedSince, getNumber, levelMap } from './levels'
 
 /** Chapters by letters: x open, d done, m marked done; capitals are electives. */
 const chapters = (drafts: string) =>
@@ -34,6 +34,17 @@ test.each([
   // Where nothing is required, everything is a level.
   ['DX X', '(3) / 2! 1*'],
 ])('%s becomes %s', (drafts, map) => expect(drawn(drafts)).toBe(map))
+
+test.each([
+  ['in order', true, 0, '- - 2 2'],
+  ['in any order', false, 0, '- - - -'],
+  ['with a chapter in order', false, 1, '- - - 3'],
+])('levels %s name the one that bars the way', (_, isOrdered, learnSequence, expected) => {
+  const [first, second] = chapters('dx xx')
+  const map = levelMap([first!, { ...second!, learnSequence }])
+  const barriers = map.total.map((level) => barrierOf(map, level, isOrdered)?.place ?? '-')
+  expect(barriers.join(' ')).toBe(expected)
+})
 
 test('a chapter is finished with its last level, once', () => {
   const [before, now] = ['dx d', 'dd d'].map((drafts) => levelMap(chapters(drafts)))

@@ -18,6 +18,8 @@ export interface Stage {
   courseChapterSections: Level[]
   /** What is offered beside the way. */
   popupList: SubjectItem[]
+  /** Its levels are passed in their order, whatever holds for the others. */
+  isOrdered: boolean
 }
 
 export interface LevelMap {
@@ -48,6 +50,7 @@ export function levelMap(chapters: SubjectChapter[]): LevelMap {
       .filter(isLevel)
       .map((item): Level => ({ ...item, pass: isPassed(item), place: ++place })),
     popupList: chapter.courseChapterSections.filter((item) => !isLevel(item)),
+    isOrdered: chapter.learnSequence === 1,
   }))
   const total = stages.flatMap((stage) => stage.courseChapterSections)
   const curSection = total.find(({ pass }) => !pass)
@@ -68,10 +71,20 @@ export function levelMap(chapters: SubjectChapter[]): LevelMap {
   }
 }
 
-/** Extras and everything up to the current level. What lies under clouds doesn't open, by no address. */
-export const isReached = ({ total, curSection }: LevelMap, { id }: SubjectItem): boolean => {
+/**
+ * The level that has to be passed before this item opens, by no address sooner: nothing for extras. Where the
+ * subject isn't learnt in order, a chapter may be.
+ */
+export function barrierOf(
+  { list, total, curSection }: LevelMap,
+  { id }: SubjectItem,
+  isOrdered: boolean,
+): Level | undefined {
   const level = total.find((one) => sameId(one.id, id))
-  return !level || level.pass || level === curSection
+  if (!level || level.pass) return undefined
+  const stage = list.find((one) => one.isOrdered && one.courseChapterSections.includes(level))
+  const next = isOrdered ? curSection : stage?.courseChapterSections.findLast(({ pass }) => !pass)
+  return next === level ? undefined : next
 }
 
 /** The digits of a number on the map, at least two. */
