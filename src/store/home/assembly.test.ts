@@ -287,6 +287,34 @@ test.each([
   expect(asked).toContain(`system/home-config/config?orgId=o1&language=${code}`)
 })
 
+test('an English member reads the Chinese page of an organisation that has no other', async () => {
+  await setLocale('en')
+  answer({
+    ...configured([]),
+    'system/home-config/config': ({ language }: { language: string }) =>
+      language === '2' ? refused(1) : { id: 'c1', organizationId: 'o1' },
+  })
+  await store.dispatch('loadHome')
+  expect(home()).toMatchObject({ homeConfig: 'c1', homeStatusLoad: 'loadingDetail' })
+})
+
+test('a refused Chinese page is no failure before the rule has said which languages there are', async () => {
+  const rule = later<object>()
+  answer({
+    ...configured([]),
+    'system/rule-config/getkey': () => rule.reply,
+    'system/home-config/config': ({ language }: { language: string }) =>
+      language === '1' ? refused(1) : { id: 'c2', organizationId: 'o1' },
+  })
+  const loading = store.dispatch('loadHome')
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(home().homeStatusLoad).toBe('loadingDetail')
+  rule.arrive(offered(2))
+  await loading
+  await vi.waitFor(() => expect(home().homeConfig).toBe('c2'))
+  expect(home().homeStatusLoad).toBe('loadingDetail')
+})
+
 test('where English alone is offered, a Chinese start goes on in English', async () => {
   const asked = answer({
     ...configured([{ id: 'a', moduleCode: 'news' }]),

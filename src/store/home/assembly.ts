@@ -152,15 +152,21 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
   setLostParts(context, [])
   commit('HOME_BEGIN_ASSEMBLY', assembly)
   const isCurrent = watched(assembly)
+  const code = languageCode(context, id)
   try {
-    const code = languageCode(context, id)
     // Hardly any organisation lacks a Chinese page: it needn't wait for the rule.
     const language = locale.value === 'zh' ? 1 : await code
     void code.then((known) => {
       if (known > language && isCurrent()) void dispatch('getHomeId', choice)
     })
     const owner = isBusiness ? { configId: id } : { orgId: selectId || id }
-    const config = await http.get<HomeConfig>(firstHomeApi().homeIdUrl, { ...owner, language })
+    const ask = (which: 1 | 2) =>
+      http.get<HomeConfig>(firstHomeApi().homeIdUrl, { ...owner, language: which })
+    // Some organisations offer English, and have a Chinese page alone.
+    const config = await ask(language).catch((failure: unknown) => {
+      if (language === 1 || !isRefusal(failure)) throw failure
+      return ask(1)
+    })
     if (!isCurrent()) return
     const homeConfigId = config.id
     commit('HOME_HOME_CONFIG', homeConfigId)
@@ -181,6 +187,8 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
     log('home-config/config')(failure)
     // The screen that is shown doesn't need them.
     if (isFrameOnly) throw failure
+    // An organisation with English alone has no Chinese page: its rule may still say so, and brings the other one.
+    if (isRefusal(failure)) await code
     if (isCurrent()) loadFailed(context)
   }
 }
