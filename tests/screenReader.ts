@@ -66,11 +66,16 @@ export async function screenReader(page: Page) {
     /** All that it could read now, as "role name". */
     read: async () => (await tree()).map((node) => `${node.role?.value} ${nameOf(node)}`),
     async touch(role: string, name: Name): Promise<void> {
-      const { backendDOMNodeId: backendNodeId } = await find(role, name)
-      await session.send('DOM.scrollIntoViewIfNeeded', { backendNodeId })
-      const { quads } = await session.send('DOM.getContentQuads', { backendNodeId })
-      const [left, top, , , right, bottom] = quads[0]!
-      await page.touchscreen.tap((left! + right!) / 2, (top! + bottom!) / 2)
+      // What stands there may be drawn anew meanwhile.
+      const middle = async () => {
+        const { backendDOMNodeId: backendNodeId } = await find(role, name)
+        await session.send('DOM.scrollIntoViewIfNeeded', { backendNodeId })
+        const { quads } = await session.send('DOM.getContentQuads', { backendNodeId })
+        const [left, top, , , right, bottom] = quads[0]!
+        return [(left! + right!) / 2, (top! + bottom!) / 2] as const
+      }
+      const [x, y] = await middle().catch(middle)
+      await page.touchscreen.tap(x, y)
     },
     /** By the keyboard that opens with the field. */
     async write(name: Name, text: string): Promise<void> {
