@@ -128,8 +128,9 @@ test('no link in a text hands over a session, or brings another one', async ({
       .getByRole('link', { name: `附件${at}。` })
       .first()
       .tap()
-    const frame = page.locator('.web-frame iframe')
-    await expect(frame).toHaveAttribute('src', /^http/)
+    // A picture is shown by itself.
+    const shown = page.locator('.web-frame iframe, img[src*="files/photo.jpg"]')
+    await expect(shown).toHaveAttribute('src', new RegExp(`^http(?!.*${token})`))
     await expect(page.locator('.web-frame__loading')).toHaveCount(0)
     expect(await page.evaluate(() => localStorage.getItem('save_cookie'))).toBe(session)
   }
