@@ -329,6 +329,19 @@ test('where English alone is offered, a Chinese start goes on in English', async
   expect(asked.filter((path) => path.includes('home-config/config'))).toHaveLength(2)
 })
 
+test('a language that one organisation has forced ends with it', async () => {
+  await setLocale('zh')
+  const organisation = async (languages: string) => {
+    answer({ ...configured([]), 'system/rule-config/getkey': offered(languages) })
+    await store.dispatch('getHomeId', { id: 'o1' })
+  }
+  await organisation('2')
+  await vi.waitFor(() => expect(locale.value).toBe('en'))
+  await organisation('2')
+  await organisation('1,2')
+  await vi.waitFor(() => expect(locale.value).toBe('zh'))
+})
+
 test('the tabs of a business home lead to it, in their order', async () => {
   const bottom = [
     { name: 'Mall', url: '/home/integralMall', sort: 5 },

@@ -6,7 +6,7 @@ import { forgetAhead } from '@/commons/network/ahead'
 import { backEndRoot, http, isRefusal } from '@/commons/network/http'
 import { type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { locale } from '@/i18n'
-import { chooseLanguage } from '@/commons/storage/chooseLanguage'
+import { followOffer } from '@/commons/storage/chooseLanguage'
 import { languagesOf } from './languages'
 import { CLIENT, memberOf, watched } from './lists'
 import { askPart, loadFailed, setLostParts } from './lostParts'
@@ -199,12 +199,9 @@ async function languageCode({ state, dispatch }: HomeContext, id: string): Promi
   try {
     const rule = await dispatch('getRuleConfig', { key: 'SETTING_LANGUAGE', organizationId })
     if (rule.companyName) changeTiTle(rule.companyName)
-    const [first, second] = languagesOf(rule)
-    if (first && !second) {
-      if (locale.value !== first) forgetAhead()
-      await chooseLanguage(first)
-    }
-    return first && locale.value === 'en' ? 2 : 1
+    const offered = languagesOf(rule)
+    await followOffer(offered, forgetAhead)
+    return offered.length > 0 && locale.value === 'en' ? 2 : 1
   } catch (failure) {
     log('SETTING_LANGUAGE')(failure)
     // What the member reads stays in one language.
