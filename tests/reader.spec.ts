@@ -3,11 +3,11 @@ import { screenReader } from './screenReader'
 
 /** What members do who see nothing. */
 
-test(
-  'from the first start to a page of a document, by names alone',
-  { tag: '@outsideWeChat' },
-  async ({ page }) => {
-    const reader = await screenReader(page)
+test('a day without pixels', { tag: '@outsideWeChat' }, async ({ page, demo }) => {
+  test.setTimeout(300_000)
+  const reader = await screenReader(page)
+
+  await test.step('past the guide, and in', async () => {
     await page.goto('')
     await reader.touch('button', '跳过')
     await reader.touch('link', '我的')
@@ -18,15 +18,93 @@ test(
     await reader.touch('button', '登录')
     await reader.hears('登录成功')
     await reader.isAt('heading', '首页')
+  })
 
+  await test.step('a course is found, and its document read', async () => {
     await reader.touch('link', '课程')
     await reader.find('heading', '课程')
     await reader.touch('button', /^新员工入职第一课/)
     await reader.isAt('heading', '课程详情')
     await reader.touch('button', /^继续学习/)
     await reader.find('StaticText', /欢迎加入青澜集团/)
-  },
-)
+    await reader.touch('button', /知道了$/)
+    await reader.touch('button', '下一页')
+    await reader.hears('2 /5')
+    await reader.touch('button', '返回上一级')
+    await reader.isAt('button', /^新员工入职第一课/)
+  })
+
+  await test.step('a video plays, and stops where its bar has gone', async () => {
+    await reader.touch('button', /^项目管理实战/)
+    await reader.isAt('heading', '课程详情')
+    await reader.touch('button', /^继续学习.+/)
+    const isPaused = () => page.locator('video').evaluate((one: HTMLVideoElement) => one.paused)
+    await expect.poll(isPaused).toBe(false)
+    await expect(page.locator('.media-bar')).toHaveCSS('opacity', '0')
+    await reader.touch('button', '暂停')
+    await expect.poll(isPaused).toBe(true)
+    await reader.touch('button', '返回上一级')
+  })
+
+  await test.step('each kind of question is answered, and the exam handed in', async () => {
+    await page.goto('#/activity/basic/exam/exam-a')
+    await reader.isAt('heading', '考试详情')
+    await reader.touch('button', '开始考试')
+    await reader.isAt('dialog', /考试时长为6分钟/)
+    await reader.touch('button', '开始考试')
+    await reader.touch('button', /我知道了$/)
+    for (let question = 1; question <= 10; question++) {
+      await answer()
+      if (question === 10) break
+      await reader.touch('button', '下一题')
+      await reader.isAt('article', /./)
+    }
+    await reader.find('button', '答题卡 10/10')
+    await reader.touch('button', '交卷')
+    await reader.isAt('dialog', /交卷/)
+    await reader.touch('button', /^(确认|交卷)$/)
+    const attempt = () => demo.state.exam.standings.get('member-1 exam-a')?.attempts.at(-1)
+    await expect.poll(() => attempt()?.submitTime).toBeTruthy()
+    await reader.find('button', '关闭')
+  })
+
+  await test.step('a questionnaire is answered', async () => {
+    await page.goto('#/activity/research/detail/survey-2/0')
+    await reader.touch('button', /知道了$/)
+    for (let question = 1; question <= 5; question++) {
+      await answer()
+      if (question === 5) break
+      await reader.touch('button', '下一题')
+      await reader.isAt('article', /./)
+    }
+    await reader.touch('button', '交卷')
+    await reader.hears('您有未作答的必答题')
+    // Of the scale one row was answered; the other two open one after the other.
+    await reader.isAt('article', '请为食堂的这些方面打分')
+    for (const _ of [1, 2]) await reader.touch('radio', /非常满意/)
+    await reader.touch('button', '交卷')
+    await reader.isAt('dialog', /已成功提交/)
+    await reader.touch('button', '不，谢谢')
+  })
+
+  await test.step('a message is read', async () => {
+    await page.goto('#/message')
+    await reader.touch('button', /^通知/)
+    await reader.isAt('heading', '通知')
+    await reader.touch('button', /^内训师认证培训班课程安排/)
+    await reader.isAt('heading', '消息详情')
+    await reader.find('StaticText', /两天的课程、讲师和地点已确定/)
+  })
+
+  /** Whatever kind of question stands there. */
+  async function answer(): Promise<void> {
+    const [radio] = await reader.names('radio')
+    if (radio) await reader.touch('radio', radio)
+    for (const box of (await reader.names('checkbox')).slice(0, 2))
+      await reader.touch('checkbox', box)
+    for (const field of await reader.names('textbox')) await reader.write(field, 'ABCDE')
+  }
+})
 
 test('behind an open box nothing can be read, and its button has the focus back', async ({
   page,

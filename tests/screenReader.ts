@@ -63,18 +63,25 @@ export async function screenReader(page: Page) {
 
   return {
     find,
+    /** What has that role now. */
+    names: async (role: string) =>
+      (await tree())
+        .filter((node) => node.role?.value === role && !has(node, 'disabled'))
+        .map(nameOf),
     /** All that it could read now, as "role name". */
     read: async () => (await tree()).map((node) => `${node.role?.value} ${nameOf(node)}`),
     async touch(role: string, name: Name): Promise<void> {
-      // What stands there may be drawn anew meanwhile.
-      const middle = async () => {
+      let [x, y] = [0, 0]
+      // Nobody hears a name and touches it while it still moves.
+      await expect(async () => {
+        const before = [x, y]
         const { backendDOMNodeId: backendNodeId } = await find(role, name)
         await session.send('DOM.scrollIntoViewIfNeeded', { backendNodeId })
         const { quads } = await session.send('DOM.getContentQuads', { backendNodeId })
         const [left, top, , , right, bottom] = quads[0]!
-        return [(left! + right!) / 2, (top! + bottom!) / 2] as const
-      }
-      const [x, y] = await middle().catch(middle)
+        ;[x, y] = [(left! + right!) / 2, (top! + bottom!) / 2]
+        expect([x, y]).toEqual(before)
+      }).toPass({ intervals: [100], timeout: 20_000 })
       await page.touchscreen.tap(x, y)
     },
     /** By the keyboard that opens with the field. */
@@ -85,12 +92,9 @@ export async function screenReader(page: Page) {
     /** It goes on from there. */
     isAt: (role: string, name: Name): Promise<void> =>
       expect(async () => {
-        const at = (await tree()).findLast((node) => has(node, 'focused'))
-        expect(`${at?.role?.value} ${at && nameOf(at)}`).toMatch(
-          typeof name === 'string'
-            ? `${role} ${name}`
-            : new RegExp(`^${role} .*${name.source}`, 's'),
-        )
+        const at = (await tree()).findLast((node) => has(node, 'focused'))!
+        expect(at.role?.value, nameOf(at)).toBe(role)
+        expect(isCalled(at, name), nameOf(at)).toBe(true)
       }).toPass({ timeout: 20_000 }),
     /** It was told so by itself. */
     hears: (text: string | RegExp): Promise<void> =>
