@@ -13,3 +13,7 @@ test('an empty line is one line, here and for readers', () => {
   expect(toEditor(stored)).toBe('<p>一</p><p></p><p>二</p>')
   expect(fromEditor(toEditor(stored))).toBe(stored)
 })
+
+test('a word whose letters the keyboard parts is stored as one', () => {
+  expect(fromEditor('<p>p\u2006d\u2006c\u2006a</p>')).toBe('<p>pdca</p>')
+})
