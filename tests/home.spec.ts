@@ -364,6 +364,23 @@ test('a hot topic of a business home is followed, and given up', async ({ page, 
   expect(follows()).toHaveLength(before)
 })
 
+test('a business home whose tabs come late is where the tab of home leads', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/home')
+  await expect(tabs(page)).toHaveCount(5)
+  const letGo = await holdBack(page, /home-footer/)
+  await choose(page, '销售学院')
+  await expect(page).toHaveURL(/#\/business-home\?id=/)
+  await page.getByRole('link', { name: '课程' }).tap()
+  await expect(page).toHaveURL(/#\/home\/course$/)
+  await page.getByRole('link', { name: '首页' }).tap()
+  await expect(page).toHaveURL(/#\/business-home\?id=/)
+  letGo()
+})
+
 test('a business home opens where the back end numbers them', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.route('**/business-home-config/organization?*', (route) =>

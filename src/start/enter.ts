@@ -112,8 +112,16 @@ function homeShown(): Promise<void> {
 /** What stands further down on the home page. */
 const prepareHome = () => import('../pages/home/modules/later').catch(() => {})
 
+/** Home brings them along: the colour of the clock in the shell, and others. */
+async function followRules(): Promise<void> {
+  const { knownRootOrganization } = await import('../commons/session/memberKnown')
+  const root = await knownRootOrganization()
+  if (root) await store.dispatch('getSettingConfig', { id: root.id })
+}
+
 /** What the next taps need, and what must be there when the network isn't. */
 async function prepareRest(isFromHome: boolean): Promise<void> {
+  if (store.state.login.isLogin && !isFromHome) void followRules().catch(() => {})
   // Who stays signed in for months sees a new picture, too.
   if (store.state.login.isLogin) store.dispatch('sysSaveStartImg').catch(() => {})
   if (isWechat)

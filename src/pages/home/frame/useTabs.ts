@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { useRouter } from 'vue-router'
 import { texts } from '@/i18n'
 import type { BottomNavItem } from '@/store/home/types'
+import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 
 export interface HomeTab {
@@ -39,9 +40,12 @@ export function useTabs() {
   })
 
   function addressOf(tab: BottomNavItem): string {
-    const { homeSelectCompony, homeNewId } = store.state.home
+    const { homeSelectCompony, homeNewId, jiabusinesslist } = store.state.home
     const { url, businessId, bool } = tab
-    if (url === '/business-home') return `${url}?id=${encodeURIComponent(homeSelectCompony)}`
+    const isBusiness = jiabusinesslist.some(({ id }) => sameId(id, homeSelectCompony))
+    // Until the tabs of a business home arrive, those of the page before lead to it.
+    if (url === '/business-home' || (url === '/home' && isBusiness))
+      return `/business-home?id=${encodeURIComponent(homeSelectCompony)}`
     // Its screen lists the news of whoever the address names.
     if (url === '/home/new') {
       return `${url}/${encodeURIComponent(businessId || homeNewId || 0)}${bool ? `?bool=${bool}` : ''}`
