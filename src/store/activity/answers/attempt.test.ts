@@ -317,6 +317,29 @@ test('a server that can not list its answers gets new ones all the same', async 
   expect(await attempt.deliver()).toMatchObject({ end: 'done' })
 })
 
+test('what one version of the client notes for itself is no answer to another one', async () => {
+  const server = new Server()
+  const attempt = await start(newDevice(), server)
+  const { openWork } = await import('@/commons/keeping/work')
+  const work = await openWork<Record<string, unknown>>('exam', 'r1')
+  await work.put('a later note', 'B')
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  expect(server.held).toEqual({ 1: 'A' })
+  await work.forget({ 'a later note': 'B' })
+
+  await attempt.decide('learner')
+  server.held[2] = 'from the desktop'
+  await attempt.read()
+  server.listing = 'fails'
+  await attempt.deliver()
+  const known = ['about', 'handIn', 'sent', 'refusedSince', 'begun', 'closed', 'active']
+  const notes = Object.keys(work.parts).filter((part) => !known.includes(part))
+  expect(notes).toContain('check/elsewhere')
+  const sentByTheFirst = notes.filter((part) => !part.startsWith('check/'))
+  expect(sentByTheFirst.toSorted()).toEqual(['1', '2'])
+})
+
 test('while a list of answers fails to come, what another device has answered since is spared', async () => {
   const server = new Server()
   const phone = newDevice()

@@ -61,7 +61,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     // At the start all learners of an exam would ask at once.
     const isBlank = !reason && !end.isLeft() && !Object.keys(answersIn(work)).length
     const isOther = !isBlank && (await compare())
-    if (reason === 'learner' && parts.elsewhere) return goOn('elsewhere', reason)
+    if (reason === 'learner' && parts['check/elsewhere']) return goOn('elsewhere', reason)
     if (reason === 'time' || (!reason && end.isLeft())) {
       const { left, failure } = await timeLeft(reason, isOther)
       if (left === 'early' && reason) return goOn('early', reason)
@@ -153,7 +153,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     return { left: isMoved && !isUp() ? 'early' : 'over' }
   }
 
-  /** Nobody's own wish can't be taken back by a refusal either: the learner hears of it once. */
+  /** What the learner hasn't decided can't be taken back by a refusal either: they hear of it once. */
   async function insist(reason: HandInReason, failure: unknown): Promise<Outcome> {
     const since = parts.refusedSince
     if (!since) await work.put('refusedSince', Date.now())

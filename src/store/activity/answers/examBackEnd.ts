@@ -21,7 +21,7 @@ export interface ServerTimes {
 export interface Submission {
   /** first: tells the server of an attempt that was never submitted. */
   kind: 'first' | 'save' | 'handIn'
-  /** Nobody's own wish. */
+  /** Not decided by the learner. */
   isForced: boolean
   answers: Answers
   answeredCount: number

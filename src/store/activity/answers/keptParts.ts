@@ -6,7 +6,7 @@ export type Answers = Record<string, string>
 
 export type HandInReason = 'learner' | 'time' | 'switches' | 'administrator'
 
-/** Nobody's own wish. */
+/** Decided by the time, too many switches or an administrator, not by the learner. */
 export const isForced = (reason?: HandInReason): boolean =>
   reason !== undefined && reason !== 'learner'
 
@@ -34,59 +34,61 @@ export interface About {
 /** What a server may fail to say: whether the end was put off, and which answers it has. */
 export type Question = 'end' | 'answers'
 
-/** What this device keeps of an attempt. */
-export interface Parts {
+/** What every version of the client knows for no answer. Nothing new belongs here. */
+interface FirstNotes {
   about: About
   handIn: HandInReason
   /** The hand-in has left this device. */
   sent: boolean
-  /** The learner has gone on elsewhere since. */
-  elsewhere: boolean
-  /** Since when the server refuses a hand-in that is nobody's own wish. */
+  /** Since when the server refuses a hand-in that the learner hasn't decided. */
   refusedSince: number
-  /** What the server fails to say. */
-  unsure: { [question in Question]?: { since: number; times: number } }
   /** The server was told that the attempt has begun. */
   begun: boolean
-  /** Another number since the server last answered a submission, from whatever tab. */
-  saved: number
   /** It is over, and the learner knows. */
   closed: boolean
   /** Position of the question that is shown. Only this device knows it. */
   active: number
+}
+
+interface Notes {
+  /** The learner has gone on elsewhere since. */
+  elsewhere: boolean
+  /** What the server fails to say. */
+  unsure: { [question in Question]?: { since: number; times: number } }
+  /** Another number since the server last answered a submission, from whatever tab. */
+  saved: number
+}
+
+/** An earlier version, in another tab or put back into service, sends what it doesn't know, but for marks. */
+type Marked<T> = { [Note in keyof T & string as `check/${Note}`]: T[Note] }
+
+/** What this device keeps of an attempt. */
+export interface Parts extends FirstNotes, Marked<Notes> {
   /** Answers, and by `checkOf` the questions to be looked at again. */
   [part: string]: unknown
 }
 
 export type Kept = Work<Parts>
 
-const OWN = new Set([
-  'about',
-  'handIn',
-  'sent',
-  'elsewhere',
-  'refusedSince',
-  'unsure',
-  'begun',
-  'saved',
-  'closed',
-  'active',
-])
-const CHECK = 'check/'
-export const checkOf = (id: Id): string => CHECK + id
-export const isAnswer = (part: string): boolean => !OWN.has(part) && !part.startsWith(CHECK)
+export const checkOf = (id: Id): string => `check/${id}`
 
-export const answersIn = ({ parts }: Kept): Answers =>
-  Object.fromEntries(
-    Object.entries(parts).flatMap(([part, answer]) =>
-      isAnswer(part) ? [[part, String(answer ?? '')]] : [],
-    ),
-  )
+/** Whatever else is kept, by this version or a later one, is nothing to the server. */
+export function answerIdsOf({ parts }: Kept): Set<string> {
+  return new Set(parts.about?.questions.flat())
+}
 
-export const unsentIn = ({ waiting }: Kept): string[] => waiting.filter(isAnswer)
+export function answersIn(work: Kept): Answers {
+  const ids = [...answerIdsOf(work)].filter((id) => id in work.parts)
+  return Object.fromEntries(ids.map((id) => [id, String(work.parts[id] ?? '')]))
+}
+
+export function unsentIn(work: Kept): string[] {
+  const ids = answerIdsOf(work)
+  return work.waiting.filter((part) => ids.has(part))
+}
 
 /** The attempt goes on. */
 export function takeHandInBack(work: Kept): Promise<void> {
   const { handIn, refusedSince } = work.parts as Parts
-  return work.forget({ handIn, refusedSince, sent: true, elsewhere: true })
+  return work.forget({ handIn, refusedSince, sent: true, 'check/elsewhere': true })
 }

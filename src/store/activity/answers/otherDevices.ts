@@ -2,7 +2,7 @@ import { showFault } from '@/commons/keeping/faults'
 import { HttpFailure, isMute, isNotNow } from '@/commons/network/http'
 import type { Shown } from './attempt'
 import type { BackEnd } from './examBackEnd'
-import { type Kept, answersIn } from './keptParts'
+import { type Kept, answerIdsOf, answersIn } from './keptParts'
 import { isWorthAsking, noteAnswer } from './patience'
 
 /** So long, in ms, is a server asked for its answers where it fails to list them. */
@@ -14,8 +14,10 @@ export function createComparison(work: Kept, backEnd: BackEnd, shown: Shown) {
 
   /** Takes over what they have saved; true if they have. */
   async function read(): Promise<boolean> {
-    const { saved } = parts
-    const theirs = await backEnd.answers()
+    const saved = parts['check/saved']
+    const ids = answerIdsOf(work)
+    const listed = Object.entries(await backEnd.answers())
+    const theirs = Object.fromEntries(listed.filter(([id]) => ids.has(id)))
     const before = answersIn(work)
     const isBlank = !Object.keys(theirs).length && Object.keys(before).length > 0
     // Of an attempt that has ended it lists no answers, though it has them.
@@ -23,16 +25,16 @@ export function createComparison(work: Kept, backEnd: BackEnd, shown: Shown) {
     // What the server lacks goes out again.
     const lacking = Object.fromEntries(Object.keys(before).map((id) => [id, null]))
     const news = { ...lacking, ...theirs }
-    const changed = await work.learn(news, shown()?.inUse(), { saved })
+    const changed = await work.learn(news, shown()?.inUse(), { 'check/saved': saved })
     // A list may be older than a save that was answered before it: it would bring back what was replaced.
-    if (changed.includes('saved')) return read()
+    if (changed.includes('check/saved')) return read()
     const { texts = [] } = parts.about ?? {}
     for (const id of changed) if (!texts.includes(id)) await work.choose(id, false)
     const isOther =
       changed.length > 0 ||
       Object.entries(theirs).some(([id, one]) => parts[id] === one && one !== (before[id] ?? ''))
     // A later look finds nothing new.
-    if (isOther && parts.handIn === 'learner') await work.put('elsewhere', true)
+    if (isOther && parts.handIn === 'learner') await work.put('check/elsewhere', true)
     if (isOther) shown()?.onOther()
     return isOther
   }

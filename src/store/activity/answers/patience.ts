@@ -7,14 +7,14 @@ const TRIES = 3
  * milliseconds. Since when it does stays with the attempt: the app may only be opened briefly, time and again.
  */
 export async function isWorthAsking(work: Kept, question: Question, patience: number) {
-  const { unsure } = work.parts
+  const unsure = work.parts['check/unsure']
   const { since, times } = unsure?.[question] ?? { since: Date.now(), times: 0 }
-  await work.put('unsure', { ...unsure, [question]: { since, times: times + 1 } })
+  await work.put('check/unsure', { ...unsure, [question]: { since, times: times + 1 } })
   // A phone's clock may have been put right meanwhile.
   return times < TRIES || Math.abs(Date.now() - since) < patience
 }
 
 export async function noteAnswer(work: Kept, question: Question): Promise<void> {
-  const { [question]: known, ...others } = work.parts.unsure ?? {}
-  if (known) await work.put('unsure', others)
+  const { [question]: known, ...others } = work.parts['check/unsure'] ?? {}
+  if (known) await work.put('check/unsure', others)
 }

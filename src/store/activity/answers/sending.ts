@@ -9,8 +9,8 @@ import {
   type Kept,
   type Parts,
   answersIn,
-  isAnswer,
   isForced,
+  unsentIn,
 } from './keptParts'
 
 interface Sent {
@@ -45,7 +45,7 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
         noAnswerCount: questions.length - answeredCount,
         at: end.now(),
       })
-      void work.put('saved', Math.random())
+      void work.put('check/saved', Math.random())
       if (status === 3 && currentTime && endTime) await end.hear({ currentTime, endTime })
       if (status === 1 || status === 3) return 'taken'
       // Without a word about it the paper may be handed in all the same.
@@ -67,12 +67,12 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
     failure = undefined
     const { refused } = work
     const waiting = work.waiting.filter(
-      (part) => !['active', 'saved'].includes(part) && (handIn || part !== 'handIn'),
+      (part) => !['active', 'check/saved'].includes(part) && (handIn || part !== 'handIn'),
     )
     const fresh = waiting.filter((part) => !refused.includes(part))
     const sendOnly = (only: string[]) => work.send((due) => post(due, handIn), undefined, only)
     // What only this device needs goes along with the rest.
-    const isWorthIt = handIn || waiting.some((part) => isAnswer(part) || part === 'begun')
+    const isWorthIt = handIn || unsentIn(work).length > 0 || waiting.includes('begun')
     let verdict = isWorthIt ? await sendOnly(waiting) : 'nothing'
     const isMixed = refused.length > 0 && fresh.length > 0 && !handIn
     if (verdict === 'refused' && isMixed) verdict = await sendOnly(fresh)
