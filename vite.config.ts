@@ -63,7 +63,7 @@ export default defineConfig(({ mode }) => ({
     environment: 'happy-dom',
     // A world of its own for each file, in workers that stay: their starts took most of the time.
     pool: 'vmThreads',
-    include: ['{src,custom,build,demo}/**/*.test.ts'],
+    include: mode === 'crowd' ? ['tests/bench/crowd.ts'] : ['{src,custom,build,demo}/**/*.test.ts'],
     setupFiles: ['tests/page.ts'],
     server: { deps: { inline: ['vant'] } },
     // Some tests load the whole store or a screen, which takes a busy machine a while.

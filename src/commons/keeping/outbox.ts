@@ -11,9 +11,10 @@ export interface Next {
 /**
  * Sends what waits for the signed-in member and needs no tap. Resolves with whether something still waits
  * that another try may bring through; what was refused isn't such a thing. It is asked again after growing
- * pauses, unless it names one.
+ * pauses, unless it names one. `isByHand`: no pause has ended, but something has happened that may bring it
+ * through, or is the last chance.
  */
-export type Sender = () => Promise<boolean | Next>
+export type Sender = (isByHand: boolean) => Promise<boolean | Next>
 
 /** A browser's timers can't wait longer. */
 const LONGEST_TIMER = 2 ** 31 - 1
@@ -51,35 +52,37 @@ export function createLine(load: () => Promise<Sender>): () => Promise<boolean> 
   let going: Promise<boolean> | undefined
   let isAskedAgain = false
 
-  async function run(): Promise<boolean> {
+  async function run(isByHand: boolean): Promise<boolean> {
     let next: boolean | Next
+    let isAsked = isByHand
     do {
       isAskedAgain = false
       next = await load().then(
-        (sender) => sender().catch(goOnWith(true)),
+        (sender) => sender(isAsked).catch(goOnWith(true)),
         // Its code didn't arrive.
         () => true,
       )
+      isAsked = true
     } while (isAskedAgain && signedInMember())
     going = undefined
     const isWaiting = typeof next === 'boolean' ? next : next.isWaiting
     // What a killed page had begun holds the rest up no longer than it must.
     const pause = () => Math.min(pauseAfter(failures++), turnsEndIn())
     const after = typeof next === 'boolean' ? next && pause() : next.after
-    if (after !== false) timer = setTimeout(() => void send(), Math.min(after, LONGEST_TIMER))
+    if (after !== false) timer = setTimeout(() => void send(false), Math.min(after, LONGEST_TIMER))
     return isWaiting
   }
 
-  function send(): Promise<boolean> {
+  function send(isByHand: boolean): Promise<boolean> {
     clearTimeout(timer)
     if (!signedInMember()) return Promise.resolve(false)
     if (going) isAskedAgain = true
-    else going = run()
+    else going = run(isByHand)
     return going
   }
 
   return () => {
     failures = 0
-    return send()
+    return send(true)
   }
 }

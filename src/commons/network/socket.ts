@@ -22,6 +22,8 @@ export interface SocketOptions {
 export interface Socket {
   /** Answers whether the line was open. */
   send: (text: string) => boolean
+  /** Whether the server answers now: all that it has said on this line before is heard then. */
+  answers: () => Promise<boolean>
   /** Connects at once where no line is open or on its way, unless the server has asked for a pause. */
   wake: () => void
   close: () => void
@@ -48,6 +50,8 @@ export function openSocket(options: SocketOptions): Socket {
   let lastSent = 0
   let unanswered = 0
   let hasAnswered = false
+  /** Who waits for the answer to each heartbeat, in their order. */
+  let waiting: ((isAnswered: boolean) => void)[] = []
   let isAsking = false
   let isClosed = false
 
@@ -67,7 +71,8 @@ export function openSocket(options: SocketOptions): Socket {
       if (held !== socket) return
       unanswered = 0
       hasAnswered = true
-      if (data !== 'PANG') onMessage(String(data))
+      if (data === 'PANG') waiting.shift()?.(true)
+      else onMessage(String(data))
     })
     socket.addEventListener('close', ({ code }) => {
       if (held === socket) ended(code)
@@ -80,6 +85,8 @@ export function openSocket(options: SocketOptions): Socket {
     clearInterval(pulse)
     clearTimeout(retry)
     isBroken = isToldToWait = false
+    for (const answer of waiting) answer(false)
+    waiting = []
     former?.close()
   }
 
@@ -119,7 +126,13 @@ export function openSocket(options: SocketOptions): Socket {
     failures = 0
     // A phone that changes its network may never learn that the old line is dead.
     if (hasAnswered && unanswered >= 2) return comeBack()
-    if (Date.now() - lastSent > SILENCE && self.send(heartbeat())) unanswered++
+    if (Date.now() - lastSent > SILENCE) ping()
+  }
+
+  function ping(onAnswer = (_isAnswered: boolean) => {}) {
+    if (!self.send(heartbeat())) return onAnswer(false)
+    unanswered++
+    waiting.push(onAnswer)
   }
 
   const comeBackSooner = () => {
@@ -133,6 +146,11 @@ export function openSocket(options: SocketOptions): Socket {
       lastSent = Date.now()
       return true
     },
+    answers: () =>
+      new Promise((resolve) => {
+        setTimeout(resolve, SILENCE, false)
+        ping(resolve)
+      }),
     wake() {
       if (!held && !isToldToWait) connect()
     },

@@ -35,8 +35,17 @@ interface ServerAnswer {
   answer?: string | number | null
 }
 
-export async function getAnswerRecord(_context: unknown, examId: Id): Promise<Answers> {
-  const reply = await http.get<ServerAnswer[] | null>(api.answerRecord, { examId })
+/** How long a request may last, in ms; the usual time where nobody says. */
+interface Limit {
+  timeout?: number
+}
+
+export async function getAnswerRecord(
+  _context: unknown,
+  examId: Id,
+  limit?: Limit,
+): Promise<Answers> {
+  const reply = await http.get<ServerAnswer[] | null>(api.answerRecord, { examId }, limit)
   // Nothing at all where there are none.
   const answers = reply && Object.keys(reply).length ? reply : []
   // Whatever has another form isn't the answers: it counts as a failure, or the paper would seem blank.
@@ -70,6 +79,7 @@ export interface SubmitReply {
 export function submit_answers(
   _context: unknown,
   { answers, ...given }: SubmittedAnswers,
+  limit?: Limit,
 ): Promise<SubmitReply> {
   const answerRecords = JSON.stringify(
     Object.entries(answers).map(([questionId, answer]) => ({ questionId, answer })),
@@ -88,12 +98,16 @@ export function submit_answers(
   }
   // Browsers take up to 64 KB of such requests; a Chinese character travels as nine.
   const keepalive = answerRecords.length < 6000
-  return http.post<SubmitReply>(api.submitPape, form, { keepalive })
+  return http.post<SubmitReply>(api.submitPape, form, { ...limit, keepalive })
 }
 
 /** What the back end knows of the member and an exam. */
-export async function getExamBasicAction(_context: unknown, examId: Id): Promise<ExamUserRecord> {
-  const exam = await answered(http.get<ExamUserRecord>(`${api.examInfo}${examId}`))
+export async function getExamBasicAction(
+  _context: unknown,
+  examId: Id,
+  limit?: Limit,
+): Promise<ExamUserRecord> {
+  const exam = await answered(http.get<ExamUserRecord>(`${api.examInfo}${examId}`, {}, limit))
   if (!Object.keys(exam).length) throw new HttpFailure(0)
   return exam
 }
@@ -101,8 +115,9 @@ export async function getExamBasicAction(_context: unknown, examId: Id): Promise
 export const checkOverExamTime = (
   _context: unknown,
   examId: Id,
+  limit?: Limit,
 ): Promise<{ isOver?: boolean; currentTime?: number; endTime?: number }> =>
-  http.ask<object>(api.checkOverExamTime, { examId })
+  http.ask<object>(api.checkOverExamTime, { examId }, limit)
 
 /** Tells that the paper was left, and how often it still may be. */
 export const setSwitchScreen = (

@@ -649,7 +649,7 @@ test('opening the exam settles a paper whose time is up, and leaves one that goe
   server.way = () => 'busy'
   await expect(attempt.settle()).rejects.toThrow('429')
   server.way = () => 'arrives'
-  expect(await attempt.settle()).toMatchObject({ end: 'done', reason: 'time' })
+  expect(await settled(attempt.settle())).toMatchObject({ end: 'done', reason: 'time' })
 })
 
 test.each<HandInReason>(['learner', 'administrator', 'switches'])(

@@ -17,6 +17,7 @@ import {
   takeHandInBack,
   unsentIn,
 } from './keptParts'
+import { isTurnedAway } from './patience'
 
 /**
  * saved: the server has every answer. kept: some wait on this device for the next save. offline: they
@@ -38,13 +39,22 @@ export interface Screen {
   /** Answers came from another device. */
   onOther(): void
   onOutcome(outcome: Outcome): void
+  /**
+   * Since when the exam's line is open, on the clock that nobody sets. Asked each time whether it answers: then all
+   * that the server has told by it is heard. Undefined: it doesn't, or there is none.
+   */
+  lineOpenSince?(): Promise<number | undefined>
 }
 
 /** Undefined while it is on none. */
 export type Shown = () => Screen | undefined
 
-/** Half as much again may come on top. */
-const PAUSES = { longest: 20_000 }
+/** Half as much again may come on top. In ms. */
+const PAUSES = { longest: 40_000 }
+/** A server may ask for a longer one, as a maintenance page does: the exam would be over by then. */
+const LONGEST_NAMED = 60_000
+/** What the learner does themselves waits no longer than this after the try before. */
+const BY_HAND = 5000
 
 export type Attempt = ReturnType<typeof createAttempt>
 
@@ -76,27 +86,30 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
   let running: Promise<Outcome> | undefined
   const isSending = ref(false)
   const failures = ref(0)
-  /** The server asked for so long a pause, on the clock that nobody sets. */
-  let quietUntil = 0
+  /** The server was too busy, and is left alone until then. On the clock that nobody sets. */
+  const quiet = { since: 0, until: 0 }
+  const rest = () => quiet.until - performance.now()
 
   const isDue = () =>
     !parts.closed &&
     Boolean(parts.handIn || unsentIn(work).length || work.waiting.includes('begun') || end.isLeft())
 
-  async function attemptOnce(): Promise<Outcome> {
+  async function attemptOnce(isByHand: boolean): Promise<Outcome> {
     if (!isDue()) return {}
-    const rest = quietUntil - performance.now()
-    if (rest >= 1) return { isWaiting: true, after: rest }
+    if (isByHand) quiet.until = Math.min(quiet.until, quiet.since + BY_HAND)
+    if (rest() >= 1) return { isWaiting: true, after: rest() }
     isSending.value = true
     const outcome = await delivery.deliverOnce().finally(() => (isSending.value = false))
     failures.value = outcome.isWaiting ? failures.value + 1 : 0
     if (!outcome.isWaiting || outcome.after) return outcome
-    const { retryAfter = 0 } = (outcome.failure ?? {}) as Partial<HttpFailure>
+    const pause = pauseAfter(failures.value - 1, PAUSES)
     // What a killed page had begun holds it up no longer than it must.
-    const after = Math.min(pauseAfter(failures.value - 1, PAUSES), turnsEndIn())
-    if (!retryAfter) return { ...outcome, after }
-    quietUntil = performance.now() + retryAfter * 1000 + after
-    return { ...outcome, after: retryAfter * 1000 + after }
+    if (!isTurnedAway(outcome.failure)) return { ...outcome, after: Math.min(pause, turnsEndIn()) }
+    const named = Math.min((outcome.failure.retryAfter ?? 0) * 1000, LONGEST_NAMED)
+    const after = Math.max(pause, pauseAfter(0, { first: named }))
+    quiet.since = performance.now()
+    quiet.until = quiet.since + after
+    return { ...outcome, after }
   }
 
   return {
@@ -107,6 +120,12 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
     isKnown: () => Object.keys(answersIn(work)).length > 0,
     isDue,
     read: delivery.read,
+    get isResting() {
+      return rest() > 0
+    },
+    get timeLeft() {
+      return end.endBy() - end.now()
+    },
     get about() {
       return parts.about
     },
@@ -144,16 +163,22 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
     },
     extend: end.extend,
     /** Asks the server what time it is, and when the time is up. */
-    readTimes: (): Promise<void> => backEnd.times().then(end.hear),
+    readTimes: (): Promise<void> => end.listen('times', backEnd.times).then(end.hear),
     /** False when the device can't keep it. */
     give: (id: Id, answer: string): Promise<boolean> => work.put(String(id), answer),
     check: (id: Id, isChecked: boolean): Promise<boolean> => work.put(checkOf(id), isChecked),
     turn: (active: number): Promise<boolean> => work.put('active', active),
-    decide: (reason: HandInReason): Promise<boolean> => work.put('handIn', reason),
+    decide(reason: HandInReason): Promise<boolean> {
+      if (reason === 'learner') failures.value = 0
+      return work.put('handIn', reason)
+    },
 
-    /** Reads first, then sends what waits; whoever has the paper on the screen hears of it. */
-    deliver(): Promise<Outcome> {
-      running ??= attemptOnce().finally(() => (running = undefined))
+    /**
+     * Reads first, then sends what waits; whoever has the paper on the screen hears of it. `isByHand`: as in `Sender`
+     * of the outbox.
+     */
+    deliver(isByHand = false): Promise<Outcome> {
+      running ??= attemptOnce(isByHand).finally(() => (running = undefined))
       return running
     },
     /** Before the paper is asked for. Rejects when the back end can't say how the attempt stands. */
@@ -162,17 +187,20 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
       const before = await running
       if (before?.end) return before
       if (!parts.about) return {}
-      quietUntil = 0
       await end.wakeAt(Date.now())
-      const outcome = await this.deliver()
-      // One that was under way already may not have asked.
-      const latest = !outcome.end && end.isLeft() ? await this.deliver() : outcome
+      let latest = await this.deliver(true)
+      // It only waited for its turn, or was under way already and may not have asked.
+      if (!latest.end && !latest.failure && end.isLeft()) {
+        if (rest() > 0) await new Promise((resolve) => setTimeout(resolve, rest()))
+        latest = await this.deliver(true)
+      }
       if (!latest.end && end.isLeft() && !parts.handIn) throw latest.failure ?? new HttpFailure(0)
       return latest
     },
     /** The clock that said so was wrong. What may have arrived is the server's to decide. */
     async resume(): Promise<void> {
-      if (parts.handIn === 'time' && !parts.sent && !isSending.value) await takeHandInBack(work)
+      const isSure = !delivery.mayHaveArrived() && !isSending.value
+      if (parts.handIn === 'time' && isSure) await takeHandInBack(work)
     },
     show(shown: Screen): () => void {
       screen = shown

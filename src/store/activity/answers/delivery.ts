@@ -2,18 +2,11 @@ import { ref } from 'vue'
 import { showFault } from '@/commons/keeping/faults'
 import { HttpFailure, isFinal } from '@/commons/network/http'
 import type { Shown } from './attempt'
-import type { Ending } from './ending'
+import type { Ending, Way } from './ending'
 import type { BackEnd } from './examBackEnd'
-import {
-  type HandInReason,
-  type Kept,
-  answersIn,
-  isForced,
-  takeHandInBack,
-  unsentIn,
-} from './keptParts'
+import { type HandInReason, type Kept, isForced, takeHandInBack, unsentIn } from './keptParts'
 import { createComparison } from './otherDevices'
-import { isWorthAsking, noteAnswer } from './patience'
+import { isTurnedAway, isWorthAsking, noteAnswer } from './patience'
 import { createSending } from './sending'
 
 /**
@@ -37,6 +30,9 @@ export interface Outcome {
   failure?: unknown
 }
 
+type Told = Awaited<ReturnType<BackEnd['times']>>
+
+const SECOND = 1000
 const AFTER_REFUSAL = 300_000
 const REFUSED_FOR = 86_400_000
 /** So long, in ms, is a server asked for the end where it fails to say it: of a paper on the screen, or on none. */
@@ -48,22 +44,41 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   const { read, compare } = createComparison(work, backEnd, shown)
   const { isOffline, send, ask } = createSending(work, backEnd, end)
   const isOver = ref(false)
+  /** The server was too busy for the last hand-in: that one needn't be looked for. */
+  let wasTurnedAway = false
+  /** The last try failed by that. */
+  let isBusy = false
+
+  /** Some servers take only so many requests of one member in a second. */
+  async function breathe(): Promise<void> {
+    if (isBusy) await new Promise((resolve) => setTimeout(resolve, SECOND))
+  }
 
   async function exchange(): Promise<Outcome> {
     let reason = parts.handIn
     // Another tab may have heard of another end.
     if (!shown()) await work.refresh()
     // A screen that never sent it knows that the attempt runs.
-    if (parts.sent || !shown()) {
+    if ((parts.sent && !wasTurnedAway) || !shown()) {
       const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
     }
-    // At the start all learners of an exam would ask at once.
-    const isBlank = !reason && !end.isLeft() && !Object.keys(answersIn(work)).length
-    const isOther = !isBlank && (await compare())
+    const isLeft = !reason && end.isLeft()
+    // What carries no answer replaces none.
+    const isComparing = reason === 'learner' || isLeft || unsentIn(work).length > 0
+    let unread: unknown
+    const isOther =
+      isComparing &&
+      (await compare().catch((failure) => {
+        // Whether there is time left can be asked all the same.
+        if (!isLeft) throw failure
+        unread = failure
+        return false
+      }))
+    if (isComparing) await breathe()
     if (reason === 'learner' && parts['check/elsewhere']) return goOn('elsewhere', reason)
-    if (reason === 'time' || (!reason && end.isLeft())) {
-      const { left, failure } = await timeLeft(reason, isOther)
+    if (reason === 'time' || isLeft) {
+      const { left, failure } = await timeLeft(reason, isOther, unread)
       if (left === 'early' && reason) return goOn('early', reason)
       if (left === 'unsure') return { isWaiting: true, failure }
       if (left === 'over' && !reason) {
@@ -71,9 +86,11 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
         await work.put('handIn', reason)
       }
     }
+    if (unread) throw unread
     const wasSent = parts.sent
     const isAnswered = unsentIn(work).length > 0
     const { verdict, failure } = await send(reason)
+    wasTurnedAway = isTurnedAway(failure)
     if (verdict === 'taken' && reason) return done(reason)
     if (verdict === 'refused') {
       // Who refuses on the way may have seen only the answer: then this hand-in has ended the attempt.
@@ -127,8 +144,13 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   async function timeLeft(
     reason: HandInReason | undefined,
     isOther: boolean,
+    unread: unknown,
   ): Promise<{ left: 'over' | 'early' | 'unsure'; failure?: unknown }> {
-    const told = await backEnd.times()
+    const known = parts.about!.endTime
+    // An open line tells of another end by itself: what was asked since it opened holds.
+    const openSince = reason && (await shown()?.lineOpenSince?.())
+    const isKnown = (way: Way) => openSince !== undefined && end.wasAsked(way, openSince)
+    const told: Told = isKnown('times') ? {} : await askTimes().finally(breathe)
     const { currentTime = end.now(), endTime } = told
     const isUp = (named?: number) => currentTime - end.endBy(named) > -1000
     // A paper that was left ends by the server's clock alone, and not while the learner goes on elsewhere.
@@ -141,16 +163,27 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
       await noteAnswer(work, 'end')
       return { left: 'early' }
     }
+    if (unread) return { left: 'unsure', failure: unread }
     // Some servers tell of another end only where something is saved.
-    const known = parts.about!.endTime
-    const { verdict, failure } = await ask()
+    const { verdict, failure } = isKnown('save') ? { verdict: 'taken' } : await ask()
     if (verdict === 'busy') return { left: 'unsure' }
     const isMoved = parts.about!.endTime !== known
     const unheard = told.failure ?? (verdict === 'unclear' ? failure : undefined)
     if (isMoved || !unheard) await noteAnswer(work, 'end')
+    else if (isTurnedAway(unheard)) return { left: 'unsure', failure: unheard }
     else if (await isWorthAsking(work, 'end', PATIENCE[shown() ? 'shown' : 'left']))
       return { left: 'unsure', failure: unheard }
     return { left: isMoved && !isUp() ? 'early' : 'over' }
+  }
+
+  /** A busy server may know of another end. One that never has the time to say so is done without. */
+  async function askTimes(): Promise<Told> {
+    try {
+      return await end.listen('times', backEnd.times)
+    } catch (failure) {
+      if (!isTurnedAway(failure) || (await isWorthAsking(work, 'end', PATIENCE.left))) throw failure
+      return { currentTime: end.now() }
+    }
   }
 
   /** What the learner hasn't decided can't be taken back by a refusal either: they hear of it once. */
@@ -167,16 +200,33 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   }
 
   async function deliverOnce(): Promise<Outcome> {
+    const outcome = await tryOnce()
+    isBusy = isTurnedAway(outcome.failure)
+    return outcome
+  }
+
+  async function tryOnce(): Promise<Outcome> {
     try {
       return await exchange()
     } catch (failure) {
       showFault(failure)
       isOffline.value = !isFinal(failure)
       const { handIn } = parts
-      if (!isOffline.value && isForced(handIn)) return insist(handIn!, failure)
-      return { isWaiting: isOffline.value, failure }
+      if (isOffline.value || !handIn) return { isWaiting: isOffline.value, failure }
+      if (isForced(handIn)) return insist(handIn, failure)
+      // Who looks at the paper can hand it in again, unless the server may have it already.
+      return shown() && !parts.sent
+        ? goOn('refused', handIn, failure)
+        : { isWaiting: true, failure }
     }
   }
 
-  return { deliverOnce, read, isOffline, isOver }
+  return {
+    deliverOnce,
+    read,
+    isOffline,
+    isOver,
+    /** Whether the server may have the paper. */
+    mayHaveArrived: () => Boolean(parts.sent) && !wasTurnedAway,
+  }
 }

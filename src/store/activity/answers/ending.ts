@@ -16,6 +16,9 @@ export function timesOf({ currentTime, endTime }: ServerTimes) {
 
 export type Ending = ReturnType<typeof createEnding>
 
+/** What the server tells the end by when it is asked: some tell of another one by the answer to a save alone. */
+export type Way = 'times' | 'save'
+
 /** The one place that knows when an attempt ends. */
 export function createEnding(
   work: Pick<Work<{ about: About }>, 'parts' | 'put' | 'refresh'>,
@@ -26,6 +29,9 @@ export function createEnding(
   let grown = { by: 0, at: 0 }
   /** When the socket told of one last, on the server's clock. */
   let extendedAt = 0
+
+  /** When it was last asked in each way, and answered. On the clock that nobody sets. */
+  const asked = { times: -1, save: -1 }
 
   /** On the server's clock, as far as this device knows it. */
   const now = () => shown()?.now() ?? Date.now() + (parts.about?.ahead ?? 0)
@@ -49,6 +55,14 @@ export function createEnding(
       const { wakeAt = 0 } = parts.about ?? {}
       return !shown() && wakeAt > 0 && wakeAt <= Date.now()
     },
+    /** Whoever asks what tells of the end does it here. */
+    async listen<T extends object>(way: Way, ask: () => Promise<T>): Promise<T> {
+      const at = performance.now()
+      const told = await ask()
+      if (!(told as { failure?: unknown }).failure) asked[way] = at
+      return told
+    },
+    wasAsked: (way: Way, since: number): boolean => asked[way] >= since,
     /** Takes over what the server says. */
     async hear({ currentTime = now(), endTime }: Partial<ServerTimes>): Promise<void> {
       if (!parts.about) return

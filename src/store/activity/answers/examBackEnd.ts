@@ -12,6 +12,7 @@ import {
   submit_answers,
 } from '../examPaperActions'
 import type { About, Answers } from './keptParts'
+import { isTurnedAway } from './patience'
 
 export interface ServerTimes {
   currentTime: number
@@ -31,15 +32,40 @@ export interface Submission {
 
 /** What an attempt needs of the back end; tests bring one of their own. Each rejects when it isn't reached. */
 export interface BackEnd {
+  /** How long the next request may last, in ms. */
+  limit?(): number
   submit(submission: Submission): Promise<{ status?: number } & Partial<ServerTimes>>
   answers(): Promise<Answers>
   /** Begins no other attempt. handedIn: this one was. over: another one runs, or it was reset. */
   standing(): Promise<'open' | 'handedIn' | 'over'>
-  /** As far as it names them. `failure`: it should have named the end, and failed. */
+  /** As far as it names them. `failure`: it should have named the end, and failed. A busy one is asked no more. */
   times(): Promise<Partial<ServerTimes> & { failure?: unknown }>
 }
 
 const OVER = 5
+
+/** In ms. */
+const LIMITS = { first: 20_000, longest: 60_000 }
+
+/**
+ * A server that lets all wait works on each request, whether somebody still waits for it or not: who gives up early
+ * and asks again only lengthens the queue. The more a request took, the longer the next one may last.
+ */
+function createPatience() {
+  let limit = LIMITS.first
+  return {
+    limit: () => limit,
+    async wait<T>(ask: (limit: { timeout: number }) => Promise<T>): Promise<T> {
+      const began = performance.now()
+      try {
+        return await ask({ timeout: limit })
+      } finally {
+        const taken = performance.now() - began
+        limit = Math.min(Math.max(2 * taken, LIMITS.first), LIMITS.longest)
+      }
+    },
+  }
+}
 
 /** Nothing that a number can't hold exactly is made one: an empty answer stays a text. */
 function written(answers: Answers, { numbers = [] }: About): SubmittedAnswers['answers'] {
@@ -51,40 +77,55 @@ function written(answers: Answers, { numbers = [] }: About): SubmittedAnswers['a
 }
 
 /** The back end as one attempt at an exam sees it. */
-export const examBackEnd = (about: () => About, recordId: Id): BackEnd => ({
-  submit: ({ kind, isForced, answers, answeredCount, noAnswerCount, at }) =>
-    submit_answers(undefined, {
-      examId: about().examId,
-      examRecordId: recordId,
-      submitType: kind === 'handIn' ? 'Hand' : 'Auto',
-      submitDetailType: kind !== 'handIn' || isForced ? 1 : undefined,
-      lastCacheTime: kind === 'first' ? undefined : Math.round(at),
-      noAnswerCount,
-      answeredCount,
-      answers: written(answers, about()),
-    }),
+export function examBackEnd(about: () => About, recordId: Id): BackEnd {
+  const { limit, wait } = createPatience()
+  const record = () => wait((limit) => getExamBasicAction(undefined, about().examId, limit))
+  return {
+    limit,
 
-  answers: () => getAnswerRecord(undefined, about().examId),
+    submit: ({ kind, isForced, answers, answeredCount, noAnswerCount, at }) =>
+      wait((limit) =>
+        submit_answers(
+          undefined,
+          {
+            examId: about().examId,
+            examRecordId: recordId,
+            submitType: kind === 'handIn' ? 'Hand' : 'Auto',
+            submitDetailType: kind !== 'handIn' || isForced ? 1 : undefined,
+            lastCacheTime: kind === 'first' ? undefined : Math.round(at),
+            noAnswerCount,
+            answeredCount,
+            answers: written(answers, about()),
+          },
+          limit,
+        ),
+      ),
 
-  async standing() {
-    const { examRecord } = await getExamBasicAction(undefined, about().examId)
-    const { id, status, submitTime, isReset } = examRecord ?? {}
-    // A record that names no attempt says nothing of this one.
-    if ((id && !sameId(id, recordId)) || isReset === 1) return 'over'
-    return submitTime || (status ?? 0) >= OVER ? 'handedIn' : 'open'
-  },
+    answers: () => wait((limit) => getAnswerRecord(undefined, about().examId, limit)),
 
-  async times() {
-    let failure: unknown
-    const told = await checkOverExamTime(undefined, about().examId).catch((error) => {
-      showFault(error)
-      if (!isRefusal(error)) failure = error
-    })
-    if (told?.currentTime && told.endTime)
-      return { currentTime: told.currentTime, endTime: told.endTime }
-    const { examRecord } = await getExamBasicAction(undefined, about().examId)
-    const askTime = () => http.get<Time>(messageApi().serviceTime).catch(() => undefined)
-    const currentTime = examRecord?.currentTime ?? serverTime(await askTime())
-    return { failure, ...(currentTime && { currentTime }) }
-  },
-})
+    async standing() {
+      const { examRecord } = await record()
+      const { id, status, submitTime, isReset } = examRecord ?? {}
+      // A record that names no attempt says nothing of this one.
+      if ((id && !sameId(id, recordId)) || isReset === 1) return 'over'
+      return submitTime || (status ?? 0) >= OVER ? 'handedIn' : 'open'
+    },
+
+    async times() {
+      let failure: unknown
+      const told = await wait((limit) => checkOverExamTime(undefined, about().examId, limit)).catch(
+        (error) => {
+          showFault(error)
+          if (isTurnedAway(error)) throw error
+          if (!isRefusal(error)) failure = error
+        },
+      )
+      if (told?.currentTime && told.endTime)
+        return { currentTime: told.currentTime, endTime: told.endTime }
+      const { examRecord } = await record()
+      const askTime = () => http.get<Time>(messageApi().serviceTime).catch(() => undefined)
+      const currentTime = examRecord?.currentTime ?? serverTime(await askTime())
+      return { failure, ...(currentTime && { currentTime }) }
+    },
+  }
+}

@@ -28,9 +28,9 @@ async function keptAttempts(): Promise<Attempt[]> {
 }
 
 /** Sends answers and hand-ins of every attempt, whether its paper is open or not. */
-export const sendExams: Sender = async () => {
+export const sendExams: Sender = async (isByHand) => {
   const attempts = await keptAttempts()
-  const outcomes = await Promise.all(attempts.map(deliver))
+  const outcomes = await Promise.all(attempts.map((attempt) => deliver(attempt, isByHand)))
   const pauses = [
     ...outcomes.flatMap(({ isWaiting, after }) => (isWaiting && after ? [after] : [])),
     // Those that nobody has handed in.
@@ -40,13 +40,13 @@ export const sendExams: Sender = async () => {
   return pauses.length ? { isWaiting, after: Math.min(...pauses) } : isWaiting
 }
 
-async function deliver(attempt: Attempt): Promise<Outcome> {
+async function deliver(attempt: Attempt, isByHand: boolean): Promise<Outcome> {
   if (!attempt.isDue()) {
     if (attempt.about!.openedAt < Date.now() - KEPT_FOR) await attempt.forget()
     return {}
   }
   const { name } = attempt.about!
-  const outcome = await attempt.deliver()
+  const outcome = await attempt.deliver(isByHand)
   const screen = attempt.screen()
   if (screen) screen.onOutcome(outcome)
   else {

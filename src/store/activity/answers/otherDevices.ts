@@ -19,7 +19,8 @@ export function createComparison(work: Kept, backEnd: BackEnd, shown: Shown) {
     const listed = Object.entries(await backEnd.answers())
     const theirs = Object.fromEntries(listed.filter(([id]) => ids.has(id)))
     const before = answersIn(work)
-    const isBlank = !Object.keys(theirs).length && Object.keys(before).length > 0
+    const isBlank =
+      !Object.keys(theirs).length && Object.keys(before).some((id) => !work.waiting.includes(id))
     // Of an attempt that has ended it lists no answers, though it has them.
     if (isBlank && (await backEnd.standing()) !== 'open') return false
     // What the server lacks goes out again.

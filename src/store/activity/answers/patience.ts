@@ -1,4 +1,9 @@
+import { HttpFailure, isNotNow } from '@/commons/network/http'
 import type { Kept, Question } from './keptParts'
+
+/** The server had too much to do: it hasn't looked at the request. */
+export const isTurnedAway = (failure: unknown): failure is HttpFailure =>
+  failure instanceof HttpFailure && isNotNow(failure)
 
 const TRIES = 3
 

@@ -3,7 +3,7 @@ import { showFault } from '@/commons/keeping/faults'
 import type { Verdict } from '@/commons/keeping/work'
 import { type HttpFailure, isRefusal, mayHaveArrived } from '@/commons/network/http'
 import type { Ending } from './ending'
-import type { BackEnd } from './examBackEnd'
+import type { BackEnd, Submission } from './examBackEnd'
 import {
   type HandInReason,
   type Kept,
@@ -19,9 +19,15 @@ interface Sent {
   failure?: unknown
 }
 
+/** In ms. */
+const USUAL_LIMIT = 20_000
+const MARGIN = 10_000
+
 /** Sends what waits of an attempt, and judges what became of it. */
 export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
   const isOffline = ref(false)
+  /** A turn among the tabs lasts as long as the request. */
+  const limit = () => (backEnd.limit?.() ?? USUAL_LIMIT) + MARGIN
   /** Why the latest request failed. */
   let failure: unknown
 
@@ -30,21 +36,21 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
     // Offline nothing leaves: who hands in elsewhere then must not pass for this one.
     if (handIn && navigator.onLine) await work.put('sent', true)
     const answers = answersIn(work)
-    const carried = Object.entries(answers).filter(([id]) =>
-      handIn ? !(id in work.rivals) : id in due,
-    )
+    const carried = Object.entries(answers).filter(([id]) => id in due)
     const { questions = [] } = work.parts.about ?? {}
     const answeredCount = questions.filter((ids) => ids.some((id) => answers[id])).length
     const isFirst = 'begun' in due
     try {
-      const { status, currentTime, endTime } = await backEnd.submit({
+      const submission: Submission = {
         kind: handIn ? 'handIn' : isFirst ? 'first' : 'save',
         isForced: isForced(handIn),
         answers: Object.fromEntries(carried),
         answeredCount,
         noAnswerCount: questions.length - answeredCount,
         at: end.now(),
-      })
+      }
+      const reply = await end.listen('save', () => backEnd.submit(submission))
+      const { status, currentTime, endTime } = reply
       void work.put('check/saved', Math.random())
       if (status === 3 && currentTime && endTime) await end.hear({ currentTime, endTime })
       if (status === 1 || status === 3) return 'taken'
@@ -70,7 +76,7 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
       (part) => !['active', 'check/saved'].includes(part) && (handIn || part !== 'handIn'),
     )
     const fresh = waiting.filter((part) => !refused.includes(part))
-    const sendOnly = (only: string[]) => work.send((due) => post(due, handIn), undefined, only)
+    const sendOnly = (only: string[]) => work.send((due) => post(due, handIn), limit(), only)
     // What only this device needs goes along with the rest.
     const isWorthIt = handIn || unsentIn(work).length > 0 || waiting.includes('begun')
     let verdict = isWorthIt ? await sendOnly(waiting) : 'nothing'

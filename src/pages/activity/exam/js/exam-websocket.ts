@@ -48,6 +48,8 @@ export function disconnect(): void {
   socket = undefined
 }
 
+export const answers = async (): Promise<boolean> => (await socket?.answers()) ?? false
+
 function frame(more = {}): string {
   const { auth, id } = examinee
   return JSON.stringify({

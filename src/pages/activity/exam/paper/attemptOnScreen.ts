@@ -1,8 +1,7 @@
 import { showFault } from '@/commons/keeping/faults'
 import { sendKept } from '@/commons/keeping/outbox'
 import { isRefusal } from '@/commons/network/http'
-import type { Attempt } from '@/store/activity/answers/attempt'
-import type { Outcome } from '@/store/activity/answers/delivery'
+import type { Attempt, Screen } from '@/store/activity/answers/attempt'
 import type { HandInReason } from '@/store/activity/answers/keptParts'
 import { timesOf } from '@/store/activity/answers/ending'
 import { openPaperAttempt } from '@/store/activity/answers/examSender'
@@ -73,14 +72,9 @@ function aboutOf(exam: ExamPaperReply, questions: PaperQuestion[], known = 0) {
   }
 }
 
-interface Listeners {
-  /** The question whose text is being written. */
-  inUse(): string[]
+interface Listeners extends Omit<Screen, 'now' | 'onMoved'> {
   onMinutesLeft(minutes: number): void
   onOver(): void
-  /** Answers came from another device. */
-  onOther(): void
-  onOutcome(outcome: Outcome): void
 }
 
 /** Lets the attempt's time run: the clock and the attempt tell each other what they hear of it. */
@@ -105,14 +99,23 @@ export function runAttempt(
     onOver,
     // The server knows how late it really is.
     onJump: () => void attempt.readTimes().catch(showFault),
-    onTimeLeft: () => void attempt.resume(),
+    async onTimeLeft() {
+      await attempt.resume()
+      // The server may have the paper already.
+      if (attempt.parts.handIn) await sendSoon()
+    },
   })
   return { clock, hide }
 }
 
+/** Not all learners of an exam at the same moment. */
+async function sendSoon(): Promise<void> {
+  await new Promise((resolve) => setTimeout(resolve, SPREAD * Math.random()))
+  sendKept()
+}
+
 export async function handIn(attempt: Attempt, why: HandInReason): Promise<void> {
   void attempt.decide(why)
-  // The time is up for all learners of an exam at the same moment.
-  if (why === 'time') await new Promise((resolve) => setTimeout(resolve, SPREAD * Math.random()))
-  sendKept()
+  if (why === 'time') await sendSoon()
+  else sendKept()
 }

@@ -17,6 +17,7 @@ import { type Opened, openAttemptOf, runAttempt } from './attemptOnScreen'
 import type { Clock } from './clock'
 import { writtenQuestion } from './finishWriting'
 import { noteVisit, wasHandedIn } from './visit'
+import { keepInTouch } from './keepInTouch'
 import { useExamLine } from './useExamLine'
 import { useHandIn } from './useHandIn'
 import { useLeaving } from './useLeaving'
@@ -50,7 +51,7 @@ export function useAnswering(examId: Id) {
   const attempt = shallowRef<Attempt>()
   const clock = shallowRef<Clock>()
   const active = ref(0)
-  const timers = new Set<ReturnType<typeof setTimeout>>()
+  let touch: ReturnType<typeof keepInTouch> | undefined
   let hide = () => {}
   /**
    * Saves from time to time, counts switches and opens the exam's line. Where the time was up as the paper
@@ -79,6 +80,7 @@ export function useAnswering(examId: Id) {
     submitPaper: () => void handIn.submitExam('administrator'),
     timeExpand,
     makeWay,
+    onOpen: () => touch?.askForEnd(),
   })
   useLeaving(attempt)
   onBeforeUnmount(() => {
@@ -126,6 +128,7 @@ export function useAnswering(examId: Id) {
       onOver: () => void handIn.submitExam('time'),
       onOther: () => line.isSure() && handInState.value === 'open' && void tellOfOther(),
       onOutcome: (outcome) => void hear(outcome),
+      lineOpenSince: line.openSince,
     })
     clock.value = shown.clock
     hide = shown.hide
@@ -133,9 +136,10 @@ export function useAnswering(examId: Id) {
       goOn = () => {}
       if (isOther) void tellOfOther()
       sendKept()
-      saveFromTimeToTime()
+      touch = keepInTouch(running)
       if (!isNew)
-        for (const delay of LATE_ANSWERS) after(delay, () => void running.read().catch(showFault))
+        for (const delay of LATE_ANSWERS)
+          touch.after(delay, () => void running.read().catch(showFault))
       limitSwitches(exam)
       line.open()
       const sectionId = sessionStorage.getItem('_exam_section_id')
@@ -144,25 +148,9 @@ export function useAnswering(examId: Id) {
     if (endTime > now) goOn()
   }
 
-  function after(delay: number, act: () => void): void {
-    const timer = setTimeout(() => (timers.delete(timer), act()), delay)
-    timers.add(timer)
-  }
-
-  /** Not all learners of an exam at the same moment. */
-  function saveFromTimeToTime(): void {
-    const period = MINUTE * (1 + Math.floor(3 * Math.random()))
-    const save = () => {
-      sendKept()
-      after(period, save)
-    }
-    after(period - MINUTE * Math.random(), save)
-  }
-
   function onMinutesLeft(minutes: number): void {
     void toast(texts.activityStrings.exam.hasfm.replace('{0}', String(minutes)))
-    // The hand-in arrives after the end, when a server may take no answers any more.
-    if (minutes === 1) after(MINUTE / 2 + (MINUTE / 3) * Math.random(), sendKept)
+    if (minutes === 1) touch?.saveLast()
   }
 
   async function hear(outcome: Outcome): Promise<void> {
@@ -182,7 +170,7 @@ export function useAnswering(examId: Id) {
   }
 
   function stop(): void {
-    for (const timer of timers) clearTimeout(timer)
+    touch?.stop()
     clock.value?.stop()
     line.close()
   }
@@ -190,7 +178,7 @@ export function useAnswering(examId: Id) {
   function timeExpand(minutes: number): void {
     void attempt.value?.extend(minutes * MINUTE)
     // All learners of the exam hear it at the same moment.
-    after(SPREAD * Math.random(), () => void attempt.value?.readTimes().catch(showFault))
+    touch?.after(SPREAD * Math.random(), () => void attempt.value?.readTimes().catch(showFault))
     void toast(texts.activityStrings.exam.adminDelay.replace('{0}', String(minutes)))
   }
 

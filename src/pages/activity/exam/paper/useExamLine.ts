@@ -3,13 +3,15 @@ import { rootVm } from '@/commons/session/setVm'
 import type { Attempt } from '@/store/activity/answers/attempt'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
-import { connect, disconnect } from '../js/exam-websocket'
+import { answers, connect, disconnect } from '../js/exam-websocket'
 
 interface Listeners {
   submitPaper(): void
   timeExpand(minutes: number): void
   /** The learner goes on on another device. */
   makeWay(): unknown
+  /** From now on it tells of another end, but not of what was before. */
+  onOpen(): void
 }
 
 /**
@@ -19,9 +21,10 @@ interface Listeners {
 export function useExamLine(
   examId: Id,
   attempt: ShallowRef<Attempt | undefined>,
-  { submitPaper, timeExpand, makeWay }: Listeners,
+  { submitPaper, timeExpand, makeWay, onOpen }: Listeners,
 ) {
   let isLost = false
+  let openSince = 0
   const lose = () => (isLost = true)
   window.addEventListener('offline', lose)
   watch(
@@ -47,11 +50,16 @@ export function useExamLine(
             if (minutes > 0) timeExpand(minutes)
           },
           mutipleClientLogin: () => void makeWay(),
-          onLine: () => (isLost = false),
+          onLine() {
+            isLost = false
+            openSince = performance.now()
+            onOpen()
+          },
           mayReturn,
         },
       ),
     close: disconnect,
+    openSince: async () => ((await answers()) ? openSince : undefined),
     /** Asked when answers came from elsewhere: false once this device has made way for it. */
     isSure(): boolean {
       if (isLost) void makeWay()
