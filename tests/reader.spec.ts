@@ -120,3 +120,33 @@ test('behind an open box nothing can be read, and its button has the focus back'
   await reader.isAt('button', '退出当前账号')
   await reader.find('button', '意见反馈')
 })
+
+test('what others pull, swipe or hold has a button', async ({ page, demo }) => {
+  const reader = await screenReader(page)
+  await signIn(page, demo)
+
+  await test.step('a list is asked for anew', async () => {
+    await page.goto('#/profile/mycourse')
+    await reader.find('button', '更多操作')
+    const asked = () => demo.state.requests.filter(({ path }) => path.includes('course')).length
+    const before = asked()
+    await reader.touch('button', '刷新')
+    await expect.poll(asked).toBeGreaterThan(before)
+  })
+  await test.step('a row opens its actions', async () => {
+    await reader.touch('button', '更多操作')
+    await reader.isAt('button', '放弃学习')
+  })
+  await test.step('photos are leafed through', async () => {
+    await page.goto('#/study/subject/album?id=subject-1')
+    await reader.touch('button', '开营仪式 1')
+    await reader.touch('button', '下一张')
+    await reader.find('StaticText', '2/4')
+    await reader.touch('button', '关闭')
+  })
+  await test.step('so is the bill of the year', async () => {
+    await page.goto('#/profile/mystudybill')
+    await reader.touch('button', '下一页')
+    await reader.find('button', '上一页')
+  })
+})

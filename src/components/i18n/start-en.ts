@@ -15,6 +15,7 @@ export default {
   backToTop: 'Back to top',
   notBuilt: "This feature isn't available yet",
   componentsCancel: 'Cancel',
+  refresh: 'Refresh',
   showPassword: 'Show password',
   /** What stands as a picture before a figure. */
   counts: {

@@ -15,6 +15,7 @@ export default {
   backToTop: '回到顶部',
   notBuilt: '此功能尚未开发',
   componentsCancel: '取消',
+  refresh: '刷新',
   showPassword: '显示密码',
   /** What stands as a picture before a figure. */
   counts: {

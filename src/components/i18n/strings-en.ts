@@ -137,6 +137,8 @@ const en: typeof zh = {
     speed: 'Speed',
     quality: 'Quality',
     wrongPassword: 'Wrong password, please try again',
+    previousPicture: 'Previous picture',
+    nextPicture: 'Next picture',
     previousPage: 'Previous page',
     nextPage: 'Next page',
     zoomIn: 'Zoom in',

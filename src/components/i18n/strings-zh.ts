@@ -133,6 +133,8 @@ const zh = {
     speed: '倍速',
     quality: '清晰度',
     wrongPassword: '密码不正确，请重新输入',
+    previousPicture: '上一张',
+    nextPicture: '下一张',
     previousPage: '上一页',
     nextPage: '下一页',
     zoomIn: '放大',
