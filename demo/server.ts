@@ -288,7 +288,9 @@ export async function startDemo({
   server.on('upgrade', (request, socket, head) => {
     const ask = readAsk(request, state)
     const found = find(sockets, ask.path)
-    if (isOfChannel(ask)) channel.handleUpgrade(request, socket, head)
+    if (disturbance(state.control, 'GET', ask.path)?.status)
+      socket.end('HTTP/1.1 403 Forbidden\r\n\r\n')
+    else if (isOfChannel(ask)) channel.handleUpgrade(request, socket, head)
     else if (found) {
       upgrades.handleUpgrade(request, socket, head, (opened) =>
         found.route.connected(opened, { ...ask, params: found.params }),

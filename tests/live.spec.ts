@@ -88,6 +88,17 @@ test('two members in one room, one of them without a network for a while', async
   })
 })
 
+test('a room hears its lecturer where a proxy refuses web sockets', async ({ page, demo }) => {
+  demo.state.control.disturbances = [{ path: 'ws/live/socket.io/', status: 403 }]
+  const polling = page.waitForRequest(/socket\.io\/\?.*transport=polling/)
+  await signIn(page, demo)
+  await enter(page)
+  await polling
+  await direct(demo, 'globalChat', { banAll: 1 })
+  await expect(page.getByText('全员禁言')).toBeVisible()
+  await expect(field(page)).toBeDisabled()
+})
+
 test('a forecast becomes a room by itself, and another session takes its place', async ({
   page,
   demo,

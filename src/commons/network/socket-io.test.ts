@@ -6,11 +6,14 @@ const line = vi.hoisted(() => ({
   opened: [] as [address: string, path: string][],
   sent: [] as unknown[][],
   closed: 0,
+  opts: { transports: [] as string[] },
 }))
 vi.mock('socket.io-client', () => ({
-  default: (address: string, { path }: { path: string }) => {
-    line.opened.push([address, path])
+  default: (address: string, opts: { path: string; transports: string[] }) => {
+    line.opened.push([address, opts.path])
+    line.opts = opts
     return {
+      io: { opts },
       on: (event: string, handler: () => void) => line.handlers.set(event, handler),
       emit: (...sent: unknown[]) => line.sent.push(sent),
       close: () => line.closed++,
@@ -35,6 +38,17 @@ test.each([
   expect(line.opened.at(-1)).toEqual([address, path])
   line.handlers.get('pong')!()
   expect(line.sent.at(-1)).toEqual(['heartbeat', { liveId: 'r1' }])
+})
+
+test('each failed try is followed by one of the other kind', () => {
+  socketIo.connect()
+  const first = () => line.opts.transports[0]
+  const tries = [first()]
+  for (let failures = 0; failures < 3; failures++) {
+    line.handlers.get('connect_error')!()
+    tries.push(first())
+  }
+  expect(tries).toEqual(['websocket', 'polling', 'websocket', 'polling'])
 })
 
 test('events reach the room that came last, and a former one cannot close its line', () => {

@@ -68,6 +68,11 @@ export const socketIo = {
     for (const [event, heard] of Object.entries(EVENTS)) line.on(event, tell(heard))
     line.on('connect', tell(CONNECTED))
     for (const event of ['disconnect', 'connect_error']) line.on(event, tell(LOST))
+    // Some proxies refuse web sockets, and some servers take nothing else: the next try begins with the other way.
+    line.on('connect_error', () => {
+      const { opts } = line.io
+      opts.transports = [...opts.transports!].reverse()
+    })
     line.on('pong', () => line.emit('heartbeat', { liveId: chatRoomId }))
     window.addEventListener('online', renew)
   },
