@@ -1,3 +1,4 @@
+import { ensureStorage } from '../platform/storage'
 import { GetQueryString, clientAddress, entryState, messengerSession } from './common'
 import { enterClient } from './enterClient'
 
@@ -14,4 +15,4 @@ async function enter(): Promise<void> {
   enterClient(session, code, web_url, path)
 }
 
-void enter()
+void ensureStorage().then(enter)

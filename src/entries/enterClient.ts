@@ -1,3 +1,4 @@
+import { isLasting } from '../platform/storage'
 import { type Session, encoded, outlivesRefusal, saveSession } from './common'
 
 /**
@@ -5,6 +6,8 @@ import { type Session, encoded, outlivesRefusal, saveSession } from './common'
  * hold a phone that has changed hands: for them it has to be one that a refusal doesn't end.
  */
 function mayEnter(session: Session | null | undefined, code: string): boolean {
+  // No session would reach the client, and none may travel in an address.
+  if (!isLasting()) return false
   if (session) saveSession(session, code)
   return session !== null || outlivesRefusal(code)
 }
@@ -28,7 +31,8 @@ export function enterHome(
   code: string,
   web_url: string,
 ): void {
-  if (mayEnter(session, code) || !isSignedIn()) window.location.replace(`${web_url}/home`)
+  const isVisitor = isLasting() && !isSignedIn()
+  if (mayEnter(session, code) || isVisitor) window.location.replace(`${web_url}/home`)
   else openSignIn(web_url, '/home')
 }
 

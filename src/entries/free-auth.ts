@@ -1,3 +1,4 @@
+import { ensureStorage } from '../platform/storage'
 import { framingSites } from '../platform/framing'
 import { GetQueryString, clientAddress, exchange } from './common'
 import { deploymentSettings } from './deployment'
@@ -43,4 +44,4 @@ async function init(): Promise<void> {
   enterHome(session, code, web_url)
 }
 
-void init()
+void ensureStorage().then(init)

@@ -1,3 +1,4 @@
+import { ensureStorage } from '../platform/storage'
 import { GetQueryString, clientAddress, messengerSession } from './common'
 import { enterHome } from './enterClient'
 
@@ -12,4 +13,4 @@ async function enter(): Promise<void> {
   enterHome(session, code, web_url)
 }
 
-void enter()
+void ensureStorage().then(enter)

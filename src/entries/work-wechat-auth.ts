@@ -1,3 +1,4 @@
+import { ensureStorage } from '../platform/storage'
 import { GetQueryString, type Session, clientAddress, entryState, messengerSession } from './common'
 import { enterClient } from './enterClient'
 
@@ -26,4 +27,4 @@ async function enter(): Promise<void> {
   enterClient(session, code, web_url, path)
 }
 
-void enter()
+void ensureStorage().then(enter)

@@ -12,6 +12,9 @@ export async function ensureStorage(): Promise<void> {
 /** Whole papers that the platform's earlier client left: nobody reads them any more. */
 const LEFT_OVER = ['answer_records', 'exam_detail_records', 'exam_markpaper_records']
 
+/** Whether what is kept outlives the page. */
+export const isLasting = (): boolean => localStorage instanceof Storage
+
 /** Writes what the client can live without. Full storage costs only the note itself. */
 export function keep(key: string, value: string): boolean {
   try {
@@ -50,9 +53,20 @@ export function kept<T>(key: string, storage = localStorage): T | undefined {
   return parsedJson<T>(storage.getItem(key) ?? '') ?? undefined
 }
 
+const TRIAL = 'trial'
+
+/** It may be there and forbid each access, or let nothing be written. */
 function works(name: 'localStorage' | 'sessionStorage'): boolean {
   try {
-    return typeof window[name].getItem('') !== 'undefined'
+    const storage = window[name]
+    try {
+      storage.setItem(TRIAL, '')
+      storage.removeItem(TRIAL)
+      return true
+    } catch (error) {
+      // What a full one has kept must stay.
+      return /quota/i.test((error as Error).name) && storage.length > 0
+    }
   } catch {
     return false
   }

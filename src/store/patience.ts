@@ -1,4 +1,4 @@
-import { type HttpFailure, isBusy, SessionOver } from '@/commons/network/http'
+import { type HttpFailure, asksToWait, SessionOver } from '@/commons/network/http'
 import { toast } from '@/commons/screen/feedback'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { texts } from '@/i18n'
@@ -18,7 +18,7 @@ export function createPatience(isWanted = () => true) {
   return async (failure: HttpFailure): Promise<boolean> => {
     tries += 1
     const pause = (failure.retryAfter ?? tries) * 1000 + Math.random() * 1000
-    if (!isBusy(failure) || Date.now() + pause >= until || !isWanted()) return false
+    if (!asksToWait(failure) || Date.now() + pause >= until || !isWanted()) return false
     void toast(texts.sharedStrings.busyWaits)
     await new Promise((resolve) => setTimeout(resolve, pause))
     if (signedInMember()?.id !== owner) throw new SessionOver()

@@ -61,14 +61,14 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
  */
 
 /** It asks by its status for another try in a moment, which may go by itself. */
-export const isBusy = ({ status }: HttpFailure): boolean => [425, 429, 503].includes(status)
+export const asksToWait = ({ status }: HttpFailure): boolean => [425, 429, 503].includes(status)
 
 /** Too much at once, or too bad a line: only the member knows when to try again. */
 const NOT_NOW = [40314, 40319, 70999, 900008]
 
 /** "Not now" is no refusal: the same goes through a little later. */
 export const isNotNow = (failure: HttpFailure): boolean =>
-  isBusy(failure) || (failure.status < 500 && NOT_NOW.includes(Number(failure.body.errorCode)))
+  asksToWait(failure) || (failure.status < 500 && NOT_NOW.includes(Number(failure.body.errorCode)))
 
 /** Codes up to this one only say that it failed, as a gateway does. */
 const GENERAL_CODES = 3

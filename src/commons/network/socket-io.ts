@@ -71,7 +71,7 @@ export const socketIo = {
     // Some proxies refuse web sockets, and some servers take nothing else: the next try begins with the other way.
     line.on('connect_error', () => {
       const { opts } = line.io
-      opts.transports = [...opts.transports!].reverse()
+      opts.transports = opts.transports!.toReversed()
     })
     line.on('pong', () => line.emit('heartbeat', { liveId: chatRoomId }))
     window.addEventListener('online', renew)

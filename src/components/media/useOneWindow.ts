@@ -1,7 +1,15 @@
 import { onBeforeUnmount } from 'vue'
 
-/** Missing in older web views, which have one window. */
-const windows = 'BroadcastChannel' in window ? new BroadcastChannel('media') : undefined
+const windows = openChannel()
+
+/** Missing in older web views, which have one window. Browsers may forbid it with the cookies. */
+function openChannel(): BroadcastChannel | undefined {
+  try {
+    return new BroadcastChannel('media')
+  } catch {
+    return undefined
+  }
+}
 
 /**
  * Of a browser's windows, the one where the member has just begun to play goes on alone: the same
