@@ -10,6 +10,7 @@ test('a day without pixels', { tag: '@outsideWeChat' }, async ({ page, demo }) =
   await test.step('past the guide, and in', async () => {
     await page.goto('')
     await reader.touch('button', '跳过')
+    await reader.isAt('heading', '首页')
     await reader.touch('link', '我的')
     await reader.touch('button', /^登录/)
     await reader.isAt('heading', '青澜集团')
@@ -23,15 +24,22 @@ test('a day without pixels', { tag: '@outsideWeChat' }, async ({ page, demo }) =
   await test.step('a course is found, and its document read', async () => {
     await reader.touch('link', '课程')
     await reader.find('heading', '课程')
+    await reader.touch('button', '搜索')
+    await reader.isAt('searchbox', '请输入你要搜索的内容')
+    await page.keyboard.type('新员工')
+    await reader.touch('button', '搜索')
+    await reader.isAt('button', '课程')
     await reader.touch('button', /^新员工入职第一课/)
     await reader.isAt('heading', '课程详情')
-    await reader.touch('button', /^继续学习/)
+    await reader.touch('button', '继续学习 新员工手册')
+    await reader.isAt('group', '新员工手册')
     await reader.find('StaticText', /欢迎加入青澜集团/)
     await reader.touch('button', /知道了$/)
     await reader.touch('button', '下一页')
     await reader.hears('2 /5')
     await reader.touch('button', '返回上一级')
     await reader.isAt('button', /^新员工入职第一课/)
+    await reader.touch('button', '返回上一级')
   })
 
   await test.step('a video plays, and stops where its bar has gone', async () => {

@@ -26,28 +26,35 @@ const SETTLED = 3000
 const GIVEN_UP = 10_000
 const LOOK_AGAIN = 100
 
+/** Gives the focus to where the screen begins, or to what led away from it. */
+async function begin(before?: HTMLElement | null): Promise<void> {
+  const isWanted = latest(begin)
+  let given: HTMLElement | undefined
+  for (let waited = 0; isWanted() && waited < GIVEN_UP; waited += LOOK_AGAIN) {
+    const now = document.activeElement
+    if (topLayer()) waited = 0
+    else if (now && now !== document.body) {
+      if (now !== given || waited > SETTLED) return
+    } else {
+      const begins = waited < TITLE_LATE ? 'h1' : 'h1, h2, h3, [role=status]'
+      given = before && isShown(before) ? before : shownWords(begins)
+      if (given) moveFocus(given)
+    }
+    await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN))
+  }
+}
+
 /** A new screen gives the focus to its heading, and one that was left to the row that led away from it. */
 export function followFocus(router: Router): void {
   router.afterEach(async (to, from, failure) => {
     if (failure || !from.matched.length || screenKey(to) === screenKey(from)) return
     const left = memberPlace()
     if (left && canHaveItBack(left)) left.setAttribute(MARK, '')
-    const isWanted = latest(followFocus)
     await nextTick()
     const before = document.querySelector<HTMLElement>(`main [${MARK}]`)
     before?.removeAttribute(MARK)
-    let given: HTMLElement | undefined
-    for (let waited = 0; isWanted() && waited < GIVEN_UP; waited += LOOK_AGAIN) {
-      const now = document.activeElement
-      if (topLayer()) waited = 0
-      else if (now && now !== document.body) {
-        if (now !== given || waited > SETTLED) return
-      } else {
-        const begins = waited < TITLE_LATE ? 'h1' : 'h1, h2, h3, [role=status]'
-        given = before && isShown(before) ? before : shownWords(begins)
-        if (given) moveFocus(given)
-      }
-      await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN))
-    }
+    await begin(before)
   })
+  // A tap on the first screen, such as the guide, may have led on before all this was there.
+  if (memberPlace()) void begin()
 }

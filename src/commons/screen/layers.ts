@@ -134,14 +134,22 @@ const dialogs = () =>
     (dialog) => dialog.getClientRects().length,
   )
 
-/** A box without a name is called by its heading. The kit writes the words where their place is asked for. */
-function name(box: HTMLElement, place: number): void {
-  if (box.hasAttribute('aria-label')) return
+/** Sheets that are called by what has opened them, which may be something else the next time. */
+const calledByOpener = new WeakSet<HTMLElement>()
+
+/**
+ * A box without a name is called by its heading, or else by what has opened it. The kit writes the words where
+ * their place is asked for.
+ */
+function name(box: HTMLElement, place: number, opener: HTMLElement | null): void {
+  if (box.hasAttribute('aria-label') && !calledByOpener.has(box)) return
   const words = [...box.querySelectorAll('.van-dialog__header, .van-dialog__message')]
   const heading = box.querySelector('h1, h2, h3')
   if (!words.length && heading) words.push(heading)
   const ids = words.map((one, index) => (one.id ||= `box-${place}-${index}`))
-  if (ids.length) box.setAttribute('aria-labelledby', ids.join(' '))
+  if (ids.length) return box.setAttribute('aria-labelledby', ids.join(' '))
+  calledByOpener.add(box)
+  box.setAttribute('aria-label', opener?.getAttribute('aria-label') ?? opener?.textContent ?? '')
 }
 
 function takeFocus(layer: Layer): () => void {
@@ -153,7 +161,7 @@ function takeFocus(layer: Layer): () => void {
     own = dialogs().find((dialog) => !older.has(dialog))
     if (!own) return
     boxes.set(layer, own)
-    name(own, layer.place!)
+    name(own, layer.place!, before)
     // What the browser shows in full screen lies over everything else.
     const { fullscreenElement: full } = document
     if (full && !full.contains(own)) void document.exitFullscreen()
