@@ -2,7 +2,7 @@ import { onBeforeUnmount, reactive, ref } from 'vue'
 import { isCancelled } from '@/commons/plugin/isCancelled'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
-import { HttpFailure, isRefusal, SessionOver } from '@/commons/network/http'
+import { HttpFailure, isFinal, SessionOver } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import { createPatience } from '@/store/patience'
 import type { Id } from '@/store/records'
@@ -215,7 +215,7 @@ function createUploads() {
       // It was asked for in a session that is over, and its member is back already.
       if (failure instanceof SessionOver && owner() === memberId()) return retry(upload)
       upload.reason = (await failureText(failure)) || texts.componentsStrings.componentsUploadError
-      upload.state = isRefusal(failure) ? 'refused' : 'failed'
+      upload.state = isFinal(failure) ? 'refused' : 'failed'
     }
   }
 
