@@ -25,8 +25,9 @@ export function createEnding(
   shown: () => Pick<Screen, 'now' | 'onMoved'> | undefined,
 ) {
   const { parts } = work
-  /** An extension that the server has told of, and the socket hasn't yet. */
+  /** Extensions that the server has told of, and the socket hasn't yet. */
   let grown = { by: 0, at: 0 }
+  const untold = () => (performance.now() - grown.at < ECHO ? grown.by : 0)
   /** When the socket told of one last, on the server's clock. */
   let extendedAt = 0
 
@@ -67,7 +68,7 @@ export function createEnding(
     async hear({ currentTime = now(), endTime }: Partial<ServerTimes>): Promise<void> {
       if (!parts.about) return
       const by = endBy(endTime) - parts.about.endTime
-      if (by > 0) grown = { by, at: performance.now() }
+      if (by > 0) grown = { by: untold() + by, at: performance.now() }
       // An answer that set out before the last extension knows nothing of it.
       const isOld = by < 0 && currentTime < extendedAt
       await move(currentTime, parts.about.endTime + (isOld ? 0 : by))
@@ -76,8 +77,7 @@ export function createEnding(
     async extend(by: number): Promise<void> {
       if (!parts.about) return
       extendedAt = now()
-      const isKnown = performance.now() - grown.at < ECHO && grown.by > by - 1000
-      if (isKnown) grown.by -= by
+      if (untold() > by - 1000) grown.by -= by
       else await move(now(), parts.about.endTime + by)
     },
     /** The paper is opened, perhaps not for the first time. */
