@@ -690,6 +690,59 @@ test('where the server names no end, its clock ends a paper that was left, unles
   expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
 })
 
+test('while the line of the exam answers, a hand-in at its end asks nothing more, and never comes early', async () => {
+  const server = new Server()
+  const end = server.now() + HOUR
+  server.endTime = end
+  const attempt = await start(newDevice(), server)
+  let openSince: number | undefined = performance.now()
+  const lineOpenSince = async () => openSince
+  const screen = { inUse: () => [], now: server.now, onMoved() {}, onOther() {}, onOutcome() {} }
+  attempt.show({ ...screen, lineOpenSince })
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  await attempt.readTimes()
+  await vi.advanceTimersByTimeAsync(HOUR)
+  // The administrator's word comes before the line's answer.
+  openSince = undefined
+  await attempt.decide('time')
+  server.endTime = end + HOUR
+  expect(await attempt.deliver(), 'a silent line proves nothing').toMatchObject({ end: 'early' })
+  await vi.advanceTimersByTimeAsync(HOUR)
+  openSince = 0
+  const asked = vi.fn<() => Way>(() => 'arrives')
+  server.way = asked
+  await attempt.decide('time')
+  expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
+  expect(asked, 'the hand-in alone').toHaveBeenCalledTimes(1)
+  await attempt.readTimes()
+  expect(attempt.timeLeft).toBe(0)
+})
+
+test('a server that asks for an hour is asked again within two minutes, and at once by hand', async () => {
+  const server = new Server()
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  Object.assign(server, { way: () => 'busy', retryAfter: 3600 })
+  expect((await attempt.deliver()).after).toBeLessThan(120_000)
+  server.way = () => 'arrives'
+  await attempt.decide('learner')
+  const { after } = await attempt.deliver(true)
+  expect(after).toBeLessThanOrEqual(5000)
+  await vi.advanceTimersByTimeAsync(after!)
+  expect(await settled(attempt.deliver())).toMatchObject({ end: 'done', reason: 'learner' })
+})
+
+test('who opens a running paper again needs no list of its answers', async () => {
+  const server = new Server()
+  server.endTime = server.now() + HOUR
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  server.listing = 'fails'
+  expect(await attempt.settle()).toMatchObject({ isWaiting: true })
+  expect([attempt.handInState, server.held]).toEqual(['open', {}])
+})
+
 test('a server that fails to say when the time is up is asked again, though not for ever', async () => {
   const server = new Server()
   const end = server.now() + HOUR

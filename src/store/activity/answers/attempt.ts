@@ -123,8 +123,9 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
     get isResting() {
       return rest() > 0
     },
+    /** In ms; none once it is handed in. */
     get timeLeft() {
-      return end.endBy() - end.now()
+      return parts.about ? end.endBy() - end.now() : 0
     },
     get about() {
       return parts.about
@@ -163,7 +164,9 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
     },
     extend: end.extend,
     /** Asks the server what time it is, and when the time is up. */
-    readTimes: (): Promise<void> => end.listen('times', backEnd.times).then(end.hear),
+    async readTimes(): Promise<void> {
+      if (parts.about) await end.listen('times', backEnd.times).then(end.hear)
+    },
     /** False when the device can't keep it. */
     give: (id: Id, answer: string): Promise<boolean> => work.put(String(id), answer),
     check: (id: Id, isChecked: boolean): Promise<boolean> => work.put(checkOf(id), isChecked),

@@ -79,7 +79,8 @@ function written(answers: Answers, { numbers = [] }: About): SubmittedAnswers['a
 /** The back end as one attempt at an exam sees it. */
 export function examBackEnd(about: () => About, recordId: Id): BackEnd {
   const { limit, wait } = createPatience()
-  const record = () => wait((limit) => getExamBasicAction(undefined, about().examId, limit))
+  const record = (examId = about().examId) =>
+    wait((limit) => getExamBasicAction(undefined, examId, limit))
   return {
     limit,
 
@@ -112,8 +113,10 @@ export function examBackEnd(about: () => About, recordId: Id): BackEnd {
     },
 
     async times() {
+      // It may be handed in, and forgotten, meanwhile.
+      const { examId } = about()
       let failure: unknown
-      const told = await wait((limit) => checkOverExamTime(undefined, about().examId, limit)).catch(
+      const told = await wait((limit) => checkOverExamTime(undefined, examId, limit)).catch(
         (error) => {
           showFault(error)
           if (isTurnedAway(error)) throw error
@@ -122,7 +125,7 @@ export function examBackEnd(about: () => About, recordId: Id): BackEnd {
       )
       if (told?.currentTime && told.endTime)
         return { currentTime: told.currentTime, endTime: told.endTime }
-      const { examRecord } = await record()
+      const { examRecord } = await record(examId)
       const askTime = () => http.get<Time>(messageApi().serviceTime).catch(() => undefined)
       const currentTime = examRecord?.currentTime ?? serverTime(await askTime())
       return { failure, ...(currentTime && { currentTime }) }

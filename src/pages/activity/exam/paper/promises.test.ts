@@ -45,6 +45,8 @@ function createServer(roll: Roll, form: (typeof FORMS)[number]) {
     isReliable: false,
     isOutOfReach: false,
     attempts: () => exam.standings.get(`${ADA.id} ${EXAM}`)?.attempts ?? [],
+    /** The exam's line: since when it is open, and when the last word on it is heard. */
+    line: { openSince: 0, heardAt: 0 },
     /** The answer to a save has told of another end. */
     onMoved: (_endTime: number) => {},
     fetch,
@@ -84,10 +86,17 @@ function createServer(roll: Roll, form: (typeof FORMS)[number]) {
       const { errorCode, status } = error as Refusal
       reply = new Response(JSON.stringify({ errorCode }), { status })
     }
+    const { status, endTime } = ((await reply.clone().json()) ?? {}) as Record<string, unknown>
+    const isMoved = Number(status) === 3
+    const attempt = server.attempts().at(-1)!
+    // Until the client has heard it, it is told again.
+    if (isMoved) attempt.isExtended = true
     await moment(way === 'is late' ? 25 * SECOND : roll(SECOND))
     if (way === 'is lost' || signal?.aborted) throw new TypeError('no answer')
-    const { status, endTime } = ((await reply.clone().json()) ?? {}) as Record<string, unknown>
-    if (Number(status) === 3) server.onMoved(Number(endTime))
+    if (isMoved) {
+      attempt.isExtended = attempt.endTime !== Number(endTime)
+      server.onMoved(Number(endTime))
+    }
     return reply
   }
   return server
@@ -124,6 +133,7 @@ async function startPage(server: Server, device: Device) {
   const { questionsOf, toPaper } = await import('@/store/activity/examPaper')
   const { sendKept } = await import('@/commons/keeping/outbox')
   const { handIn, openAttemptOf, runAttempt } = await import('./attemptOnScreen')
+  const { keepInTouch } = await import('./keepInTouch')
   sendKept()
 
   /** From the exam's own screen, which offers no paper that was handed in. */
@@ -140,12 +150,24 @@ async function startPage(server: Server, device: Device) {
       onOver: () => void (attempt.handInState === 'open' && handIn(attempt, 'time')),
       onOther() {},
       onOutcome: ({ end }) => member.hear(end),
+      async lineOpenSince() {
+        const rest = server.line.heardAt - performance.now()
+        await moment(Math.min(Math.max(rest, 0), 5 * SECOND))
+        return server.isOutOfReach || rest > 5 * SECOND ? undefined : server.line.openSince
+      },
     })
+    const touch = keepInTouch(attempt)
+    function openLine() {
+      server.line.openSince = performance.now()
+      touch.askForEnd()
+    }
+    openLine()
     return {
       attempt,
+      openLine,
       named: Number(exam.examRecord.endTime),
       handIn: () => handIn(attempt, 'learner'),
-      leave: () => (clock.stop(), hide(), sendKept()),
+      leave: () => (touch.stop(), clock.stop(), hide(), sendKept()),
     }
   }
   return { openPaper, sendKept }
@@ -214,7 +236,10 @@ async function sit(seed: number) {
       attempt().endTime += by
       attempt().isExtended ||= !listener || roll(2) === 0
       steps.push(`+${by / MINUTE}${listener ? ' by the line' : ''}`)
-      if (listener) setTimeout(hear, delay, by, listener)
+      if (listener) {
+        server.line.heardAt = performance.now() + delay
+        setTimeout(hear, delay, by, listener)
+      }
       if (roll(2)) give()
       page.sendKept()
       await vi.advanceTimersByTimeAsync(roll(2 * SECOND))
@@ -244,6 +269,7 @@ async function sit(seed: number) {
     if (server.isOutOfReach) return
     // As the exam's line does before it opens again.
     void paper?.attempt.read().catch(() => {})
+    paper?.openLine()
     page.sendKept()
   }
   /** Often just as the line goes, and then looks what became of it. */
