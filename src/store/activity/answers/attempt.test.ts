@@ -733,14 +733,17 @@ test('a server that asks for an hour is asked again within two minutes, and at o
   expect(await settled(attempt.deliver())).toMatchObject({ end: 'done', reason: 'learner' })
 })
 
-test('who opens a running paper again needs no list of its answers', async () => {
+test('no paper opens again over answers from elsewhere that can not be read yet', async () => {
   const server = new Server()
   server.endTime = server.now() + HOUR
   const attempt = await start(newDevice(), server)
   await attempt.give('1', 'A')
+  await attempt.deliver()
+  server.held[1] = 'from the desktop'
   server.listing = 'fails'
-  expect(await attempt.settle()).toMatchObject({ isWaiting: true })
-  expect([attempt.handInState, server.held]).toEqual(['open', {}])
+  // What is answered now would count as older than what the learner has never seen here.
+  await attempt.give('1', 'B')
+  await expect(attempt.settle()).rejects.toThrow('500')
 })
 
 test('a server that fails to say when the time is up is asked again, though not for ever', async () => {

@@ -66,19 +66,11 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     const isLeft = !reason && end.isLeft()
     // What carries no answer replaces none.
     const isComparing = reason === 'learner' || isLeft || unsentIn(work).length > 0
-    let unread: unknown
-    const isOther =
-      isComparing &&
-      (await compare().catch((failure) => {
-        // Whether there is time left can be asked all the same.
-        if (!isLeft) throw failure
-        unread = failure
-        return false
-      }))
+    const isOther = isComparing && (await compare())
     if (isComparing) await breathe()
     if (reason === 'learner' && parts['check/elsewhere']) return goOn('elsewhere', reason)
     if (reason === 'time' || isLeft) {
-      const { left, failure } = await timeLeft(reason, isOther, unread)
+      const { left, failure } = await timeLeft(reason, isOther)
       if (left === 'early' && reason) return goOn('early', reason)
       if (left === 'unsure') return { isWaiting: true, failure }
       if (left === 'over' && !reason) {
@@ -86,7 +78,6 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
         await work.put('handIn', reason)
       }
     }
-    if (unread) throw unread
     const wasSent = parts.sent
     const isAnswered = unsentIn(work).length > 0
     const { verdict, failure } = await send(reason)
@@ -144,7 +135,6 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   async function timeLeft(
     reason: HandInReason | undefined,
     isOther: boolean,
-    unread: unknown,
   ): Promise<{ left: 'over' | 'early' | 'unsure'; failure?: unknown }> {
     const known = parts.about!.endTime
     // An open line tells of another end by itself: what was asked since it opened holds.
@@ -163,7 +153,6 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
       await noteAnswer(work, 'end')
       return { left: 'early' }
     }
-    if (unread) return { left: 'unsure', failure: unread }
     // Some servers tell of another end only where something is saved.
     const { verdict, failure } = isKnown('save') ? { verdict: 'taken' } : await ask()
     if (verdict === 'busy') return { left: 'unsure' }
