@@ -6,10 +6,7 @@ export type FooterAction = 'signupEnd' | 'uploadWork' | 'signup' | 'cancelSignup
 const hasPassed = (time: number | null | undefined, now: number) => Boolean(time) && time! < now
 
 /** What a member can do now about taking part; nothing where nobody registers, or not yet. */
-export function footerAction(
-  record: CompetitionRecord,
-  now = Date.now(),
-): FooterAction | undefined {
+export function footerAction(record: CompetitionRecord, now: number): FooterAction | undefined {
   const { competitionRegist: own, registBegin, registEnd, uploadWorksLimit } = record
   if (hasPassed(registEnd, now)) return 'signupEnd'
   if (own?.reviewStatus === 1 && uploadWorksLimit) return 'uploadWork'
@@ -27,7 +24,7 @@ const NOTICES = [
 ] as const
 
 /** How the member's registration stands, while it matters. */
-export function registrationNotice(record: CompetitionRecord, now = Date.now()) {
+export function registrationNotice(record: CompetitionRecord, now: number) {
   const { competitionRegist: own, registEnd, requireRegist } = record
   if (hasPassed(registEnd, now) || requireRegist !== 1 || !own) return undefined
   return NOTICES[own.reviewStatus]
