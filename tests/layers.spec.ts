@@ -241,6 +241,8 @@ test('the player of the phone makes room for a question and comes back after it'
   await page.goto('#/gallery')
   await page.getByRole('link', { name: 'Video' }).tap()
   const player = page.locator('#native-player')
+  /** No number while it is hidden. */
+  const height = async () => (await player.boundingBox())?.height ?? NaN
   await expect(player).toBeVisible()
   const isFull = () => page.evaluate(() => Boolean(document.fullscreenElement))
   // Browsers show nothing in full screen unless the page has just been touched.
@@ -256,9 +258,9 @@ test('the player of the phone makes room for a question and comes back after it'
 
   await shell.tell('VideoPlugin.startup', JSON.stringify({ event: 'timeupdate', currentTime: 12 }))
   await button(page, '播放视频').tap()
-  await expect.poll(async () => (await player.boundingBox())!.height).toBe(812)
+  await expect.poll(height).toBe(812)
   await page.goBack()
-  await expect.poll(async () => (await player.boundingBox())!.height).toBeLessThan(300)
+  await expect.poll(height).toBeLessThan(300)
   // The page is scaled anew, and the place moves in its old size.
   await page.addStyleTag({ content: '.c-video { margin-top: 2px }' })
   await page.evaluate(() => window.dispatchEvent(new Event('resize')))

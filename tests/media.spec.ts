@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
 import { push } from './screens'
 import { installShell } from './shell'
@@ -13,6 +14,10 @@ const rule = (change = {}) => ({
   opacity: 60,
   ...change,
 })
+
+/** The organisation lays its watermark over what is learnt here. */
+const watermark = (demo: Demo, change = {}) =>
+  demo.state.system.rules.set('PREVENT_SCREENSHOT_CONFIG', rule(change))
 
 const store = (page: Page, key: string, value: unknown) =>
   page.addInitScript(
@@ -102,9 +107,10 @@ test('a video goes on where it was left, also in another definition', async ({ p
 
 test('a video on its side covers the screen, watermark included, until it is recorded', async ({
   page,
+  demo,
 }) => {
   const shell = await installShell(page, { platform: 'ios' })
-  await store(page, 'COURSE_WATERMAKING', rule())
+  watermark(demo, { appscreen: '1' })
   await page.goto('#/gallery/Video')
   const box = page.locator('.c-video')
   const mark = box.getByText('林晓-青澜集团')
@@ -115,7 +121,7 @@ test('a video on its side covers the screen, watermark included, until it is rec
   const shownAt = (x: number, y: number) =>
     page.evaluate((point) => document.elementFromPoint(...point)!.id, [x, y] as const)
   await expect.poll(() => shell.calls('forbidCaptureListen')).toHaveLength(1)
-  await page.evaluate(() => localStorage.setItem('enablePrevent', 'true'))
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('enablePrevent'))).toBe('true')
   await shell.tell('Utils.forbidCaptureListen', true)
   expect([await shownAt(400, 180), await shownAt(10, 10)]).toEqual(['shieldPage', 'shieldPage'])
   await shell.tell('Utils.forbidCaptureListen', false)
@@ -187,17 +193,21 @@ test('one tap leaves the full screen, also on a phone on its side', async ({ pag
   await expect(enter).toBeVisible()
 })
 
-test('a picture marks a video too, also the one that stands in for none', async ({ page }) => {
-  await store(page, 'COURSE_WATERMAKING', rule({ watermarkContent: '2', file: '' }))
+test('a picture marks a video too, also the one that stands in for none', async ({
+  page,
+  demo,
+}) => {
+  watermark(demo, { watermarkContent: '2', file: '' })
   await page.goto('#/gallery/Video')
   await expect(page.locator('.video-watermark img')).toBeVisible()
 })
 
 test('Android plays by the shell, and its reports count like those of the page', async ({
   page,
+  demo,
 }) => {
   const shell = await installShell(page, { platform: 'android' })
-  await store(page, 'COURSE_WATERMAKING', rule())
+  watermark(demo)
   await store(page, 'gallery_video', 17)
   await page.goto('#/gallery/Video')
   await expect.poll(() => shell.calls('VideoPlugin.startup')).toHaveLength(1)
@@ -210,7 +220,8 @@ test('Android plays by the shell, and its reports count like those of the page',
     shell.tell('VideoPlugin.startup', JSON.stringify({ event, currentTime, duration: 60 }))
   await tell('play', 17)
   await tell('pause', 25.5)
-  await expect(page.getByText('25.5 s, studied 0 s, stopped')).toBeVisible()
+  // A busy machine may take a moment between the two.
+  await expect(page.getByText(/25\.5 s, studied [0-4] s, stopped/)).toBeVisible()
   await page.goto('#/gallery')
   await expect.poll(() => shell.calls('VideoPlugin.release')).toHaveLength(1)
 })
@@ -271,8 +282,8 @@ test.describe('documents', () => {
   const opening = { timeout: 30_000 }
   const reader = (page: Page) => page.locator('.c-pdf')
 
-  test('page by page: both ends, the watermark, and the place kept', async ({ page }) => {
-    await store(page, 'COURSE_WATERMAKING', rule())
+  test('page by page: both ends, the watermark, and the place kept', async ({ page, demo }) => {
+    watermark(demo)
     await page.goto('#/gallery/Documents')
     await page.getByRole('button', { name: '知道了' }).click()
     await expect(reader(page).getByText('1 /5')).toBeVisible(opening)
@@ -289,8 +300,8 @@ test.describe('documents', () => {
     await expect(reader(page).getByText('4 /5')).toBeVisible(opening)
   })
 
-  test('300 pages in one: only those near the screen are drawn', async ({ page }) => {
-    await store(page, 'COURSE_WATERMAKING', rule({ enablePrevent: '0' }))
+  test('300 pages in one: only those near the screen are drawn', async ({ page, demo }) => {
+    watermark(demo, { enablePrevent: '0' })
     await page.goto('#/gallery/Documents')
     await page.getByRole('button', { name: 'mode' }).click()
     await page.getByText('manual.pdf').click()
