@@ -143,10 +143,11 @@ test('a phone that slept for a minute has skipped one question', async ({ page, 
 
 test('a picture that comes late lets no tap choose another answer', async ({ page, demo }) => {
   await page.route(/game-section.front.enter/, async (route) => {
-    const json = await (await route.fetch()).json()
-    json.questions[0].content += '<p><img src="files/fire.svg" /></p>'
-    json.gameSection.answerTime = 60
-    await route.fulfill({ json })
+    const response = await route.fetch()
+    const body = (await response.text())
+      .replace('最稳妥的做法是？', "$&<p><img src='files/fire.svg' /></p>")
+      .replace(/"answerTime":"?\d+"?/, '"answerTime":60')
+    await route.fulfill({ response, body })
   })
   const box = 'viewBox="0 0 300 160" xmlns="http://www.w3.org/2000/svg"'
   let letGo = () => {}
