@@ -109,7 +109,7 @@ export const strangers: Record<string, Stranger> = {
   },
   'a gateway that knows no way yet, as a record': {
     sent: 'refusal',
-    asked: 'refusal',
+    asked: 'silence',
     status: 404,
     type: json,
     body: '{"message":"no Route matched with those values"}',

@@ -12,7 +12,10 @@ for (const { prototype } of [HTMLInputElement, HTMLTextAreaElement] as { prototy
   Object.defineProperty(prototype, 'value', {
     ...own,
     get(this: Field) {
-      const text = withoutPartings(own.get!.call(this))
+      const given: string = own.get!.call(this)
+      // Keyboards hold no word in a hidden one: such a sign is part of a password that was once set with it.
+      if (this.type === 'password' && this.autocomplete === 'current-password') return given
+      const text = withoutPartings(given)
       return this.type === 'search' ? seenSigns(text) : text
     },
   })

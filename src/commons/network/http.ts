@@ -44,7 +44,7 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
  *
  *                            isNotNow  mayHaveArrived  isUnanswered  isMute  isRefusal  isFinal
  *   4xx with a code                                                          yes        yes
- *   4xx without one, or
+ *   4xx without a word, or
  *     that says "try again"                                                  yes
  *   4xx with "too often" or
  *     "bad network"          yes
@@ -293,10 +293,10 @@ function formFields(fields: Fields): URLSearchParams {
 
 function refused(response: Response, answer: unknown, isOfSending: boolean): HttpFailure {
   const { status } = response
-  const isText = typeof answer === 'string'
-  const body = isText ? {} : (Object(answer) as ErrorBody)
-  // For what isn't there some back ends have no word either.
-  const isOthers = status !== 401 && body.errorCode === undefined && (isText || isOfSending)
+  const body = typeof answer === 'string' ? {} : (Object(answer) as ErrorBody)
+  // For what isn't there some back ends have no word at all; gateways have their own.
+  const isSilent = typeof answer !== 'string' && !Object.keys(body).length
+  const isOthers = status !== 401 && body.errorCode === undefined && (isOfSending || !isSilent)
   return new HttpFailure(status, body, waitNamed(response), isOfSending, isOthers)
 }
 
