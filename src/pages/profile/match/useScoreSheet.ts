@@ -2,6 +2,7 @@ import { computed, nextTick, ref } from 'vue'
 import { filterHTMLTag } from '@/commons/format/filters'
 import { toast } from '@/commons/screen/feedback'
 import { useKeptForm } from '@/components/form/useKeptForm'
+import { type Said, placesBefore, saidBy, stillOffered } from '@/components/question/stillOffered'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { ScoreSheet, SheetOption, SheetQuestion, SheetRow } from '@/store/match/types'
@@ -32,7 +33,8 @@ export interface Given {
   /** The same for each row of a matrix. */
   rows: string[]
 }
-type Answers = Record<string, Given>
+/** With what the question said. Answers that older versions of the client have kept lack it. */
+type Answers = Record<string, Given & { said?: Said }>
 
 export interface Dimension {
   id: Id
@@ -49,11 +51,26 @@ const openQuestion = (question: SheetQuestion): OpenQuestion => ({
   subs: listOf(question.subs).map((row, place) => ({ ...row, showTab: place === 0 })),
 })
 
-const givenIn = ({ type, answer, subs }: SheetQuestion): Given => ({
+const givenIn = ({ type, answer, subs }: OpenQuestion): Given => ({
   choose: type === SINGLE || type === MULTIPLE ? String(answer ?? '') : '',
   value: type === TEXT ? (answer ?? '') : '',
-  rows: listOf(subs).map(({ choose }) => String(choose ?? '')),
+  rows: subs.map(({ choose }) => String(choose ?? '')),
 })
+
+/** The answer to a question as it stands now. */
+function nowGiven({ questionAttrs, subs }: OpenQuestion, before?: Answers[string]): Given {
+  const rows = subs.map(({ content }) => content)
+  const places = placesBefore(before?.said?.rows ?? rows, rows)
+  const known = before?.said?.options
+  const chosen = before?.choose ? before.choose.split(',') : []
+  return {
+    choose: stillOffered(chosen, questionAttrs, known)!.join(),
+    value: before?.value ?? '',
+    rows: subs.map(
+      (row, place) => stillOffered(before?.rows[places[place]!], row.questionAttrs, known) ?? '',
+    ),
+  }
+}
 
 const questionsOf = <Q>({ dimensions }: { dimensions: { questions: Q[] }[] }): Q[] =>
   listOf(dimensions).flatMap(({ questions }) => listOf(questions))
@@ -70,7 +87,9 @@ export function useScoreSheet(businessId: string, researchId: string) {
   const isHandedIn = () => record?.status === HANDED_IN
 
   /** The record tells whether the sheet is new, whatever button led here. */
-  async function read(): Promise<{ answers: Answers | null }> {
+  async function read({ answers }: { answers?: Answers | null } = {}): Promise<{
+    answers: Answers | null
+  }> {
     const asked = { researchId, businessId, businessIds: '', clientType: APP }
     record = (await store.dispatch('submitFirst', asked)).researchRecord
     isFirst ??= !isHandedIn()
@@ -80,7 +99,14 @@ export function useScoreSheet(businessId: string, researchId: string) {
       : store.dispatch('scoreTableInfo', { researchId }))
     if (!dimensions.value.length) show(sheet)
     if (!isHandedIn()) return { answers: null }
-    return { answers: Object.fromEntries(questionsOf(sheet).map((one) => [one.id, givenIn(one)])) }
+    // They are compared with those that wait here.
+    const isOlder = Object.values(answers ?? {}).some(({ said }) => !said)
+    const stored = questionsOf(sheet).map(openQuestion)
+    return {
+      answers: Object.fromEntries(
+        stored.map((one) => [one.id, { ...givenIn(one), ...(!isOlder && { said: saidBy(one) }) }]),
+      ),
+    }
   }
 
   function show(sheet: ScoreSheet): void {
@@ -106,13 +132,16 @@ export function useScoreSheet(businessId: string, researchId: string) {
   })
   const questions = () => questionsOf({ dimensions: dimensions.value })
 
-  const givenTo = ({ id, subs }: OpenQuestion): Given =>
-    form.answers?.[String(id)] ?? { choose: '', value: '', rows: subs.map(() => '') }
+  const givenTo = (question: OpenQuestion): Given =>
+    nowGiven(question, form.answers?.[String(question.id)])
 
   /** The others are written down with it, in their order: so a sheet can be compared as a whole. */
   function give(changed: OpenQuestion, given: Given): void {
     form.answers = Object.fromEntries(
-      questions().map((one) => [one.id, one.id === changed.id ? given : givenTo(one)]),
+      questions().map((one) => [
+        one.id,
+        { ...(one.id === changed.id ? given : givenTo(one)), said: saidBy(one) },
+      ]),
     )
   }
 
@@ -168,8 +197,9 @@ export function useScoreSheet(businessId: string, researchId: string) {
         .map(({ value }) => filterHTMLTag(value ?? ''))
         .join('，')
     return questions().flatMap((question) => {
-      const other = answers[String(question.id)]
-      if (!other || JSON.stringify(other) === JSON.stringify(givenTo(question))) return []
+      const stored = answers[String(question.id)]
+      const other = nowGiven(question, stored)
+      if (!stored || JSON.stringify(other) === JSON.stringify(givenTo(question))) return []
       const rows = question.subs.map(
         ({ content, questionAttrs }, place) =>
           `${filterHTMLTag(content)} ${nameOf(questionAttrs, other.rows[place])}`,

@@ -4,9 +4,10 @@ import { isRefusal } from '@/commons/network/http'
 import { toast } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useKeptForm } from '@/components/form/useKeptForm'
+import { stillOffered } from '@/components/question/stillOffered'
 import { texts } from '@/i18n'
 import { listOf } from '@/store/records'
-import type { VotePaper, VoteQuestion } from '@/store/profile/vote/voteActions'
+import type { VoteOption, VotePaper, VoteQuestion } from '@/store/profile/vote/voteActions'
 import { staying } from '@/store/staying'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -19,6 +20,23 @@ const readResult = (wanted: { voteId: string }) =>
       isRefusal(failure) ? store.dispatch('getsummaryDetail', wanted) : Promise.reject(failure),
     )
 
+/** With what it answers: whoever writes a vote anew gives its questions and options their ids and keys anew. */
+interface Given {
+  chosen: string[]
+  content: string
+  options: VoteOption[]
+}
+/** Older versions of the client have kept the keys alone. */
+type Answers = Record<string, Given | string[]>
+
+function chosenFor({ id, content, questionAttrs }: VoteQuestion, kept: Answers): string[] {
+  const own = kept[String(id)] ?? []
+  const isOf = (one: Given | string[]): one is Given => 'content' in one && one.content === content
+  const before = [own, ...Object.values(kept)].find(isOf)
+  if (before) return stillOffered(before.chosen, questionAttrs, before.options)!
+  return Array.isArray(own) ? stillOffered(own, questionAttrs)! : []
+}
+
 /** A vote to answer, or with its figures. */
 export function useVote() {
   const { params, query } = useRoute()
@@ -29,7 +47,7 @@ export function useVote() {
   const paper = shallowRef<VotePaper>()
   const status = ref<LoadStatus>('loadingDetail')
   const { form, isSending, send, discard } = useKeptForm('class vote', () => [id], {
-    answers: {} as Record<string, string[]>,
+    answers: {} as Answers,
   })
   const data = computed(() => listOf(paper.value?.questions))
 
@@ -59,13 +77,10 @@ export function useVote() {
     await showResult()
   }
 
-  /** Of what was chosen earlier, the author may have changed some meanwhile. */
-  const answerOf = ({ id: question, answer, questionAttrs }: VoteQuestion): string[] =>
+  const answerOf = (question: VoteQuestion): string[] =>
     isResult
-      ? (answer ?? '').split(',').filter(Boolean)
-      : (form.answers[String(question)] ?? []).filter((name) =>
-          questionAttrs.some((option) => option.name === name),
-        )
+      ? (question.answer ?? '').split(',').filter(Boolean)
+      : chosenFor(question, form.answers)
 
   function changeEvent(question: VoteQuestion, name: string): void {
     const chosen = answerOf(question)
@@ -77,7 +92,12 @@ export function useVote() {
         return void toast(texts.trainStrings.more.most.replace('{0}', String(most)))
       }
     }
-    form.answers = { ...form.answers, [String(question.id)]: next }
+    form.answers = Object.fromEntries(
+      data.value.map((one) => {
+        const { id: of, content, questionAttrs: options } = one
+        return [of, { chosen: of === question.id ? next : answerOf(one), content, options }]
+      }),
+    )
   }
 
   async function showResult(): Promise<void> {

@@ -1,3 +1,4 @@
+import { type Said, placesBefore, saidBy, stillOffered } from '@/components/question/stillOffered'
 import { texts } from '@/i18n'
 import type { PaperQuestion, ResearchOption, ResearchRow } from '@/store/activity/researchTypes'
 
@@ -11,15 +12,12 @@ export interface MatrixRow extends ResearchRow {
 }
 
 /** What a member has made of one question. */
-export interface Given {
+export interface Given extends Said {
   /** An option's `name`, a list of them in the order of the ticks, or a text. */
   answer: string | string[]
   remark: string
   /** The chosen option of each row of a matrix. */
   chooses: string[]
-  /** What the rows and options said then: organisers may take some away, and the others move up. */
-  rows?: string[]
-  options?: Pick<ResearchOption, 'name' | 'value'>[]
 }
 
 export interface Question extends Omit<PaperQuestion, 'answer' | 'subs' | 'remark'> {
@@ -43,45 +41,17 @@ export function questionOf(question: PaperQuestion, tabId: number, before?: Give
     tabId,
     questionAttrs,
     answer:
-      (isChoice ? stillOffered(before?.answer, questionAttrs, before) : before?.answer) ??
+      (isChoice ? stillOffered(before?.answer, questionAttrs, before?.options) : before?.answer) ??
       (type === questionType.multiple ? namesIn(answer) : (answer ?? '')),
     remark: before?.remark ?? remark ?? '',
     subs: (subs ?? []).map((row, place) => ({
       ...row,
       choose:
-        stillOffered(before?.chooses[places[place]!], row.questionAttrs, before) ?? chosenIn(row),
+        stillOffered(before?.chooses[places[place]!], row.questionAttrs, before?.options) ??
+        chosenIn(row),
       showTab: place === 0,
     })),
   }
-}
-
-/** Where each of these texts stood before; -1 for a new one. */
-function placesBefore(before: string[], now: string[]): number[] {
-  // Where a text stands twice, their order tells them apart.
-  const keysOf = (all: string[]) =>
-    all.map((text, place) => `${all.slice(0, place).filter((one) => one === text).length} ${text}`)
-  const [known, keys] = [keysOf(before), keysOf(now)]
-  const isMended = (place: number) => before.length === now.length && !keys.includes(known[place]!)
-  return keys.map((key, place) => {
-    const found = known.indexOf(key)
-    return found < 0 && isMended(place) ? place : found
-  })
-}
-
-/** The organisers may have taken options away since, and the back end refuses those. */
-function stillOffered<T extends Given['answer']>(
-  chosen: T | undefined,
-  options: ResearchOption[],
-  { options: known = options }: Partial<Given> = {},
-): T | undefined {
-  const textsOf = (all: typeof known) => all.map(({ value }) => value ?? '')
-  const places = placesBefore(textsOf(known), textsOf(options))
-  function nowCalled(one: string): string | undefined {
-    const place = known.findIndex(({ name }) => name === one)
-    return place < 0 ? undefined : options[places.indexOf(place)]?.name
-  }
-  if (Array.isArray(chosen)) return chosen.flatMap((one) => nowCalled(one) ?? []) as string[] as T
-  return chosen === undefined ? chosen : ((nowCalled(chosen) ?? '') as T)
 }
 
 const namesIn = (answer: string | null | undefined) => (answer ? answer.split(',') : [])
@@ -90,12 +60,11 @@ const namesIn = (answer: string | null | undefined) => (answer ? answer.split(',
 const chosenIn = ({ choose, questionAttrs }: ResearchRow): string =>
   choose ?? questionAttrs.find(({ name, answer }) => answer && answer === name)?.name ?? ''
 
-export const givenOf = ({ answer, remark, subs, questionAttrs }: Question): Given => ({
-  answer,
-  remark,
-  chooses: subs.map(({ choose }) => choose),
-  rows: subs.map(({ content }) => content),
-  options: (subs[0]?.questionAttrs ?? questionAttrs).map(({ name, value }) => ({ name, value })),
+export const givenOf = (question: Question): Given => ({
+  answer: question.answer,
+  remark: question.remark,
+  chooses: question.subs.map(({ choose }) => choose),
+  ...saidBy(question),
 })
 
 /** As the back end takes it. */
