@@ -1,18 +1,13 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { loadTexts, setLocale } from '@/i18n'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { loadTexts } from '@/i18n'
 import * as time from './time'
-
-type OnTick = Parameters<typeof time.NSTimer>[0]
 
 const at = (text: string) => new Date(text.replaceAll('-', '/')).getTime()
 
 beforeEach(() => {
   vi.useFakeTimers({ now: at('2021-03-05 14:00:00') })
 })
-afterEach(async () => {
-  vi.useRealTimers()
-  await setLocale('zh')
-})
+afterEach(() => void vi.useRealTimers())
 
 test('writes a time in each form', async () => {
   await loadTexts()
@@ -58,23 +53,6 @@ test('names the days around today', () => {
   expect(time.getDayName('2021-03-01', true)).toBe(-4)
 })
 
-describe('countdowns', () => {
-  test('show the days only when there are some', async () => {
-    expect(time.formatTime(3_661_000)).toBe('01:01:01')
-    expect(time.formatTime(86_400_000)).toBe('01天00:00:00')
-    await setLocale('en')
-    expect(time.formatTime(90_061_000)).toBe('01Day01:01:01')
-  })
-
-  test('hand over their parts until the time has passed', () => {
-    const callback = vi.fn<(...parts: time.CountdownParts) => void>()
-    expect(time.countDownDateTime('2021-03-05 14:00:09', callback)).toBe('00:00:09')
-    expect(callback).toHaveBeenCalledExactlyOnceWith('00', '00', '00', '09')
-    expect(time.countDownNum(Date.now() - 1, callback)).toBe(0)
-    expect(callback).toHaveBeenCalledOnce()
-  })
-})
-
 test('measures from then until now and from now until then', () => {
   expect(time.diffAgoByDate('2021-03-04 12:58:57')).toEqual([1, 1, 1, 3])
   expect(time.diffBeforeByDate('2021-03-06 15:01:01')).toEqual([1, 1, 2])
@@ -96,62 +74,4 @@ test('counts in months', () => {
   expect(time.dateNextMonth(2021, 5, 31)).toEqual({ year: 2021, month: 6, day: 31 })
   vi.setSystemTime(at('2021-10-31'))
   expect(time.getCountDays()).toBe(31)
-})
-
-describe('study time', () => {
-  test.each([
-    [[3700], '1h1m', '1小时1分'],
-    [[3600, 1800, 1800], '2h0m', '2小时0分'],
-    [[59, 59], '0h0m', '0分'],
-    [[120, ''], '0h2m', '2分'],
-    [[36_000_000], '1万时0m', '1万时0分'],
-    [[45_678_000], '1.26万时20m', '1.26万时20分'],
-    [[18_000_000, 18_000_000], '10000h0m', '10000小时0分'],
-    [[60, 'x', -1], '参数错误', '参数错误'],
-    [[-1], '参数错误', '参数错误'],
-    [[Infinity, -1], '数字溢出', '数字溢出'],
-  ])('%j seconds are %s', (durations, short, inWords) => {
-    expect(time.minuteTransformHour(...durations)).toBe(short)
-    expect(time.minuteTransformHourNotNumber(...durations)).toBe(inWords)
-  })
-
-  test('never turns to ten thousands in English', async () => {
-    await setLocale('en')
-    expect(time.minuteTransformHourNotNumber(3700)).toBe('1h 1min')
-    expect(time.minuteTransformHourNotNumber(36_000_000)).toBe('10000h 0min')
-  })
-})
-
-describe('ticker', () => {
-  test('counts on from its start values and after a stop', () => {
-    const onTick = vi.fn<OnTick>()
-    const ticker = time.NSTimer(onTick, { hour: 99, minute: 59, second: 58 })
-    ticker.start()
-    ticker.start()
-    vi.advanceTimersByTime(1000)
-    expect(onTick).toHaveBeenCalledOnce()
-
-    ticker.stop()
-    vi.advanceTimersByTime(5000)
-    ticker.start()
-    vi.advanceTimersByTime(1000)
-    expect(onTick).toHaveBeenLastCalledWith('100<small>:</small>00<small>:</small>00', {
-      hour: 100,
-      minute: 0,
-      second: 0,
-    })
-    ticker.Reset()
-    expect(vi.getTimerCount()).toBe(0)
-  })
-
-  test('a new one ends the one that runs, and is not stopped by it', () => {
-    const [first, second] = [vi.fn<OnTick>(), vi.fn<OnTick>()]
-    const old = time.NSTimer(first)
-    old.start()
-    time.NSTimer(second).start()
-    old.stop()
-    vi.advanceTimersByTime(2000)
-    expect(first).not.toHaveBeenCalled()
-    expect(second).toHaveBeenCalledTimes(2)
-  })
 })

@@ -1,4 +1,5 @@
-import { dateMinute, getDayName, minuteTransformHour } from '@/commons/format/time'
+import { minuteTransformHour } from '@/commons/format/duration'
+import { dateMinute, getDayName } from '@/commons/format/time'
 
 /** The map speaks Chinese in every language. */
 export const NOTHING = '暂无'

@@ -1,4 +1,4 @@
-import { minuteTransformHourNotNumber } from '@/commons/format/time'
+import { minuteTransformHourNotNumber } from '@/commons/format/duration'
 import { locale, texts } from '@/i18n'
 
 /** When a live session begins, and how many minutes it is to take. */

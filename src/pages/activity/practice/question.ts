@@ -1,4 +1,4 @@
-import { elapsedOf } from '@/commons/format/time'
+import { elapsedOf } from '@/commons/format/duration'
 import { optionLetter } from '@/components/question/optionLetter'
 import type {
   PaperQuestion,

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { pageOfRows } from '@/store/records'
-import { date, minuteTransformHourNotNumber } from '@/commons/format/time'
+import { minuteTransformHourNotNumber } from '@/commons/format/duration'
+import { date } from '@/commons/format/time'
 import { useStoreList } from '@/components/list/useStoreList'
 import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'

@@ -1,5 +1,6 @@
 import { onBeforeUnmount, ref } from 'vue'
-import { countDownNum, instantOf } from '@/commons/format/time'
+import { countDownNum } from '@/commons/format/duration'
+import { instantOf } from '@/commons/format/time'
 import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
 import type { LiveSessionView } from './useLiveSession'
 
