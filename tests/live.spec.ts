@@ -228,6 +228,9 @@ test('a lecturer begins a session in the room of the phone, and is in it once it
   await expect.poll(() => present(demo, 'live-12'), { timeout: 20_000 }).toEqual(['member-1'])
   await expect(tab(page, '聊天')).toBeVisible()
   expect(await shell.calls('QNrtcPlugin.leave')).toEqual([])
+  // Everybody else rates it beside its stars.
+  await expect(page.locator('.live-about__rating')).toBeVisible()
+  await expect(page.getByRole('button', { name: '评分' })).toBeHidden()
 })
 
 test("a phone's room that stayed closed can be opened once more", async ({ page, demo }) => {
