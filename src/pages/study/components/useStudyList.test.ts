@@ -12,7 +12,7 @@ const front = 'course-study/course-front'
 
 afterEach(() => void vi.unstubAllGlobals())
 
-test('each card tells its state, also where the list leaves it out and the first answer fails, and follows what was studied', async () => {
+test('each card tells its state, also where the list leaves it out and the first answer fails, and follows what was done behind it', async () => {
   const states: Record<string, number> = { a: 1, b: 2 }
   let isDown = true
   const asked = answer({
@@ -42,8 +42,8 @@ test('each card tells its state, also where the list leaves it out and the first
   await expect.poll(shown, { timeout: 9000 }).toEqual(['a 1', 'b 2', 'c 0'])
   expect(asked).toContain(`${front}/course-info-progress?ids=a%2Cc`)
 
-  // The last study of a course is counted after its list is back in front.
-  states.a = 2
+  // The last study of a course is counted after its list is back in front, and another one was given up meanwhile.
+  Object.assign(states, { a: 2, c: 3 })
   await store.dispatch('commitDocProgress', {
     courseId: 'a',
     sectionId: 's',
@@ -51,5 +51,5 @@ test('each card tells its state, also where the list leaves it out and the first
     lessonLocation: 3,
   })
   countedBehind.value++
-  await expect.poll(shown).toEqual(['a 2', 'b 2', 'c 0'])
+  await expect.poll(shown).toEqual(['a 2', 'b 2', 'c 3'])
 })

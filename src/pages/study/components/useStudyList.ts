@@ -3,7 +3,7 @@ import { useRouter } from 'vue-router'
 import type { Fields } from '@/commons/network/http'
 import { usePagedList } from '@/components/list/usePagedList'
 import { useAside } from '@/components/status/useAside'
-import { onReturn } from '@/components/view/onReturn'
+import { onReturn, onVisit } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { latest } from '@/store/latest'
 import { type Id, type Page, sameId } from '@/store/records'
@@ -23,8 +23,8 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
   const { currentRoute } = useRouter()
   const route = useOwnRoute()
   let filter: Fields = {}
-  /** Courses whose state may have changed since the list came. */
-  const outdated = new Set<string>()
+  /** Behind the list, any course may be begun, completed or given up: by a link, by the member's own lists. */
+  let isOutdated = false
 
   const { items, status, isLoading, isLast, loadTop, loadMore, restart } = usePagedList<Card>({
     pageSize: 20,
@@ -35,28 +35,26 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
   const shareOwn = () => isInFront() && share(items.value)
   watch(items, shareOwn, { flush: 'sync' })
 
-  /** Of what was studied, and where the list doesn't tell it. */
+  /** Anew, or where the list doesn't tell them. */
   async function readStates(): Promise<void> {
-    const isUnknown = ({ id, finishStatus }: Card) =>
-      typeof finishStatus !== 'number' || outdated.has(String(id))
+    // A return is told here first, or below.
+    await Promise.resolve()
+    const isUnknown = ({ finishStatus }: Card) => isOutdated || typeof finishStatus !== 'number'
     const ids = items.value.filter(isUnknown).map(({ id }) => id)
     if (!ids.length || !isInFront()) return
-    const isWanted = latest(outdated)
+    const isWanted = latest(readStates)
     const records = await store.dispatch('getCourseListProgress', ids)
     // The store holds the cards of the list in front; this one asks again once it is there.
     if (!isWanted() || !isInFront()) return
     for (const id of ids) {
       const record = records.find((one) => sameId(one.courseId ?? one.id, id))
       update({ id, next: (card) => void (card.finishStatus = record?.finishStatus ?? 0) })
-      outdated.delete(String(id))
     }
+    isOutdated = false
   }
   onReturn(shareOwn)
-  // The last minutes of a course are counted after the member has come back from it: then it asks once more.
-  watch(
-    () => store.state.study.lastCounted,
-    ({ courseId = '' }) => outdated.add(String(courseId)),
-  )
+  // On any other way here the list itself comes anew.
+  onVisit((way) => (isOutdated ||= way === 'back'))
   useAside(readStates, {
     of: () => (items.value.length ? items.value : undefined),
     afterBack: true,
@@ -76,9 +74,6 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
       filter = wanted
       restart()
     },
-    toCard(card: Card) {
-      outdated.add(String(card.id))
-      void open(card)
-    },
+    toCard: open,
   }
 }
