@@ -14,11 +14,18 @@ let steps = 0
 /** How often another screen has been opened, or another tab of the home frame. */
 export const stepsTaken = () => steps
 
-/** How the screen in front was reached. A tab takes another one's place. */
+/** What `stepsTaken` was when the member last changed what any screen may show of them. */
+let changedAt = -1
+export const outdateKept = (): void => void (changedAt = steps)
+
+/**
+ * How the screen in front was reached. A tab takes another one's place, and so does a screen that was left before
+ * a change of that kind.
+ */
 export type Way = 'anew' | 'tab' | 'back'
-export function wayHere(): Way {
+export function wayHere(leftAt: number): Way {
   if (shownAt > cameFrom) return 'anew'
-  return shownAt < cameFrom ? 'back' : 'tab'
+  return shownAt < cameFrom && leftAt > changedAt ? 'back' : 'tab'
 }
 
 /** Grows when the screen in front may be out of date although nobody has left it. */

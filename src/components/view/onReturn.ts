@@ -24,7 +24,7 @@ export function onVisit(visited: (way: Way | 'within' | 'stayed') => unknown): v
     leftAt = stepsTaken()
   })
   onActivated(() => {
-    if (!isHere) visited(stepsTaken() === leftAt ? 'within' : wayHere())
+    if (!isHere) visited(stepsTaken() === leftAt ? 'within' : wayHere(leftAt))
     isHere = true
   })
   watch(overtaken, () => isHere && visited('stayed'))

@@ -1,5 +1,6 @@
 import { infoAPI } from '@/api/profile/info'
 import { type Fields, http } from '@/commons/network/http'
+import { outdateKept } from '@/commons/screen/visits'
 import { rootVm } from '@/commons/session/setVm'
 import { masked } from '../masked'
 import { type Id, type Listed, listOf } from '../records'
@@ -71,6 +72,7 @@ function showChanges(
   const { currentUser } = rootVm.global
   if (currentUser && headPortraitPath) {
     rootVm.global.currentUser = { ...currentUser, headPortraitPath }
+    outdateKept()
   }
 }
 
