@@ -17,6 +17,8 @@ interface Company {
 export const companies = {
   /** A theme that is too light for words on white, and headers of nearly the same colour. */
   coloured: { colours: { theme: '#ee5a24', header: '#b3261e', tab: '#b3261e' } },
+  /** A theme on which white words can't be read. */
+  yellow: { colours: { theme: '#ffd100', tab: '#1d2129' } },
   /** Nothing leaves the company, and whatever is photographed names its reader. */
   strict: {
     colours: { theme: '#0f6b5c', header: '#12323b' },

@@ -295,8 +295,8 @@ function refused(response: Response, answer: unknown, isOfSending: boolean): Htt
   const { status } = response
   const body = typeof answer === 'string' ? {} : (Object(answer) as ErrorBody)
   // For what isn't there some back ends have no word at all; gateways have their own.
-  const isSilent = typeof answer !== 'string' && !Object.keys(body).length
-  const isOthers = status !== 401 && body.errorCode === undefined && (isOfSending || !isSilent)
+  const hasWords = JSON.stringify(answer) !== '{}'
+  const isOthers = status !== 401 && body.errorCode === undefined && (isOfSending || hasWords)
   return new HttpFailure(status, body, waitNamed(response), isOfSending, isOthers)
 }
 

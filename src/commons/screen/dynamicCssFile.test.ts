@@ -54,6 +54,17 @@ describe('the theme is the accent', () => {
       expect(light(ground) / accent).toBeGreaterThan(4.5)
     expect(light(token('accent-weak')!) / light('rgb(100, 110, 123)')).toBeGreaterThan(4.5)
     expect(css()).toContain(`.themeColor-color { color: ${token('accent')} !important; }`)
+
+    // Words are white on it, or else as dark as any.
+    const [fill, white, dark] = [token('fill')!, 'rgb(255, 255, 255)', 'rgb(29, 33, 41)'].map(light)
+    const contrast = token('on-fill') === '#fff' ? white! / fill! : fill! / dark!
+    expect(contrast).toBeGreaterThan(4.5)
+  })
+
+  test('a light one stays as it is on buttons', () => {
+    dynamicCss({ themeColor: '#ffd100' })
+    expect(token('fill')).toBe('rgb(255, 209, 0)')
+    expect(css()).toContain('.van-dialog__confirm { background: rgb(255, 209, 0) !important;')
   })
 
   test('one that can be read stays; one without figures leaves the own accent', () => {

@@ -19,9 +19,12 @@ export interface SkinStyles {
 
 const STYLE_ID = 'styles_js'
 
-/** `&` is the skin's scope, outside which message boxes open; `$` the colour, `$.5` the same at half its strength. */
+/**
+ * `&` is the skin's scope, outside which message boxes open; `$` the colour, `$.5` the same at half its strength, and
+ * `%` what the theme fills.
+ */
 const groups: Record<keyof SkinStyles, string> = {
-  themeColor: `& .themeColor-background-color { background: $; }
+  themeColor: `& .themeColor-background-color { background: %; color: var(--c-on-fill); }
 & .themeColor-background-opacity-color { background: $.5; }
 & .themeColor-border-color, & .themeColor-border-after-color::after { border-color: $; }
 & .themeColor-border-bottom-color { border-bottom: 3px solid $; }
@@ -30,8 +33,9 @@ const groups: Record<keyof SkinStyles, string> = {
 & .themeColor-is-selected-color .van-tab--active .van-tab__text { border-color: $; }
 & .van-picker__confirm, & .van-picker-column__item--selected { color: $; }
 & .van-tab--active, & .van-tabbar-item--active { color: $; }
-& .van-tabs__line, & .navBg.rank-header { background: $; }
-.van-dialog__confirm { background: $; color: #fff; }`,
+& .van-tabs__line { background: $; }
+& .navBg.rank-header { background: %; }
+.van-dialog__confirm { background: %; color: var(--c-on-fill); }`,
   navBg: '& .navBg { background: $; }',
   // `--c-header` is for whatever has a colour of its own in a header without a skin.
   navIcon: `& .navBg { --c-header: $; }
@@ -57,13 +61,16 @@ const groups: Record<keyof SkinStyles, string> = {
 export function dynamicCss(skin?: SkinStyles | null): string | undefined {
   if (!skin) return undefined
   const themeColor = plainColor(skin.themeColor)
-  const accent = accentOf(themeColor)
+  const shades = shadesOf(themeColor)
   const rules = Object.entries(groups).flatMap(([key, rule]) => {
     const own = plainColor(skin[key as keyof SkinStyles])
-    const color = key === 'themeColor' ? (accent?.color ?? own) : own
-    return color ? written(rule, color) : []
+    const color = key === 'themeColor' ? (shades?.accent ?? own) : own
+    return color ? written(rule.replace(/%/g, shades?.fill ?? color), color) : []
   })
-  if (accent) rules.push(`:root { --c-accent: ${accent.color}; --c-accent-weak: ${accent.weak}; }`)
+  if (shades) {
+    const tokens = Object.entries(shades).map(([name, color]) => `--c-${name}: ${color};`)
+    rules.push(`:root { ${tokens.join(' ')} }`)
+  }
   const navBg = plainColor(skin.navBg)
   if (navBg) keep('skinNavBg', navBg)
   addNewStyle(rules.join('\n'))
@@ -109,11 +116,16 @@ function lightness(channels: number[]): number {
 /** The page's ground: lighter shades of an accent must not make words on it fainter than on themselves. */
 const GROUND = 0.91
 
+/** A theme from here on would be another colour before it bore white words: it bears dark ones. */
+const LIGHT = 0.4
+/** So much of each channel is nearly white: nobody would see where a button ends. */
+const PALE = 160
+
 /**
- * What the theme colour is to all that isn't marked for a skin: the accent, dark enough for words on its weak shade
- * and for white ones on itself. One that isn't written in figures leaves the client's own.
+ * What the theme colour is to all that isn't marked for a skin, by the names of the tokens: the accent is dark enough
+ * for words on its weak shade. One that isn't written in figures leaves the client's own.
  */
-function accentOf(theme = ''): { color: string; weak: string } | undefined {
+function shadesOf(theme = '') {
   const given = channelsOf(theme)
   if (!given) return undefined
   let weak = given.map((one) => 230 + one / 10)
@@ -122,7 +134,12 @@ function accentOf(theme = ''): { color: string; weak: string } | undefined {
   const most = (Math.min(lightness(weak), GROUND) + 0.05) / 4.5 - 0.05
   let channels = given
   while (lightness(channels) > most) channels = channels.map((one) => one * 0.97)
-  return { color: channels === given ? theme : rgb(channels), weak: rgb(weak) }
+  const accent = channels === given ? theme : rgb(channels)
+  const isBright = lightness(given) > LIGHT && Math.min(...given) < PALE
+  const filled = isBright
+    ? { fill: rgb(given), 'on-fill': 'var(--c-text)' }
+    : { fill: accent, 'on-fill': '#fff' }
+  return { accent, 'accent-weak': rgb(weak), ...filled }
 }
 
 export function addNewStyle(css: string): void {
