@@ -338,9 +338,12 @@ test.describe('with custom modules', () => {
         const screen = (name) => ({
           data: () => ({ taps: 0 }),
           computed: { words() { return name + ': ' + this.taps } },
-          mounted() { this.tap() },
+          mounted() { if (this.$refs.own) this.tap() },
           methods: { tap() { this.taps++ } },
-          render() { return this.words },
+          render() {
+            const style = 'display: block; margin-top: calc(var(--home-header) + var(--s-top))'
+            return this.$h('b', { ref: 'own', style, onClick: this.tap }, this.words)
+          },
         })
         const { $router } = made.config.globalProperties
         $router.addRoute('home', { path: '', name: 'home-index', component: screen('Own home') })
@@ -349,7 +352,8 @@ test.describe('with custom modules', () => {
       }`,
     )
     await page.goto('')
-    await expect(page.getByText('Own home: 1')).toBeVisible()
+    await page.getByText('Own home: 1').tap()
+    await expect(page.getByText('Own home: 2')).toBeVisible()
     // The frame around it is the organisation's.
     await expect(page.getByRole('link', { name: '考试' })).toBeVisible()
     await page.goto('?again#/home/profile')

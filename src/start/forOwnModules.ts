@@ -1,4 +1,4 @@
-import type { App } from 'vue'
+import { type App, h } from 'vue'
 import type { Router } from 'vue-router'
 import { saveStore } from '@/assets/static/js/saveStore'
 import {
@@ -27,6 +27,8 @@ export function equip(app: App, router: Router): void {
   followRegistrations()
   followReplacement(router)
   Object.assign(app.config.globalProperties, {
+    // Nodes of another Vue would stop the page.
+    $h: h,
     $qAll,
     $qOne,
     androidInputFlag,
