@@ -4,11 +4,12 @@ import { pathToFileURL } from 'node:url'
 
 /**
  * The content policy of a deployment, by its main page as it is served: the settings written there have a hash,
- * too, and may name a back end on another host.
+ * too, and may name a back end on another host. Two pages behind each other have one for both.
  */
 export function policy(mainPage: string, ownSite: string): string {
-  const hashes = [...mainPage.matchAll(/<script>([\s\S]*?)<\/script>/g)].map(
-    ([, script]) => `'sha256-${createHash('sha256').update(script!).digest('base64')}'`,
+  const scripts = [...mainPage.matchAll(/<script>([\s\S]*?)<\/script>/g)].map(([, one]) => one!)
+  const hashes = [...new Set(scripts)].map(
+    (script) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`,
   )
   const [, site = ownSite] = /_domain_ = ['"](https?:\/\/[^/'"]+)/.exec(mainPage) ?? []
   const [, framing = ''] = /framingOrigins["']?:\s*\[([^\]]*)\]/.exec(mainPage) ?? []
@@ -33,6 +34,9 @@ export function policy(mainPage: string, ownSite: string): string {
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
-  const page = readFileSync(process.argv[2] ?? 'dist/index.html', 'utf8')
-  console.log(`Content-Security-Policy: ${policy(page, 'https://<host>')}`)
+  const [, , ...pages] = process.argv
+  const served = (pages.length ? pages : ['dist/index.html']).map((page) =>
+    readFileSync(page, 'utf8'),
+  )
+  console.log(`Content-Security-Policy: ${policy(served.join('\n'), 'https://<host>')}`)
 }
