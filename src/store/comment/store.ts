@@ -111,14 +111,16 @@ export const comment = {
     ...lazily(() => import('./actions'), {
       getCommentList: 0,
       takeComments: 0,
+      delComment: 0,
+      delReply: 0,
+      findPraise: 0,
+    }),
+    ...lazily(() => import('./postActions'), {
       judgeComment: 0,
       commitComment: 0,
       judgeReply: 0,
       commitReply: 0,
       commitReplyMatch: 0,
-      delComment: 0,
-      delReply: 0,
-      findPraise: 0,
     }),
     ...lazily(() => import('./componentActions'), {
       componentsCanPraise: 0,

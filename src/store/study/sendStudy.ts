@@ -1,15 +1,14 @@
 import { courseAPI } from '@/api/study'
 import { isGapDay } from '@/commons/format/time'
-import { failureOf, goOnWith, showFault } from '@/commons/keeping/faults'
+import { failureOf, goOnWith } from '@/commons/keeping/faults'
 import { isPageGone } from '@/commons/keeping/livePage'
 import { sendKept } from '@/commons/keeping/outbox'
 import { type Verdict, keptObjects } from '@/commons/keeping/work'
 import {
   http,
-  HttpFailure,
+  type HttpFailure,
   isFinal,
   isNotNow,
-  isRefusal,
   LateAnswer,
   mayHaveArrived,
 } from '@/commons/network/http'
@@ -20,7 +19,9 @@ import { signedInMember } from '@/commons/session/signedInMember'
 import { loadTexts, texts } from '@/i18n'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
 import { newNumber } from '../newNumber'
-import { type Id, type Listed, listOf, sameId } from '../records'
+import { type Id, sameId } from '../records'
+import { adoptRecords } from './adoptRecords'
+import { countedPlace } from './countedPlace'
 import { type Place, type Stretch, isInTheWay, openStudy, startsOf } from './keptStudy'
 import { sameCourse, sameSubject } from './opening'
 import type { CourseSection, SectionProgress, SubjectItem } from './types'
@@ -206,43 +207,6 @@ function hasArrived(stretch: Stretch, there: Place | undefined): boolean | undef
   return undefined
 }
 
-type StudiedResource = Pick<Stretch, 'courseId' | 'resourceId'>
-
-/** Where the back end has the member; nothing when it doesn't know. */
-async function countedPlace({ courseId, resourceId }: StudiedResource): Promise<Place | undefined> {
-  if (!resourceId) return undefined
-  const form = { courseId, resourceIds: resourceId }
-  try {
-    const known = await http.ask<Listed<SectionProgress>>(courseAPI().courseProgressUrl, form)
-    return listOf(known).find((one) => sameId(one.resourceId, resourceId))?.lessonLocation
-  } catch (failure) {
-    showFault(failure)
-    // What is no longer to be read may still be counted.
-    if (failure instanceof HttpFailure && !isRefusal(failure)) throw failure
-    return undefined
-  }
-}
-
-/** So long, in ms, a member who could begin waits for it. */
-const PATIENCE = 1500
-
-/** Empty where the back end knows of no place. */
-export interface ToldPlace {
-  place: Place | undefined
-}
-
-/** Asks for it at once. Whoever can begin then waits for the answer: nothing where it doesn't come in time. */
-export function askPlace(section: StudiedResource): () => Promise<ToldPlace | undefined> {
-  const answer = countedPlace(section).then(
-    (place) => ({ place }),
-    () => undefined,
-  )
-  return () => {
-    const patience = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
-    return Promise.race([answer, patience])
-  }
-}
-
 /** Of a section of the open course, or an item of the open subject. */
 function knownStatus(sectionId: Id): number | undefined {
   const { courseChapters, subjectInfo } = rootVm.$store.state.study
@@ -292,39 +256,4 @@ export async function showCounted(courseId: Id, sectionId: Id): Promise<void> {
   if (sameSubject(courseId)())
     await dispatch('updateSubjectChapters', { subjectInfo, subjectId: courseId })
   await dispatch('countSubjectItem', { courseId, sectionId, counted: {} })
-}
-
-let adoption: Promise<void> | undefined
-
-/** Downloads and earlier versions keep study in records of their own: their time becomes a stretch. */
-function adoptRecords(): Promise<void> {
-  adoption ??= adopt()
-    .catch((error) => console.warn('study records:', error))
-    .finally(() => (adoption = undefined))
-  return adoption
-}
-
-async function adopt(): Promise<void> {
-  const member = signedInMember()!.id
-  const { rows } = await OffCSDao.selectAllOffcsInfo(member)
-  for (const row of rows) {
-    // A download that was never opened has a record too.
-    if (!(row.studyTime > 0)) continue
-    const work = await openStudy(row.id)
-    if (signedInMember()?.id !== member) return
-    // The same key after a crash in between: then it is the same stretch.
-    const isKept = await work.put(String(row.createTime || 0), {
-      courseId: row.courseId,
-      resourceId: row.resourceId,
-      isRecording: false,
-      studyTime: row.studyTime,
-      lessonLocation: row.lessonLocation,
-      resourceTotalTime: row.resourceTotalTime,
-      from: 0,
-      isUnplaced: true,
-      isClosed: true,
-      at: 0,
-    })
-    if (isKept) await OffCSDao.settleOffcsInfo(row)
-  }
 }

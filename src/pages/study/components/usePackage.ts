@@ -4,7 +4,7 @@ import type { TreeEntry } from '@/components/frame/treeNode.vue'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
 import { placeIn } from '@/store/study/keptStudy'
-import { askPlace } from '@/store/study/sendStudy'
+import { askPlace } from '@/store/study/countedPlace'
 import type { ScormItem } from '@/store/study/store'
 
 interface Package {

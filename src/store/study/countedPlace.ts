@@ -1,0 +1,46 @@
+import { courseAPI } from '@/api/study'
+import { showFault } from '@/commons/keeping/faults'
+import { http, HttpFailure, isRefusal } from '@/commons/network/http'
+import { type Listed, listOf, sameId } from '../records'
+import type { Place, Stretch } from './keptStudy'
+import type { SectionProgress } from './types'
+
+type StudiedResource = Pick<Stretch, 'courseId' | 'resourceId'>
+
+/** Where the back end has the member; nothing when it doesn't know. */
+export async function countedPlace({
+  courseId,
+  resourceId,
+}: StudiedResource): Promise<Place | undefined> {
+  if (!resourceId) return undefined
+  const form = { courseId, resourceIds: resourceId }
+  try {
+    const known = await http.ask<Listed<SectionProgress>>(courseAPI().courseProgressUrl, form)
+    return listOf(known).find((one) => sameId(one.resourceId, resourceId))?.lessonLocation
+  } catch (failure) {
+    showFault(failure)
+    // What is no longer to be read may still be counted.
+    if (failure instanceof HttpFailure && !isRefusal(failure)) throw failure
+    return undefined
+  }
+}
+
+/** So long, in ms, a member who could begin waits for it. */
+const PATIENCE = 1500
+
+/** Empty where the back end knows of no place. */
+export interface ToldPlace {
+  place: Place | undefined
+}
+
+/** Asks for it at once. Whoever can begin then waits for the answer: nothing where it doesn't come in time. */
+export function askPlace(section: StudiedResource): () => Promise<ToldPlace | undefined> {
+  const answer = countedPlace(section).then(
+    (place) => ({ place }),
+    () => undefined,
+  )
+  return () => {
+    const patience = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
+    return Promise.race([answer, patience])
+  }
+}
