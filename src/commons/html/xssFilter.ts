@@ -240,9 +240,9 @@ function withPicturesApart(html: string, process: (html: string) => string): str
 }
 
 /**
- * Server HTML, safe to show: "msg" for formatted lines, "content" for rich texts with pictures and
- * emoji, "member" for the same by a member, "box" for the same without pictures and links, "brief" for their words, "sheet" for what is laid out to the
- * point, "custom" with a whitelist of the caller's own, anything else for plain markup. Screens show it by
+ * Server HTML, safe to show: "msg" for formatted lines, "content" for rich texts with pictures and emoji, "member" for
+ * those of a member, "box" for those without pictures and links, "brief" for their words, "sheet" for what is laid out
+ * to the point, "custom" with a whitelist of the caller's own, anything else for plain markup. Screens show it by
  * `MemberText` and `OrganisationText`.
  */
 export function xssFilter(

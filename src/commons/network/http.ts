@@ -28,7 +28,7 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
     readonly retryAfter?: number,
     /** Whether something was sent, and not only asked. */
     readonly isOfSending = false,
-    /** It may be somebody's on the way who has refused, such as a firewall's, and not the platform. */
+    /** Maybe it wasn't the platform that refused, but something on the way, such as a firewall. */
     readonly isOthers = false,
   ) {
     super(`request failed: ${status} ${body.errorCode ?? ''}`.trim())

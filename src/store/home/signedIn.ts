@@ -11,20 +11,20 @@ let asking: Promise<SessionRecord> | undefined
 /** Asks who is signed in. A visitor's answer has no member and changes nothing. */
 export function getHomeFirst(context: HomeContext): Promise<SessionRecord> {
   // The start and the home page ask at the same time.
-  asking ??= askSession(context).finally(() => {
+  asking ??= askWhoIsIn(context).finally(() => {
     asking = undefined
   })
   return asking
 }
 
-async function askSession(context: HomeContext): Promise<SessionRecord> {
+async function askWhoIsIn(context: HomeContext): Promise<SessionRecord> {
   const { commit } = context
   const token = () => rootVm.$store.state.login.authorization
   const asked = token()
   try {
     const reply = await http.get<SessionRecord>(firstHomeApi().homeFirst_URL)
     // An answer about an earlier session says nothing about this one.
-    if (token() !== asked) return await askSession(context)
+    if (token() !== asked) return await askWhoIsIn(context)
     const { currentUser } = reply
     if (currentUser) {
       commit('SYSTEM_SET_SETTING_DATA', reply)

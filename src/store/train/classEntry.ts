@@ -122,13 +122,11 @@ export async function isClassStaff(context: ClassContext, id: Id): Promise<boole
   return isTraineeIn(context.state, id) === false
 }
 
-/** Whoever teaches in the class or heads it can't open its activities, and reads so. */
-function is_lecturer(roles: ClassRoles): boolean {
+/** Tells whoever teaches in the class or heads it why its activities don't open. */
+function sayRole(roles: ClassRoles): void {
   const { isLecturer, lecturer, teacher } = texts.trainStrings.common
-  const isBlocked = roles.is_lecturer || roles.is_c_teacher
   const said = [roles.is_lecturer_role && lecturer, roles.is_c_teacher_role && teacher]
-  if (isBlocked) for (const role of said) if (role) void toast(isLecturer.replace('{0}', role))
-  return isBlocked
+  for (const role of said) if (role) void toast(isLecturer.replace('{0}', role))
 }
 
 /** To be asked wherever an activity of a class opens, whichever list or tile led there. The member is told why not. */
@@ -136,7 +134,9 @@ export async function mayTakePart(context: ClassContext, id: Id): Promise<boolea
   const isHere = staying()
   try {
     const isStaff = await isClassStaff(context, id)
-    return isHere() && !(isStaff && is_lecturer(rolesIn(context.state, id)))
+    if (!isHere()) return false
+    if (isStaff) sayRole(rolesIn(context.state, id))
+    return !isStaff
   } catch (failure) {
     if (isHere()) void sayFailure(failure)
     return false

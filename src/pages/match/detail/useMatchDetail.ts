@@ -3,7 +3,7 @@ import { messageBox } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { useAside } from '@/components/status/useAside'
 import { useRecord } from '@/components/status/useRecord'
-import { useTimeNow } from '@/components/status/useServerNow'
+import { useServerNow } from '@/components/status/useServerNow'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
 import { type Id, listOf } from '@/store/records'
@@ -27,7 +27,7 @@ export function useMatchDetail(id: Id) {
   )
   const matchWorks = computed(() => listOf(works.value))
   const { isSending, send } = useSending()
-  const now = useTimeNow()
+  const now = useServerNow()
   onReturn(() => Promise.all([load(), loadWorks()]))
 
   async function change(

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import type { useAside } from '@/components/status/useAside'
-import { useTimeNow } from '@/components/status/useServerNow'
+import { useServerNow } from '@/components/status/useServerNow'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
 import type { ClassSign } from '@/store/train/types'
@@ -22,16 +22,16 @@ export function useSignings(classId: Id, part: Part) {
     async () => listOf(await dispatch('getSoonSign', classId))[0],
   )
 
-  const time = useTimeNow()
+  const serverNow = useServerNow()
   const spread = Math.random() * SPREAD
   const due = computed(() => {
     const next = signing.value ? signing.value.endTime : soonSign.value?.startTime
-    const late = time.value - (next ?? Infinity) - spread
+    const late = serverNow.value - (next ?? Infinity) - spread
     return TRIES.filter((after) => late >= after).length
   })
   watch(due, (tries, before) => {
     if (tries > before) void Promise.all([readRunning(), readSoon()])
   })
 
-  return { signing, soonSign, time }
+  return { signing, soonSign, serverNow }
 }
