@@ -1,25 +1,40 @@
 import { expect, test } from 'vitest'
 import { memberHtml } from './textHtml'
 
+const PARTS = 20
+
+function time(work: () => unknown): number {
+  const begun = performance.now()
+  work()
+  return performance.now() - begun
+}
+
+/** Whoever reads a text anew at each sign takes twenty times as long for it as for its parts. */
+function keepsPace(textOf: (length: number) => string, length: number): boolean {
+  const whole = textOf(length)
+  const parts = Array.from({ length: PARTS }, () => textOf(length / PARTS))
+  // What else the machine does may hold up one try, not each.
+  return [1, 2, 3, 4].some(
+    () => time(() => memberHtml(whole)) < 5 * time(() => parts.map(memberHtml)),
+  )
+}
+
 test.each(['<img ', '<img "', '<a href="', '<br', '<', '&#', '<img src=', '<!--', '<script>'])(
   'a long text of %s keeps nobody waiting',
   (piece) => {
-    const start = performance.now()
-    memberHtml(piece.repeat(200_000 / piece.length))
-    expect(performance.now() - start).toBeLessThan(2000)
+    expect(keepsPace((length) => piece.repeat(length / piece.length), 200_000)).toBe(true)
   },
 )
 
 test.each([
-  ['<p', ' a'],
+  ['<p', ' a-b'],
   ['<p a=', '="x '],
   ['<p a', ' "'],
   ['<iframe', ' src=x'],
 ])('nor does a tag of %s and many times %s', (start, piece) => {
-  const begun = performance.now()
-  const shown = memberHtml(`${start}${piece.repeat(50_000 / piece.length)}>好`)
-  expect(performance.now() - begun).toBeLessThan(2000)
-  expect(shown).toContain('好')
+  const textOf = (length: number) => `${start}${piece.repeat(length / piece.length)}>好`
+  expect(keepsPace(textOf, 20_000)).toBe(true)
+  expect(memberHtml(textOf(20_000))).toContain('好')
 })
 
 test('nor do hundreds of levels, one in the other', () => {
