@@ -1,7 +1,7 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { enterPaper, option } from './paper'
-import { atRest, fingerOn, swipe } from './touch'
+import { atRest, fingerOn, swipe, tapTwice } from './touch'
 
 const chosen = (page: Page, number: number) =>
   page.locator(`article[data-id="${number}"] label:has(:checked)`)
@@ -10,7 +10,7 @@ for (const [paperShowRule, name] of [
   [1, 'each on its own page'],
   [2, 'all on one page'],
 ] as const)
-  test(`no tap chooses another option than it was aimed at, the questions ${name}`, async ({
+  test(`a tap chooses the option that it was aimed at, the questions ${name}`, async ({
     page,
     demo,
   }) => {
@@ -33,6 +33,9 @@ for (const [paperShowRule, name] of [
     })
 
     await test.step('as the picture comes', async () => {
+      await option(page, 2, 'D').tap()
+      await expect(chosen(page, 2)).toContainText('D.')
+      await page.clock.runFor(1000)
       const { y } = (await option(page, 2, 'C').boundingBox())!
       const moved = async () => (await option(page, 2, 'C').boundingBox())!.y - y
       const picture = page.locator('article[data-id="2"] img')
@@ -40,10 +43,10 @@ for (const [paperShowRule, name] of [
       letGo()
       await expect.poll(() => picture.evaluate((one) => one.clientHeight)).toBeGreaterThan(50)
       await finger.up()
+      await expect(chosen(page, 2)).toContainText('C.')
       // One page for all has room to scroll along.
       if (paperShowRule === 2) return expect(Math.abs(await moved())).toBeLessThan(2)
       expect(await moved()).toBeGreaterThan(50)
-      await finger.tap()
       await page.clock.runFor(290)
       await finger.tap()
       await expect(chosen(page, 2)).toContainText('C.')
@@ -79,13 +82,47 @@ const PLACES: [address: string, late: RegExp, inSight: string][] = [
 
 test('a screen that nobody has touched shows its top', async ({ page, demo }) => {
   await signIn(page, demo)
+  await page.clock.install()
   const letGo = await holdBack(page, /competition-banner/)
   await page.goto('#/match/index')
   const row = page.getByText('微课制作大赛').first()
   await expect(row).toBeVisible()
   const { y } = (await row.boundingBox())!
+  const finger = await fingerOn(page, row)
+  await page.clock.pauseAt(Date.now() + 5000)
   letGo()
   await expect.poll(async () => (await row.boundingBox())!.y - y).toBeGreaterThan(100)
+
+  await test.step('and a tap just then opens what stood there before', async () => {
+    await finger.tap()
+    await page.clock.resume()
+    await expect(page.getByRole('heading', { name: '微课制作大赛' })).toBeVisible()
+  })
+})
+
+test('a hand that trembles taps twice: what it chose stays chosen, and Back leads one screen back', async ({
+  page,
+  demo,
+}) => {
+  const tremble = async (target: Locator) => {
+    const { x, y, width, height } = (await target.boundingBox())!
+    await tapTwice(page, { x: x + width / 2, y: y + height / 2 }, () => page.waitForTimeout(200))
+  }
+  await signIn(page, demo)
+  await page.goto('#/activity/research/detail/survey-1/0')
+  const box = page.getByRole('checkbox').first()
+  await box.scrollIntoViewIfNeeded()
+  await tremble(page.getByText('A.项目管理'))
+  await expect(box).toBeChecked()
+
+  await page.goto('?back#/profile/mycourse')
+  await page.locator('.record-row').first().tap()
+  await expect(page.getByText('简介').first()).toBeVisible()
+  await page.evaluate(() => (window.location.hash = '#/profile/setting'))
+  await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+  await tremble(page.getByRole('button', { name: '返回上一级' }))
+  await page.waitForTimeout(500)
+  await expect(page).toHaveURL(/#\/study\/course/)
 })
 
 test('what the member has touched stays where it is, whatever comes late', async ({

@@ -188,3 +188,22 @@ test("a question's picture can be enlarged, and Back leads to the paper unasked"
   await expect(button(page, '交卷')).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
+
+test.describe('with a mouse', () => {
+  test.use({ hasTouch: false, isMobile: false })
+
+  test('a file that is dropped beside the text opens nowhere', async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/writeArticl/add/question')
+    const title = page.getByPlaceholder('填写你的标题')
+    // No browser of the tests opens what is dropped: whether it would is told by what becomes of the event.
+    const opens = () =>
+      title.evaluate((field) => {
+        const dataTransfer = new DataTransfer()
+        dataTransfer.items.add(new File(['x'], 'image.png', { type: 'image/png' }))
+        const event = { dataTransfer, bubbles: true, cancelable: true }
+        return field.dispatchEvent(new DragEvent('dragover', event))
+      })
+    await expect.poll(opens).toBe(false)
+  })
+})

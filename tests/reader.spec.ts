@@ -95,6 +95,12 @@ test('a day without pixels', { tag: '@outsideWeChat' }, async ({ page, demo }) =
     await reader.touch('button', '不，谢谢')
   })
 
+  await test.step('so is a file of a post', async () => {
+    await page.goto('#/askfiler/handbook.pdf/pdf')
+    await reader.isAt('heading', 'handbook.pdf')
+    await reader.find('StaticText', /欢迎加入青澜集团/)
+  })
+
   await test.step('a message is read', async () => {
     await page.goto('#/message')
     await reader.touch('button', /^通知/)

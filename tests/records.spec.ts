@@ -158,6 +158,7 @@ test('a period counts its last day, whatever year the phone believes in', async 
   await page.getByRole('button', { name: '去年' }).click()
   await expect(page.getByText('共学习 6 门课程')).toBeVisible()
   await page.locator('.period__own button').first().click()
+  await expect(page.getByRole('dialog', { name: '开始日期' })).toBeVisible()
   const columns = page.locator('.van-picker-column')
   const turn = (place: number, value: string) =>
     columns.nth(place).getByText(value, { exact: true }).dispatchEvent('click')

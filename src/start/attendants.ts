@@ -1,4 +1,5 @@
 /** What goes along with every screen, and comes once the first one stands. */
+import './aim'
 import './composing'
 import './copying'
 import './partedLetters'

@@ -41,3 +41,13 @@ document.addEventListener(
   },
   { passive: true },
 )
+
+/** The browser would open a file that misses its field in the place of the client, and of what is typed there. */
+function refuse(event: DragEvent): void {
+  const { dataTransfer, defaultPrevented, target } = event
+  const isField = target instanceof Element && target.matches('input[type=file]')
+  if (defaultPrevented || isField || !dataTransfer?.types.includes('Files')) return
+  event.preventDefault()
+  dataTransfer.dropEffect = 'none'
+}
+for (const type of ['dragover', 'drop'] as const) window.addEventListener(type, refuse)

@@ -134,6 +134,9 @@ const dialogs = () =>
     (dialog) => dialog.getClientRects().length,
   )
 
+/** Where the kit writes what a box is about. */
+const TITLES = '.van-dialog__header, .van-dialog__message, .van-picker__title'
+
 /** Sheets that are called by what has opened them, which may be something else the next time. */
 const calledByOpener = new WeakSet<HTMLElement>()
 
@@ -143,7 +146,7 @@ const calledByOpener = new WeakSet<HTMLElement>()
  */
 function name(box: HTMLElement, place: number, opener: HTMLElement | null): void {
   if (box.hasAttribute('aria-label') && !calledByOpener.has(box)) return
-  const words = [...box.querySelectorAll('.van-dialog__header, .van-dialog__message')]
+  const words = [...box.querySelectorAll(TITLES)]
   const heading = box.querySelector('h1, h2, h3')
   if (!words.length && heading) words.push(heading)
   const ids = words.map((one, index) => (one.id ||= `box-${place}-${index}`))

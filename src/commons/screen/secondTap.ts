@@ -17,7 +17,13 @@ document.addEventListener(
 )
 
 // Who has written something since means the next tap for itself.
-document.addEventListener('input', () => (last.at = -Infinity), true)
+document.addEventListener(
+  'input',
+  ({ target }) => {
+    if (!(target as Element).matches('[type=radio], [type=checkbox]')) last.at = -Infinity
+  },
+  true,
+)
 
 /** Whether the last tap belongs to the one before it, and was meant for what lay there then. */
 export const isSecondTap = (): boolean => isSecond

@@ -1,0 +1,124 @@
+import { isSecondTap } from '../commons/screen/secondTap'
+
+/**
+ * A tap goes to what it was aimed at. What comes late pushes what is beneath it, and a tap just then would hit
+ * something else; on a screen that the member has touched, `steady` keeps most things where they are. And a hand that
+ * trembles taps twice.
+ */
+
+/** Sooner, in ms, nobody reacts to what has moved. */
+const REACTION = 300
+/** For so long, in ms, what moves is the member's own doing. */
+const OWN_DOING = 500
+/** So soon, in ms, a finger's click follows it. Any other comes from a key or a screen reader. */
+const CLICK_FOLLOWS = 500
+const TARGETS =
+  'a, button, input, label, textarea, [role=button], [role=checkbox], [role=link], [role=radio], [role=tab]'
+
+type Place = [target: HTMLElement, box: DOMRect]
+/** A second tap would undo the first. */
+const SWITCHES = '[type=checkbox], [aria-checked], [aria-expanded], [aria-pressed]'
+
+/** What could be tapped, and where, while the page last stood still. */
+let seen: Place[] = []
+let pushedAt = -Infinity
+let looking: ReturnType<typeof setTimeout> | undefined
+let aim: Place | undefined
+let liftedAt = -Infinity
+let tappedOn = ''
+
+const isFresh = () => performance.now() - pushedAt < REACTION
+
+function isPushed([target, before]: Place): boolean {
+  const { left, top, width } = target.getBoundingClientRect()
+  return width === before.width && left === before.left && Math.abs(top - before.top) >= 1
+}
+
+const sizes = new ResizeObserver(() => {
+  if (!isFresh() && seen.some(isPushed)) pushedAt = performance.now()
+})
+
+/** Only into what is in sight: of long papers the browser hasn't laid out the rest. */
+function lookInto(element: Element): void {
+  for (const one of element.children) {
+    const box = one.getBoundingClientRect()
+    if (box.height && (box.bottom <= 0 || box.top >= window.innerHeight)) continue
+    if (one.matches(TARGETS)) seen.push([one as HTMLElement, box])
+    else sizes.observe(one)
+    lookInto(one)
+  }
+}
+
+function look(): void {
+  looking = undefined
+  if (isFresh()) return lookSoon()
+  seen = []
+  lookInto(document.body)
+}
+
+function lookSoon(): void {
+  looking ??= setTimeout(look, REACTION)
+}
+
+function forget(): void {
+  seen = []
+  clearTimeout(looking)
+  looking = setTimeout(look, OWN_DOING)
+}
+
+const targetOf = ({ target }: Event) =>
+  target instanceof Element ? target.closest<HTMLElement>(TARGETS) : null
+const roomOf = (element: Element) => element.closest('main, [role=dialog]')
+
+/** What stood there before the push, if that has moved away. */
+function pushedFrom({ clientX: x, clientY: y, target }: PointerEvent): Place | undefined {
+  const stood = seen.findLast(
+    ([one, { left, right, top, bottom }]) =>
+      x >= left && x < right && y >= top && y < bottom && roomOf(one) === roomOf(target as Element),
+  )
+  return stood?.[0].isConnected && isPushed(stood) ? stood : undefined
+}
+
+function touch(event: PointerEvent): void {
+  const now = targetOf(event) ?? document.body
+  aim = (isFresh() && pushedFrom(event)) || [now, now.getBoundingClientRect()]
+}
+
+function drop(event: Event): void {
+  event.preventDefault()
+  event.stopImmediatePropagation()
+}
+
+function isSwitch(target: Element): boolean {
+  const field = target.closest('label')?.control ?? target
+  return Boolean(field.closest(SWITCHES))
+}
+
+/** The second half of a double tap, on the same switch or on the screen that the first one has opened. */
+function isSpare({ target }: Event): boolean {
+  if (!isSecondTap()) tappedOn = window.location.href
+  return isSecondTap() && (tappedOn !== window.location.href || isSwitch(target as Element))
+}
+
+function click(event: MouseEvent): void {
+  const aimed = aim
+  // A label passes its click on to its field.
+  if (!event.isTrusted || !aimed || performance.now() - liftedAt > CLICK_FOLLOWS) return
+  aim = undefined
+  if (isSpare(event)) return drop(event)
+  if (targetOf(event) === aimed[0] || !isPushed(aimed)) return forget()
+  drop(event)
+  aimed[0].focus({ preventScroll: true })
+  aimed[0].click()
+}
+
+new MutationObserver(lookSoon).observe(document.body, { childList: true, subtree: true })
+for (const type of ['load', 'transitionend', 'animationend'])
+  document.addEventListener(type, lookSoon, true)
+document.addEventListener('scroll', forget, true)
+window.addEventListener('resize', forget)
+document.addEventListener('pointerdown', touch, true)
+document.addEventListener('pointerup', () => (liftedAt = performance.now()), true)
+document.addEventListener('pointercancel', () => (aim = undefined), true)
+document.addEventListener('click', click, true)
+lookSoon()
