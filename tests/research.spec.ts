@@ -34,6 +34,11 @@ test('a questionnaire outlasts a killed app and a lost answer, and counts once',
   await next.goto('#/activity/research/detail/survey-1/0')
   await expect(next.getByPlaceholder('补充说明')).toHaveValue('先从英语开始')
   await expect(next.getByRole('checkbox', { checked: true })).toHaveCount(2)
+  // No hand is so quick: what is tapped as a picture comes is what stood there before.
+  const picture = question(next, '学习形式').locator('.shown-text img')
+  await picture.scrollIntoViewIfNeeded()
+  await expect(picture).toHaveJSProperty('complete', true)
+  await next.waitForTimeout(400)
 
   await test.step('a missing row of the scale is named, opened and brought into sight', async () => {
     await answer(next, '学习资源', '非常满意')
