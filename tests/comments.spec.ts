@@ -398,8 +398,8 @@ for (const [where, discussed] of [
       await swipe(page, { x: 180, y: 700 }, { x: 0, y: -500 })
       await expect(comment).toBeInViewport({ timeout: 500 })
     }).toPass()
-    const area = page.locator('.list-scroll__area').first()
-    const place = await atRest(() => area.evaluate(({ scrollTop }) => scrollTop))
+    const height = async () => (await comment.boundingBox())?.y ?? NaN
+    const place = await atRest(height)
     let asked = 0
     page.on('request', (request) => (asked += Number(/system\/comment/.test(request.url()))))
     await comment.tap()
@@ -408,5 +408,5 @@ for (const [where, discussed] of [
     expect(asked).toBe(0)
     await page.goBack()
     await expect(comment).toBeInViewport()
-    expect(await atRest(() => area.evaluate(({ scrollTop }) => scrollTop))).toBeCloseTo(place, -1)
+    expect(await atRest(height)).toBeCloseTo(place, -1)
   })

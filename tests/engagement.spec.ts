@@ -150,6 +150,7 @@ test(
   'a reward costs points, and can be given once',
   { tag: '@goodLine' },
   async ({ page, demo }) => {
+    allowAll(demo)
     await signIn(page, demo)
     await page.route('**/business-reward-member-head*', (route) => route.fulfill({ json: null }))
     await page.goto('#/gallery/Rating')

@@ -5,7 +5,8 @@ import { tapUntil } from './touch'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
-test('three unknown companies end face sign-in', async ({ page }) => {
+// A try whose answer gets lost doesn't count.
+test('three unknown companies end face sign-in', { tag: '@goodLine' }, async ({ page }) => {
   await visit(page)
   await page.goto('#/recognition?name=人脸登录')
   await expect(page.getByRole('heading', { name: '人脸登录' })).toBeVisible()

@@ -3,6 +3,7 @@ import { signIn as openSession } from '../demo/account'
 import type { CompanyName } from '../demo/companies'
 import type { Member } from '../demo/company/members'
 import { type Demo, startDemo } from '../demo/server'
+import { createState } from '../demo/system'
 import { type Trait, type World, WECHAT, afterFirst, askAgain, worldOf } from './world'
 
 interface Fixtures {
@@ -98,10 +99,11 @@ export const test = base.extend<Fixtures>({
 
 export { expect }
 
-/** For flows that share something or create a live session, which a strict company forbids. */
+/** For flows that share or reward something or create a live session, which a strict company forbids. */
 export function allowAll({ state: { system } }: Demo): void {
-  system.rules.set('SHARE_CONFIG', { switchOpen: 1 })
-  system.rules.set('LIVE_BROADCASE', { open: true, allLecturer: true })
+  const usual = createState().rules
+  for (const rule of ['SHARE_CONFIG', 'REWARD_RULE_CONFIG', 'LIVE_BROADCASE'])
+    system.rules.set(rule, usual.get(rule))
 }
 
 /** Opens the client as a member who has been here before, without the walk through the start screens. */
@@ -173,7 +175,7 @@ async function signInOnTheWay(
 async function submitSignIn(page: Page): Promise<void> {
   const button = page.getByRole('button', { name: /^(登录|Log in)$/ })
   await expect(async () => {
-    if (await button.isVisible()) await button.tap({ timeout: 1000 })
+    if (await button.isVisible()) await button.click({ timeout: 1000 })
     await expect(page).not.toHaveURL(/#\/login/, { timeout: 5000 })
   }).toPass()
 }

@@ -100,14 +100,17 @@ test.describe('with a mouse', () => {
     await page.goto('#/qDetails/question-1/1')
     const text = page.getByText('牵头的是我们部门').first()
     await expect(text).toBeInViewport()
-    const { x, y } = (await text.boundingBox())!
-    await page.mouse.move(x + 40, y + 12)
-    await page.mouse.down()
-    await page.mouse.move(x + 60, y + 80, { steps: 8 })
-    await expect(page.getByText('下拉刷新')).toHaveCount(0)
-    await page.mouse.up()
     const marked = () => page.evaluate(() => String(getSelection()))
-    expect(await marked()).toMatch(/^.*部门，干活的有五个部门。周会上人人点头，.+/)
+    // What comes late may push the text meanwhile.
+    await expect(async () => {
+      const { x, y } = (await text.boundingBox())!
+      await page.mouse.move(x + 40, y + 12)
+      await page.mouse.down()
+      await page.mouse.move(x + 60, y + 80, { steps: 8 })
+      await expect(page.getByText('下拉刷新')).toHaveCount(0)
+      await page.mouse.up()
+      expect(await marked()).toMatch(/^.*部门，干活的有五个部门。周会上人人点头，.+/)
+    }).toPass()
 
     await page.mouse.move(100, 400)
     await expect(async () => {

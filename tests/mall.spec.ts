@@ -202,7 +202,8 @@ test('an order follows its address through all changes', async ({ page, demo }) 
   await expect(button(page, '快递')).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('the last piece goes to whoever is first', async ({ page, demo }) => {
+// Whoever taps again after a lost answer knows the new stock, and reads of that.
+test('the last piece goes to whoever is first', { tag: '@goodLine' }, async ({ page, demo }) => {
   await signIn(page, demo)
   await openOrder(page, 'goods-3')
   await choose(page, '请选择提货地区', '杭州')

@@ -251,9 +251,14 @@ test.describe('where companies have sites of their own', () => {
     await context.route(`${branch}/**`, async (route) => {
       const request = route.request()
       tokens.add((await request.headerValue('authorization')) ?? '')
-      const response = await route.fetch({ url: request.url().replace(branch, demo.url) })
-      const headers = { ...response.headers(), 'access-control-allow-origin': '*' }
-      await route.fulfill({ response, headers })
+      const url = request.url().replace(branch, demo.url)
+      const answer = async () => {
+        const response = await route.fetch({ url })
+        const headers = { ...response.headers(), 'access-control-allow-origin': '*' }
+        await route.fulfill({ response, headers })
+      }
+      // The page may close meanwhile.
+      await answer().catch(() => {})
     })
     await context.route('**/site-address?*', (route) =>
       route.fulfill({ json: { address: branch } }),

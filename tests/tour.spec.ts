@@ -49,6 +49,7 @@ async function visitAll(page: Page, demo: Demo, language: 'zh' | 'en', part: num
       await expect.poll(() => screen.evaluate(shows), { message: address }).toBeTruthy()
       await expect(page.locator('#eLoading')).toHaveCount(0, { timeout: 25_000 })
       await page.waitForTimeout(400)
+      await page.evaluate(fadedIn)
       const said = await screen.innerText()
       expect.soft(said, address).not.toMatch(/undefined|\[object|NaN|\bnull\b|\{\d\}/)
       const rules = language === 'zh' ? RULES : ['color-contrast']
@@ -61,6 +62,15 @@ async function visitAll(page: Page, demo: Demo, language: 'zh' | 'en', part: num
       if (language === 'zh') expect.soft(await screen.evaluate(pushedOut), address).toEqual([])
     })
   }
+}
+
+/** Words are pale for a moment where they fade in, and on a busy machine for longer. */
+function fadedIn(): Promise<unknown> {
+  const fades = document
+    .getAnimations()
+    .filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity)
+  const late = new Promise((resolve) => setTimeout(resolve, 3000))
+  return Promise.race([Promise.allSettled(fades.map(({ finished }) => finished)), late])
 }
 
 /** Some screens ask before they are left. */

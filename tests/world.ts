@@ -66,13 +66,13 @@ export const WECHAT =
 export async function askAgain(page: Page, isLeftToFlow: () => boolean): Promise<void> {
   const told = page.getByRole('dialog').filter({ hasText: '当前网络状态不佳' })
   for (const button of [
-    page.getByText(/^重新加载$|点此重试$/).first(),
+    page.getByText(/^重新加载$|^Reload$|点此重试$/).first(),
     told.getByRole('button', { name: '确认' }),
   ])
     await page.addLocatorHandler(
       button,
       async (found: Locator) => {
-        if (!isLeftToFlow()) await found.tap({ timeout: 2000 }).catch(() => {})
+        if (!isLeftToFlow()) await found.click({ timeout: 2000 }).catch(() => {})
       },
       { noWaitAfter: true },
     )
