@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { questionnaires } from '../demo/research/questionnaires'
 import { expect, signIn, test } from './fixtures'
+import { push } from './screens'
 import { button } from './touch'
 
 const question = (page: Page, words: string) =>
@@ -204,9 +205,10 @@ test(
 
 test('a questionnaire opens before the eyes of whoever waits for it', async ({ page, demo }) => {
   const survey = questionnaires.find(({ id }) => id === 'survey-2')!
-  survey.startTime = Date.now() + 10_000
   await signIn(page, demo)
-  await page.goto('#/activity/research/survey-2/0')
+  await page.goto('#/activity/research/list')
+  survey.startTime = Date.now() + 10_000
+  await push(page, '/activity/research/survey-2/0')
   await expect(button(page, '未开始')).toBeVisible({ timeout: 8000 })
-  await expect(button(page, '进入调研')).toBeVisible()
+  await expect(button(page, '进入调研')).toBeVisible({ timeout: 30_000 })
 })
