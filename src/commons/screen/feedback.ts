@@ -19,6 +19,10 @@ document.body.append(announced)
 /** The kit starts its clock anew only if something about the toast changes. */
 let isOdd = false
 
+let readUntil = 0
+/** So long, in ms, does the latest one still stand: another one would take its place. */
+export const toastLeft = (): number => readUntil - performance.now()
+
 /** Short words, at the bottom of the screen unless said otherwise. */
 export async function toast(
   message: string,
@@ -30,6 +34,7 @@ export async function toast(
   // The kit makes a dialog of it, and a stop for the Tab key.
   const attributes = { role: undefined, tabindex: undefined }
   isOdd = !isOdd
+  readUntil = performance.now() + duration
   showToast({
     message,
     duration: duration + Number(isOdd),

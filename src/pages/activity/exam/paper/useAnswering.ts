@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
-import { failureText, toast } from '@/commons/screen/feedback'
+import { failureText } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { showFault } from '@/commons/keeping/faults'
 import { sendKept } from '@/commons/keeping/outbox'
@@ -25,6 +25,7 @@ import { useOtherDevices } from './useOtherDevices'
 import { usePaper } from './usePaper'
 import { useRivals } from './useRivals'
 import { useSwitchLimit } from './useSwitchLimit'
+import { useWords } from './useWords'
 
 const MINUTE = 60_000
 const SPREAD = 10_000
@@ -69,12 +70,14 @@ export function useAnswering(examId: Id) {
   )
   const chooseTexts = useRivals(attempt, parts)
   const { tellOfOther, makeWay } = useOtherDevices(attempt, parts, stop)
+  const { tell, mention } = useWords()
   const { examData } = paper
   const handIn = useHandIn({ examId, examData, attempt, clock, counts, chooseTexts })
   const limitSwitches = useSwitchLimit(
     examId,
     () => canEdit.value,
     () => void handIn.submitExam('switches'),
+    tell,
   )
   const line = useExamLine(examId, attempt, {
     submitPaper: () => void handIn.submitExam('administrator'),
@@ -149,12 +152,12 @@ export function useAnswering(examId: Id) {
   }
 
   function onMinutesLeft(minutes: number): void {
-    void toast(texts.activityStrings.exam.hasfm.replace('{0}', String(minutes)))
+    tell(texts.activityStrings.exam.hasfm, minutes)
     if (minutes === 1) touch?.saveLast()
   }
 
   async function hear(outcome: Outcome): Promise<void> {
-    if (outcome.isSaved) void toast(texts.activityStrings.exam.aSaved)
+    if (outcome.isSaved) mention(texts.activityStrings.exam.aSaved)
     if (!outcome.end && !outcome.isWaiting && outcome.failure) await tellOnce(outcome.failure)
     if (outcome.end === 'early') goOn()
     if (outcome.end) void handIn.tell(outcome)
@@ -166,7 +169,7 @@ export function useAnswering(examId: Id) {
     const text = await failureText(failure)
     if (!text || told.has(text)) return
     told.add(text)
-    void toast(text)
+    tell(text)
   }
 
   function stop(): void {
@@ -179,7 +182,7 @@ export function useAnswering(examId: Id) {
     void attempt.value?.extend(minutes * MINUTE)
     // All learners of the exam hear it at the same moment.
     touch?.after(SPREAD * Math.random(), () => void attempt.value?.readTimes().catch(showFault))
-    void toast(texts.activityStrings.exam.adminDelay.replace('{0}', String(minutes)))
+    tell(texts.activityStrings.exam.adminDelay, minutes)
   }
 
   const handInState = computed(() => attempt.value?.handInState ?? 'open')

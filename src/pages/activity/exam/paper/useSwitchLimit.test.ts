@@ -4,8 +4,6 @@ import type { ExamPaperReply } from '@/store/activity/examTypes'
 import { answer } from '../../../../../tests/backEnd'
 import { useSwitchLimit } from './useSwitchLimit'
 
-vi.mock('@/commons/screen/feedback', () => ({ toast: vi.fn() }))
-
 afterEach(() => vi.unstubAllGlobals())
 
 test.each([
@@ -16,7 +14,7 @@ test.each([
   const onFull = vi.fn()
   createApp({
     setup() {
-      const start = useSwitchLimit('exam-1', () => true, onFull)
+      const start = useSwitchLimit('exam-1', () => true, onFull, vi.fn())
       start({ isAllowSwitch: 1, allowSwitchTimes } as ExamPaperReply)
       return () => null
     },

@@ -1,5 +1,4 @@
 import { onBeforeUnmount } from 'vue'
-import { toast } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
@@ -9,7 +8,12 @@ import { store } from '@/store/store'
  * Counts how often the learner leaves the app where the exam limits it. `isOpen`: the paper is still answered
  * here, and not on another device.
  */
-export function useSwitchLimit(examId: Id, isOpen: () => boolean, onFull: () => void) {
+export function useSwitchLimit(
+  examId: Id,
+  isOpen: () => boolean,
+  onFull: () => void,
+  tell: (text: string, figure: number) => void,
+) {
   /** Unknown where only the server counts. */
   let left: number | null | undefined
   let isAway = false
@@ -24,7 +28,7 @@ export function useSwitchLimit(examId: Id, isOpen: () => boolean, onFull: () => 
     if (left == null) return
     if (left === 0) return onFull()
     left -= 1
-    void toast(texts.activityStrings.exam.examAllowSwitchTimes.replace('{0}', String(left)))
+    tell(texts.activityStrings.exam.examAllowSwitchTimes, left)
   }
   const change = () => (document.visibilityState === 'hidden' ? leave() : comeBack())
 
