@@ -470,6 +470,8 @@ const en: typeof zh = {
     rival: 'Question {0} was also answered on another device:\n\n{1}\n\nWhich answer counts?',
     keepMine: "This phone's",
     keepTheirs: 'That one',
+    unread:
+      "Your earlier answers can't be read yet. This page keeps trying; it rarely takes more than a minute.",
     noQuestions: 'This paper has no questions. Please contact the administrator.',
     outcomes: {
       done: '"{0}" is handed in',

@@ -457,6 +457,7 @@ export default {
     rival: '第{0}题在其他设备上也有作答：\n\n{1}\n\n以哪一份为准？',
     keepMine: '用本机的',
     keepTheirs: '用这一份',
+    unread: '您此前的答案暂时无法读取\n正在自动重试，通常一分钟内即可继续',
     noQuestions: '试卷中没有试题，请联系管理员',
     outcomes: {
       done: '“{0}”已交卷',

@@ -98,6 +98,8 @@ class Server {
   movedTo: number | undefined
   retryAfter: number | undefined
   handedInAt = 0
+  /** What came along with the latest save. */
+  savedAt = 0
   /** What happens to the next submissions. */
   way: () => Way = () => 'arrives'
   /** What happens where its answers are asked for, if that is something else. */
@@ -109,9 +111,10 @@ class Server {
   wakes = () =>
     this.endTime ? { endTime: this.endTime, wakeAt: this.endTime - HOUR + 120_000 } : {}
 
-  take({ kind, answers }: Submission): { status: number } & Partial<ServerTimes> {
+  take({ kind, answers, at }: Submission): { status: number } & Partial<ServerTimes> {
     if (this.handIns || this.isOver) return { status: 2 }
     Object.assign(this.held, answers)
+    this.savedAt = at
     if (kind === 'handIn') {
       this.handIns += 1
       this.handedInAt = this.now()
@@ -733,17 +736,20 @@ test('a server that asks for an hour is asked again within two minutes, and at o
   expect(await settled(attempt.deliver())).toMatchObject({ end: 'done', reason: 'learner' })
 })
 
-test('no paper opens again over answers from elsewhere that can not be read yet', async () => {
+test('while no list of answers comes, a running paper opens again, but for one that was answered elsewhere', async () => {
   const server = new Server()
   server.endTime = server.now() + HOUR
-  const attempt = await start(newDevice(), server)
+  const phone = newDevice()
+  let attempt = await start(phone, server)
   await attempt.give('1', 'A')
   await attempt.deliver()
-  server.held[1] = 'from the desktop'
-  server.listing = 'fails'
-  // What is answered now would count as older than what the learner has never seen here.
   await attempt.give('1', 'B')
-  await expect(attempt.settle()).rejects.toThrow('500')
+  server.listing = 'fails'
+  attempt = await start(phone, server)
+  await attempt.settle()
+  expect([attempt.mayLack(server.savedAt), server.held]).toEqual([false, { 1: 'A' }])
+  // What is answered then would count as older than what the learner has never seen here.
+  expect(attempt.mayLack(server.savedAt + 1000)).toBe(true)
 })
 
 test('a server that fails to say when the time is up is asked again, though not for ever', async () => {

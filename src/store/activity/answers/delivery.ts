@@ -48,6 +48,8 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   let wasTurnedAway = false
   /** The last try failed by that. */
   let isBusy = false
+  /** Why what other devices have answered couldn't be compared with a paper that was left. */
+  let unread: unknown
 
   /** Some servers take only so many requests of one member in a second. */
   async function breathe(): Promise<void> {
@@ -56,6 +58,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
 
   async function exchange(): Promise<Outcome> {
     let reason = parts.handIn
+    unread = undefined
     // Another tab may have heard of another end.
     if (!shown()) await work.refresh()
     // A screen that never sent it knows that the attempt runs.
@@ -66,7 +69,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     const isLeft = !reason && end.isLeft()
     // What carries no answer replaces none.
     const isComparing = reason === 'learner' || isLeft || unsentIn(work).length > 0
-    const isOther = isComparing && (await compare())
+    const isOther = isComparing && (await compare().catch((failure) => goOnUnread(failure, isLeft)))
     if (isComparing) await breathe()
     if (reason === 'learner' && parts['check/elsewhere']) return goOn('elsewhere', reason)
     if (reason === 'time' || isLeft) {
@@ -78,6 +81,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
         await work.put('handIn', reason)
       }
     }
+    if (unread) throw unread
     const wasSent = parts.sent
     const isAnswered = unsentIn(work).length > 0
     const { verdict, failure } = await send(reason)
@@ -95,6 +99,13 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     }
     const isWaiting = verdict !== 'nothing' && (verdict !== 'taken' || unsentIn(work).length > 0)
     return { isWaiting, isSaved: verdict === 'taken' && isAnswered && !isWaiting, failure }
+  }
+
+  /** Whether there is time left can be asked all the same: then the paper may be opened. */
+  function goOnUnread(failure: unknown, isLeft: boolean): false {
+    if (!isLeft || isTurnedAway(failure)) throw failure
+    unread = failure
+    return false
   }
 
   /** Refused in a way that may pass. */
@@ -153,6 +164,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
       await noteAnswer(work, 'end')
       return { left: 'early' }
     }
+    if (unread) return { left: 'unsure', failure: unread }
     // Some servers tell of another end only where something is saved.
     const { verdict, failure } = isKnown('save') ? { verdict: 'taken' } : await ask()
     if (verdict === 'busy') return { left: 'unsure' }
@@ -215,6 +227,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     read,
     isOffline,
     isOver,
+    isUnread: () => Boolean(unread),
     /** Whether the server may have the paper. */
     mayHaveArrived: () => Boolean(parts.sent) && !wasTurnedAway,
   }

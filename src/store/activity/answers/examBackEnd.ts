@@ -93,7 +93,7 @@ export function examBackEnd(about: () => About, recordId: Id): BackEnd {
             examRecordId: recordId,
             submitType: kind === 'handIn' ? 'Hand' : 'Auto',
             submitDetailType: kind !== 'handIn' || isForced ? 1 : undefined,
-            lastCacheTime: kind === 'first' ? undefined : Math.round(at),
+            lastCacheTime: kind === 'first' ? undefined : at,
             noAnswerCount,
             answeredCount,
             answers: written(answers, about()),

@@ -55,7 +55,10 @@ interface Notes {
   elsewhere: boolean
   /** What the server fails to say. */
   unsure: { [question in Question]?: { since: number; times: number } }
-  /** Another number since the server last answered a submission, from whatever tab. */
+  /**
+   * Another number since the server last answered a submission, from whatever tab. Its whole part is the time that went
+   * along with that one.
+   */
   saved: number
 }
 

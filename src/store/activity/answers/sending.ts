@@ -40,6 +40,7 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
     const { questions = [] } = work.parts.about ?? {}
     const answeredCount = questions.filter((ids) => ids.some((id) => answers[id])).length
     const isFirst = 'begun' in due
+    const at = Math.round(end.now())
     try {
       const submission: Submission = {
         kind: handIn ? 'handIn' : isFirst ? 'first' : 'save',
@@ -47,11 +48,11 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
         answers: Object.fromEntries(carried),
         answeredCount,
         noAnswerCount: questions.length - answeredCount,
-        at: end.now(),
+        at,
       }
       const reply = await end.listen('save', () => backEnd.submit(submission))
       const { status, currentTime, endTime } = reply
-      void work.put('check/saved', Math.random())
+      void work.put('check/saved', (submission.kind === 'first' ? 0 : at) + Math.random())
       if (status === 3 && currentTime && endTime) await end.hear({ currentTime, endTime })
       if (status === 1 || status === 3) return 'taken'
       // Without a word about it the paper may be handed in all the same.

@@ -23,31 +23,40 @@ export interface Opened {
   isOther: boolean
 }
 
+/** The learner's earlier answers can't be read yet. */
+export class Unread extends Error {}
+
 /** Goes on with the attempt of a paper that has just arrived, or begins it. */
 export async function openAttemptOf(
   examId: Id,
   exam: ExamPaperReply,
   questions: PaperQuestion[],
 ): Promise<Opened> {
-  const { id, lastSubmitTime } = exam.examRecord
+  const { id, lastSubmitTime, lastCacheTime } = exam.examRecord
   const attempt = await openPaperAttempt(id)
   const isNew = !lastSubmitTime
   const about = aboutOf(exam, questions, attempt.about?.endTime)
   await attempt.begin({ ...about, examId }, isNew)
-  const isOther = (!isNew || attempt.isKnown()) && (await readAnswers(attempt, isNew))
+  const isOther =
+    (!isNew || attempt.isKnown()) && (await readAnswers(attempt, isNew, lastCacheTime))
   return { attempt, isNew, isOther }
 }
 
 /**
- * A paper must never look blank because its earlier answers can't be read. Who has none to list may refuse to,
- * and holds up nobody.
+ * A paper must never look blank because its earlier answers can't be read, nor be answered over newer ones from
+ * elsewhere. Who has none to list may refuse to, and holds up nobody.
  */
-async function readAnswers(attempt: Attempt, isNew: boolean): Promise<boolean> {
+async function readAnswers(
+  attempt: Attempt,
+  isNew: boolean,
+  lastSaved?: number | null,
+): Promise<boolean> {
   try {
     return await attempt.read()
   } catch (failure) {
     showFault(failure)
-    if (!isNew && !attempt.isKnown() && !isRefusal(failure)) throw failure
+    const isBlank = !isNew && !attempt.isKnown()
+    if ((isBlank || attempt.mayLack(lastSaved)) && !isRefusal(failure)) throw new Unread()
     return false
   }
 }

@@ -13,11 +13,12 @@ import { countAnswers } from '@/store/activity/examPaperCounts'
 import type { ExamPaperReply, PaperQuestion } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
-import { type Opened, openAttemptOf, runAttempt } from './attemptOnScreen'
+import { type Opened, Unread, openAttemptOf, runAttempt } from './attemptOnScreen'
 import type { Clock } from './clock'
 import { writtenQuestion } from './finishWriting'
 import { noteVisit, wasHandedIn } from './visit'
 import { keepInTouch } from './keepInTouch'
+import { useAskingAgain } from './useAskingAgain'
 import { useExamLine } from './useExamLine'
 import { useHandIn } from './useHandIn'
 import { useLeaving } from './useLeaving'
@@ -61,9 +62,12 @@ export function useAnswering(examId: Id) {
   let goOn = () => {}
   let opened: Opened | undefined
   let arrived = 0
+  /** The paper waits for the answers that it has already. */
+  const isUnread = ref(false)
 
   const isPreview = store.getters.gettersExamIsPreviewPage(examId)
   const paper = usePaper({ mode: 'answer', examId }, isPreview ? {} : { mayLoad, prepare, onReady })
+  useAskingAgain(() => isUnread.value, paper.load, { longest: 10_000 })
   const counts = computed(() => countAnswers(paper.lists.value))
   const parts = computed(() =>
     questionsOf(paper.lists.value).flatMap((question) => question.subs ?? [question]),
@@ -108,7 +112,13 @@ export function useAnswering(examId: Id) {
     if (!questions.length) return
     arrived = Date.now()
     noteVisit(examId)
-    opened = await openAttemptOf(examId, exam, questions)
+    try {
+      opened = await openAttemptOf(examId, exam, questions)
+      isUnread.value = false
+    } catch (error) {
+      isUnread.value = error instanceof Unread
+      throw error
+    }
     const { answer, isChecked, parts } = opened.attempt
     for (const question of questions.flatMap((one) => [one, ...(one.subs ?? [])])) {
       question.answerRecord.answer = fromWire(question.type, answer(question.id))
@@ -191,6 +201,7 @@ export function useAnswering(examId: Id) {
   return {
     ...paper,
     isPreview,
+    isUnread,
     active,
     counts,
     canEdit,

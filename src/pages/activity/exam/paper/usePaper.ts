@@ -34,7 +34,10 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
   let isHere = true
   onBeforeUnmount(() => (isHere = false))
 
-  async function load(): Promise<void> {
+  let loading: Promise<void> | undefined
+  const load = () => (loading ??= loadOnce().finally(() => (loading = undefined)))
+
+  async function loadOnce(): Promise<void> {
     status.value = 'loading'
     try {
       if (mayLoad && !(await mayLoad())) return
