@@ -556,6 +556,27 @@ test('a hand-in at the end of the time outlasts every refusal, and the learner h
   expect([server.held, server.handIns]).toEqual([{ 1: 'A' }, 1])
 })
 
+test.each([
+  ['can be tapped again', true],
+  ['goes out again where the paper was left', false],
+])('a hand-in that is refused, as the look behind it is, %s', async (_, isShown) => {
+  const server = new Server()
+  const attempt = await start(newDevice(), server)
+  const screen = { inUse: () => [], now: server.now, onMoved() {}, onOther() {}, onOutcome() {} }
+  if (isShown) attempt.show(screen)
+  await attempt.give('1', 'A')
+  await attempt.decide('learner')
+  server.way = () => 'refuses'
+  const { end, isWaiting, after } = await attempt.deliver()
+  const expected = isShown ? ['refused', false, 'open'] : [undefined, true, 'waiting']
+  expect([end, isWaiting, attempt.handInState]).toEqual(expected)
+  server.way = () => 'arrives'
+  if (isShown) await attempt.decide('learner')
+  else await vi.advanceTimersByTimeAsync(after!)
+  expect(await attempt.deliver()).toMatchObject({ end: 'done' })
+  expect(server.held).toEqual({ 1: 'A' })
+})
+
 test('what the server refuses waits for no network any more', async () => {
   const server = new Server()
   const attempt = await start(newDevice(), server)
