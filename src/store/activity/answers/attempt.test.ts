@@ -709,8 +709,11 @@ test('where the server names no end, its clock ends a paper that was left, unles
   await vi.advanceTimersByTimeAsync(HOUR + 200_000)
   server.held[2] = 'from the desktop'
   await attempt.deliver()
+  await vi.advanceTimersByTimeAsync(HOUR / 3)
+  // The desktop may have been told of another end, and this phone hasn't.
+  await attempt.deliver()
   expect(server.handIns).toBe(0)
-  await vi.advanceTimersByTimeAsync(400_000)
+  await vi.advanceTimersByTimeAsync(HOUR / 3)
   expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'time' })
 })
 

@@ -35,6 +35,8 @@ type Told = Awaited<ReturnType<BackEnd['times']>>
 const SECOND = 1000
 const AFTER_REFUSAL = 300_000
 const REFUSED_FOR = 86_400_000
+/** So long is a paper left to the device that has answered last, which may have been given more time. */
+const ELSEWHERE = 1_800_000
 /** So long, in ms, is a server asked for the end where it fails to say it: of a paper on the screen, or on none. */
 const PATIENCE = { shown: 20_000, left: 600_000 }
 
@@ -156,7 +158,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     const isUp = (named?: number) => currentTime - end.endBy(named) > -1000
     // A paper that was left ends by the server's clock alone, and not while the learner goes on elsewhere.
     if (!reason && !endTime && (!told.currentTime || isOther)) {
-      await end.wakeAt(Date.now() + AFTER_REFUSAL)
+      await end.wakeAt(Date.now() + (isOther ? ELSEWHERE : AFTER_REFUSAL))
       return { left: 'early' }
     }
     if (!isUp(endTime)) {
