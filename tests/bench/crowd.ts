@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { createApp, ref } from 'vue'
 import { createState, routes } from '../../demo/exam'
 import { isRunning } from '../../demo/exam/attempts'
 import { dice } from '../../demo/kernel/dice'
@@ -127,8 +128,27 @@ async function createPhone(server: Server, id: string, end: number, { isLineOpen
   const { sendKept } = await import('@/commons/keeping/outbox')
   const { handIn, openAttemptOf } = await import('@/pages/activity/exam/paper/attemptOnScreen')
   const { keepInTouch } = await import('@/pages/activity/exam/paper/keepInTouch')
+  const { noteNews, takeNews } = await import('@/pages/activity/exam/paper/visit')
+  const { useAskingAgain } = await import('@/pages/activity/exam/paper/useAskingAgain')
   sender = import('@/store/activity/answers/examSender').then(({ sendExams }) => sendExams)
   await sender
+
+  /** As its screen does, which takes the paper's place. */
+  function showResult(taken?: number): void {
+    noteNews('', taken)
+    const { rest } = takeNews()
+    const isMissing = ref(true)
+    const ask = async () => {
+      await getExamPaper(undefined, { mode: 'detail', examId: EXAM })
+      isMissing.value = false
+    }
+    const setup = () => {
+      useAskingAgain(() => isMissing.value, ask, { ...(rest && { first: rest }) })
+      return () => null
+    }
+    createApp({ setup }).mount(document.createElement('div'))
+    if (!rest) void ask().catch(() => {})
+  }
 
   return async () => {
     const exam = await getExamPaper(undefined, { mode: 'answer', examId: EXAM })
@@ -140,7 +160,7 @@ async function createPhone(server: Server, id: string, end: number, { isLineOpen
       now: () => Date.now(),
       onMoved() {},
       onOther() {},
-      onOutcome() {},
+      onOutcome: ({ end, taken }) => void (end === 'done' && showResult(taken)),
       lineOpenSince: async () => (isLineOpen ? openSince : undefined),
     })
     sendKept()

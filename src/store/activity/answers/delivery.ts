@@ -28,6 +28,8 @@ export interface Outcome {
   isWaiting?: boolean
   after?: number
   failure?: unknown
+  /** In ms: how long the server has needed, with all the time for which it had too much to do. */
+  taken?: number
 }
 
 type Told = Awaited<ReturnType<BackEnd['times']>>
@@ -50,6 +52,8 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   let wasTurnedAway = false
   /** The last try failed by that. */
   let isBusy = false
+  /** When the first of those began. */
+  let busySince = 0
   /** Why what other devices have answered couldn't be compared with a paper that was left. */
   let unread: unknown
 
@@ -203,9 +207,10 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   }
 
   async function deliverOnce(): Promise<Outcome> {
+    if (!isBusy) busySince = performance.now()
     const outcome = await tryOnce()
     isBusy = isTurnedAway(outcome.failure)
-    return outcome
+    return { ...outcome, taken: performance.now() - busySince }
   }
 
   async function tryOnce(): Promise<Outcome> {

@@ -60,7 +60,7 @@ export function useHandIn(answering: Answering) {
   }
 
   /** What became of the attempt, whether it was handed in here or ended by itself. */
-  async function tell({ end, reason, missing, failure }: Outcome): Promise<void> {
+  async function tell({ end, reason, missing, failure, taken }: Outcome): Promise<void> {
     if (!end || end === 'early') return
     const { exam, paper } = texts.activityStrings
     if (end === 'elsewhere') {
@@ -77,7 +77,7 @@ export function useHandIn(answering: Answering) {
       return goBack()
     }
     clock.value?.stop()
-    if (isHere) noteNews(end === 'closed' ? exam.examExamEnd : exam.subES)
+    if (isHere) noteNews(end === 'closed' ? exam.examExamEnd : exam.subES, taken)
     await showResult()
     const lost = missing && paper.missing.replace('{0}', String(missing))
     const ended = end === 'closed' ? exam.examExamEnd : outcome(reason)

@@ -28,7 +28,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
   const examData = shallowRef<ExamPaperReply>()
   const status = ref<LoadStatus | 'ready'>('loading')
   /** What the learner is being told of this paper, where they have just handed it in. */
-  const told = takeNews()
+  const { words: told, rest } = takeNews()
   /** The same, as long as its result isn't there yet. */
   const news = ref('')
   let isHere = true
@@ -79,15 +79,17 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
     if (isHere) show(toPaper(exam), exam)
   }
 
+  function showNews(): void {
+    news.value = told
+    status.value = 'notLoad'
+  }
+
   async function refuse(failure: unknown): Promise<void> {
     store.commit('SET_EXAM_STATUS', 2)
     const { status: code, body } = failure as HttpFailure
     // The end of a session speaks for itself.
     if (code === 401) return
-    if (told) {
-      news.value = told
-      return void (status.value = 'notLoad')
-    }
+    if (told) return showNews()
     // Where a box lies over the screen, the step back only closes that.
     status.value = 'loadError'
     const { errorCode } = body
@@ -104,7 +106,8 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
     else goBack()
   }
 
-  void load()
+  if (rest) showNews()
+  else void load()
   return {
     /** The exam as the server sent it; there once the status is "ready" or "notDatas". */
     examData,
@@ -112,6 +115,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
     load,
     refresh,
     news,
+    rest,
     lists: computed(() => store.state.exam.questionType),
   }
 }

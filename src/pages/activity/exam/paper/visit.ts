@@ -21,14 +21,25 @@ export async function wasHandedIn(examId: Id): Promise<boolean> {
   return examHelp.currentRecordOver(exam) || examHelp.isReset(exam) || Boolean(submitTime)
 }
 
-let news = ''
+/** A server that needed so long for a hand-in, in ms, has those of others to take before it shows results. */
+const CROWDED = 10_000
 
-/** The next paper is the result of one that the learner is just told of: `words` say what became of it. */
-export const noteNews = (words: string): void => void (news = words)
+let news = { words: '', rest: 0 }
 
-/** Where such a result can't be shown yet, its refusal would pass for that of the hand-in. */
-export function takeNews(): string {
+/**
+ * The next paper is the result of one that the learner is just told of: `words` say what became of it. `taken`: how
+ * long the server needed for it.
+ */
+export function noteNews(words: string, taken = 0): void {
+  news = { words, rest: taken < CROWDED ? 0 : taken }
+}
+
+/**
+ * Where such a result can't be shown yet, its refusal would pass for that of the hand-in. `rest`: it isn't to be asked
+ * for before so many milliseconds.
+ */
+export function takeNews(): typeof news {
   const latest = news
-  news = ''
+  news = { words: '', rest: 0 }
   return latest
 }
