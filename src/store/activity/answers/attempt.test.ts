@@ -248,6 +248,22 @@ test('a list of answers that is older than a save of another tab brings nothing 
   expect([await reading, tab.answer('1'), server.held]).toEqual([false, 'B', { 1: 'B' }])
 })
 
+test('a list of answers that comes after the hand-in is the last one asked for', async () => {
+  const server = new Server()
+  const attempt = await start(newDevice(), server)
+  await attempt.give('1', 'A')
+  await attempt.deliver()
+  server.delay = () => 5000
+  const reading = attempt.read()
+  server.delay = () => 0
+  await attempt.decide('learner')
+  expect(await attempt.deliver()).toMatchObject({ end: 'done' })
+  const asked = vi.fn<() => Way>(() => 'arrives')
+  server.way = asked
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([await reading, asked.mock.calls.length]).toEqual([false, 0])
+})
+
 test('what a killed save holds up goes as soon as that must be over', async () => {
   const server = new Server()
   const phone = newDevice()

@@ -14,6 +14,8 @@ export function createComparison(work: Kept, backEnd: BackEnd, shown: Shown) {
 
   /** Takes over what they have saved; true if they have. */
   async function read(): Promise<boolean> {
+    // Handed in, and forgotten, perhaps while the list before was on its way.
+    if (!parts.about) return false
     const saved = parts['check/saved']
     const ids = answerIdsOf(work)
     const listed = Object.entries(await backEnd.answers())
