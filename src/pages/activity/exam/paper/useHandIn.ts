@@ -77,7 +77,9 @@ export function useHandIn(answering: Answering) {
       return goBack()
     }
     clock.value?.stop()
-    if (isHere) noteNews(end === 'closed' ? exam.examExamEnd : exam.subES, taken)
+    // At the end of the time all papers of the exam come at once.
+    const needed = reason === 'time' ? taken : 0
+    if (isHere) noteNews(end === 'closed' ? exam.examExamEnd : exam.subES, needed)
     await showResult()
     const lost = missing && paper.missing.replace('{0}', String(missing))
     const ended = end === 'closed' ? exam.examExamEnd : outcome(reason)
