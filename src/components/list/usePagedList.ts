@@ -19,6 +19,7 @@ export function usePagedList<T>({ failed = toastLoadFailure, ...counting }: Opti
   })
   return {
     items,
+    keyOf: counting.keyOf,
     ...pages,
     /** Takes away a row that the server has deleted. */
     remove(row: T): void {
