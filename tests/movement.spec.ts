@@ -100,6 +100,23 @@ test('a screen that nobody has touched shows its top', async ({ page, demo }) =>
   })
 })
 
+test('where nothing stands still, a tap opens what it hits', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/setting')
+  const row = page.getByText('关于我们')
+  await expect(row).toBeVisible()
+  await page.waitForTimeout(600)
+  await row.evaluate((element) => {
+    const late = document.createElement('div')
+    element.closest('.settings-group')!.before(late)
+    const grow = () => (late.style.height = `${late.clientHeight + 2}px`)
+    for (let step = 0; step < 100; step++) setTimeout(grow, step * 25)
+  })
+  await page.waitForTimeout(1500)
+  await (await fingerOn(page, row)).tap()
+  await expect(page.getByRole('heading', { name: '关于我们' })).toBeVisible()
+})
+
 test('a hand that trembles taps twice: what it chose stays chosen, and Back leads one screen back', async ({
   page,
   demo,

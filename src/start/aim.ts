@@ -21,6 +21,7 @@ const SWITCHES = '[type=checkbox], [aria-checked], [aria-expanded], [aria-presse
 
 /** What could be tapped, and where, while the page last stood still. */
 let seen: Place[] = []
+let seenAt = -Infinity
 let pushedAt = -Infinity
 let looking: ReturnType<typeof setTimeout> | undefined
 let aim: Place | undefined
@@ -35,7 +36,10 @@ function isPushed([target, before]: Place): boolean {
 }
 
 const sizes = new ResizeObserver(() => {
-  if (!isFresh() && seen.some(isPushed)) pushedAt = performance.now()
+  if (isFresh()) return
+  // Where it never stands still, such as in a busy chat, the finger goes by what it sees.
+  if (seenAt < pushedAt) look()
+  else if (seen.some(isPushed)) pushedAt = performance.now()
 })
 
 /** Only into what is in sight: of long papers the browser hasn't laid out the rest. */
@@ -53,6 +57,7 @@ function look(): void {
   looking = undefined
   if (isFresh()) return lookSoon()
   seen = []
+  seenAt = performance.now()
   lookInto(document.body)
 }
 
