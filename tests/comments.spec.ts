@@ -378,35 +378,37 @@ for (const [where, discussed] of [
   ['match/worksDetail/works-2', 'works-2-entry-2'],
   ['class/discuss/class-2', 'class-2'],
 ] as const)
-  test(`a comment of ${where} opens at once, and a step back finds the place`, async ({
-    page,
-    demo,
-  }) => {
-    const { comments } = demo.state.comment
-    const known = comments.find(({ businessId }) => businessId === discussed)!
-    const more = Array.from({ length: 30 }, (_, place) => ({
-      ...known,
-      id: 90_000 + place,
-      content: `第 ${place + 1} 条`,
-      topStatus: 0,
-      createTime: known.createTime - place - 1,
-    }))
-    comments.push(...more)
-    await page.goto(`#/${where}`)
-    const comment = page.getByText('第 24 条', { exact: true })
-    await expect(async () => {
-      await swipe(page, { x: 180, y: 700 }, { x: 0, y: -500 })
-      await expect(comment).toBeInViewport({ timeout: 500 })
-    }).toPass()
-    const height = async () => (await comment.boundingBox())?.y ?? NaN
-    const place = await atRest(height)
-    let asked = 0
-    page.on('request', (request) => (asked += Number(/system\/comment/.test(request.url()))))
-    await comment.tap()
-    await expect(page.getByText('讨论详情')).toBeVisible()
-    await expect(comment).toBeVisible()
-    expect(asked).toBe(0)
-    await page.goBack()
-    await expect(comment).toBeInViewport()
-    expect(await atRest(height)).toBeCloseTo(place, -1)
-  })
+  // It counts what is asked.
+  test(
+    `a comment of ${where} opens at once, and a step back finds the place`,
+    { tag: '@plainWorld' },
+    async ({ page, demo }) => {
+      const { comments } = demo.state.comment
+      const known = comments.find(({ businessId }) => businessId === discussed)!
+      const more = Array.from({ length: 30 }, (_, place) => ({
+        ...known,
+        id: 90_000 + place,
+        content: `第 ${place + 1} 条`,
+        topStatus: 0,
+        createTime: known.createTime - place - 1,
+      }))
+      comments.push(...more)
+      await page.goto(`#/${where}`)
+      const comment = page.getByText('第 24 条', { exact: true })
+      await expect(async () => {
+        await swipe(page, { x: 180, y: 700 }, { x: 0, y: -500 })
+        await expect(comment).toBeInViewport({ timeout: 500 })
+      }).toPass()
+      const height = async () => (await comment.boundingBox())?.y ?? NaN
+      const place = await atRest(height)
+      let asked = 0
+      page.on('request', (request) => (asked += Number(/system\/comment/.test(request.url()))))
+      await comment.tap()
+      await expect(page.getByText('讨论详情')).toBeVisible()
+      await expect(comment).toBeVisible()
+      expect(asked).toBe(0)
+      await page.goBack()
+      await expect(comment).toBeInViewport()
+      expect(await atRest(height)).toBeCloseTo(place, -1)
+    },
+  )
