@@ -776,21 +776,25 @@ test('a server that asks for an hour is asked again within two minutes, and at o
   expect(await settled(attempt.deliver())).toMatchObject({ end: 'done', reason: 'learner' })
 })
 
-test('while no list of answers comes, a running paper opens again, but for one that was answered elsewhere', async () => {
-  const server = new Server()
-  server.endTime = server.now() + HOUR
-  const phone = newDevice()
-  let attempt = await start(phone, server)
-  await attempt.give('1', 'A')
-  await attempt.deliver()
-  await attempt.give('1', 'B')
-  server.listing = 'fails'
-  attempt = await start(phone, server)
-  await attempt.settle()
-  expect([attempt.mayLack(server.savedAt), server.held]).toEqual([false, { 1: 'A' }])
-  // What is answered then would count as older than what the learner has never seen here.
-  expect(attempt.mayLack(server.savedAt + 1000)).toBe(true)
-})
+test.each<Way>(['fails', 'busy'])(
+  'a running paper opens again though the list of its answers %s, unless it was answered elsewhere',
+  async (way) => {
+    const server = new Server()
+    server.endTime = server.now() + HOUR
+    const phone = newDevice()
+    let attempt = await start(phone, server)
+    await attempt.give('1', 'A')
+    await attempt.deliver()
+    await attempt.give('1', 'B')
+    server.listing = way
+    attempt = await start(phone, server)
+    await attempt.settle()
+    expect([attempt.isUnread(), server.held]).toEqual([true, { 1: 'A' }])
+    expect(attempt.hasSavedLast(server.savedAt)).toBe(true)
+    // What is answered then would count as older than what the learner has never seen here.
+    expect(attempt.hasSavedLast(server.savedAt + 1000)).toBe(false)
+  },
+)
 
 test('a server that fails to say when the time is up is asked again, though not for ever', async () => {
   const server = new Server()

@@ -120,12 +120,11 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
     isKnown: () => Object.keys(answersIn(work)).length > 0,
     isDue,
     read: delivery.read,
-    /**
-     * Whether another device may have answered what couldn't be read as this attempt was settled. `lastSaved`: the
-     * time of the last save that the server has taken, from whatever device, as it went along with it.
-     */
-    mayLack: (lastSaved?: number | null): boolean =>
-      delivery.isUnread() && Math.floor(parts['check/saved'] ?? 0) !== (lastSaved ?? 0),
+    /** As it was settled, what other devices have answered couldn't be read. */
+    isUnread: delivery.isUnread,
+    /** `time`: what came along with the last save that the server has taken, from whatever device. */
+    hasSavedLast: (time?: number | null): boolean =>
+      Math.floor(parts['check/saved'] ?? 0) === (time ?? 0),
     get isResting() {
       return rest() > 0
     },

@@ -75,7 +75,14 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     const isLeft = !reason && end.isLeft()
     // What carries no answer replaces none.
     const isComparing = reason === 'learner' || isLeft || unsentIn(work).length > 0
-    const isOther = isComparing && (await compare().catch((failure) => goOnUnread(failure, isLeft)))
+    const isOther =
+      isComparing &&
+      (await compare().catch((failure) => {
+        // Whether there is time left can be asked all the same: then the paper may be opened.
+        if (!isLeft) throw failure
+        unread = failure
+        return false
+      }))
     if (isComparing) await breathe()
     if (reason === 'learner' && parts['check/elsewhere']) return goOn('elsewhere', reason)
     if (reason === 'time' || isLeft) {
@@ -105,13 +112,6 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     }
     const isWaiting = verdict !== 'nothing' && (verdict !== 'taken' || unsentIn(work).length > 0)
     return { isWaiting, isSaved: verdict === 'taken' && isAnswered && !isWaiting, failure }
-  }
-
-  /** Whether there is time left can be asked all the same: then the paper may be opened. */
-  function goOnUnread(failure: unknown, isLeft: boolean): false {
-    if (!isLeft || isTurnedAway(failure)) throw failure
-    unread = failure
-    return false
   }
 
   /** Refused in a way that may pass. */

@@ -51,12 +51,14 @@ async function readAnswers(
   isNew: boolean,
   lastSaved?: number | null,
 ): Promise<boolean> {
+  // Where they couldn't be read just now, that needs no second try if nobody else has saved any.
+  if (attempt.isUnread() && attempt.hasSavedLast(lastSaved)) return false
   try {
     return await attempt.read()
   } catch (failure) {
     showFault(failure)
     const isBlank = !isNew && !attempt.isKnown()
-    if ((isBlank || attempt.mayLack(lastSaved)) && !isRefusal(failure)) throw new Unread()
+    if ((isBlank || attempt.isUnread()) && !isRefusal(failure)) throw new Unread()
     return false
   }
 }
