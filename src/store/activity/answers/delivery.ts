@@ -54,8 +54,8 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   let isBusy = false
   /** When the first of those began. */
   let busySince = 0
-  /** Why what other devices have answered couldn't be compared with a paper that was left. */
-  let unread: unknown
+  /** What other devices have answered couldn't be read when it was last asked for. */
+  let isUnread = false
 
   /** Some servers take only so many requests of one member in a second. */
   async function breathe(): Promise<void> {
@@ -64,7 +64,6 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
 
   async function exchange(): Promise<Outcome> {
     let reason = parts.handIn
-    unread = undefined
     // Another tab may have heard of another end.
     if (!shown()) await work.refresh()
     // A screen that never sent it knows that the attempt runs.
@@ -75,18 +74,11 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     const isLeft = !reason && end.isLeft()
     // What carries no answer replaces none.
     const isComparing = reason === 'learner' || isLeft || unsentIn(work).length > 0
-    const isOther =
-      isComparing &&
-      (await compare().catch((failure) => {
-        // Whether there is time left can be asked all the same: then the paper may be opened.
-        if (!isLeft) throw failure
-        unread = failure
-        return false
-      }))
+    const { isOther, unread } = isComparing ? await look(isLeft) : { isOther: false }
     if (isComparing) await breathe()
     if (reason === 'learner' && parts['check/elsewhere']) return goOn('elsewhere', reason)
     if (reason === 'time' || isLeft) {
-      const { left, failure } = await timeLeft(reason, isOther)
+      const { left, failure } = await timeLeft(reason, isOther, unread)
       if (left === 'early' && reason) return goOn('early', reason)
       if (left === 'unsure') return { isWaiting: true, failure }
       if (left === 'over' && !reason) {
@@ -112,6 +104,19 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     }
     const isWaiting = verdict !== 'nothing' && (verdict !== 'taken' || unsentIn(work).length > 0)
     return { isWaiting, isSaved: verdict === 'taken' && isAnswered && !isWaiting, failure }
+  }
+
+  async function look(isLeft: boolean): Promise<{ isOther: boolean; unread?: unknown }> {
+    try {
+      const isOther = await compare()
+      isUnread = false
+      return { isOther }
+    } catch (unread) {
+      isUnread = true
+      // Whether there is time left can be asked all the same: then the paper may be opened.
+      if (!isLeft) throw unread
+      return { isOther: false, unread }
+    }
   }
 
   /** Refused in a way that may pass. */
@@ -152,6 +157,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   async function timeLeft(
     reason: HandInReason | undefined,
     isOther: boolean,
+    unread: unknown,
   ): Promise<{ left: 'over' | 'early' | 'unsure'; failure?: unknown }> {
     const known = parts.about!.endTime
     // An open line tells of another end by itself: what was asked since it opened holds.
@@ -234,7 +240,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     read,
     isOffline,
     isOver,
-    isUnread: () => Boolean(unread),
+    isUnread: () => isUnread,
     /** Whether the server may have the paper. */
     mayHaveArrived: () => Boolean(parts.sent) && !wasTurnedAway,
   }

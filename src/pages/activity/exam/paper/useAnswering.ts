@@ -67,7 +67,7 @@ export function useAnswering(examId: Id) {
 
   const isPreview = store.getters.gettersExamIsPreviewPage(examId)
   const paper = usePaper({ mode: 'answer', examId }, isPreview ? {} : { mayLoad, prepare, onReady })
-  useAskingAgain(() => isUnread.value, paper.load, { longest: 10_000 })
+  useAskingAgain(() => isUnread.value, paper.load, { longest: 15_000 })
   const counts = computed(() => countAnswers(paper.lists.value))
   const parts = computed(() =>
     questionsOf(paper.lists.value).flatMap((question) => question.subs ?? [question]),
