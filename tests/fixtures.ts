@@ -4,6 +4,7 @@ import type { CompanyName } from '../demo/companies'
 import type { Member } from '../demo/company/members'
 import { type Demo, startDemo } from '../demo/server'
 import { createState } from '../demo/system'
+import { steadyHand } from './touch'
 import { type Trait, type World, WECHAT, afterFirst, askAgain, worldOf } from './world'
 
 interface Fixtures {
@@ -64,6 +65,7 @@ export const test = base.extend<Fixtures>({
   page: async ({ page, world, demo }, use) => {
     worlds.set(page, world)
     await bePatient(page, demo)
+    steadyHand(page)
     await use(page)
   },
   demo: async ({ pageSettings, company, world }, use) => {

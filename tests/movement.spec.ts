@@ -117,7 +117,7 @@ test('where nothing stands still, a tap opens what it hits', async ({ page, demo
   await expect(page.getByRole('heading', { name: '关于我们' })).toBeVisible()
 })
 
-test('a hand that trembles taps twice: what it chose stays chosen, and Back leads one screen back', async ({
+test('the second half of a double tap undoes nothing, and hits nothing that the first has brought', async ({
   page,
   demo,
 }) => {
@@ -131,6 +131,11 @@ test('a hand that trembles taps twice: what it chose stays chosen, and Back lead
   await box.scrollIntoViewIfNeeded()
   await tremble(page.getByText('A.项目管理'))
   await expect(box).toBeChecked()
+
+  await page.goto('?row#/profile/mycourse')
+  await tremble(page.getByRole('button', { name: '更多操作' }).first())
+  await page.waitForTimeout(500)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 
   await page.goto('?back#/profile/mycourse')
   await page.locator('.record-row').first().tap()

@@ -59,6 +59,36 @@ export async function swipe(page: Page, from: Point, by: Point): Promise<void> {
   await session.detach()
 }
 
+/** In ms: so soon follows the second half of a double tap. */
+const DOUBLE = 450
+const NEAR = 24
+
+type Press = (this: Locator, options?: object) => Promise<void>
+let isSteady = false
+
+/** A tap that is meant for itself comes later than the second half of a double tap, however quick the machine is. */
+export function steadyHand(page: Page): void {
+  if (isSteady) return
+  isSteady = true
+  const hand = Object.getPrototypeOf(page.locator('html')) as Record<'click' | 'tap', Press>
+  let last = { x: 0, y: 0, at: -Infinity }
+  const placeOf = async (target: Locator) => {
+    const box = await target.boundingBox({ timeout: 100 }).catch(() => null)
+    return box && { x: box.x + box.width / 2, y: box.y + box.height / 2 }
+  }
+  for (const name of ['click', 'tap'] as const) {
+    const press = hand[name]
+    hand[name] = async function (options) {
+      const place = await placeOf(this)
+      const isNear = !place || Math.hypot(place.x - last.x, place.y - last.y) < NEAR
+      const early = last.at + DOUBLE - Date.now()
+      if (isNear && early > 0) await new Promise((resolve) => setTimeout(resolve, early))
+      await press.call(this, options)
+      last = { ...(place ?? last), at: Date.now() }
+    }
+  }
+}
+
 /** Taps in the place of the last tap, late enough for one of its own: not the second half of a double tap. */
 export async function tapAgain(button: Locator, options: { force?: boolean } = {}): Promise<void> {
   await button.page().waitForTimeout(500)

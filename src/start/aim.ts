@@ -16,8 +16,9 @@ const TARGETS =
   'a, button, input, label, textarea, [role=button], [role=checkbox], [role=link], [role=radio], [role=tab]'
 
 type Place = [target: HTMLElement, box: DOMRect]
-/** A second tap would undo the first. */
-const SWITCHES = '[type=checkbox], [aria-checked], [aria-expanded], [aria-pressed]'
+
+/** A second tap would undo the first, or pass by what it has brought. */
+const SWITCHES = '.one-step, [type=checkbox], [aria-checked], [aria-expanded], [aria-pressed]'
 
 /** What could be tapped, and where, while the page last stood still. */
 let seen: Place[] = []
@@ -26,7 +27,8 @@ let pushedAt = -Infinity
 let looking: ReturnType<typeof setTimeout> | undefined
 let aim: Place | undefined
 let liftedAt = -Infinity
-let tappedOn = ''
+let tapped: Element | undefined
+let wasSpare = false
 
 const isFresh = () => performance.now() - pushedAt < REACTION
 
@@ -99,10 +101,16 @@ function isSwitch(target: Element): boolean {
   return Boolean(field.closest(SWITCHES))
 }
 
-/** The second half of a double tap, on the same switch or on the screen that the first one has opened. */
-function isSpare({ target }: Event): boolean {
-  if (!isSecondTap()) tappedOn = window.location.href
-  return isSecondTap() && (tappedOn !== window.location.href || isSwitch(target as Element))
+/**
+ * The second half of a double tap, on the same switch or on what the first one has brought there. Who taps on as fast
+ * means it.
+ */
+function isSpare(event: Event): boolean {
+  const now = targetOf(event) ?? document.body
+  const isSecond = isSecondTap() && !wasSpare
+  wasSpare = isSecond && (now !== tapped || isSwitch(event.target as Element))
+  if (!wasSpare) tapped = now
+  return wasSpare
 }
 
 function click(event: MouseEvent): void {

@@ -2,7 +2,8 @@
 export const direction = { none: 0, up: 1, down: 2, left: 3, right: 4 } as const
 export type Direction = (typeof direction)[keyof typeof direction]
 
-export type SwipeHandler = (event: TouchEvent) => void
+/** Answers false where it didn't take the movement for a swipe: it may still be a tap. */
+export type SwipeHandler = (event: TouchEvent, from: Touch) => unknown
 
 const TAP = 10
 /** A mouse ends its drag with a click, which comes right after. */
@@ -41,11 +42,10 @@ function init(
   const ended = (event: TouchEvent) => {
     const end = event.changedTouches[0]
     if (!start || !end) return
-    const handler = handlers[getDirection(start.pageX, start.pageY, end.pageX, end.pageY)]
+    const from = start
+    const handler = handlers[getDirection(from.pageX, from.pageY, end.pageX, end.pageY)]
     start = undefined
-    if (!handler) return
-    swallowClick(area)
-    handler(event)
+    if (handler && handler(event, from) !== false) swallowClick(area)
   }
   const cancelled = () => (start = undefined)
 

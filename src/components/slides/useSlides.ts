@@ -1,5 +1,5 @@
 import { type Ref, computed, ref, watch } from 'vue'
-import touch from './touch'
+import touch, { type SwipeHandler } from './touch'
 
 interface Slides {
   /** The row of slides, or whatever shows the one slide. */
@@ -17,6 +17,12 @@ interface Slides {
   slideEndHandle?: (active: number) => void
 }
 
+/** In px. A tap of a hand that trembles moves less, and must not turn the page. */
+const SHORTEST = 30
+
+const isMeant = ({ changedTouches }: TouchEvent, from: Touch) =>
+  Math.abs(changedTouches[0]!.pageX - from.pageX) >= SHORTEST
+
 /** Turns questions or pages by swipes and on request. */
 export function useSlides(slides: Slides) {
   const { slider, area, size, active = ref(0), prevHandle, nextHandle, slideEndHandle } = slides
@@ -29,8 +35,8 @@ export function useSlides(slides: Slides) {
 
   watch(area, (element, _, onCleanup) => {
     if (!element) return
-    const forward = () => step(1, prevHandle)
-    const back = () => step(-1, nextHandle)
+    const forward: SwipeHandler = (...swipe) => isMeant(...swipe) && step(1, prevHandle)
+    const back: SwipeHandler = (...swipe) => isMeant(...swipe) && step(-1, nextHandle)
     onCleanup(touch.init(element, true, forward, back))
   })
 
