@@ -1,10 +1,10 @@
-import { isField } from './partedLetters'
+import { type Field, isField } from './isField'
 
 /**
  * Keyboards of phones hold a word until the next blank or choice, and fields wait for it. A tap elsewhere or a "send"
  * of the keyboard would go without that word.
  */
-let field: HTMLInputElement | HTMLTextAreaElement | undefined
+let field: Field | undefined
 
 function begin({ target }: Event): void {
   if (isField(target)) field = target

@@ -1,9 +1,5 @@
 import { partings, seenSigns, withoutPartings } from '../commons/format/unseenSigns'
-
-type Field = HTMLInputElement | HTMLTextAreaElement
-
-export const isField = (target: unknown): target is Field =>
-  target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement
+import { type Field, isField } from './isField'
 
 // Whoever reads a field gets what the member means. The screen follows once the keyboard lets go of its word: taken
 // from it before, the word would end there.

@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { inTime } from '@/commons/keeping/inTime'
 import { isRefusal } from '@/commons/network/http'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { useAside } from '@/components/status/useAside'
@@ -65,7 +66,7 @@ export function useMallHome() {
       () => true,
       () => false,
     )
-    await Promise.race([all, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
+    await inTime(all, PATIENCE)
     if (!isWanted()) return
     isLoading.value = false
     isLoaded.value ||= hasGoods
