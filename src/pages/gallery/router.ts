@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
 
-/** Every shared component in its states, for those who build screens: a page for each file in `sections/`. */
+/** Shared components in their states, for those who build screens: a page for each file in `sections/`. */
 export function galleryRouter(): RouteRecordRaw[] {
   const sections = import.meta.glob<Component>('./sections/*.vue', { import: 'default' })
   return [
