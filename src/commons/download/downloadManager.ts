@@ -15,6 +15,7 @@ import { deleteDownloadFile, getDownloadPath, hasFiles } from './files'
 import { isBusy, resume, transfer } from './transfer'
 import { type BoxAnswer, messageBox, toast } from '../screen/feedback'
 import { mediaAddress } from './mediaAddress'
+import { checkConnectNetwork } from '../device/instanceManager'
 import { downloadsOnMobileData } from '../storage/memberSettings'
 import { startPlugin } from '../plugin/plugins'
 import { settings } from '../session/settings'
@@ -86,6 +87,8 @@ let question: Promise<BoxAnswer> | undefined
 
 /** Many files may be asked for at once; one answer serves them all. */
 async function mayTransfer(): Promise<BoxAnswer> {
+  // Its event may still be on its way.
+  checkConnectNetwork()
   if (rootVm.isWifiNetwork || downloadsOnMobileData() || goesOnUnasked()) return 'confirm'
   question ??= messageBox({
     title: '温馨提示',
