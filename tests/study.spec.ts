@@ -237,20 +237,22 @@ test('a sound heard to its end over the whole screen has ended on the stage, too
 }) => {
   await signIn(page, demo)
   await page.goto('#/study/course/detail/course-3')
-  await row(page, '倾听的三个层次').getByRole('button').first().tap()
-  await playedTo(page, 0)
   const sound = page.locator('audio')
+  const enlarge = page.getByRole('button', { name: '全屏' })
+  // The chapter slides open just then: a tap goes to what stood there before.
+  await tapUntil(row(page, '倾听的三个层次').getByRole('button').first(), enlarge)
+  await playedTo(page, 0)
   await canSpeak(page)
   // Where that screen can't come, the sound stays on the stage.
   await context.setOffline(true)
   await page.route(/AudioSceen/, (route) => route.abort())
-  await page.getByRole('button', { name: '全屏' }).tap()
+  await enlarge.tap()
   await expect(page.getByText('当前网络状态不佳，请稍后再试')).toBeVisible()
   await expect(sound).toBeAttached()
   await page.unroute(/AudioSceen/)
   await context.setOffline(false)
 
-  await page.getByRole('button', { name: '全屏' }).tap()
+  await enlarge.tap()
   await expect(page).toHaveURL(/AudioSceen/)
   await playedTo(page, 0)
   await sound.evaluate((one: HTMLAudioElement) => (one.currentTime = 58))
