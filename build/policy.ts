@@ -12,6 +12,7 @@ export function policy(mainPage: string, ownSite: string): string {
     (script) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`,
   )
   const [, site = ownSite] = /_domain_ = ['"](https?:\/\/[^/'"]+)/.exec(mainPage) ?? []
+  const [, sockets = 'wss'] = /socketScheme["']?:\s*["'](wss?)/.exec(mainPage) ?? []
   const [, framing = ''] = /framingOrigins["']?:\s*\[([^\]]*)\]/.exec(mainPage) ?? []
   const friends = [...framing.matchAll(/["'](https?:\/\/[^"'\s;]+)["']/g)].map(
     ([, one]) => ` ${one}`,
@@ -25,7 +26,7 @@ export function policy(mainPage: string, ownSite: string): string {
     `media-src 'self' blob:${backEnd}`,
     "worker-src 'self' blob:",
     "font-src 'self' data:",
-    `connect-src 'self' blob:${backEnd} ${site.replace('http', 'ws')}`,
+    `connect-src 'self' blob:${backEnd} ${site.replace(/^https?/, sockets)}`,
     "frame-src 'self' http: https: blob:",
     `frame-ancestors 'self'${friends.join('')}`,
     "object-src 'none'",
