@@ -28,7 +28,7 @@ export interface Log {
 }
 
 interface Past {
-  /** Finished last year; finished this year; not finished yet; given by the organisation, and not begun. */
+  /** Finished last year; finished since; not finished yet; given by the organisation, and not begun. */
   former: string[]
   finished: string[]
   running: string[]
@@ -80,6 +80,8 @@ export function createHistory(now: number) {
   const year = new Date(now).getFullYear()
   const today = new Date(now).setHours(9, 0, 0, 0)
   const first = new Date(year, 0, 1).getTime()
+  /** Early in a year most of it lies in the one before: nobody learns for days on its first morning. */
+  const since = Math.min(first, now - 120 * DAY)
   const studies: StudyRecord[] = []
   const logs: Log[] = []
   /** By "member course", as the study keeps them. */
@@ -90,7 +92,7 @@ export function createHistory(now: number) {
     const { former, finished, running, open } = past
     const own = [
       ...sessions(memberId, former, new Date(year - 1, 0, 1).getTime(), first - 31 * DAY),
-      ...sessions(memberId, [...finished, ...running], first, now - 60_000),
+      ...sessions(memberId, [...finished, ...running], since, now - 60_000),
     ]
     // Somebody studied on the last evening of the year.
     const last = new Date(year - 1, 11, 31, 22).getTime()

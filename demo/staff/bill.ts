@@ -30,11 +30,18 @@ function streak(days: number[]): number {
   return longest
 }
 
-/** The member's year, added up from what they studied; nothing for whoever hasn't. */
+const DECEMBER = 11
+
+/**
+ * The member's last year that is over, or in December the one that ends, added up from what they studied; nothing for
+ * whoever hasn't.
+ */
 export function billOf(ask: MemberAsk) {
-  const year = new Date(ask.now).getFullYear()
+  const today = new Date(ask.now)
+  const year = today.getFullYear() - (today.getMonth() === DECEMBER ? 0 : 1)
   const from = new Date(year, 0, 1).getTime()
-  const logs = logsOf(ask, from)
+  const to = new Date(year + 1, 0, 1).getTime() - 1
+  const logs = logsOf(ask, from, to)
   if (!logs.length) return {}
   const { fullName, companyOrganization } = ask.member
   const days = [...new Set(logs.map(dayOf))].toSorted((one, other) => one - other)
@@ -47,8 +54,10 @@ export function billOf(ask: MemberAsk) {
       }),
     )
   const courses = studiesOf(ask).filter(({ businessType }) => businessType === 0)
-  const studied = courses.filter(({ lastAccessTime }) => (lastAccessTime ?? 0) >= from)
-  const finished = studied.filter(({ finishTime }) => (finishTime ?? 0) >= from)
+  const studied = courses.filter(({ courseId }) => logs.some((one) => one.courseId === courseId))
+  const finished = studied.filter(
+    ({ finishTime }) => finishTime && finishTime >= from && finishTime <= to,
+  )
   const evenings = hours(logs.filter(({ at }) => new Date(at).getHours() >= 20))
   const daysInARow = streak(days)
   return {
