@@ -1,9 +1,10 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { date, instantOf } from '@/commons/format/time'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { knownMemberId } from '@/commons/session/memberKnown'
 import { useAside } from '@/components/status/useAside'
+import { useTimeNow } from '@/components/status/useServerNow'
 import { onReturn } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
@@ -32,6 +33,8 @@ const noon = (name: string) => new Date(`${name.replaceAll('-', '/')} 12:00`).ge
 /** The days of a class, and what is on at the chosen one. */
 export function useTimetable(classId: Id) {
   const { data: cdata, load: loadClass } = useClass(() => classId)
+  const time = useTimeNow()
+  const today = computed(() => date(time.value))
   /** The days of the class from its start to its end. */
   const span = shallowRef<[number, number]>()
   const days = computed(() => (span.value ? daysBetween(...span.value) : []))
@@ -62,7 +65,7 @@ export function useTimetable(classId: Id) {
   let openedOn = ''
 
   function spanOf({ startTime, endTime }: ClassRecord): [number, number] {
-    const now = Date.now()
+    const now = time.value
     const [start = now, end = now] = [instantOf(startTime), instantOf(endTime)]
     const half = (MOST_DAYS / 2) * 86_400_000
     if (end - start < 2 * half) return [start, Math.max(start, end)]
@@ -75,15 +78,25 @@ export function useTimetable(classId: Id) {
     datalist.value = undefined
     try {
       span.value = spanOf(await loadClass())
-      const today = date(Date.now())
-      openedOn = today
-      const place = days.value.findIndex((name) => name >= today)
-      isActive.value = place < 0 ? days.value.length - 1 : place
+      toToday()
       await loadDay()
     } catch (failure) {
       status.value = statusAfter(failure)
     }
   }
+
+  function toToday(): void {
+    openedOn = today.value
+    const place = days.value.findIndex((name) => name >= openedOn)
+    isActive.value = place < 0 ? days.value.length - 1 : place
+  }
+  // It changes at midnight, and where the phone has the wrong day.
+  watch(today, (_, before) => {
+    if (days.value[isActive.value] !== before) return
+    toToday()
+    datalist.value = undefined
+    void loadDay()
+  })
 
   async function loadDay(): Promise<void> {
     const day = timeline.value[isActive.value]
@@ -112,10 +125,10 @@ export function useTimetable(classId: Id) {
 
   void load()
   onReturn(() => {
-    if (openedOn !== date(Date.now())) return load()
+    if (openedOn !== today.value) return load()
     // It may have been closed meanwhile.
     void loadClass().catch(() => {})
     return loadDay()
   })
-  return { cdata, timeline, isActive, datalist, status, isLoading, load, loadDay, action }
+  return { cdata, today, timeline, isActive, datalist, status, isLoading, load, loadDay, action }
 }
