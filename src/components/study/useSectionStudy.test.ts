@@ -223,7 +223,11 @@ test('a refusal is told and not tried again, and holds nothing up', async () => 
   backEnd(() => refused(40_901))
   const video = study(VIDEO)
   video.played(played(15, 15))
-  await vi.waitFor(() => expect(toastFailure).toHaveBeenCalled())
+  // Its code may have no text.
+  const uncounted = expect.stringContaining('未能计入')
+  await vi.waitFor(() =>
+    expect(toastFailure).toHaveBeenCalledWith(expect.anything(), uncounted, expect.anything()),
+  )
   await store.dispatch('uploadOfflineInfo')
   expect(counted()).toEqual(['s1 15'])
   await settled()

@@ -124,7 +124,7 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
       }
       if (found === 'refused') {
         await change({ isRefused: true })
-        void (isFinal(failure) ? toastFailure(failure) : tellOfLoss())
+        void tellOfLoss(failure)
       }
       return found
     }
@@ -188,9 +188,11 @@ function outcomeOf(failure: HttpFailure, { refusedSince = Date.now() }: Stretch)
   return isFinal(failure) || Date.now() - refusedSince > DAY ? 'refused' : 'putOff'
 }
 
-async function tellOfLoss(): Promise<void> {
+/** Whoever isn't told goes on for hours that count for nothing: a code without a text is no reason to be silent. */
+async function tellOfLoss(failure: HttpFailure): Promise<void> {
   await loadTexts().catch(() => {})
-  await toast(texts.sharedStrings.study.uncounted, 4000)
+  const { uncounted } = texts.sharedStrings.study
+  await (isFinal(failure) ? toastFailure(failure, uncounted, 4000) : toast(uncounted, 4000))
 }
 
 /**
