@@ -382,7 +382,10 @@ test('a class that stays open over midnight shows the new day; one that is delet
   const tomorrow = activitiesOf('class-2').find(
     ({ startTime }) => dayOf(startTime) === dayOf(tonight + 60_000),
   )!
-  await page.clock.install({ time: tonight })
+  const { control } = demo.state
+  control.ahead = tonight - Date.now()
+  // The phone is a day ahead: the server tells what day it is.
+  await page.clock.install({ time: tonight + 24 * 3_600_000 })
   await signIn(page, demo)
   await page.goto('#/class/calendar/class-2')
   const day = page.locator('.day-strip [aria-pressed=true] b')
@@ -392,6 +395,7 @@ test('a class that stays open over midnight shows the new day; one that is delet
   await expect(page.locator('.activity').first()).toBeVisible()
   await expect(activity).toHaveCount(0)
   // Not so far that the clock ends the request for the new day.
+  control.ahead += 35_000
   await page.clock.runFor(35_000)
   await expect(activity).toBeVisible()
 
