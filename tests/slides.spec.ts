@@ -40,6 +40,8 @@ test('swipes turn the pages, and nothing else does', async ({ page }) => {
   await swipe(page, '.wide', [-100, 0])
   await swipe(page, '.long', [-20, -150])
   await swipe(page, '.long', [-100, 0], 2)
+  // So far a tap of a trembling hand moves.
+  await swipe(page, '.long', [-20, 3])
   await expect(shown).toHaveText('q2')
   await swipe(page, '.long', [100, 0])
   await swipe(page, '.long', [100, 0])
