@@ -6,9 +6,9 @@ import { loadTexts } from '@/i18n'
 
 await loadTexts()
 
-function show(status: LoadStatus | '', loadAgianFn?: () => void): HTMLElement {
+function show(status: LoadStatus | '', loadAgianFn?: () => void, refreshes = false): HTMLElement {
   const place = document.createElement('div')
-  createApp(() => h(StatusComponents, { status, loadAgianFn })).mount(place)
+  createApp(() => h(StatusComponents, { status, loadAgianFn, refreshes })).mount(place)
   return place
 }
 
@@ -34,6 +34,13 @@ test('offers to try again only where the screen can', () => {
   const retry = vi.fn()
   show('loadError', retry).querySelector('button')!.click()
   expect(retry).toHaveBeenCalledOnce()
+})
+
+test('an empty list can be asked anew, and a failed one in one way', () => {
+  const refresh = vi.fn()
+  show('notDatas', refresh, true).querySelector('button')!.click()
+  expect(refresh).toHaveBeenCalledOnce()
+  expect(show('loadError', refresh, true).querySelectorAll('button')).toHaveLength(1)
 })
 
 test('tries again by itself once the network is back, unless its screen is put aside', () => {
