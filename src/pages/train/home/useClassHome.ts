@@ -65,7 +65,7 @@ export function useClassHome(classId: Id) {
     dispatch('getMyTasks', { id: classId, status: 2, page: 1, pageSize: 3 }),
   )
   const today = list<ClassActivityItem>(async () =>
-    dispatch('classSignupBusinessListAction', { ...(await own()), time: signings.time.value }),
+    dispatch('classSignupBusinessListAction', { ...(await own()), time: signings.serverNow.value }),
   )
   const forecast = list<ClassActivityItem>(async () => dispatch('activityForecast', await own()))
   const noticeItems = list<ClassNoticeRecord>(() => dispatch('getNoticeAction', classId))

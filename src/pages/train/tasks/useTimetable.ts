@@ -4,7 +4,7 @@ import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { knownMemberId } from '@/commons/session/memberKnown'
 import { useAside } from '@/components/status/useAside'
-import { useTimeNow } from '@/components/status/useServerNow'
+import { useServerNow } from '@/components/status/useServerNow'
 import { onReturn } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
@@ -33,8 +33,8 @@ const noon = (name: string) => new Date(`${name.replaceAll('-', '/')} 12:00`).ge
 /** The days of a class, and what is on at the chosen one. */
 export function useTimetable(classId: Id) {
   const { data: cdata, load: loadClass } = useClass(() => classId)
-  const time = useTimeNow()
-  const today = computed(() => date(time.value))
+  const serverNow = useServerNow()
+  const today = computed(() => date(serverNow.value))
   /** The days of the class from its start to its end. */
   const span = shallowRef<[number, number]>()
   const days = computed(() => (span.value ? daysBetween(...span.value) : []))
@@ -65,7 +65,7 @@ export function useTimetable(classId: Id) {
   let openedOn = ''
 
   function spanOf({ startTime, endTime }: ClassRecord): [number, number] {
-    const now = time.value
+    const now = serverNow.value
     const [start = now, end = now] = [instantOf(startTime), instantOf(endTime)]
     const half = (MOST_DAYS / 2) * 86_400_000
     if (end - start < 2 * half) return [start, Math.max(start, end)]
