@@ -338,7 +338,10 @@ test('a running paper, and the news of its end, outlast a failed answer', async 
 }) => {
   await signIn(page, demo)
   await open(page, 'exam-4')
-  demo.state.control.disturbances = [{ path: 'exam-paper', lose: true, times: 1 }]
+  demo.state.control.disturbances = [
+    { path: 'exam-paper', lose: true, times: 1 },
+    { path: 'answer-record', status: 500 },
+  ]
   await page.reload()
   await page.getByText('重新加载').tap()
   await expect(page.locator('article').first()).toBeVisible()
