@@ -136,18 +136,18 @@ async function createPhone(server: Server, id: string, end: number, { isLineOpen
   /** As its screen does, which takes the paper's place. */
   function showResult(taken?: number): void {
     noteNews('', taken)
-    const { rest } = takeNews()
+    const { pauses } = takeNews()
     const isMissing = ref(true)
     const ask = async () => {
       await getExamPaper(undefined, { mode: 'detail', examId: EXAM })
       isMissing.value = false
     }
     const setup = () => {
-      useAskingAgain(() => isMissing.value, ask, { ...(rest && { first: rest }) })
+      useAskingAgain(() => isMissing.value, ask, pauses)
       return () => null
     }
     createApp({ setup }).mount(document.createElement('div'))
-    if (!rest) void ask().catch(() => {})
+    if (!pauses.first) void ask().catch(() => {})
   }
 
   return async () => {

@@ -28,7 +28,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
   const examData = shallowRef<ExamPaperReply>()
   const status = ref<LoadStatus | 'ready'>('loading')
   /** What the learner is being told of this paper, where they have just handed it in. */
-  const { words: told, rest } = takeNews()
+  const { words: told, pauses } = takeNews()
   /** The same, as long as its result isn't there yet. */
   const news = ref('')
   let isHere = true
@@ -106,7 +106,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
     else goBack()
   }
 
-  if (rest) showNews()
+  if (pauses.first) showNews()
   else void load()
   return {
     /** The exam as the server sent it; there once the status is "ready" or "notDatas". */
@@ -115,7 +115,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
     load,
     refresh,
     news,
-    rest,
+    pauses,
     lists: computed(() => store.state.exam.questionType),
   }
 }

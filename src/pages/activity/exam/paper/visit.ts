@@ -21,25 +21,29 @@ export async function wasHandedIn(examId: Id): Promise<boolean> {
   return examHelp.currentRecordOver(exam) || examHelp.isReset(exam) || Boolean(submitTime)
 }
 
-/** A server that needed so long for a hand-in, in ms, has those of others to take before it shows results. */
+/** A server that needs so long for a hand-in has those of others to take before it shows results. In ms. */
 const CROWDED = 10_000
+const LONGEST = 120_000
 
-let news = { words: '', rest: 0 }
+interface News {
+  words: string
+  /** As `useAskingAgain` takes them; with a first one the result isn't to be asked for before. */
+  pauses: { first?: number; longest?: number }
+}
+let news: News = { words: '', pauses: {} }
 
 /**
  * The next paper is the result of one that the learner is just told of: `words` say what became of it. `taken`: how
  * long the server needed for it.
  */
 export function noteNews(words: string, taken = 0): void {
-  news = { words, rest: taken < CROWDED ? 0 : taken }
+  const isCrowded = taken >= CROWDED
+  news = { words, pauses: isCrowded ? { first: Math.min(taken, LONGEST), longest: LONGEST } : {} }
 }
 
-/**
- * Where such a result can't be shown yet, its refusal would pass for that of the hand-in. `rest`: it isn't to be asked
- * for before so many milliseconds.
- */
-export function takeNews(): typeof news {
+/** Where such a result can't be shown yet, its refusal would pass for that of the hand-in. */
+export function takeNews(): News {
   const latest = news
-  news = { words: '', rest: 0 }
+  news = { words: '', pauses: {} }
   return latest
 }
