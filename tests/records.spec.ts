@@ -151,12 +151,23 @@ test('a late answer about another year counts for nothing', async ({ page, demo 
   await expect(count).toHaveText(courses, { useInnerText: true })
 })
 
-test('a period counts its last day, whatever year the phone believes in', async ({ page }) => {
+test('a period counts its last day, whatever year the phone believes in', async ({
+  page,
+  demo,
+}) => {
+  const year = new Date().getFullYear()
+  const lastYear = demo.state.records.logs.filter(
+    ({ memberId, courseId, at }) =>
+      memberId === 'member-1' &&
+      courseId.startsWith('course') &&
+      new Date(at).getFullYear() === year - 1,
+  )
+  const learnt = new Set(lastYear.map(({ courseId }) => courseId)).size
   await page.clock.setSystemTime(new Date('2024-05-05T10:00:00'))
   await page.goto('#/profile/learnTime')
   await page.getByRole('button', { name: '今年' }).click()
   await page.getByRole('button', { name: '去年' }).click()
-  await expect(page.getByText('共学习 6 门课程')).toBeVisible()
+  await expect(page.getByText(`共学习 ${learnt} 门课程`)).toBeVisible()
   await page.locator('.period__own button').first().click()
   await expect(page.getByRole('dialog', { name: '开始日期' })).toBeVisible()
   const columns = page.locator('.van-picker-column')
@@ -174,10 +185,10 @@ test('a period counts its last day, whatever year the phone believes in', async 
 
   // A start behind the end takes the end along.
   await page.locator('.period__own button').first().click()
-  await turn(0, '2026年')
+  await turn(0, `${year}年`)
   await turn(1, '03月')
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(page.locator('.period__own')).toContainText('2026-03')
+  await expect(page.locator('.period__own')).toContainText(`${year}-03`)
 })
 
 test('a sign-up is taken back from its row, and a passed exam shows its attempts', async ({

@@ -82,6 +82,7 @@ export function createHistory(now: number) {
   const first = new Date(year, 0, 1).getTime()
   /** Early in a year most of it lies in the one before: nobody learns for days on its first morning. */
   const since = Math.min(first, now - 120 * DAY)
+  const lastDay = new Date(year - 1, 11, 31).getTime()
   const studies: StudyRecord[] = []
   const logs: Log[] = []
   /** By "member course", as the study keeps them. */
@@ -93,9 +94,9 @@ export function createHistory(now: number) {
     const own = [
       ...sessions(memberId, former, new Date(year - 1, 0, 1).getTime(), first - 31 * DAY),
       ...sessions(memberId, [...finished, ...running], since, now - 60_000),
-    ]
-    // Somebody studied on the last evening of the year.
-    const last = new Date(year - 1, 11, 31, 22).getTime()
+    ].filter(({ at }) => at < lastDay || at >= first)
+    // Somebody studied on the last evening of the year, and nothing else that day.
+    const last = lastDay + 22 * HOUR
     if (former[0]) own.push({ memberId, courseId: former[0], at: last, pc: 0, app: 1800 })
     logs.push(...own)
     for (const id of running) statuses.set(`${memberId} ${id}`, 1)
