@@ -420,7 +420,7 @@ test(
     await page.goBack()
     await page.getByRole('link', { name: '回看' }).click()
     await expect(page.getByRole('tab', { selected: true })).toHaveText('往期回顾')
-    await page.getByRole('link', { name: '直播' }).click()
+    await page.getByRole('link', { name: '直播', exact: true }).click()
     await expect(page.getByRole('tab', { selected: true })).toHaveText('全部')
     await page.getByRole('link', { name: '创建直播' }).click()
     await expect(page).toHaveURL(/#\/activity\/gensee\/create\/0$/)
