@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signInByHand, test } from './fixtures'
-import { swipe, tapUntil } from './touch'
+import { swipe, tapInPlace, tapUntil } from './touch'
 
 const offer = (page: Page) => page.locator('.stage-offer')
 const row = (page: Page, name: string) => page.locator('.section-row').filter({ hasText: name })
 const sectionButton = (page: Page, name: string) => row(page, name).getByRole('button').first()
-const choose = (page: Page, name: string) => sectionButton(page, name).tap()
+const choose = (page: Page, name: string) => tapInPlace(sectionButton(page, name))
 const card = (page: Page, name: string) => page.locator('.course-card').filter({ hasText: name })
 const openCourse = (page: Page, name: string) =>
   tapUntil(card(page, name), page.locator('.study-frame'))
@@ -50,7 +50,8 @@ test('what is closed names what opens it, and opens as soon as that is done', as
   await expect(row(page, '新员工手册')).toContainText('已完成', { timeout: 30_000 })
   await expect(note).toBeHidden()
   const later = page.getByText('以后再来')
-  await tapUntil(sectionButton(page, '入职知识测验'), later)
+  await choose(page, '入职知识测验')
+  await expect(later).toBeVisible()
   await later.tap()
 
   demo.state.study.courseStatuses.set('member-1 course-1', 5)

@@ -3,6 +3,7 @@ import { expect, keptStudy, signIn, test } from './fixtures'
 import { phoneOf } from './phone'
 import { type Shell, installShell } from './shell'
 import { exposeStore } from './store'
+import { tapInPlace } from './touch'
 
 const COURSE = 'course-3'
 const SECTIONS = [
@@ -107,7 +108,7 @@ test('a downloaded section plays on the page of its course without a network', a
 
   await context.setOffline(true)
   await shell.network('none')
-  await section.click()
+  await tapInPlace(section)
   const place = () => page.locator('audio').evaluate((sound: HTMLAudioElement) => sound.currentTime)
   await expect.poll(place).toBeGreaterThan(1)
 })

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, keptStudy, signIn, test } from './fixtures'
 import { type Platform, type Shell, installShell } from './shell'
-import { button } from './touch'
+import { button, tapInPlace } from './touch'
 import { ALL } from './world'
 
 test.use({ without: ALL })
@@ -198,7 +198,9 @@ for (const platform of ['wechat', 'dingtalk'] as const)
     }
     demo.state.files.uploads.set(id, file)
     await page.goto('#/study/course/detail/course-3')
-    await page.locator('.section-row', { hasText: '练习清单' }).getByRole('button').first().tap()
+    await tapInPlace(
+      page.locator('.section-row', { hasText: '练习清单' }).getByRole('button').first(),
+    )
     await expect(page.locator('.study-frame')).toContainText(text)
     await expect.poll(() => keptStudy(page)).toBeGreaterThan(0)
   })

@@ -4,7 +4,7 @@ import { subjects } from '../demo/study/subjects'
 import { canSpeak, expect, holdBack, keptStudy, signIn, slowDown, test } from './fixtures'
 import { phoneOf } from './phone'
 import { installShell } from './shell'
-import { tapUntil } from './touch'
+import { tapInPlace, tapUntil } from './touch'
 
 const offer = (page: Page) => page.locator('.stage-offer')
 const row = (page: Page, name: string) =>
@@ -79,9 +79,9 @@ test('a course goes on with what was studied last, also before the back end has 
 }) => {
   await signIn(page, demo)
   await page.goto('#/study/course/detail/course-2')
-  await row(page, '项目周报模板').getByRole('button').first().tap()
+  await tapInPlace(row(page, '项目周报模板').getByRole('button').first())
   await expect(page.locator('.c-pdf canvas').first()).toBeVisible()
-  await row(page, '从一张白纸开始计划').getByRole('button').first().tap()
+  await tapInPlace(row(page, '从一张白纸开始计划').getByRole('button').first())
   await playedTo(page, 46)
   demo.state.control.disturbances = [
     { path: 'video-progress', delay: 3000 },
@@ -101,7 +101,7 @@ test('a video that stands still plays on with a tap on its row', async ({ page, 
   await playedTo(page, 40)
   await page.locator('video').evaluate((one: HTMLVideoElement) => one.pause())
   const stood = await place(page)
-  await row(page, '从一张白纸开始计划').getByRole('button').first().tap()
+  await tapInPlace(row(page, '从一张白纸开始计划').getByRole('button').first())
   await playedTo(page, stood + 1)
 })
 
@@ -177,7 +177,7 @@ test('finished while the service was down: a tap on what it opens sends it', asy
   await expect.poll(() => down.times, { timeout: 20_000 }).toBeLessThan(50)
   await page.getByRole('button', { name: '第三章　课后测验' }).tap()
   demo.state.control.disturbances = []
-  await row(page, '入职知识测验').getByRole('button').first().tap()
+  await tapInPlace(row(page, '入职知识测验').getByRole('button').first())
   await expect(page.getByText('以后再来')).toBeVisible()
 })
 
@@ -239,8 +239,7 @@ test('a sound heard to its end over the whole screen has ended on the stage, too
   await page.goto('#/study/course/detail/course-3')
   const sound = page.locator('audio')
   const enlarge = page.getByRole('button', { name: '全屏' })
-  // The chapter slides open just then: a tap goes to what stood there before.
-  await tapUntil(row(page, '倾听的三个层次').getByRole('button').first(), enlarge)
+  await tapInPlace(row(page, '倾听的三个层次').getByRole('button').first())
   await playedTo(page, 0)
   await canSpeak(page)
   // Where that screen can't come, the sound stays on the stage.
@@ -359,7 +358,7 @@ test('a document read as one long page stands where it was left, whatever the ph
     localStorage.setItem('member-1_setting_allow_document_preview', '1'),
   )
   await page.goto('#/study/course/detail/course-1')
-  await row(page, '新员工手册').getByRole('button').first().tap()
+  await tapInPlace(row(page, '新员工手册').getByRole('button').first())
   const area = page.locator('.pdf-scroll')
   await expect(area.locator('canvas').first()).toBeVisible({ timeout: 30_000 })
   await area.evaluate((box) => box.scrollTo(0, box.scrollHeight / 2))
@@ -380,7 +379,7 @@ test('one document in two windows counts once', async ({ page, demo }) => {
   await signIn(page, demo)
   const open = async (one: Page) => {
     await one.goto(`${demo.url}/app/wechat/#/study/course/detail/course-1`)
-    await row(one, '新员工手册').getByRole('button').first().tap()
+    await tapInPlace(row(one, '新员工手册').getByRole('button').first())
     await expect(one.locator('.c-pdf canvas').first()).toBeVisible()
     await expect(one.locator('.c-pdf').getByText('加载中')).toHaveCount(0)
   }

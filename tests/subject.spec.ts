@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { installShell } from './shell'
+import { tapInPlace } from './touch'
 
 const card = (page: Page, name: string) => page.locator('.subject-card').filter({ hasText: name })
 const item = (page: Page, name: string) =>
@@ -66,12 +67,9 @@ test('a course whose last seconds count once the member is back opens the next i
   await item(page, '结构化思维与表达').tap()
   const isSent = page.waitForRequest(/doc-progress/)
   const letGo = await holdBack(page, /doc-progress/)
-  await page
-    .locator('.section-row')
-    .filter({ hasText: '课程讲义' })
-    .getByRole('button')
-    .first()
-    .tap()
+  await tapInPlace(
+    page.locator('.section-row', { hasText: '课程讲义' }).getByRole('button').first(),
+  )
   await isSent
   const isRead = page.waitForResponse(/chapter-progress/)
   await page.goBack()

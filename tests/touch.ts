@@ -74,19 +74,30 @@ export function steadyHand(page: Page): void {
   let last = { x: 0, y: 0, at: -Infinity }
   const placeOf = async (target: Locator) => {
     const box = await target.boundingBox({ timeout: 100 }).catch(() => null)
-    return box && { x: box.x + box.width / 2, y: box.y + box.height / 2 }
+    // What isn't there yet may come anywhere.
+    return { x: box ? box.x + box.width / 2 : NaN, y: box ? box.y + box.height / 2 : NaN }
   }
   for (const name of ['click', 'tap'] as const) {
     const press = hand[name]
     hand[name] = async function (options) {
       const place = await placeOf(this)
-      const isNear = !place || Math.hypot(place.x - last.x, place.y - last.y) < NEAR
+      const isNear = !(Math.hypot(place.x - last.x, place.y - last.y) >= NEAR)
       const early = last.at + DOUBLE - Date.now()
       if (isNear && early > 0) await new Promise((resolve) => setTimeout(resolve, early))
       await press.call(this, options)
-      last = { ...(place ?? last), at: Date.now() }
+      last = { ...place, at: Date.now() }
     }
   }
+}
+
+/** Taps what something may just have pushed, once it stands: sooner, a tap goes to what stood there before. */
+export async function tapInPlace(target: Locator): Promise<void> {
+  const top = async () => (await target.boundingBox())?.y ?? NaN
+  for (let last = NaN, now = await top(); now !== last; now = await top()) {
+    last = now
+    await target.page().waitForTimeout(350)
+  }
+  await target.tap()
 }
 
 /** Taps in the place of the last tap, late enough for one of its own: not the second half of a double tap. */

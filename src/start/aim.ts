@@ -15,7 +15,7 @@ const CLICK_FOLLOWS = 500
 const TARGETS =
   'a, button, input, label, textarea, [role=button], [role=checkbox], [role=link], [role=radio], [role=tab]'
 
-type Place = [target: HTMLElement, box: DOMRect]
+type Place = [target: HTMLElement, box: DOMRect, since: number]
 
 /** A second tap would undo the first, or pass by what it has brought. */
 const SWITCHES = '.one-step, [type=checkbox], [aria-checked], [aria-expanded], [aria-pressed]'
@@ -44,12 +44,19 @@ const sizes = new ResizeObserver(() => {
   else if (seen.some(isPushed)) pushedAt = performance.now()
 })
 
+/** Since when a target has stood where it is. */
+let standing = new Map<Element, Place>()
+function sinceWhen(target: Element, { top, left }: DOMRect): number {
+  const [, box, since] = standing.get(target) ?? []
+  return box?.top === top && box.left === left ? since! : seenAt
+}
+
 /** Only into what is in sight: of long papers the browser hasn't laid out the rest. */
 function lookInto(element: Element): void {
   for (const one of element.children) {
     const box = one.getBoundingClientRect()
     if (box.height && (box.bottom <= 0 || box.top >= window.innerHeight)) continue
-    if (one.matches(TARGETS)) seen.push([one as HTMLElement, box])
+    if (one.matches(TARGETS)) seen.push([one as HTMLElement, box, sinceWhen(one, box)])
     else sizes.observe(one)
     lookInto(one)
   }
@@ -58,6 +65,7 @@ function lookInto(element: Element): void {
 function look(): void {
   looking = undefined
   if (isFresh()) return lookSoon()
+  standing = new Map(seen.map((place) => [place[0], place]))
   seen = []
   seenAt = performance.now()
   lookInto(document.body)
@@ -83,12 +91,14 @@ function pushedFrom({ clientX: x, clientY: y, target }: PointerEvent): Place | u
     ([one, { left, right, top, bottom }]) =>
       x >= left && x < right && y >= top && y < bottom && roomOf(one) === roomOf(target as Element),
   )
-  return stood?.[0].isConnected && isPushed(stood) ? stood : undefined
+  // Nor does anybody aim at what has only just appeared.
+  const wasSeen = stood && pushedAt - stood[2] >= REACTION
+  return wasSeen && stood[0].isConnected && isPushed(stood) ? stood : undefined
 }
 
 function touch(event: PointerEvent): void {
   const now = targetOf(event) ?? document.body
-  aim = (isFresh() && pushedFrom(event)) || [now, now.getBoundingClientRect()]
+  aim = (isFresh() && pushedFrom(event)) || [now, now.getBoundingClientRect(), 0]
 }
 
 function drop(event: Event): void {
