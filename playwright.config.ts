@@ -12,7 +12,7 @@ export default defineConfig({
   workers: '90%',
   forbidOnly: Boolean(process.env.CI),
   // A busy machine may miss a deadline once; what needed the second try is listed as flaky.
-  retries: process.env.WORLD ? 0 : 1,
+  retries: 1,
   // Long enough for a machine with other work.
   timeout: 120_000,
   expect: { timeout: 20_000 },

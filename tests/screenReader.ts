@@ -61,6 +61,7 @@ export async function screenReader(page: Page) {
     return found!
   }
 
+  let touchedAt = 0
   return {
     find,
     /** What has that role now. */
@@ -82,7 +83,10 @@ export async function screenReader(page: Page) {
         ;[x, y] = [(left! + right!) / 2, (top! + bottom!) / 2]
         expect([x, y]).toEqual(before)
       }).toPass({ intervals: [100], timeout: 20_000 })
+      // Each touch is meant for itself.
+      await page.waitForTimeout(Math.max(0, touchedAt + 450 - Date.now()))
       await page.touchscreen.tap(x, y)
+      touchedAt = Date.now()
     },
     /** By the keyboard that opens with the field. */
     async write(name: Name, text: string): Promise<void> {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
-import { openKeyboard, tapAgain } from './touch'
+import { openKeyboard, tapAgain, tapInPlace } from './touch'
 
 /** What members decide, write and ask as approvers and lecturers, also where an answer gets lost. */
 
@@ -134,7 +134,7 @@ test('a vote that came too late keeps its form, and is published once though its
   expect(published[0]!.questions).toMatchObject([
     { content: '选一个地方', maxChoice: 0, options: ['江边', 'a&lt;b 且 &lt;i&gt;c&lt;/i&gt;'] },
   ])
-  await page.getByText('周五去哪里').tap()
+  await tapInPlace(page.getByText('周五去哪里'))
   await expect(page.getByText('a<b 且 <i>c</i>')).toBeVisible()
   await page.goto(`#/profile/initiateVote/edit/${published[0]!.id}`)
   await expect(options.nth(1)).toHaveValue('a<b 且 <i>c</i>')

@@ -271,11 +271,14 @@ test('steps back lead to each sound that had the whole screen', async ({ page, d
     const sound = row(page, name).getByRole('button').first()
     // The chapter of what comes next opens by itself, and closes the first one.
     const first = page.getByRole('button', { name: /认识青澜/ })
+    const enlarge = page.getByRole('button', { name: '全屏' })
     await expect(async () => {
+      if (await enlarge.isVisible()) return
       if (course === 'course-1' && !(await sound.isVisible())) await first.tap({ timeout: 1000 })
       await sound.tap({ timeout: 1000 })
+      await expect(enlarge).toBeVisible({ timeout: 3000 })
     }).toPass()
-    await page.getByRole('button', { name: '全屏' }).tap()
+    await enlarge.tap()
     await expect(title(name)).toBeVisible()
   }
   await page.goBack()
