@@ -279,6 +279,8 @@ test('what is answered in the last minute is saved before the end', async ({ pag
   await open(page, 'exam-a')
   await page.getByText('我知道了').tap()
   for (const seconds of [200, 103, 30]) {
+    // An answer that is on its way would set the paper's clock back.
+    await page.waitForTimeout(500)
     demo.state.control.ahead += seconds * 1000
     await page.clock.fastForward(seconds * 1000)
   }
