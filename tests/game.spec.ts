@@ -163,6 +163,8 @@ test('a picture that comes late makes no tap choose another answer', async ({ pa
   const finger = await fingerOn(page, answer)
   const { y } = (await answer.boundingBox())!
   await page.clock.pauseAt(Date.now() + 5000)
+  // The answer has stood there for a while.
+  await page.clock.runFor(1000)
   letGo()
   await expect.poll(async () => (await answer.boundingBox())!.y - y).toBeGreaterThan(50)
   await finger.tap()

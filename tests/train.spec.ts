@@ -127,7 +127,12 @@ test('a code of a class signs in, too, when it is scanned from the home page', a
 
   await shell.answer({ permission: { success: '' } })
   const { x, y } = (await button(page, '扫一扫').boundingBox())!
+  // A busy phone hears of both taps at once.
+  const busy = page.evaluate(() => {
+    for (const end = Date.now() + 500; Date.now() < end; );
+  })
   await tapTwice(page, { x: x + 10, y: y + 10 }, async () => {})
+  await busy
   await shell.tell('scanner', JSON.stringify({ code: '1', text: `${text}\n` }))
   expect(await shell.calls('scanner')).toHaveLength(1)
   await expect(page.getByText('签到结果')).toBeVisible()

@@ -4,7 +4,6 @@ import { loadTexts, texts } from '@/i18n'
 import { type RouterLink, filterRouterPath } from './commonMethods'
 import { init, scanningCompany } from './scanBridge'
 import { toast } from '../screen/feedback'
-import { isSecondTap } from '../screen/secondTap'
 import { rootVm } from '../session/setVm'
 import { openScreenOf } from './links'
 import { attendanceScreen } from './scannedAttendance'
@@ -44,8 +43,7 @@ const qrCode = {
   qrSign(onResult?: Handler, onCode?: Handler): void {
     qrCode.qrCB = onResult
     qrCode.inputCB = onCode
-    // A busy phone hears of the second half of a double tap later than that.
-    if (isSecondTap() || performance.now() - openedAt < OPENS_WITHIN) return
+    if (performance.now() - openedAt < OPENS_WITHIN) return
     openedAt = performance.now()
     if (scanningCompany()) void scanInPage(scanWithCompany)
     else if (nativeObject('NativeBridge')) attempt(scanWithShell, log)
