@@ -11,6 +11,7 @@ import { COURSE, LINKED_SCREENS } from '../src/start/linkedScreens.ts'
  *                     client, as the files after it don't run without the page's settings
  *   start             the client, until home or the sign-in stands
  *   attendants        what goes along with every screen
+ *   atFields          what goes along with every field
  *   home              the lower half of the home page
  *   actions-home      the code of actions that home begins with
  *   messages          toasts and boxes
@@ -34,6 +35,7 @@ const CLIENT = inSource('start/enter.ts')
 const ENTRIES = ['entries/enterClient.ts', 'entries/free-auth.ts'].map(inSource)
 const LATER_AT_HOME = inSource('pages/home/modules/later.ts')
 const ATTENDANTS = inSource('start/attendants.ts')
+const AT_FIELDS = inSource('start/atFields.ts')
 
 /** The kit's toasts and boxes. */
 const MESSAGES = ['toast', 'dialog'].flatMap((part) =>
@@ -107,6 +109,7 @@ const readAll = (modules: Modules) => ({
   client: broughtBy(CLIENT, modules),
   home: broughtBy(LATER_AT_HOME, modules),
   attendants: broughtBy(ATTENDANTS, modules),
+  atFields: broughtBy(AT_FIELDS, modules),
   anywhere: broughtByAll(ANYWHERE, modules),
   players: broughtBy(PLAYERS, modules),
   messages: broughtByAll(MESSAGES, modules),
@@ -137,12 +140,13 @@ export function wholeFiles(): Plugin {
   const broughtIn = (modules: Modules) => (brought ??= readAll(modules))
 
   const startGroup = (id: string, modules: Modules) => {
-    const { first, entries, client, attendants, home } = broughtIn(modules)
+    const { first, entries, client, attendants, atFields, home } = broughtIn(modules)
     if (first.has(id)) return id === MAIN ? null : 'first'
     if (entries.has(id) && client.has(id)) return 'first'
     if (client.has(id)) return id === CLIENT ? null : 'start'
-    // It comes before home's pictures, and would bring what all screens share.
+    // They come early, and would bring what all screens share.
     if (attendants.has(id)) return 'attendants'
+    if (atFields.has(id)) return 'atFields'
     // Or the lower half of the home page would fetch all that screens share.
     return home.has(id) && id !== LATER_AT_HOME ? 'home' : null
   }

@@ -41,7 +41,10 @@ const sizes = new ResizeObserver(() => {
   if (isFresh()) return
   // Where it never stands still, such as in a busy chat, the finger goes by what it sees.
   if (seenAt < pushedAt) look()
-  else if (seen.some(isPushed)) pushedAt = performance.now()
+  else if (seen.some(isPushed)) {
+    pushedAt = performance.now()
+    lookSoon()
+  }
 })
 
 /** Since when a target has stood where it is. */
@@ -135,7 +138,13 @@ function click(event: MouseEvent): void {
   aimed[0].click()
 }
 
-new MutationObserver(lookSoon).observe(document.body, { childList: true, subtree: true })
+/** Words alone change where nothing is aimed at, or push: a countdown needs no look each second. */
+const hasElements = ({ addedNodes, removedNodes }: MutationRecord) =>
+  [...addedNodes, ...removedNodes].some((node) => node instanceof Element)
+new MutationObserver((changes) => changes.some(hasElements) && lookSoon()).observe(document.body, {
+  childList: true,
+  subtree: true,
+})
 for (const type of ['load', 'transitionend', 'animationend'])
   document.addEventListener(type, lookSoon, true)
 document.addEventListener('scroll', forget, true)

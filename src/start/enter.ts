@@ -77,7 +77,11 @@ export async function setup(): Promise<void> {
   renewPage(router)
   removeLoadingScreen()
   void import('./attendants').catch(() => {})
+  // Home has no fields.
+  const bringAtFields = () => import('./atFields').catch(() => {})
+  if (router.currentRoute.value.name !== 'home-index') void bringAtFields()
   await homeShown()
+  void bringAtFields()
   await picturesArrive()
   // Who came by a link may not have seen their company's colours on this phone.
   if (store.state.login.isLogin) store.dispatch('loadFrame').catch(() => {})
