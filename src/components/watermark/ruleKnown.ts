@@ -3,11 +3,20 @@ import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { store } from '@/store/store'
 
+/** In ms. An answer that gets lost sooner is asked for once more. */
+const SOON = 5000
+
 async function ask(): Promise<void> {
   await memberKnown()
   const id = rootVm.global.currentUser?.rootOrganization?.id
+  if (!id) return
+  const began = performance.now()
+  const read = () => store.dispatch('getScreenRule', { id })
+  const again = () => (performance.now() - began < SOON ? read() : undefined)
   // Without an answer nobody is kept from learning.
-  if (id) await store.dispatch('getScreenRule', { id }).catch(() => {})
+  await read()
+    .catch(again)
+    .catch(() => {})
 }
 
 /**
