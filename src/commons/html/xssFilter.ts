@@ -251,7 +251,10 @@ export function xssFilter(
   options?: IFilterXSSOptions,
 ): string {
   if (!html) return ''
-  return withPicturesApart(String(html), (written) => {
+  const whole = String(html)
+  // Many a paper has hundreds of texts without any markup.
+  if (!/[<>&]/.test(whole)) return whole
+  return withPicturesApart(whole, (written) => {
     const text = withoutLoneSigns(written)
     if (mode === 'msg') return message.process(text)
     if (mode === 'content') return withEmoji(content.process(text))

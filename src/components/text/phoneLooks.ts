@@ -116,7 +116,10 @@ function fontOf(node: Node, text: HTMLElement): string {
   return ''
 }
 
+const MAY_CHANGE = /[\n\u00a0\uf020-\uf0ff]/
+
 function respell(text: HTMLElement, hasSigns: boolean): void {
+  if (!hasSigns && !MAY_CHANGE.test(text.textContent)) return
   const walker = document.createTreeWalker(text, NodeFilter.SHOW_TEXT)
   while (walker.nextNode()) {
     const node = walker.currentNode as Text

@@ -32,16 +32,16 @@ const LOOK = new RegExp(
 /** How office programs write a raised or lowered figure. */
 const MOVED = /position:\s*relative;\s*top:\s*(-?)\d[\d.]*pt/gi
 
-const inKnownTags = (html: Html): string =>
-  SAME.reduce(
-    (text, [tag, known]) => text.replace(tag, known),
-    withoutLoneSigns(String(html ?? '')),
-  )
+function inKnownTags(html: Html): string {
+  const written = String(html ?? '')
+  if (!written.includes('<')) return written
+  return SAME.reduce((text, [tag, known]) => text.replace(tag, known), withoutLoneSigns(written))
     .replace(MOVED, (_, isUp: string) => `vertical-align: ${isUp ? 'super' : 'sub'}`)
     .replace(LOOK, (_, end: string, name: string, attributes: string) => {
       const [tag, style] = LOOKS[name.toLowerCase()]!
       return end ? `</${tag}></${tag}>` : `<${tag} style="${style}"><${tag}${attributes}>`
     })
+}
 
 /** What a member wrote, safe to show. */
 export const memberHtml = (html: Html): string => xssFilter(inKnownTags(html), 'member')
