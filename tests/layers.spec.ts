@@ -107,29 +107,30 @@ async function go(page: Page, path: string): Promise<void> {
   await expect.poll(() => place(page)).toBe(path)
 }
 
-test('Back and Escape close what lies over the screen, then Back leaves the screen', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/message')
-  await expect(page.locator('.view').first()).toBeVisible()
-  for (const { name, at, open, layer } of cases) {
-    await test.step(name, async () => {
-      await go(page, at)
-      if (await layer(page).isVisible()) await page.keyboard.press('Escape')
-      for (const close of [() => page.goBack(), () => page.keyboard.press('Escape')]) {
-        await open(page)
-        await expect(layer(page)).toBeVisible()
-        await close()
-        await expect(layer(page)).toBeHidden()
-        await expect.poll(() => place(page)).toBe(at)
-      }
-      await page.goBack()
-      await expect.poll(() => place(page)).toBe('/message')
-    })
-  }
-})
+test(
+  'Back and Escape close what lies over the screen, then Back leaves the screen',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/message')
+    await expect(page.locator('.view').first()).toBeVisible()
+    for (const { name, at, open, layer } of cases) {
+      await test.step(name, async () => {
+        await go(page, at)
+        if (await layer(page).isVisible()) await page.keyboard.press('Escape')
+        for (const close of [() => page.goBack(), () => page.keyboard.press('Escape')]) {
+          await open(page)
+          await expect(layer(page)).toBeVisible()
+          await close()
+          await expect(layer(page)).toBeHidden()
+          await expect.poll(() => place(page)).toBe(at)
+        }
+        await page.goBack()
+        await expect.poll(() => place(page)).toBe('/message')
+      })
+    }
+  },
+)
 
 test('Back on a refusal leads to where its button leads', async ({ page, demo }) => {
   await signIn(page, demo)

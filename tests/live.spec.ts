@@ -65,6 +65,7 @@ test('two members in one room, one of them without a network for a while', async
     await expect(field(page)).toHaveValue('还有一个问题')
     await direct(demo, 'globalChat', { banAll: 1 })
     await direct(demo, 'whiteControl', { type: 'page', page: 1 })
+    demo.state.control.disturbances = [{ path: 'rtc/live-1', lose: true, times: 1 }]
     await page.context().setOffline(false)
     await expect(page.getByText('全员禁言')).toBeVisible({ timeout: 20_000 })
     await expect(field(page)).toBeDisabled()

@@ -117,35 +117,36 @@ test('where nothing stands still, a tap opens what it hits', async ({ page, demo
   await expect(page.getByRole('heading', { name: '关于我们' })).toBeVisible()
 })
 
-test('the second half of a double tap undoes nothing, and hits nothing that the first has brought', async ({
-  page,
-  demo,
-}) => {
-  const tremble = async (target: Locator) => {
-    const { x, y, width, height } = (await target.boundingBox())!
-    await tapTwice(page, { x: x + width / 2, y: y + height / 2 }, () => page.waitForTimeout(200))
-  }
-  await signIn(page, demo)
-  await page.goto('#/activity/research/detail/survey-1/0')
-  const box = page.getByRole('checkbox').first()
-  await box.scrollIntoViewIfNeeded()
-  await tremble(page.getByText('A.项目管理'))
-  await expect(box).toBeChecked()
+test(
+  'the second half of a double tap undoes nothing, and hits nothing that the first has brought',
+  { tag: '@straightIn' },
+  async ({ page, demo }) => {
+    const tremble = async (target: Locator) => {
+      const { x, y, width, height } = (await target.boundingBox())!
+      await tapTwice(page, { x: x + width / 2, y: y + height / 2 }, () => page.waitForTimeout(200))
+    }
+    await signIn(page, demo)
+    await page.goto('#/activity/research/detail/survey-1/0')
+    const box = page.getByRole('checkbox').first()
+    await box.scrollIntoViewIfNeeded()
+    await tremble(page.getByText('A.项目管理'))
+    await expect(box).toBeChecked()
 
-  await page.goto('?row#/profile/mycourse')
-  await tremble(page.getByRole('button', { name: '更多操作' }).first())
-  await page.waitForTimeout(500)
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+    await page.goto('?row#/profile/mycourse')
+    await tremble(page.getByRole('button', { name: '更多操作' }).first())
+    await page.waitForTimeout(500)
+    await expect(page.getByRole('dialog')).toHaveCount(0)
 
-  await page.goto('?back#/profile/mycourse')
-  await page.locator('.record-row').first().tap()
-  await expect(page.getByText('简介').first()).toBeVisible()
-  await page.evaluate(() => (window.location.hash = '#/profile/setting'))
-  await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
-  await tremble(page.getByRole('button', { name: '返回上一级' }))
-  await page.waitForTimeout(500)
-  await expect(page).toHaveURL(/#\/study\/course/)
-})
+    await page.goto('?back#/profile/mycourse')
+    await page.locator('.record-row').first().tap()
+    await expect(page.getByText('简介').first()).toBeVisible()
+    await page.evaluate(() => (window.location.hash = '#/profile/setting'))
+    await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+    await tremble(page.getByRole('button', { name: '返回上一级' }))
+    await page.waitForTimeout(500)
+    await expect(page).toHaveURL(/#\/study\/course/)
+  },
+)
 
 test('what the member has touched stays where it is, whatever comes late', async ({
   page,

@@ -30,20 +30,21 @@ test('a paper that may not go in yet stays open, and goes in later', async ({ pa
   expect(attempt!.answers['lean-1']!.answer).toBe('1')
 })
 
-test('a course that is asked for too often stays open, and comes with the next try', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  demo.state.control.disturbances = [
-    { path: 'info/course-2', status: 400, errorCode: 900008, times: 1 },
-  ]
-  await page.goto('#/study/course/detail/course-2')
-  await expect(page.getByText('您的操作过于频繁，请稍后再试')).toBeVisible()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
-  await page.getByRole('button', { name: '重新加载' }).tap()
-  await expect(page.locator('.stage-offer')).toBeVisible()
-})
+test(
+  'a course that is asked for too often stays open, and comes with the next try',
+  { tag: '@straightIn' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    demo.state.control.disturbances = [
+      { path: 'info/course-2', status: 400, errorCode: 900008, times: 1 },
+    ]
+    await page.goto('#/study/course/detail/course-2')
+    await expect(page.getByText('您的操作过于频繁，请稍后再试')).toBeVisible()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+    await page.getByRole('button', { name: '重新加载' }).tap()
+    await expect(page.locator('.stage-offer')).toBeVisible()
+  },
+)
 
 test("the address of another member's result leads to the exam", async ({ page, demo }) => {
   await signIn(page, demo)

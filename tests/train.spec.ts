@@ -129,7 +129,7 @@ test('a code of a class signs in, too, when it is scanned from the home page', a
   const { x, y } = (await button(page, '扫一扫').boundingBox())!
   // A busy phone hears of both taps at once.
   const busy = page.evaluate(() => {
-    for (const end = Date.now() + 500; Date.now() < end; );
+    for (const end = Date.now() + 500; Date.now() < end;);
   })
   await tapTwice(page, { x: x + 10, y: y + 10 }, async () => {})
   await busy
@@ -220,28 +220,29 @@ test('a leave covers what is ticked far down the list', async ({ page, demo }) =
   await expect(page.getByText('你的请假申请已提交')).toBeVisible()
 })
 
-test('nobody is taken for what they are in another class, and a closed one stays closed', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/classdetails/class-13')
-  await page.getByText('质量工具应用作业').first().click()
-  await expect(page.getByText('抱歉，目前不支持班主任进入活动详情页！')).toBeVisible()
+test(
+  'nobody is taken for what they are in another class, and a closed one stays closed',
+  { tag: '@straightIn' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/classdetails/class-13')
+    await page.getByText('质量工具应用作业').first().click()
+    await expect(page.getByText('抱歉，目前不支持班主任进入活动详情页！')).toBeVisible()
 
-  await page.goto('#/classdetails/class-2')
-  await page.getByRole('button', { name: /作业二：我的九十天计划/ }).click()
-  await expect(page).toHaveURL(/workDetails\/null\/task-1/)
+    await page.goto('#/classdetails/class-2')
+    await page.getByRole('button', { name: /作业二：我的九十天计划/ }).click()
+    await expect(page).toHaveURL(/workDetails\/null\/task-1/)
 
-  await page.goto('#/class/exam/class-8')
-  const records = page.locator('.records')
-  await tapUntil(button(page, /绿带理论考试/), records)
-  await expect(records).toContainText('绿带理论考试')
-  await expect(records.locator('.records__enter')).toHaveCount(0)
-  await page.goto('#/class/sign/class-8')
-  await expect(page.getByText('报到成功')).toBeVisible()
-  await expect(page.getByRole('button', { name: '扫一扫' })).toHaveCount(0)
-})
+    await page.goto('#/class/exam/class-8')
+    const records = page.locator('.records')
+    await tapUntil(button(page, /绿带理论考试/), records)
+    await expect(records).toContainText('绿带理论考试')
+    await expect(records.locator('.records__enter')).toHaveCount(0)
+    await page.goto('#/class/sign/class-8')
+    await expect(page.getByText('报到成功')).toBeVisible()
+    await expect(page.getByRole('button', { name: '扫一扫' })).toHaveCount(0)
+  },
+)
 
 test('whoever comes back from a task finds the list where it was', async ({ page, demo }) => {
   await signIn(page, demo)

@@ -1,5 +1,6 @@
 import { computed, nextTick, onBeforeUnmount, reactive, watch } from 'vue'
 import { useRouter } from 'vue-router'
+import { untilAnswered } from '@/commons/keeping/untilAnswered'
 import { isRefusal } from '@/commons/network/http'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
@@ -60,14 +61,20 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   /** The back end counts the viewer among those in the room. */
   let isIn = false
 
-  async function refresh(): Promise<void> {
+  async function readRoom(): Promise<void> {
     const own = visit
     const hasChanged = changeTest()
     const info = await store.dispatch('liveRtcInfo', viewer)
     if (own !== visit) return
     // What was told meanwhile is newer than the answer.
-    if (hasChanged()) await refresh()
+    if (hasChanged()) await readRoom()
     else apply(info)
+  }
+
+  /** What was told while the line was down, nobody tells again. */
+  function refresh(): void {
+    const own = visit
+    for (const read of [readRoom, session.read]) void untilAnswered(read, () => own === visit)
   }
 
   async function join(isHere: () => boolean): Promise<void> {

@@ -20,8 +20,8 @@ interface Host {
   chat: RoomChat
   /** For the whole board. */
   ask: () => void
-  /** Reads the room anew. */
-  refresh: () => Promise<void>
+  /** Reads room and session anew. */
+  refresh: () => void
   /** The line stands, or is broken. */
   found: () => void
   lost: () => void
@@ -63,19 +63,15 @@ export function useRoomNews({ entered, room, session, chat, ask, refresh, found,
   const change = (fields: Partial<LiveRoomInfo>) => {
     if (room.roomParams) Object.assign(room.roomParams, fields)
   }
-  const readAll = () => {
-    refresh().catch(() => {})
-    session.read().catch(() => {})
-  }
 
   const handlers: Record<string, (payload: never) => void> = {
     'socket-lost': lost,
     'socket-connect'() {
       found()
-      readAll()
+      refresh()
       whiteboard.catchUp()
     },
-    'socket-update': readAll,
+    'socket-update': refresh,
     'socket-status'({ status }: { status: number }) {
       change({ status: Number(status) })
       session.read().catch(() => {})

@@ -1,0 +1,18 @@
+import { isRefusal } from '../network/http'
+import { pauseAfter } from './pauses'
+
+/** Asks after growing pauses until there is an answer or a refusal, as long as somebody waits for it. */
+export async function untilAnswered(
+  ask: () => Promise<unknown>,
+  isAwaited: () => boolean,
+): Promise<void> {
+  for (let failures = 0; isAwaited(); failures++) {
+    try {
+      return void (await ask())
+    } catch (failure) {
+      if (isRefusal(failure)) return
+      const pause = pauseAfter(failures, { first: 2000, longest: 60_000 })
+      await new Promise((resolve) => setTimeout(resolve, pause))
+    }
+  }
+}
