@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
-import { tapUntil } from './touch'
+import { tapInPlace, tapUntil } from './touch'
 
 const member = (demo: Demo, name = 'learner') =>
   demo.state.account.members.find((one) => one.name === name)!
@@ -358,7 +358,7 @@ test.describe('where a deployment serves many organisations', () => {
     await signIn(page, demo)
     await page.goto('#/profile/center/member-1')
     const binding = row(page, /^绑定微信/)
-    await binding.click()
+    await tapInPlace(binding)
     await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
     await expect(binding).toContainText('去绑定')
     await shell.answer({ authorise: { failure: '用户点击取消并返回' } })
