@@ -13,7 +13,8 @@ import { COURSE, LINKED_SCREENS } from '../src/start/linkedScreens.ts'
  *   attendants        what goes along with every screen
  *   atFields          what goes along with every field
  *   home              the lower half of the home page
- *   actions-home      the code of actions that home begins with
+ *   sending           what sends study that was left on the device
+ *   actions-home      the code of actions that home begins with, and what only they need of the rest of the store
  *   messages          toasts and boxes
  *   shared            what many screens need, among them a course
  *   players           what plays the sections of a course
@@ -45,6 +46,8 @@ const MESSAGES = ['toast', 'dialog'].flatMap((part) =>
 )
 /** Any screen may have something to say, and something to send that was left on the device. */
 const ANYWHERE = [...MESSAGES, inSource('store/activity/answers/examSender.ts')]
+/** The same for study. */
+const SENDING = inSource('store/study/sendStudy.ts')
 
 /** Actions that home begins with. */
 const AT_HOME = [
@@ -114,6 +117,7 @@ const readAll = (modules: Modules) => ({
   players: broughtBy(PLAYERS, modules),
   messages: broughtByAll(MESSAGES, modules),
   atHome: broughtByAll(AT_HOME, modules),
+  sending: broughtBy(SENDING, modules),
   studying: broughtBy(STUDYING, modules),
   store: broughtBy(STORE, modules),
   studyStore: broughtBy(inSource('store/studyModules.ts'), modules),
@@ -147,8 +151,9 @@ export function wholeFiles(): Plugin {
     // They come early, and would bring what all screens share.
     if (attendants.has(id)) return 'attendants'
     if (atFields.has(id)) return 'atFields'
-    // Or the lower half of the home page would fetch all that screens share.
-    return home.has(id) && id !== LATER_AT_HOME ? 'home' : null
+    if (!home.has(id) || id === LATER_AT_HOME) return null
+    // The lower half of the home page would fetch all that screens share, and a link's screen all of that half.
+    return linkedTo(id, modules).length ? 'start' : 'home'
   }
   /** Charts, editors, players and the like: whatever needs one stays apart, or every screen would fetch it. */
   const needsLibrary = (id: string, modules: Modules) => {
@@ -206,7 +211,7 @@ export function wholeFiles(): Plugin {
   })
   /** All actions come after each start, the store's modules with the routes of all screens. */
   const storeGroup = (id: string, modules: Modules) => {
-    const { store, studyStore, actions, anywhere, atHome, studying } = broughtIn(modules)
+    const { store, studyStore, actions, anywhere, atHome, studying, sending } = broughtIn(modules)
     if (!id.includes('/src/') || needsLibrary(id, modules)) return null
     const [screen] = studying.has(id) ? [COURSE] : linkedTo(id, modules)
     if (isActing(id, modules)) {
@@ -215,7 +220,9 @@ export function wholeFiles(): Plugin {
     }
     // A course that a link opens comes without the modules of all other screens.
     if (anywhere.has(id) || screen === COURSE || studyStore.has(id)) return null
-    return store.has(id) || actions.has(id) ? 'modules' : null
+    if (!store.has(id) && !actions.has(id)) return null
+    if (sending.has(id)) return 'sending'
+    return atHome.has(id) ? 'actions-home' : 'modules'
   }
 
   return {

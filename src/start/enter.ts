@@ -33,6 +33,9 @@ import { allScreens } from '@/commons/links/allScreens'
 import { store } from '../store/store'
 import './translation'
 
+/** In ms, where the first screen takes long. */
+const SENDS_AFTER = 3000
+
 /** Creates the one root instance. Called once for each page, after the organisation's own modules. */
 export async function setup(): Promise<void> {
   window.inputFlag = false
@@ -72,7 +75,10 @@ export async function setup(): Promise<void> {
   app.mount('#app')
 
   recordStart()
-  followDevice()
+  const isComplete = shown.then(homeShown)
+  // The code that sends would share the line with what is shown first. An exam's hand-in can't wait for long.
+  const patience = new Promise((over) => setTimeout(over, SENDS_AFTER))
+  followDevice(Promise.race([isComplete.catch(() => {}), patience]))
   await shown
   renewPage(router)
   removeLoadingScreen()
@@ -80,7 +86,7 @@ export async function setup(): Promise<void> {
   // Home has no fields.
   const bringAtFields = () => import('./atFields').catch(() => {})
   if (router.currentRoute.value.name !== 'home-index') void bringAtFields()
-  await homeShown()
+  await isComplete
   void bringAtFields()
   await picturesArrive()
   // Who came by a link may not have seen their company's colours on this phone.

@@ -28,7 +28,7 @@ const voice = () =>
 
 setVm({ $store: store, $router: router })
 const { followDevice } = await import('./lifecycle')
-followDevice()
+followDevice(Promise.resolve())
 
 beforeEach(() => {
   localStorage.setItem('7_setting_allow_voice_awaken', 'true')

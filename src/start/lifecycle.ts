@@ -12,8 +12,11 @@ const devices = () => import('../commons/device/instanceManager')
 const links = () => import('../commons/links/links')
 const push = () => import('../commons/links/push')
 
-/** Follows the device's events. A desktop browser never sends them, so nothing of this loads there. */
-export function followDevice(): void {
+/**
+ * Follows the device's events. A desktop browser never sends them, so nothing of this loads there. Once the start
+ * `isOver`, what waits on the phone is sent.
+ */
+export function followDevice(isOver: Promise<unknown>): void {
   whenDeviceReady(() => void onReady())
   document.addEventListener('pause', onPause)
   document.addEventListener('resume', onResume)
@@ -25,7 +28,10 @@ export function followDevice(): void {
   // Work of an earlier run or session may still wait, and a phone can stay in its Wi-Fi for days.
   watch(
     () => isSignedIn() && rootVm.global.currentUser?.id,
-    (member) => member && whenIdle(() => sendWhenBack(rootVm.isConnectNetwork)),
+    async (member) => {
+      await isOver
+      if (member) whenIdle(() => sendWhenBack(rootVm.isConnectNetwork))
+    },
     { immediate: true },
   )
   watch(isSignedIn, (isIn) => {
