@@ -1,4 +1,4 @@
-/** What goes along with every field. */
+/** What goes along with every field, and with what is copied. */
 import './composing'
 import './copying'
 import './partedLetters'

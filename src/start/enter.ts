@@ -83,7 +83,7 @@ export async function setup(): Promise<void> {
   renewPage(router)
   removeLoadingScreen()
   void import('./attendants').catch(() => {})
-  // Home has no fields.
+  // Home has no fields, and nobody copies from it so soon.
   const bringAtFields = () => import('./atFields').catch(() => {})
   if (router.currentRoute.value.name !== 'home-index') void bringAtFields()
   await isComplete
