@@ -14,7 +14,8 @@ import { COURSE, LINKED_SCREENS } from '../src/start/linkedScreens.ts'
  *   atFields          what goes along with every field
  *   home              the lower half of the home page
  *   sending           what sends study that was left on the device
- *   actions-home      the code of actions that home begins with, and what only they need of the rest of the store
+ *   session           what begins a session
+ *   actions-home      the code of actions that home begins with
  *   messages          toasts and boxes
  *   shared            what many screens need, among them a course
  *   players           what plays the sections of a course
@@ -222,7 +223,7 @@ export function wholeFiles(): Plugin {
     if (anywhere.has(id) || screen === COURSE || studyStore.has(id)) return null
     if (!store.has(id) && !actions.has(id)) return null
     if (sending.has(id)) return 'sending'
-    return atHome.has(id) ? 'actions-home' : 'modules'
+    return atHome.has(id) ? 'session' : 'modules'
   }
 
   return {

@@ -397,9 +397,14 @@ for (const [where, discussed] of [
       const comment = page.getByText('第 24 条', { exact: true })
       await expect(async () => {
         await swipe(page, { x: 180, y: 700 }, { x: 0, y: -500 })
-        await expect(comment).toBeInViewport({ timeout: 500 })
+        await expect(comment).toBeVisible({ timeout: 500 })
       }).toPass()
       const height = async () => (await comment.boundingBox())?.y ?? NaN
+      await atRest(height)
+      // Under the header the tap itself would scroll it down.
+      await comment.evaluate((one) => {
+        one.closest('.list-scroll__area')!.scrollTop += one.getBoundingClientRect().top - 300
+      })
       const place = await atRest(height)
       let asked = 0
       page.on('request', (request) => (asked += Number(/system\/comment/.test(request.url()))))
