@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect } from './fixtures'
+import { DOUBLE } from './touch'
 
 interface Node {
   ignored: boolean
@@ -84,7 +85,7 @@ export async function screenReader(page: Page) {
         expect([x, y]).toEqual(before)
       }).toPass({ intervals: [100], timeout: 20_000 })
       // Each touch is meant for itself.
-      await page.waitForTimeout(Math.max(0, touchedAt + 450 - Date.now()))
+      await page.waitForTimeout(Math.max(0, touchedAt + DOUBLE - Date.now()))
       await page.touchscreen.tap(x, y)
       touchedAt = Date.now()
     },

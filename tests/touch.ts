@@ -60,7 +60,7 @@ export async function swipe(page: Page, from: Point, by: Point): Promise<void> {
 }
 
 /** In ms: so soon follows the second half of a double tap. */
-const DOUBLE = 450
+export const DOUBLE = 450
 const NEAR = 24
 
 type Press = (this: Locator, options?: object) => Promise<void>
