@@ -155,6 +155,8 @@ function send(
 ) {
   if (!(result instanceof Reply)) {
     response.setHeader('content-type', 'application/json; charset=utf-8')
+    // By this alone a browser keeps an answer for weeks, unless the client says otherwise.
+    response.setHeader('last-modified', 'Wed, 01 Jan 2025 00:00:00 GMT')
     response.end(result === undefined ? '' : JSON.stringify(result, replacer))
     return
   }

@@ -78,7 +78,7 @@ export async function exchange(
   let tries = 0
   const session = await untilAnswered(async (signal) => {
     tries++
-    const reply = await fetch(address, { signal })
+    const reply = await fetch(address, { cache: 'no-store', signal })
     const body = (await reply.json()) as (Partial<Session> & { errorCode?: number }) | null
     if (isNoAnswer(reply.status, body?.errorCode)) return undefined
     const isGood = reply.status === 200 && body?.access_token && body.token_type

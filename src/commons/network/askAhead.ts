@@ -86,7 +86,9 @@ function send(address: string, token: string): Promise<Response | undefined> {
   const abort = new AbortController()
   const headers = { Authorization: token }
   // What gets lost is asked again in its turn.
-  const answer = fetch(address, { headers, signal: abort.signal }).catch(() => undefined)
+  const answer = fetch(address, { headers, cache: 'no-store', signal: abort.signal }).catch(
+    () => undefined,
+  )
   asked.answers.set(key, answer)
   setTimeout(() => {
     abort.abort()

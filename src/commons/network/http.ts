@@ -166,7 +166,13 @@ export interface HttpRequest {
 
 export type Carrier = (
   url: string,
-  request: { method: string; headers: Headers; body: BodyInit | undefined; signal: AbortSignal },
+  request: {
+    method: string
+    headers: Headers
+    body: BodyInit | undefined
+    cache: RequestCache
+    signal: AbortSignal
+  },
 ) => Promise<Response>
 
 export type Interceptor = (
@@ -239,7 +245,9 @@ async function transmit(request: HttpRequest): Promise<Reply> {
     const url = address(request)
     const token = headers.get('Authorization') ?? ''
     const body = written(await clean(request, token), headers)
-    const options = { method, headers, body, keepalive, signal: abort.signal }
+    // Neither another member's answer nor one of yesterday: caches are for files.
+    const cache: RequestCache = 'no-store'
+    const options = { method, headers, body, keepalive, cache, signal: abort.signal }
     const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
     const response = ahead ?? (await carrier(url, options))
     const text = await response.text()
