@@ -78,6 +78,9 @@ const bodyOf = (answer?: Response): Promise<Answer | undefined> =>
         .catch(() => undefined)
     : Promise.resolve(undefined)
 
+/** What gets lost, or is answered by a gateway or a busy server, is asked again in its turn. */
+const isOthers = ({ status }: Response) => status > 404 && status !== 500
+
 function send(address: string, token: string): Promise<Response | undefined> {
   const key = keyOf(address, token)
   const known = asked.answers.get(key)
@@ -85,8 +88,8 @@ function send(address: string, token: string): Promise<Response | undefined> {
   if (asked.taken.has(key)) return Promise.resolve(undefined)
   const abort = new AbortController()
   const headers = { Authorization: token }
-  // What gets lost is asked again in its turn.
-  const answer = fetch(address, { headers, cache: 'no-store', signal: abort.signal }).catch(
+  const answer = fetch(address, { headers, cache: 'no-store', signal: abort.signal }).then(
+    (response) => (isOthers(response) ? undefined : response),
     () => undefined,
   )
   asked.answers.set(key, answer)

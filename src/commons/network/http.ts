@@ -94,6 +94,11 @@ export const isUnclear = (failure: HttpFailure): boolean =>
 export const isMute = (failure: HttpFailure): boolean =>
   isUnanswered(failure) && !hasReason(failure)
 
+/** The line, a gateway or a busy server: nothing from the platform itself, which tells its own failure by 500 and a code. */
+export const isLost = (failure: HttpFailure): boolean =>
+  isNotNow(failure) ||
+  (isUnanswered(failure) && !(failure.status === 500 && failure.body.errorCode !== undefined))
+
 /** "No", or "not there". */
 export const isRefusal = (failure: unknown): boolean =>
   failure instanceof HttpFailure &&

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { rootVm, setVm } from '@/commons/session/setVm'
 import { locale, setLocale } from '@/i18n'
-import { answer, refused } from '../../../tests/backEnd'
+import { askAhead } from '@/commons/network/askAhead'
+import { answer, by, refused } from '../../../tests/backEnd'
+import { strangers } from '../../../tests/gateways'
 import { store } from '../store'
 
 const replace = vi.fn<(to: unknown) => Promise<void>>()
@@ -85,21 +87,47 @@ describe('a member opens the home page', () => {
     expect(asked).toHaveLength(2)
   })
 
-  test('a page whose renewal got lost on the way stays, and is renewed by itself', async () => {
-    const page = configured([{ id: 'a', moduleCode: 'news' }])
-    answer({ ...page, 'system/home-news': [{ id: 'old' }] })
-    await store.dispatch('loadHome')
-    store.commit('HOME_LOAD_END', true)
+  test.each(['system/setting', 'system/home-config/config', 'system/home-module'])(
+    'a page whose renewal got lost on the way stays, and is renewed by itself: %s',
+    async (lost) => {
+      const page = configured([{ id: 'a', moduleCode: 'news' }])
+      answer({ ...page, 'system/home-news': [{ id: 'old' }] })
+      await store.dispatch('loadHome')
+      store.commit('HOME_LOAD_END', true)
 
-    answer({ ...page, 'system/setting': refused(1, 502) })
-    await store.dispatch('loadHome')
-    await expect(store.dispatch('loadLostParts')).rejects.toThrow('502')
-    expect(home()).toMatchObject({ homeLoadEnd: true, homeNewDatas: [{ id: 'old' }] })
+      answer({ ...page, [lost]: refused(1, 502) })
+      await store.dispatch('loadHome')
+      await expect(store.dispatch('loadLostParts')).rejects.toThrow('502')
+      expect(home()).toMatchObject({ homeLoadEnd: true, homeNewDatas: [{ id: 'old' }] })
 
-    answer({ ...page, 'system/home-news': [{ id: 'new' }] })
-    await store.dispatch('loadLostParts')
-    expect(home()).toMatchObject({ homeLostParts: 0, homeNewDatas: [{ id: 'new' }] })
-  })
+      answer({ ...page, 'system/home-news': refused(1, 502) })
+      await store.dispatch('loadLostParts').catch(() => {})
+      expect(home().homeLostParts).not.toBe(0)
+      answer({ ...page, 'system/home-news': [{ id: 'new' }] })
+      await store.dispatch('loadLostParts')
+      expect(home()).toMatchObject({ homeLostParts: 0, homeNewDatas: [{ id: 'new' }] })
+    },
+  )
+
+  test.each(['a firewall', 'a gateway whose service restarts', 'a gateway that finds no service'])(
+    'a first page needs no tap, though %s answers for three seconds',
+    async (stranger) => {
+      vi.useFakeTimers()
+      vi.stubGlobal('companyId', 'o1')
+      vi.stubGlobal('askAhead', askAhead)
+      const page = configured([{ id: 'a', moduleCode: 'news' }])
+      const closed = () => by(strangers[stranger]!)
+      answer(Object.fromEntries(Object.keys(page).map((path) => [path, closed])))
+      setTimeout(() => answer({ ...page, 'system/home-news': [{ id: 'n1' }] }), 3000)
+      const loaded = store.dispatch('loadHome')
+      await vi.advanceTimersByTimeAsync(10_000)
+      await loaded
+      expect(home()).toMatchObject({
+        homeNewDatas: [{ id: 'n1' }],
+        homeStatusLoad: 'loadingDetail',
+      })
+    },
+  )
 
   test('who has changed departments since they signed in belongs to the new one', async () => {
     const of = (id: string) => ({ currentUser: { ...member, name: 'lin', organization: { id } } })

@@ -3,13 +3,13 @@ import { sameId } from '@/store/records'
 import { firstHomeApi } from '@/api/firstHome'
 import { changeTiTle } from '@/commons/links/commonMethods'
 import { forgetAhead } from '@/commons/network/ahead'
-import { backEndRoot, http, isRefusal } from '@/commons/network/http'
+import { backEndRoot, http, isFinal, isRefusal } from '@/commons/network/http'
 import { type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { locale } from '@/i18n'
 import { followOffer } from '@/commons/storage/chooseLanguage'
 import { languagesOf } from './languages'
 import { CLIENT, memberOf, watched } from './lists'
-import { askPart, loadFailed, setLostParts } from './lostParts'
+import { askPart, loadFailed, loadPage, setLostParts, untilServed } from './lostParts'
 import type { HomeConfig, HomeContext, HomeOwner } from './types'
 
 const log =
@@ -34,8 +34,7 @@ export async function loadHome(context: HomeContext): Promise<void> {
   } catch (failure) {
     if (!isWanted()) return
     // Nothing is known against the page itself: on a bad line it is still good to read.
-    loadFailed(context, true)
-    if (!state.homeLoadEnd || isRefusal(failure)) return
+    if (!loadFailed(context, true) || isRefusal(failure)) return
     setLostParts(context, [() => loadMembersHome(context)])
   }
 }
@@ -43,7 +42,7 @@ export async function loadHome(context: HomeContext): Promise<void> {
 async function loadMembersHome(context: HomeContext): Promise<void> {
   const { commit, dispatch } = context
   const isWanted = watched()
-  const session = await dispatch('getHomeFirst')
+  const session = await untilServed(isWanted, () => dispatch('getHomeFirst'))
   if (!session.currentUser) return loadVisitorsHome(context)
   commit('HOME_SET_USER_FIRST_DATAS', session)
   await getHomeOrganizeId(context, session, isWanted)
@@ -153,7 +152,7 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
   commit('HOME_BEGIN_ASSEMBLY', assembly)
   const isCurrent = watched(assembly)
   const code = languageCode(context, id)
-  try {
+  const load = async () => {
     // Hardly any organisation lacks a Chinese page: it needn't wait for the rule.
     const language = locale.value === 'zh' ? 1 : await code
     void code.then((known) => {
@@ -161,11 +160,16 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
     })
     const owner = isBusiness ? { configId: id } : { orgId: selectId || id }
     const ask = (which: 1 | 2) =>
-      http.get<HomeConfig>(firstHomeApi().homeIdUrl, { ...owner, language: which })
-    // Some organisations offer English, and have a Chinese page alone.
-    const config = await ask(language).catch((failure: unknown) => {
-      if (language === 1 || !isRefusal(failure)) throw failure
-      return ask(1)
+      untilServed(isCurrent, () =>
+        http.get<HomeConfig>(firstHomeApi().homeIdUrl, { ...owner, language: which }),
+      )
+    const config = await ask(language).catch(async (failure: unknown) => {
+      if (!isRefusal(failure) && !isFinal(failure)) throw failure
+      // Some organisations offer English, and have a Chinese page alone.
+      if (language === 2) return ask(1)
+      // One with English alone has no Chinese page: its rule may still say so, and brings the other one.
+      await code
+      throw failure
     })
     if (!isCurrent()) return
     const homeConfigId = config.id
@@ -183,14 +187,9 @@ export async function getHomeId(context: HomeContext, choice: HomeChoice): Promi
     const record = state.homeUserFirstDatas
     const organization = id || (record === 1 ? '' : (record.organization?.id ?? ''))
     await dispatch('getHomeTemplate', { homeConfigId, clientType: CLIENT, organization, assembly })
-  } catch (failure) {
-    log('home-config/config')(failure)
-    // The screen that is shown doesn't need them.
-    if (isFrameOnly) throw failure
-    // An organisation with English alone has no Chinese page: its rule may still say so, and brings the other one.
-    if (isRefusal(failure)) await code
-    if (isCurrent()) loadFailed(context)
   }
+  // The screen that is shown doesn't need its frame.
+  await (isFrameOnly ? load() : loadPage(context, assembly, load))
 }
 
 /** 1 for Chinese, 2 for English. An organisation may offer its members one of them alone. */

@@ -1,48 +1,99 @@
-import { isRefusal } from '@/commons/network/http'
+import { HttpFailure, isLost, isRefusal } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { watched } from './lists'
 import type { HomeContext } from './types'
 
-/** Parts of the page whose answers got lost, by how to ask for them again. */
-let missing: (() => Promise<unknown>)[] = []
+type Ask = () => Promise<unknown>
 
-export function setLostParts({ commit }: HomeContext, parts: typeof missing): void {
-  missing = parts
-  commit('HOME_LOST_PARTS', missing.length)
+/** Parts of the page whose answers got lost, by how to ask for them again. */
+let missing = new Set<Ask>()
+const asking = new Set<Ask>()
+
+export function setLostParts({ commit }: HomeContext, parts: Ask[]): void {
+  missing = new Set(parts)
+  commit('HOME_LOST_PARTS', missing.size)
+}
+
+function addLostPart({ commit }: HomeContext, ask: Ask): void {
+  missing.add(ask)
+  commit('HOME_LOST_PARTS', missing.size)
 }
 
 /** Asks for a part of the page that the others don't wait for. */
-export function askPart({ commit }: HomeContext, assembly: number, ask: () => Promise<unknown>) {
+export function askPart(context: HomeContext, assembly: number, ask: Ask) {
   const asked = ask()
   asked.catch((failure) => {
-    if (isRefusal(failure) || !watched(assembly)()) return
-    missing.push(ask)
-    commit('HOME_LOST_PARTS', missing.length)
+    if (!isRefusal(failure) && watched(assembly)()) addLostPart(context, ask)
   })
   return asked
 }
 
 /** Brings what the page lacks. Rejects as long as some of it doesn't come. */
 export async function loadLostParts({ commit }: HomeContext): Promise<void> {
-  const wanted = missing
-  const answers = await Promise.allSettled(wanted.map((ask) => ask()))
+  const parts = missing
+  const { size } = parts
+  let reason: unknown = new HttpFailure(0)
+  const askAgain = async (ask: Ask) => {
+    asking.add(ask)
+    try {
+      await ask()
+      parts.delete(ask)
+    } catch (failure) {
+      if (isRefusal(failure)) parts.delete(ask)
+      else reason = failure
+    }
+    asking.delete(ask)
+  }
+  await Promise.all([...parts].filter((ask) => !asking.has(ask)).map(askAgain))
   // Another page has its own.
-  if (missing !== wanted) return
-  const still = answers.flatMap((answer, place) =>
-    answer.status === 'rejected' && !isRefusal(answer.reason) ? { ...answer, place } : [],
-  )
-  missing = still.map(({ place }) => wanted[place]!)
-  if (still.length < wanted.length) commit('HOME_ALL_FAILED', false)
-  if (still[0]) throw still[0].reason
+  if (missing !== parts) return
+  if (parts.size < size) commit('HOME_ALL_FAILED', false)
+  // One of them may have brought others.
+  if (parts.size) throw reason
   commit('HOME_LOST_PARTS', 0)
 }
 
-/** Without a network a page from the last run is better than a picture that says so. */
-export function loadFailed(
-  { commit }: HomeContext,
-  keepsPage = !navigator.onLine || !rootVm.isConnectNetwork,
-): void {
-  if (keepsPage && rootVm.$store.state.home.homeLoadEnd) return
+const hasPage = () => rootVm.$store.state.home.homeLoadEnd
+
+/** In ms. */
+const PATIENCE = 30_000
+
+/** A busy server answers a little later: as long as there is no page to read, it is asked again. */
+export async function untilServed<T>(isWanted: () => boolean, ask: () => Promise<T>): Promise<T> {
+  const until = Date.now() + PATIENCE
+  for (let tries = 1; ; tries++) {
+    try {
+      return await ask()
+    } catch (error) {
+      const failure = error as HttpFailure
+      const pause = ((failure.retryAfter ?? tries) + Math.random()) * 1000
+      const isBusy = failure.status && isLost(failure) && Date.now() + pause < until
+      if (!isBusy || hasPage() || !isWanted()) throw error
+      await new Promise((resolve) => setTimeout(resolve, pause))
+    }
+  }
+}
+
+/** A page from the last run is better than a picture that says so, at least without a network. Tells whether one stays. */
+export function loadFailed({ commit }: HomeContext, keepsPage = false): boolean {
+  const isOffline = !navigator.onLine || !rootVm.isConnectNetwork
+  if ((keepsPage || isOffline) && hasPage()) return true
   commit('HOME_LOAD_END', false)
   commit('HOME_LOAD_STATUE', 'loadError')
+  return false
+}
+
+/** Loads what the page is made of. What gets lost on the way takes no page away, and is asked for again. */
+export async function loadPage(context: HomeContext, assembly: number, load: Ask): Promise<void> {
+  const isCurrent = watched(assembly)
+  const ask = async () => {
+    try {
+      await load()
+    } catch (failure) {
+      console.warn('home page:', (failure as Error).message)
+      if (isCurrent()) loadFailed(context, isLost(failure as HttpFailure))
+      throw failure
+    }
+  }
+  await ask().catch(() => isCurrent() && hasPage() && addLostPart(context, ask))
 }

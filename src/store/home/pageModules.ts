@@ -1,7 +1,7 @@
 import { firstHomeApi } from '@/api/firstHome'
 import { askList } from '../askList'
 import { CLIENT, watched } from './lists'
-import { askPart, loadFailed } from './lostParts'
+import { askPart, loadPage, untilServed } from './lostParts'
 import type { HomeContext, HomeModule } from './types'
 
 /** How long the page waits for its slower modules once the first one has arrived. */
@@ -16,19 +16,22 @@ interface HomePage {
 
 /** Loads the page's list of modules, then all of them at once. */
 export async function getHomeTemplate(context: HomeContext, page: HomePage): Promise<void> {
-  const { state, rootState, commit, dispatch } = context
-  const { homeConfigId, clientType, assembly = state.homeAssembly } = page
+  const { homeConfigId, clientType, assembly = context.state.homeAssembly } = page
   const isCurrent = watched(assembly)
-  let modules: HomeModule[]
-  try {
-    modules = await askList(firstHomeApi().homeConfigUrl, { homeConfigId, clientType })
-  } catch (failure) {
-    console.warn('home-module:', (failure as Error).message)
-    if (isCurrent()) loadFailed(context)
-    return
-  }
-  if (!isCurrent()) return
+  const ask = () => askList<HomeModule>(firstHomeApi().homeConfigUrl, { homeConfigId, clientType })
+  await loadPage(context, assembly, async () => {
+    const modules = await untilServed(isCurrent, ask)
+    if (isCurrent()) await loadModules(context, { ...page, assembly }, modules)
+  })
+}
 
+async function loadModules(
+  context: HomeContext,
+  page: HomePage & { assembly: number },
+  modules: HomeModule[],
+): Promise<void> {
+  const { state, rootState, commit, dispatch } = context
+  const { assembly } = page
   const { isLogin } = rootState.login
   const count = modules.length + (isLogin ? 1 : 0)
   if (!state.homeLoadEnd || !sameModules(modules, state.homeSortDatas)) forgetPlaces(context)
@@ -39,7 +42,7 @@ export async function getHomeTemplate(context: HomeContext, page: HomePage): Pro
   const isRefreshed = state.homeLoadEnd && !state.homeAllFailed
   const loads = modules.flatMap((module, index) => {
     if (module.moduleCode !== 'layout') commit('HOME_CHECKOUT_LAYOUT_DATAS', index)
-    const load = startLoader(context, module, index, { ...page, assembly })
+    const load = startLoader(context, module, index, page)
     return load ? askPart(context, assembly, load) : []
   })
   emptyMissing(context, modules)
@@ -57,7 +60,7 @@ export async function getHomeTemplate(context: HomeContext, page: HomePage): Pro
     )
   }
   await enoughLoaded(loads)
-  if (!isCurrent()) return
+  if (!watched(assembly)()) return
   commit('HOME_ALL_FAILED', !hasArrived && !isRefreshed)
   if (state.homeAjaxCount! > 0) commit('HOME_SUB_HOME_AJAX_COUNT_SET', 0)
 }
