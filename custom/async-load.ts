@@ -1,4 +1,5 @@
 import { parsedJson } from '../src/platform/json'
+import { keep, kept } from '../src/platform/storage'
 
 interface ModuleItem extends CustomModule {
   customCss?: number | string
@@ -59,14 +60,28 @@ function readJson(url: string, wanted: number[]): Promise<object | undefined> {
   })
 }
 
+/** So long the start waits for the list where the phone knows the last one, in ms. */
+const PATIENCE = 1000
+
+/** The organisation's modules; the last ones known where the answer is late or gets lost. */
+async function ownModules(loader: CustomModuleUtil): Promise<CustomModules | null> {
+  const key = `custom_modules ${loader.url} ${window.companyId}`
+  const last = kept<CustomModules>(key)
+  const answer = new Promise<CustomModules | null>((resolve) => {
+    void loader.getCustomData((record) => {
+      const isList = Boolean(record?.modules)
+      if (isList) keep(key, JSON.stringify(record))
+      resolve(isList ? record : (last ?? record))
+    })
+  })
+  const isLate = (use: (modules: CustomModules) => void) => last && setTimeout(use, PATIENCE, last)
+  return Promise.race([answer, new Promise<CustomModules>(isLate)])
+}
+
 export default async function getBlackBoxData(done: () => void): Promise<void> {
   const loader = new CustomModuleUtil()
-  let found: CustomModules | null = null
   // Together: the whole start waits for both. Development mode doesn't use the second.
-  await Promise.all([
-    loader.getJsonConfig(() => {}),
-    loader.getCustomData((modules) => (found = modules)),
-  ])
+  const [found] = await Promise.all([ownModules(loader), loader.getJsonConfig(() => {})])
   const config = loader.jsonConfig || {}
   window.klvBlackBoxVersion = config.version ?? ''
   window.isDevelopmentMode = config.customMode === 'development'

@@ -361,6 +361,29 @@ test.describe('with custom modules', () => {
     expect(await page.evaluate('window.extended')).toBe(1)
   })
 
+  test('one that the phone knows comes though its list gets lost or takes long, and its file once', async ({
+    page,
+    demo,
+  }) => {
+    await visit(page)
+    await bringModule(page, demo, 'window.ownModule = true; function extend() {}')
+    const isThere = async () => {
+      await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+      expect(await page.evaluate('window.ownModule')).toBe(true)
+    }
+    await page.goto('#/login')
+    await isThere()
+    await page.route('**/custom-config/front*', (route) => route.fulfill({ status: 503 }))
+    await page.route('**/own.js*', (route) => route.abort(), { times: 1 })
+    await page.reload()
+    await isThere()
+    await page.route('**/custom-config/front*', () => {})
+    const begun = Date.now()
+    await page.reload({ waitUntil: 'commit' })
+    await isThere()
+    expect(Date.now() - begun).toBeLessThan(10_000)
+  })
+
   test('one that answers too late is left out, and does nothing in the client that has started', async ({
     page,
     demo,

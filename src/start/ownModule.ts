@@ -2,6 +2,7 @@
 const STYLES_WITHIN = 5000
 /** How long the client waits for a module before it starts without it. */
 const SCRIPT_WITHIN = 10_000
+const LOST_WITHIN = 3000
 
 /** Brings a module of the organisation's own to the page, its stylesheet first. */
 export async function loadModule(entry: CustomModule): Promise<void> {
@@ -11,10 +12,10 @@ export async function loadModule(entry: CustomModule): Promise<void> {
   const overlay = showOverlay()
   try {
     if (entry.styleLoadPath && !window.customCssLoad) {
-      await addStyles(fresh(entry.domain + entry.styleLoadPath))
+      await brought(() => addStyles(fresh(entry.domain + entry.styleLoadPath))).catch(() => {})
       window.customCssLoad = true
     }
-    await runScript(fresh(entry.domain + entry.moduleLoadPath))
+    await brought(() => runScript(fresh(entry.domain + entry.moduleLoadPath)))
     entry.isLoad = true
   } finally {
     overlay.remove()
@@ -34,13 +35,25 @@ function isAllowed(address: string): boolean {
 
 const fresh = (url: string) => `${url}?v=${Math.random() * 1000}`
 
+/** A file that got lost is asked for once more, unless the start has waited long already. */
+async function brought(load: () => Promise<unknown>): Promise<void> {
+  const begun = Date.now()
+  try {
+    await load()
+  } catch (error) {
+    if (!navigator.onLine || Date.now() - begun > LOST_WITHIN) throw error
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    await load()
+  }
+}
+
 /* `addAsset` would bring parts of the client along, which the module must come before. */
 
 function addStyles(href: string): Promise<unknown> {
   const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href })
-  return new Promise((resolve) => {
+  return new Promise((resolve, reject) => {
     link.addEventListener('load', resolve)
-    link.addEventListener('error', resolve)
+    link.addEventListener('error', reject)
     setTimeout(resolve, STYLES_WITHIN)
     document.head.append(link)
   })

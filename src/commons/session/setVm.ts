@@ -6,6 +6,8 @@ import type { GlobalSettings } from './settings'
 export interface Organization {
   id: string
   name?: string
+  /** Shown until it is known which home page the member begins with. */
+  isGuess?: boolean
 }
 
 export interface CurrentUser {

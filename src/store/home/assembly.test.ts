@@ -279,6 +279,24 @@ describe('the organisation', () => {
     expect(store.state.sys.organizationSelect?.id).toBe(chosen)
   })
 
+  test.each(['system/rule-config/key', 'system/home-config/organization'])(
+    'a member’s first page is looked for again where %s got lost',
+    async (lost) => {
+      const answers = { ...configured([]), 'system/rule-config/key': { value: '1' } }
+      const shown: string[] = []
+      for (const first of [
+        { [lost]: refused(1, 502) },
+        {},
+        { 'system/rule-config/key': { value: '0' } },
+      ]) {
+        answer({ ...answers, ...first })
+        await store.dispatch('getHomeOrganizeId', { currentUser: member })
+        shown.push(home().homeConfig)
+      }
+      expect(shown).toEqual(['c-o1', 'c-o2', 'c-o2'])
+    },
+  )
+
   test('a list that does not arrive costs no member their choice', async () => {
     answer({ ...configured([]), 'system/home-config/organization': refused(1, 500) })
     store.commit('SYSTEM_SET_ORGANIZATION_ID_SELECT', { id: 'o2' })

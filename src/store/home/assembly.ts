@@ -94,14 +94,18 @@ async function chooseHome(
 ): Promise<string | undefined> {
   const { rootState, commit } = context
   const root = session.currentUser?.rootOrganization ?? session.organization
+  const known = () => {
+    const { organizationSelect } = rootState.sys
+    return organizationSelect?.isGuess ? undefined : organizationSelect
+  }
   const [list, rule] = await Promise.all([
     askList<HomeOwner>(firstHomeApi().homeOrganizeUrl).catch(log('home-config/organization')),
-    rootState.sys.organizationSelect ? undefined : defaultRule(context),
+    known() ? undefined : defaultRule(context),
   ])
   commit('HOME_SET_ORGANIZATION_ID_DATAS', list ?? [])
 
   // Chosen anew, perhaps, while the list was on its way.
-  const choice = rootState.sys.organizationSelect
+  const choice = known()
   const isGone = !sameId(choice?.id, root?.id) && list?.every(({ id }) => !sameId(id, choice?.id))
   const chosen = choice && !isGone ? choice : (rule === '1' && list?.at(-1)) || root
   // The member has opened another page while this one was looked for.
@@ -111,17 +115,21 @@ async function chooseHome(
     return undefined
   }
 
-  commit('SYSTEM_SET_ORGANIZATION_ID_SELECT', chosen)
+  const isGuess = !choice && (rule === undefined || (rule === '1' && !list))
+  commit('SYSTEM_SET_ORGANIZATION_ID_SELECT', isGuess ? { ...chosen, isGuess } : chosen)
   commit('HOME_SET_SELECT_COMPONY', chosen.id)
   return chosen.id
 }
 
-/** "1" starts members on the last home page of the list. */
-async function defaultRule({ dispatch }: HomeContext): Promise<string | void> {
-  return dispatch('getRule', { key: 'DEFAULT_HOME_PAGE_CONFIGURATION' }).then(
-    ({ value }) => value,
-    log('DEFAULT_HOME_PAGE_CONFIGURATION'),
-  )
+/** "1" starts members on the last home page of the list. Nothing where the answer got lost. */
+async function defaultRule({ dispatch }: HomeContext): Promise<string | undefined> {
+  try {
+    const { value } = await dispatch('getRule', { key: 'DEFAULT_HOME_PAGE_CONFIGURATION' })
+    return value ?? ''
+  } catch (failure) {
+    log('DEFAULT_HOME_PAGE_CONFIGURATION')(failure)
+    return isRefusal(failure) ? '' : undefined
+  }
 }
 
 export interface HomeChoice {
@@ -206,32 +214,4 @@ async function languageCode({ state, dispatch }: HomeContext, id: string): Promi
     // What the member reads stays in one language.
     return locale.value === 'en' ? 2 : 1
   }
-}
-
-/**
- * The business homes: page 1 asks for all of them, later pages show more of those. On a business home
- * that isn't the member's it leads back to the home page and rejects.
- */
-export async function getHomebusinessApi({ commit }: HomeContext, page: number): Promise<number> {
-  if (page > 1) {
-    commit('HOME_SET_BUSINESS_DATAS', { page })
-    return 1
-  }
-  const list = await askList<HomeOwner>(firstHomeApi().homebusinessUrl, {
-    pageSize: 10_000,
-    page: 1,
-  })
-  commit('HOME_SET_BUSINESS_DATAS', { page: 1, list })
-
-  const { name, query } = rootVm.$router.currentRoute.value
-  if (name !== 'business-home') return 1
-  const shown = list.find(({ id }) => String(id) === query.id)
-  if (shown) {
-    commit('HOME_SET_SELECT_COMPONY', shown.id)
-    return 1
-  }
-  commit('SYSTEM_SET_ORGANIZATION_ID_SELECT')
-  commit('HOME_EMPTY_ALL_DATAS')
-  await rootVm.$router.replace({ name: 'home-index' })
-  throw new Error('not a business home of this member')
 }

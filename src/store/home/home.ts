@@ -295,6 +295,7 @@ export const home = {
       setFirst: 0,
       getFirstPwdUpdate: 0,
     }),
+    ...lazily(() => import('./businessHomes'), { getHomebusinessApi: 0 }),
     ...lazily(() => import('./rules'), { getSettingConfig: 0, getScreenRule: 0 }),
     ...lazily(() => import('./liveEntry'), {
       goGenseeInspect: 0,
