@@ -1,40 +1,36 @@
-import { expect, test, vi } from 'vitest'
-import { createApp, ref } from 'vue'
-import { createState, routes } from '../../demo/exam'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { isRunning } from '../../demo/exam/attempts'
 import { dice } from '../../demo/kernel/dice'
-import { type MemberAsk, type Refusal, find, open, textFields } from '../../demo/kernel/kernel'
-import { inRowsOf } from '../disk'
-import type { Sender } from '@/commons/keeping/outbox'
+import { type Kind, type Server, createServer, pause } from './busyServer'
+import { EXAM, createPhone } from './crowdPhone'
+import { type Guest, LIVE, awaitExam, awaitLive } from './guests'
 
 /*
- * A hundred phones hand in at the same moment, to a server a hundredth as fast as that of a company of ten thousand.
- * The code of an attempt runs as in the client, in virtual time. `RATE=5` is a server that takes 500 requests a second.
+ * A hundred phones begin or hand in at the same moment, with a server a hundredth as fast as that of a company of ten
+ * thousand. The client's own code runs, in virtual time. `RATE=5` is a server that takes 500 requests a second.
  */
 
 vi.mock('@/i18n', () => {
   const words = new Proxy({}, { get: () => '' })
-  const activityStrings = { exam: words, paper: { outcomes: words } }
-  return { loadTexts: async () => {}, loadCommonTexts: async () => {}, texts: { activityStrings } }
+  const activityStrings = { exam: words, examPrompt: words, paper: { outcomes: words } }
+  const texts = { activityStrings, sharedStrings: words, engagementStrings: { exam: words } }
+  return { loadTexts: async () => {}, loadCommonTexts: async () => {}, texts }
 })
-vi.mock('@/commons/screen/feedback', () => ({ toast: async () => {}, messageBox: async () => {} }))
+vi.mock('@/commons/screen/feedback', () => ({
+  toast: async () => {},
+  toastFailure: async () => {},
+  failureText: async () => '',
+  messageBox: async () => 'confirm',
+}))
+vi.mock('@/commons/network/offlineReady', () => ({ offlineReady: async () => {} }))
+vi.mock('@/pages/activity/exam/ExamScreen.vue', () => ({ default: {} }))
 vi.mock('@/commons/storage/mirror', () => ({ mirrorSoon: () => {} }))
 vi.mock('@/store/study/sendStudy', () => ({ sendStudy: async () => false }))
 
 const SECOND = 1000
 const MINUTE = 60 * SECOND
+const HOUR = 60 * MINUTE
 const PHONES = 100
-const EXAM = 'exam-4'
-const RATE = Number(process.env.RATE ?? 2)
-
-interface Kind {
-  /** Lets all wait in a queue, in place of refusing what is too much. */
-  isQueue?: boolean
-  /** In seconds, with each refusal. */
-  retryAfter?: number
-  /** The exam's own line tells of another end. */
-  isLineOpen?: boolean
-}
 
 const kinds: Record<string, Kind> = {
   refuses: {},
@@ -45,157 +41,91 @@ const kinds: Record<string, Kind> = {
   'lets them wait, lines open': { isQueue: true, isLineOpen: true },
 }
 
-const serverClock = open('GET', '/api/v1/system/setting/time', ({ now }) => now)
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
-
-function createServer({ isQueue, retryAfter }: Kind) {
-  const exam = createState()
-  const state = { exam, records: { studies: [] } } as unknown as MemberAsk['state']
-  const requests = new Map<string, number>()
-  /** When the requests of the last seconds came. */
-  const offered: number[] = []
-  let freeAt = 0
-
-  /** Whether it has time for one more. Under thrice its load it takes a third. */
-  async function takes(): Promise<boolean> {
-    const now = Date.now()
-    offered.push(now)
-    while (offered[0]! <= now - 3 * SECOND) offered.shift()
-    if (!isQueue) return Math.random() <= (3 * RATE) / offered.length
-    freeAt = Math.max(freeAt, now) + SECOND / RATE
-    await pause(freeAt - now)
-    return true
-  }
-
-  function answer(member: MemberAsk['member'], url: string, { method = 'GET', body }: RequestInit) {
-    const { pathname, searchParams } = new URL(url)
-    const path = pathname.replace(/\/{2,}/g, '/')
-    const query = Object.fromEntries(searchParams)
-    const form = textFields(body instanceof URLSearchParams ? body : [])
-    try {
-      const { route, params } = find([...routes, serverClock], path, method)!
-      const about = { method, path, params, query, body: form, member, state, now: Date.now() }
-      return Response.json(route.handler(about as unknown as MemberAsk))
-    } catch (error) {
-      const { errorCode, status } = error as Refusal
-      return Response.json({ errorCode }, { status })
-    }
-  }
-
-  const server = {
-    requests,
-    isBusy: false,
-    attempts: () => [...exam.standings.values()].flatMap(({ attempts }) => attempts),
-    async fetch(member: MemberAsk['member'], url: string, request: RequestInit): Promise<Response> {
-      if (server.isBusy) requests.set(member.id, (requests.get(member.id) ?? 0) + 1)
-      await pause(50)
-      const isTaken = !server.isBusy || (await takes())
-      const headers: HeadersInit = retryAfter ? { 'Retry-After': String(retryAfter) } : {}
-      const reply = isTaken
-        ? answer(member, url, request)
-        : new Response('', { status: 503, headers })
-      await pause(50)
-      if (request.signal?.aborted) throw new TypeError('given up')
-      return reply
-    },
-  }
-  return server
-}
-type Server = ReturnType<typeof createServer>
-
-/** A phone has its own modules, storage and session. Resolves with what opens the paper there. */
-async function createPhone(server: Server, id: string, end: number, { isLineOpen }: Kind) {
-  const member = { id, name: id } as MemberAsk['member']
-  vi.resetModules()
-  vi.doMock('@/commons/keeping/rows', () => ({ inRows: inRowsOf(new Map()) }))
-  let sender: Promise<Sender>
-  vi.doMock('@/commons/keeping/outbox', async (load) => {
-    const { createLine } = await load<typeof import('@/commons/keeping/outbox')>()
-    const line = createLine(() => sender)
-    return { createLine, sendKept: () => void line() }
-  })
-  const { rootVm } = await import('@/commons/session/setVm')
-  const session = { $store: { state: { login: { isLogin: true } } } }
-  Object.assign(rootVm, session, { global: { currentUser: member } })
-  const { configureHttp } = await import('@/commons/network/http')
-  configureHttp({
-    root: 'https://learn.example.com/',
-    intercept: (request, send) =>
-      send({ ...request, carrier: (url, init) => server.fetch(member, url, init) }),
-  })
-  const { getExamPaper } = await import('@/store/activity/examPaperActions')
-  const { questionsOf, toPaper } = await import('@/store/activity/examPaper')
-  const { sendKept } = await import('@/commons/keeping/outbox')
-  const { handIn, openAttemptOf } = await import('@/pages/activity/exam/paper/attemptOnScreen')
-  const { keepInTouch } = await import('@/pages/activity/exam/paper/keepInTouch')
-  const { noteNews, takeNews } = await import('@/pages/activity/exam/paper/visit')
-  const { useAskingAgain } = await import('@/pages/activity/exam/paper/useAskingAgain')
-  sender = import('@/store/activity/answers/examSender').then(({ sendExams }) => sendExams)
-  await sender
-
-  /** As its screen does, which takes the paper's place. */
-  function showResult(taken?: number): void {
-    noteNews('', taken)
-    const { pauses } = takeNews()
-    const isMissing = ref(true)
-    const ask = async () => {
-      await getExamPaper(undefined, { mode: 'detail', examId: EXAM })
-      isMissing.value = false
-    }
-    const setup = () => {
-      useAskingAgain(() => isMissing.value, ask, pauses)
-      return () => null
-    }
-    createApp({ setup }).mount(document.createElement('div'))
-    if (!pauses.first) void ask().catch(() => {})
-  }
-
-  return async () => {
-    const exam = await getExamPaper(undefined, { mode: 'answer', examId: EXAM })
-    const questions = questionsOf(toPaper(exam).lists)
-    const { attempt } = await openAttemptOf(EXAM, exam, questions)
-    const openSince = performance.now()
-    attempt.show({
-      inUse: () => [],
-      now: () => Date.now(),
-      onMoved() {},
-      onOther() {},
-      onOutcome: ({ end, taken }) => void (end === 'done' && showResult(taken)),
-      lineOpenSince: async () => (isLineOpen ? openSince : undefined),
-    })
-    sendKept()
-    const touch = keepInTouch(attempt)
-    if (isLineOpen) touch.askForEnd()
-    setTimeout(touch.saveLast, end - MINUTE - Date.now())
-    const isOpen = () => attempt.handInState === 'open'
-    setTimeout(() => isOpen() && void handIn(attempt, 'time'), end - Date.now())
-
-    const choices = questions.filter(({ subs, type }) => !subs && type === 1)
-    function answer(): void {
-      if (!isOpen()) return
-      const { id } = choices[Math.floor(Math.random() * choices.length)]!
-      void attempt.give(id, String(Math.floor(4 * Math.random())))
-      setTimeout(answer, (10 + 60 * Math.random()) * SECOND)
-    }
-    setTimeout(answer, MINUTE * Math.random())
-    return attempt
-  }
-}
-
-test('a crowd hands in', async () => {
+function startClock(): void {
   const toFake = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] as const
   vi.useFakeTimers({ toFake: [...toFake, 'performance'] })
   vi.stubGlobal('localStorage', { length: 0, getItem: () => null, setItem() {}, removeItem() {} })
+}
+
+function startServer(kind: Kind): Server {
+  const roll = dice(7)
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(Math, 'random').mockImplementation(() => roll(100_000) / 100_000)
+  return createServer(kind)
+}
+
+const inOrder = (numbers: number[]) => numbers.toSorted((one, other) => one - other)
+/** When half, nearly all and all are done. */
+const progress = (times: number[], since: number) => {
+  const minutes = inOrder(times).map((time) => Number(((time - since) / MINUTE).toFixed(1)))
+  return { 'half, min': minutes[49], '99 %': minutes[98], all: minutes[99] }
+}
+const requestsTo = ({ requests }: Server) => {
+  const counts = inOrder([...requests.values()])
+  return { 'requests each': counts[50], 'at most': counts.at(-1) }
+}
+
+beforeAll(startClock)
+
+const beginnings = { 'an exam': awaitExam, 'a live session': awaitLive }
+
+test.each(Object.entries(beginnings))(
+  '%s begins for a crowd',
+  { timeout: HOUR },
+  async (what, join) => {
+    const rows: Record<string, object> = {}
+    for (const [name, kind] of Object.entries(kinds)) {
+      // Lines open only with what begins.
+      if (kind.isLineOpen) continue
+      const server = startServer(kind)
+      const opening = Date.now() + 3 * MINUTE
+      server.exam.plans.find(({ id }) => id === EXAM)!.startTime = opening
+      server.live.sessions.find(({ id }) => id === LIVE)!.startTime = opening
+      const guests: Guest[] = []
+      for (let number = 0; number < PHONES; number++)
+        guests.push(await join(server, `member-${number}`, opening, kind))
+      await vi.advanceTimersByTimeAsync(opening - Date.now())
+
+      server.isBusy = true
+      const isOut = ({ inAt }: Guest) => inAt === Infinity
+      for (let waited = 0; waited < 10 && guests.some(isOut); waited++)
+        await vi.advanceTimersByTimeAsync(MINUTE)
+      const times = guests.map(({ inAt }) => inAt)
+      const begun = server.attempts().map(({ memberId }) => memberId)
+      expect(new Set(begun).size, `${name}: nobody begins twice`).toBe(begun.length)
+      rows[name] = {
+        ...progress(times, opening),
+        ...(begun.length && troubles(server, guests)),
+        ...requestsTo(server),
+      }
+      vi.clearAllTimers()
+    }
+    vi.restoreAllMocks()
+    console.log(`${what} begins`)
+    console.table(rows)
+  },
+)
+
+/** How much of an attempt was over before its paper stood there, and how many had to ask for it again. */
+function troubles(server: Server, guests: Guest[]) {
+  const begun = new Map(server.attempts().map(({ memberId, startTime }) => [memberId, startTime]))
+  const lost = guests.map(({ id, inAt }) => (begun.has(id) ? inAt - begun.get(id)! : 0))
+  return {
+    'lost, s': Math.round(Math.max(...lost) / SECOND),
+    'tap again': guests.filter(({ taps }) => taps).length,
+    times: Math.max(...guests.map(({ taps }) => taps)),
+  }
+}
+
+test('a crowd hands in', { timeout: HOUR }, async () => {
   const rows: Record<string, object> = {}
   for (const [name, kind] of Object.entries(kinds)) {
-    const roll = dice(7)
-    vi.spyOn(Math, 'random').mockImplementation(() => roll(100_000) / 100_000)
-    const server = createServer(kind)
+    const server = startServer(kind)
     const end = Date.now() + 7 * MINUTE
     const phones = []
     for (let number = 0; number < PHONES; number++)
       phones.push(await createPhone(server, `member-${number}`, end, kind))
-    const opening = phones.map((open) => pause(MINUTE * Math.random()).then(open))
+    const opening = phones.map(({ openPaper }) => pause(MINUTE * Math.random()).then(openPaper))
     await vi.advanceTimersByTimeAsync(2 * MINUTE)
     const attempts = await Promise.all(opening)
     for (const one of server.attempts()) one.endTime = end
@@ -208,21 +138,12 @@ test('a crowd hands in', async () => {
     server.requests.clear()
     for (let waited = 0; waited < 60 && server.attempts().some(isRunning); waited++)
       await vi.advanceTimersByTimeAsync(MINUTE)
-    const minutes = server
-      .attempts()
-      .map(({ submitTime }) => (submitTime ? (submitTime - end) / MINUTE : Infinity))
-      .toSorted((one, other) => one - other)
-      .map((time) => Number(time.toFixed(1)))
-    expect(minutes.at(-1), `${name}: all papers arrive`).toBeLessThan(Infinity)
-    const counts = [...server.requests.values()].toSorted((one, other) => one - other)
-    rows[name] = {
-      'half, min': minutes[49],
-      '99 %': minutes[98],
-      all: minutes[99],
-      'requests each': counts[50],
-      'at most': counts.at(-1),
-    }
+    const taken = server.attempts().map(({ submitTime }) => submitTime ?? Infinity)
+    expect(Math.max(...taken), `${name}: all papers arrive`).toBeLessThan(Infinity)
+    rows[name] = { ...progress(taken, end), ...requestsTo(server) }
     vi.clearAllTimers()
   }
+  vi.restoreAllMocks()
+  console.log('an exam ends')
   console.table(rows)
-}, 3_600_000)
+})
