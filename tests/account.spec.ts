@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
-import { button, paste, tapAgain } from './touch'
+import { button, paste } from './touch'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true })
 const press = (page: Page, name: string) => button(page, name).click()
@@ -60,7 +60,7 @@ test('a forgotten password is set anew with a code by SMS', async ({ page, demo 
   demo.state.control.disturbances = [{ path: 'reset-password', lose: true, times: 1 }]
   await press(page, '确认')
   await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
-  await tapAgain(button(page, '确认'))
+  await button(page, '确认').tap()
   await expect(page.getByText('恭喜您！')).toBeVisible()
   expect(memberNamed(demo, 'learner').password).toBe('Autumn-Leaf-7')
   await press(page, '返回登录')
@@ -133,9 +133,9 @@ test('an application for an account needs a fresh code, and is taken once', asyn
 
   demo.state.control.ahead = 0
   demo.state.control.disturbances = [{ path: 'app-register', lose: true, times: 1 }]
-  await tapAgain(button(page, '立刻注册'))
+  await button(page, '立刻注册').tap()
   await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
-  await tapAgain(button(page, '立刻注册'))
+  await button(page, '立刻注册').tap()
   await expect(page.getByText('注册申请已提交，请耐心等待。')).toBeVisible()
   expect(demo.state.account.applications).toMatchObject([{ name: 'lihua2026', fullName: '李华' }])
 })
@@ -159,7 +159,7 @@ test('a dynamic password goes to a corrected number without a wait', async ({ pa
   await press(page, '登录')
   await expect(page.getByText('操作失败, 请稍后重试')).toBeVisible()
   // The password is spent, but it has signed the member in.
-  await tapAgain(button(page, '登录'))
+  await button(page, '登录').tap()
   await expect(page).toHaveURL(/#\/home$/)
 })
 
@@ -258,19 +258,19 @@ test('a scanned code lets a desktop in, once and in time', async ({ page, demo }
   expect(demo.state.account.desktops.get(first.id)!.confirmedBy).toBe('member-1')
 
   await page.goto(first.code)
-  await tapAgain(button(page, '确认登录'))
+  await button(page, '确认登录').tap()
   await expect(page.getByText('二维码已过期')).toBeVisible()
   await shell.answer(scans('https://example.com/menu'))
-  await tapAgain(button(page, '重新扫码'))
+  await button(page, '重新扫码').tap()
   await expect(page.getByText('请扫码正确的二维码')).toBeVisible()
   const second = await desktop()
   await shell.answer(scans(second.code))
-  await tapAgain(button(page, '重新扫码'))
+  await button(page, '重新扫码').tap()
   // A gateway that gave up says nothing of the code.
   demo.state.control.disturbances = [{ path: 'qr-code', status: 504, times: 1 }]
-  await tapAgain(button(page, '确认登录'))
+  await button(page, '确认登录').tap()
   await expect.poll(() => demo.state.control.disturbances[0]!.times).toBe(0)
-  await tapAgain(button(page, '确认登录'))
+  await button(page, '确认登录').tap()
   await expect(page).toHaveURL(/#\/home$/)
   expect(demo.state.account.desktops.get(second.id)!.confirmedBy).toBe('member-1')
 })

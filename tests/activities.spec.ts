@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { allowAll, expect, signIn, test, visit } from './fixtures'
-import { button, tapAgain, tapUntil } from './touch'
+import { button, tapUntil } from './touch'
 
 const scrolled = (page: Page) =>
   page.locator('.list-scroll__area').evaluate((area) => Math.round(area.scrollTop))
@@ -171,7 +171,7 @@ test(
       { path: 'front/attendee-join-url', status: 400, errorCode: 2, times: 1 },
     ]
     await create.tap()
-    await tapAgain(create, { force: true })
+    await create.tap({ force: true })
     await expect(page.getByText('~创建成功~')).toBeVisible()
     expect(sessions).toHaveLength(count + 1)
     await button(page, '点此重试').tap()

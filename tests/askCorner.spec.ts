@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, otherPhone, signIn, test } from './fixtures'
-import { button, tapAgain, tapTwice } from './touch'
+import { button, tapTwice } from './touch'
 
 const dialog = (page: Page) => page.getByRole('dialog')
 
@@ -45,7 +45,7 @@ test('two managers decide about one post, and its author reads why', async ({
   await other.getByPlaceholder('请输入拒绝原因').fill('请发到资料库。')
   await dialog(other).getByRole('button', { name: '拒绝' }).click()
   demo.state.control.disturbances = [{ path: 'audit/', lose: true, times: 1 }]
-  await tapAgain(button(other, '发送'))
+  await button(other, '发送').tap()
   await expect(other.getByText('发送成功')).toBeVisible()
   await expect(other.getByText('拒绝理由：请发到资料库。')).toBeVisible()
 

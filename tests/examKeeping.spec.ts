@@ -4,7 +4,7 @@ import type { Demo } from '../demo/server'
 import { expect, otherPhone, signIn, signOut, test, visit } from './fixtures'
 import { enterPaper, examAt, option, toPaper } from './paper'
 import { phoneOf } from './phone'
-import { button, tapAgain } from './touch'
+import { button } from './touch'
 
 test.slow()
 
@@ -546,11 +546,11 @@ test('who signs out before the answers have arrived is told, and they arrive wit
   await page.goto('?routerPath=%2Fhome&organization=elsewhere')
   await button(page, '切换账号').tap()
   await expect(box(page, '考试答案未确认送达')).toBeVisible()
-  await tapAgain(button(page, '取消'))
+  await button(page, '取消').tap()
   await expect(page).toHaveURL(/#\/home$/)
   await signOut(page)
   await expect(box(page, '考试答案未确认送达')).toBeVisible()
-  await tapAgain(button(page, '确认'))
+  await button(page, '确认').tap()
   await expect(page).toHaveURL(/login/)
   expect(stored(demo)).toEqual({})
 

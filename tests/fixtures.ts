@@ -88,7 +88,7 @@ export const test = base.extend<Fixtures>({
         // Whether another site answers is asked where it may be asked, and guessed elsewhere.
         if (/violates the following Content Security Policy(?!.*connect-src)/s.test(text))
           errors.push(text)
-        if (text.startsWith('No screen stands at')) errors.push(text)
+        if (/^No (?:screen stands at|module knows)/.test(text)) errors.push(text)
       })
       await use(errors)
       // What still answers a request must not fail the run.

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, signInByHand, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
-import { tapAgain } from './touch'
 
 const intent = (fields: object) => ({ success: JSON.stringify({ resourceID: '7', ...fields }) })
 
@@ -88,7 +87,7 @@ test('a link that is opened after the session has ended leads there by the sign-
 /** The box before may still be fading, and its button with it. */
 async function confirm(page: Page, alert: string): Promise<void> {
   await expect(page.getByText(alert)).toBeVisible()
-  await tapAgain(page.getByRole('button', { name: '确认' }))
+  await page.getByRole('button', { name: '确认' }).tap()
 }
 
 test('links of pushes: to a screen, to a page of the site, to nowhere good', async ({

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { changeBalance } from '../demo/engagement'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signInByHand, signOut, test } from './fixtures'
-import { button, tapAgain, tapTwice, tapUntil } from './touch'
+import { button, tapTwice, tapUntil } from './touch'
 
 /** The points mall: what is paid, where it goes, and what happens when the line breaks in between. */
 
@@ -93,7 +93,7 @@ test('an order in doubt is looked for before it is sent again', async ({ page, d
   expect(orders(demo).length).toBe(before + 1)
   await expect(submit).toBeEnabled()
   await page.unroute('**/my-order-list*')
-  await tapAgain(submit)
+  await submit.tap()
   await expect(page.getByText('商品兑换成功')).toBeVisible()
   expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
 })
@@ -118,7 +118,7 @@ test('an order in doubt is found after the app was closed', async ({ page, demo 
   await expect(page.getByText('商品兑换成功')).toBeVisible()
   await page.goBack()
   // Whoever wants another one gets the form.
-  await tapAgain(page.getByRole('button', { name: '立即兑换' }))
+  await page.getByRole('button', { name: '立即兑换' }).tap()
   await expect(page.getByRole('heading', { name: '确认订单' })).toBeVisible()
   await expect(page.getByRole('button', { name: '确认并提交订单' })).toBeEnabled()
   expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
@@ -374,10 +374,10 @@ test('an exchange waits for a late balance, and a rate that gets lost takes noth
   await tap(page, '取消')
 
   demo.state.control.disturbances = [{ path: 'integral-exchange-rule', lose: true, times: 1 }]
-  await tapAgain(button(page, '立即兑换'))
+  await button(page, '立即兑换').tap()
   await expect(page.getByText('当前网络状态不佳')).toBeVisible()
   await expect(amount).toHaveValue('2')
-  await tapAgain(button(page, '立即兑换'))
+  await button(page, '立即兑换').tap()
   await expect(page.getByText('用 2 学分兑换 5 积分？')).toBeVisible()
 })
 

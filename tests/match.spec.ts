@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, otherPhone, signIn, test } from './fixtures'
-import { button, tapAgain, tapUntil } from './touch'
+import { button, tapUntil } from './touch'
 
 /** Competitions: taking part, works, their discussion, and judging. */
 
@@ -225,7 +225,7 @@ test('the audience scores and praises an entry once, never their own', async ({ 
   const submit = page.getByRole('dialog').locator('[type="submit"]')
   await submit.click()
   await expect(submit).toBeEnabled()
-  await tapAgain(submit)
+  await submit.tap()
   await expect(page.getByText('已评')).toBeVisible()
   const entry = demo.state.match.works[4]!.entries.at(-1)!
   expect(entry.marks.get('member-1')).toBe(7000)
@@ -323,7 +323,7 @@ test('a comment that may wait for its review is not sent again unasked', async (
   await button(page, '发送').click()
   await expect.poll(() => reviews.length).toBe(2)
   await expect(button(page, '发送')).toBeEnabled()
-  await tapAgain(button(page, '发送'))
+  await button(page, '发送').tap()
   await button(page, '先不发').click()
   await expect(field).toHaveValue(text)
   expect(reviews).toHaveLength(2)

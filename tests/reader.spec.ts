@@ -1,10 +1,11 @@
 import { expect, signIn, test } from './fixtures'
 import { screenReader } from './screenReader'
 
+type Reader = Awaited<ReturnType<typeof screenReader>>
+
 /** What members do who see nothing. */
 
-test('a day without pixels', { tag: '@outsideWeChat' }, async ({ page, demo }) => {
-  test.setTimeout(300_000)
+test('a day without pixels', { tag: '@outsideWeChat' }, async ({ page }) => {
   const reader = await screenReader(page)
 
   await test.step('past the guide, and in', async () => {
@@ -57,71 +58,78 @@ test('a day without pixels', { tag: '@outsideWeChat' }, async ({ page, demo }) =
     await expect.poll(isPaused).toBe(true)
     await reader.touch('button', '返回上一级')
   })
+})
 
-  await test.step('each kind of question is answered, and the exam handed in', async () => {
-    await page.goto('#/activity/basic/exam/exam-a')
-    await reader.isAt('heading', '考试详情')
-    await reader.touch('button', '开始考试')
-    await reader.isAt('dialog', /考试时长为6分钟/)
-    await reader.touch('button', '开始考试')
-    await reader.touch('button', /我知道了$/)
-    for (let question = 1; question <= 10; question++) {
-      await answer()
-      if (question === 10) break
-      await reader.touch('button', '下一题')
-      await reader.isAt('article', /./)
-    }
-    await reader.find('button', '答题卡 10/10')
-    await reader.touch('button', '交卷')
-    await reader.isAt('dialog', /交卷/)
-    await reader.touch('button', /^(确认|交卷)$/)
-    const attempt = () => demo.state.exam.standings.get('member-1 exam-a')?.attempts.at(-1)
-    await expect.poll(() => attempt()?.submitTime).toBeTruthy()
-    await reader.find('button', '关闭')
-  })
+/** Whatever kind of question stands there. */
+async function answer(reader: Reader): Promise<void> {
+  const [radio] = await reader.names('radio')
+  if (radio) await reader.touch('radio', radio)
+  for (const box of (await reader.names('checkbox')).slice(0, 2))
+    await reader.touch('checkbox', box)
+  for (const field of await reader.names('textbox')) await reader.write(field, 'ABCDE')
+}
 
-  await test.step('a questionnaire is answered', async () => {
-    await page.goto('#/activity/research/detail/survey-2/0')
-    await reader.touch('button', /知道了$/)
-    for (let question = 1; question <= 5; question++) {
-      await answer()
-      if (question === 5) break
-      await reader.touch('button', '下一题')
-      await reader.isAt('article', /./)
-    }
-    await reader.touch('button', '交卷')
-    await reader.hears('您有未作答的必答题')
-    // Of the scale one row was answered; the other two open one after the other.
-    await reader.isAt('article', '请为食堂的这些方面打分')
-    for (const _ of [1, 2]) await reader.touch('radio', /非常满意/)
-    await reader.touch('button', '交卷')
-    await reader.isAt('dialog', /已成功提交/)
-    await reader.touch('button', '不，谢谢')
-  })
-
-  await test.step('so is a file of a post', async () => {
-    await page.goto('#/askfiler/handbook.pdf/pdf')
-    await reader.isAt('heading', 'handbook.pdf')
-    await reader.find('StaticText', /欢迎加入青澜集团/)
-  })
-
-  await test.step('a message is read', async () => {
-    await page.goto('#/message')
-    await reader.touch('button', /^通知/)
-    await reader.isAt('heading', '通知')
-    await reader.touch('button', /^内训师认证培训班课程安排/)
-    await reader.isAt('heading', '消息详情')
-    await reader.find('StaticText', /两天的课程、讲师和地点已确定/)
-  })
-
-  /** Whatever kind of question stands there. */
-  async function answer(): Promise<void> {
-    const [radio] = await reader.names('radio')
-    if (radio) await reader.touch('radio', radio)
-    for (const box of (await reader.names('checkbox')).slice(0, 2))
-      await reader.touch('checkbox', box)
-    for (const field of await reader.names('textbox')) await reader.write(field, 'ABCDE')
+test('each kind of question is answered, and the exam handed in', async ({ page, demo }) => {
+  const reader = await screenReader(page)
+  await signIn(page, demo)
+  await page.goto('#/activity/basic/exam/exam-a')
+  await reader.touch('button', '开始考试')
+  await reader.isAt('dialog', /考试时长为6分钟/)
+  await reader.touch('button', '开始考试')
+  await reader.touch('button', /我知道了$/)
+  for (let question = 1; question <= 10; question++) {
+    await answer(reader)
+    if (question === 10) break
+    await reader.touch('button', '下一题')
+    await reader.isAt('article', /./)
   }
+  await reader.find('button', '答题卡 10/10')
+  await reader.touch('button', '交卷')
+  await reader.isAt('dialog', /交卷/)
+  await reader.touch('button', /^(确认|交卷)$/)
+  const attempt = () => demo.state.exam.standings.get('member-1 exam-a')?.attempts.at(-1)
+  await expect.poll(() => attempt()?.submitTime).toBeTruthy()
+  await reader.find('button', '关闭')
+})
+
+test('a questionnaire is answered', { tag: '@goodLine' }, async ({ page, demo }) => {
+  const reader = await screenReader(page)
+  await signIn(page, demo)
+  await page.goto('#/activity/research/detail/survey-2/0')
+  await reader.touch('button', /知道了$/)
+  for (let question = 1; question <= 5; question++) {
+    await answer(reader)
+    if (question === 5) break
+    await reader.touch('button', '下一题')
+    await reader.isAt('article', /./)
+  }
+  await reader.touch('button', '交卷')
+  await reader.hears('您有未作答的必答题')
+  // Of the scale one row was answered; the other two open one after the other.
+  await reader.isAt('article', '请为食堂的这些方面打分')
+  for (const _ of [1, 2]) await reader.touch('radio', /非常满意/)
+  await reader.touch('button', '交卷')
+  await reader.isAt('dialog', /已成功提交/)
+  await reader.touch('button', '不，谢谢')
+})
+
+test('a file of a post is read', async ({ page, demo }) => {
+  const reader = await screenReader(page)
+  await signIn(page, demo)
+  await page.goto('#/askfiler/handbook.pdf/pdf')
+  await reader.find('heading', 'handbook.pdf')
+  await reader.find('StaticText', /欢迎加入青澜集团/)
+})
+
+test('a message is read', async ({ page, demo }) => {
+  const reader = await screenReader(page)
+  await signIn(page, demo)
+  await page.goto('#/message')
+  await reader.touch('button', /^通知/)
+  await reader.isAt('heading', '通知')
+  await reader.touch('button', /^内训师认证培训班课程安排/)
+  await reader.isAt('heading', '消息详情')
+  await reader.find('StaticText', /两天的课程、讲师和地点已确定/)
 })
 
 test('behind an open box nothing can be read, and its button has the focus back', async ({

@@ -1,6 +1,6 @@
 import { expect, signIn, test } from './fixtures'
 import { enterPaper, option } from './paper'
-import { button, tapAgain } from './touch'
+import { button } from './touch'
 
 /** Some back ends refuse by the status of a server's own trouble, and say by a code why. */
 
@@ -70,7 +70,7 @@ test('an order says why it was refused, and goes through once that has changed',
   await expect(page.getByText('商品库存不够')).toBeVisible()
   expect(demo.state.mall.orders).toHaveLength(before)
   demo.state.control.disturbances = []
-  await tapAgain(button(page, '确认并提交订单'))
+  await button(page, '确认并提交订单').tap()
   await expect(page.getByText('商品兑换成功')).toBeVisible()
   expect(demo.state.mall.orders).toHaveLength(before + 1)
 })

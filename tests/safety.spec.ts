@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
 import { group } from '../demo/company/members'
 import { expect, letFrame, signIn, test } from './fixtures'
-import { tapAgain } from './touch'
 import { ALL } from './world'
 
 test.use({ without: ALL })
@@ -177,7 +176,7 @@ test('a desktop is let in by a scan, not by a link', async ({ page, demo }) => {
   }, `${demo.url}/app/wechat/#/pclogin?id=${id}`)
   await page.goto(`#/pclogin?id=${id}`)
   await page.getByRole('button', { name: '重新扫码' }).click()
-  await tapAgain(page.getByRole('button', { name: '确认登录' }))
+  await page.getByRole('button', { name: '确认登录' }).tap()
   await expect(page.getByText('登录成功')).toBeVisible()
 })
 

@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test'
 import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { exposeStore } from './store'
-import { compose, tapAgain, tapUntil } from './touch'
+import { compose, tapUntil } from './touch'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name)
 const submit = (page: Page) => page.getByRole('button', { name: '登录', exact: true })
@@ -69,11 +69,11 @@ test('wrong passwords lead to the captcha, and the right one still gets in', asy
   await submit(page).click()
   await expect(page.getByText('您好，你输入的账号或密码错误')).toBeVisible()
   await expect(field(page, '密码')).toHaveValue('wrong')
-  await tapAgain(submit(page))
-  await tapAgain(submit(page))
+  await submit(page).tap()
+  await submit(page).tap()
   await expect(page.getByText('密码输入错误，最多还可输错2次')).toBeVisible()
 
-  await tapAgain(submit(page))
+  await submit(page).tap()
   await expect(page.getByText('您好,请输入验证码')).toBeVisible()
   const tries = demo.state.requests.filter(({ path }) => path.endsWith('/app-login'))
   expect(tries).toHaveLength(3)

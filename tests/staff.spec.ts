@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
-import { openKeyboard, tapAgain, tapInPlace } from './touch'
+import { openKeyboard, tapInPlace } from './touch'
 
 /** What members decide, write and ask as approvers and lecturers, also where an answer gets lost. */
 
@@ -127,7 +127,7 @@ test('a vote that came too late keeps its form, and is published once though its
   await tap(page, '发布')
   await expect(page.getByText('发布投票应该不能小于等于当前时间')).toBeVisible()
   await expect(options.nth(1)).toHaveValue('a<b 且 <i>c</i>')
-  await tapAgain(page.getByRole('button', { name: '发布', exact: true }))
+  await page.getByRole('button', { name: '发布', exact: true }).tap()
   await expect(page.getByText('周五去哪里')).toBeVisible()
   const published = demo.state.train.votes.filter(({ title }) => title === '周五去哪里')
   expect(published).toHaveLength(1)

@@ -100,12 +100,6 @@ export async function tapInPlace(target: Locator): Promise<void> {
   await target.tap()
 }
 
-/** Taps in the place of the last tap, late enough for one of its own: not the second half of a double tap. */
-export async function tapAgain(button: Locator, options: { force?: boolean } = {}): Promise<void> {
-  await button.page().waitForTimeout(500)
-  await button.tap(options)
-}
-
 /** Taps until it shows, if only as a toast, as whoever reads that the network is bad does. */
 export const tapUntil = (button: Locator, shown: Locator): Promise<void> =>
   expect(async () => {

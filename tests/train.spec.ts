@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { activitiesOf } from '../demo/train/program'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { installShell } from './shell'
-import { button, tapAgain, tapUntil, tapTwice } from './touch'
+import { button, tapUntil, tapTwice } from './touch'
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 
@@ -26,7 +26,7 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await page.getByRole('textbox', { name: '输入报名理由' }).fill('想带好新班组')
   demo.state.control.disturbances = [{ path: 'class-student/register', delay: 1500 }]
   await button(page, '提交申请').click()
-  await tapAgain(button(page, '提交申请'), { force: true })
+  await button(page, '提交申请').tap({ force: true })
   await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
   expect(own()).toMatchObject([{ status: 1, registerReason: '想带好新班组' }])
 
@@ -38,7 +38,7 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await button(page, '重新报名').click()
   // How it stood before the second try is told late, while that one is already made.
   demo.state.control.disturbances = [{ path: 'class-student/getAuditInfo', delay: 3000 }]
-  await tapAgain(button(page, '提交申请'))
+  await button(page, '提交申请').tap()
   await expect(page.getByRole('textbox', { name: '输入报名理由' })).toBeVisible()
   await page.getByRole('textbox', { name: '输入报名理由' }).fill('再试一次')
   // It arrives, and then nobody can tell how it stands.
@@ -336,7 +336,7 @@ test('a vote counts once though its answer gets lost; one that was taken back sa
   await expect.poll(() => demo.state.control.disturbances[1]!.times).toBe(0)
   await expect(button(page, '提交')).toBeEnabled()
   demo.state.train.votes = demo.state.train.votes.filter((one) => one !== vote)
-  await tapAgain(button(page, '提交'))
+  await button(page, '提交').tap()
   await expect(button(page, '提交')).toHaveCount(0)
   await page.goBack()
   await expect(page.getByText('下周加课时间')).toBeVisible()

@@ -22,7 +22,7 @@ export interface Disturbance {
   givenUp?: boolean
   /** A page answers in the back end's place, as a Wi-Fi's sign-in does. */
   portal?: boolean
-  /** Whatever it is, web sockets are refused by 403, as a proxy does. */
+  /** Answers with this status; web sockets always with 403, as a proxy does. */
   status?: number
   errorCode?: number
   /** Seconds that a refusal asks to wait, in its `Retry-After`. */

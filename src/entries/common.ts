@@ -51,7 +51,7 @@ const isNoAnswer = (status: number, errorCode?: number | string): boolean =>
   [408, 425, 429, 503].includes(status) || (status >= 500 && !(Number(errorCode) > 3))
 
 /** Asks again where no answer came: a messenger's member may have no password to sign in by. */
-export async function untilAnswered<T>(
+export async function askPatiently<T>(
   ask: (signal: AbortSignal) => Promise<T | undefined>,
 ): Promise<T | undefined> {
   const abort = new AbortController()
@@ -76,7 +76,7 @@ export async function exchange(
   const pairs = Object.entries(fields).map(([name, value]) => `${name}=${encoded(value)}`)
   const address = `/api/v1/security-center/${service}/auth?${pairs.join('&')}`
   let tries = 0
-  const session = await untilAnswered(async (signal) => {
+  const session = await askPatiently(async (signal) => {
     tries++
     const reply = await fetch(address, { cache: 'no-store', signal })
     const body = (await reply.json()) as (Partial<Session> & { errorCode?: number }) | null

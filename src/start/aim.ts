@@ -39,7 +39,7 @@ function isPushed([target, before]: Place): boolean {
 
 const sizes = new ResizeObserver(() => {
   if (isFresh()) return
-  // Where it never stands still, such as in a busy chat, the finger goes by what it sees.
+  // The page hasn't rested since the last push, such as in a busy chat: what stands there now counts.
   if (seenAt < pushedAt) look()
   else if (seen.some(isPushed)) {
     pushedAt = performance.now()

@@ -75,10 +75,10 @@ export async function setup(): Promise<void> {
   app.mount('#app')
 
   recordStart()
-  const isComplete = shown.then(homeShown)
+  const whenComplete = shown.then(homeShown)
   // The code that sends would share the line with what is shown first. An exam's hand-in can't wait for long.
   const patience = new Promise((over) => setTimeout(over, SENDS_AFTER))
-  followDevice(Promise.race([isComplete.catch(() => {}), patience]))
+  followDevice(Promise.race([whenComplete.catch(() => {}), patience]))
   await shown
   renewPage(router)
   removeLoadingScreen()
@@ -86,7 +86,7 @@ export async function setup(): Promise<void> {
   // Home has no fields, and nobody copies from it so soon.
   const bringAtFields = () => import('./atFields').catch(() => {})
   if (router.currentRoute.value.name !== 'home-index') void bringAtFields()
-  await isComplete
+  await whenComplete
   void bringAtFields()
   await picturesArrive()
   // Who came by a link may not have seen their company's colours on this phone.
@@ -135,7 +135,7 @@ async function prepareRest(isFromHome: boolean): Promise<void> {
   // Who stays signed in for months sees a new picture, too.
   if (store.state.login.isLogin) store.dispatch('sysSaveStartImg').catch(() => {})
   if (isWechat)
-    import('../commons/links/jweixinConfig').then((m) => m.followScreens()).catch(() => {})
+    import('../commons/links/jweixinConfig').then((m) => m.shareEachScreen()).catch(() => {})
   const parts = [prepareHome(), loadTexts(), import('vant/es/toast'), import('vant/es/dialog')]
   await Promise.allSettled(parts)
   import('./offlineStudy').then((m) => m.followDownloads()).catch(() => {})

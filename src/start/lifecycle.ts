@@ -13,10 +13,10 @@ const links = () => import('../commons/links/links')
 const push = () => import('../commons/links/push')
 
 /**
- * Follows the device's events. A desktop browser never sends them, so nothing of this loads there. Once the start
- * `isOver`, what waits on the phone is sent.
+ * Follows the device's events. A desktop browser never sends them, so nothing of this loads there. What waits on
+ * the phone is sent `whenStarted`.
  */
-export function followDevice(isOver: Promise<unknown>): void {
+export function followDevice(whenStarted: Promise<unknown>): void {
   whenDeviceReady(() => void onReady())
   document.addEventListener('pause', onPause)
   document.addEventListener('resume', onResume)
@@ -29,7 +29,7 @@ export function followDevice(isOver: Promise<unknown>): void {
   watch(
     () => isSignedIn() && rootVm.global.currentUser?.id,
     async (member) => {
-      await isOver
+      await whenStarted
       if (member) whenIdle(() => sendWhenBack(rootVm.isConnectNetwork))
     },
     { immediate: true },

@@ -1,8 +1,8 @@
 import { partings, seenSigns, withoutPartings } from '../commons/format/unseenSigns'
 import { type Field, isField } from './isField'
 
-// Whoever reads a field gets what the member means. The screen follows once the keyboard lets go of its word: taken
-// from it before, the word would end there.
+// Replaces `value` of all fields: code reads them without the signs that iPhones put between letters. The screen follows
+// once the keyboard lets go of its word: taken from it before, the word would end there.
 for (const { prototype } of [HTMLInputElement, HTMLTextAreaElement] as { prototype: Field }[]) {
   const own = Object.getOwnPropertyDescriptor(prototype, 'value')!
   Object.defineProperty(prototype, 'value', {

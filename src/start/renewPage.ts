@@ -1,4 +1,5 @@
 import type { Router } from 'vue-router'
+import { pause } from '../commons/keeping/pauses'
 import { needsFreshPage } from '../commons/network/freshPage'
 import { isSending } from '../commons/network/http'
 import { messageBox, toast } from '../commons/screen/feedback'
@@ -46,7 +47,7 @@ export function renewPage(router: Router): void {
     const from = router.currentRoute.value
     const path = target ?? from.fullPath
     if (!(await isAllowed(path))) return
-    while (isSending()) await new Promise((resolve) => setTimeout(resolve, 200))
+    while (isSending()) await pause(200)
     // Whoever has gone on to another screen meanwhile stays there.
     if (router.currentRoute.value !== from) return
     sessionStorage.setItem(KEY, path)

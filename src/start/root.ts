@@ -5,7 +5,7 @@ import { appConfig, keepAppConfig } from '../commons/session/appConfig'
 import { readAppConfig } from '../commons/session/signInRule'
 import { changeTiTle } from '../commons/links/commonMethods'
 import { deviceNames } from '../commons/device/device'
-import { pauseAfter } from '../commons/keeping/pauses'
+import { pause, pauseAfter } from '../commons/keeping/pauses'
 import { storedToken, tokenOfAddress } from '../commons/session/session'
 import { type SessionRecord, rootVm } from '../commons/session/setVm'
 import { settings } from '../commons/session/settings'
@@ -34,8 +34,7 @@ async function restoreSession(): Promise<void> {
   // The action takes the answer itself. Much of what members do is sent with their organisation.
   const isKnown = () =>
     $store.dispatch('getHomeFirst').then(Boolean, () => !$store.state.login.isLogin)
-  for (let failures = 0; !(await isKnown()); failures++)
-    await new Promise((resolve) => setTimeout(resolve, pauseAfter(failures)))
+  for (let failures = 0; !(await isKnown()); failures++) await pause(pauseAfter(failures))
 }
 
 /** What the last run knew of the member. Nothing that another one left behind counts. */

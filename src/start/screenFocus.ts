@@ -1,5 +1,6 @@
 import { nextTick } from 'vue'
 import type { Router } from 'vue-router'
+import { pause } from '../commons/keeping/pauses'
 import { topLayer } from '../commons/screen/layers'
 import { memberPlace, moveFocus } from '../commons/screen/moveFocus'
 import { screenKey } from '../components/view/screenKey'
@@ -40,7 +41,7 @@ async function begin(before?: HTMLElement | null): Promise<void> {
       given = before && isShown(before) ? before : shownWords(begins)
       if (given) moveFocus(given)
     }
-    await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN))
+    await pause(LOOK_AGAIN)
   }
 }
 

@@ -19,7 +19,9 @@ const known = new Set(actionsOf({ modules }))
 /** Vuex types its methods as fields, which no class could override. */
 const VuexStore = Store as unknown as new (options: object) => {
   _state: object
+  _mutations: object
   dispatch(name: string, payload?: unknown): Promise<unknown>
+  commit(name: string, payload?: unknown): void
   hasModule(name: string): boolean
   state: Record<string, object>
   registerModule(path: string[], module: Module, options?: { preserveState: boolean }): void
@@ -30,6 +32,11 @@ class PatientStore extends VuexStore {
   override dispatch(name: string, payload?: unknown): Promise<unknown> {
     if (known.has(name)) return super.dispatch(name, payload)
     return import('./screenModules').then(() => super.dispatch(name, payload))
+  }
+  /** It waits for nobody: what a module that hasn't arrived should note is lost. */
+  override commit(name: string, payload?: unknown): void {
+    if (!(name in this._mutations)) console.warn('No module knows', name)
+    super.commit(name, payload)
   }
 }
 

@@ -1,3 +1,6 @@
+export const pause = (ms: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, ms))
+
 /**
  * How long to wait before another try: twice as long each time, and never all phones at the same moment.
  */

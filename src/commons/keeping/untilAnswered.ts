@@ -1,5 +1,5 @@
 import { isRefusal } from '../network/http'
-import { pauseAfter } from './pauses'
+import { pause, pauseAfter } from './pauses'
 
 /** Asks after growing pauses until there is an answer or a refusal, as long as somebody waits for it. */
 export async function untilAnswered(
@@ -11,8 +11,7 @@ export async function untilAnswered(
       return void (await ask())
     } catch (failure) {
       if (isRefusal(failure)) return
-      const pause = pauseAfter(failures, { first: 2000, longest: 60_000 })
-      await new Promise((resolve) => setTimeout(resolve, pause))
+      await pause(pauseAfter(failures, { first: 2000, longest: 60_000 }))
     }
   }
 }

@@ -5,7 +5,7 @@ import { allScreens } from '@/commons/links/allScreens'
 import { store } from '@/store/store'
 import type { WechatShare } from '@/platform/wechatPage'
 import { http } from '../network/http'
-import { describeScreen, followScreens, jWeiXinInit, wechatConfig } from './jweixinConfig'
+import { describeScreen, shareEachScreen, jWeiXinInit, wechatConfig } from './jweixinConfig'
 import { rootVm, setVm } from '../session/setVm'
 
 await allScreens()
@@ -68,7 +68,7 @@ test('counts a shared subject as a course; a screen may share something else', (
 
 test('a Back that only closes a sheet leaves the card its words', async () => {
   vi.spyOn(http, 'ask').mockResolvedValue(signed)
-  followScreens()
+  shareEachScreen()
   await vi.waitFor(() => expect(wx.config).toHaveBeenCalled())
   const title = () => wx.onMenuShareAppMessage.mock.lastCall![0].title
   describeScreen({ title: '新员工入职第一课' })

@@ -52,7 +52,7 @@ function configure(tries = TRIES): void {
  * Keeps the page signed and its share link on the screen in view. A screen that shares something of
  * its own says so with `describeScreen` once it is there.
  */
-export function followScreens(): void {
+export function shareEachScreen(): void {
   if (!isWeiXin()) return
   rootVm.$router.afterEach((_to, _from, failure) => {
     // A Back that only closed a sheet has led nowhere.

@@ -1,6 +1,7 @@
 import { getLocalBackendUrl } from '../addresses/globalMethods'
 import { switchedSite } from '@/commons/addresses/switchedSite'
 import { settings } from '../session/settings'
+import { pauseAfter } from '../keeping/pauses'
 
 export interface SocketOptions {
   /** Under the API root, with its query. */
@@ -100,8 +101,7 @@ export function openSocket(options: SocketOptions): Socket {
   function returnLater() {
     clearTimeout(retry)
     // Not all phones of an exam at the same moment.
-    const pause = Math.min(1000 * 2 ** failures++, LONGEST_PAUSE) * (1 + Math.random() / 2)
-    retry = setTimeout(comeBack, pause)
+    retry = setTimeout(comeBack, pauseAfter(failures++, { first: 1000, longest: LONGEST_PAUSE }))
   }
 
   function comeBack() {

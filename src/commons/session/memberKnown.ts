@@ -1,4 +1,5 @@
 import { rememberedLogin } from './rememberedLogin'
+import { pause } from '../keeping/pauses'
 import { HttpFailure } from '../network/http'
 import { isStored } from './session'
 import { rootVm } from './setVm'
@@ -14,7 +15,7 @@ export async function memberKnown(): Promise<void> {
   const { $store } = rootVm
   const isMissing = () => !rootVm.global.currentUser?.id && $store.state.login.isLogin
   for (let tries = 0; tries < TRIES && isMissing(); tries++) {
-    if (tries) await new Promise((resolve) => setTimeout(resolve, PAUSE * tries))
+    if (tries) await pause(PAUSE * tries)
     await $store.dispatch('getHomeFirst').catch(() => {})
   }
   if (!isMissing() || !isStored($store.state.login.authorization)) return

@@ -36,7 +36,7 @@ const en: typeof zh = {
   componentsPhotograph: 'Take photos',
   componentsUploadError: 'Upload failed',
   componentsCourseMenu: {
-    courseMenu: 'Catalog',
+    ...unread.componentsCourseMenu,
     all: 'All',
     back: 'Back',
     other: 'Other',

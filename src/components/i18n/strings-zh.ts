@@ -35,7 +35,7 @@ const zh = {
   componentsPhotograph: '拍照',
   componentsUploadError: '上传失败',
   componentsCourseMenu: {
-    courseMenu: '课程目录',
+    ...unread.componentsCourseMenu,
     all: '全部',
     back: '返回上一级',
     other: '其他',

@@ -14,6 +14,7 @@ const en: typeof zh = {
   componentsDiscussLimit2: '3000 characters long limited',
   componentsScoreTips3: 'Please rate',
   componentsCheckWifi: 'Please check device network',
+  componentsCourseMenu: { courseMenu: 'Catalog' },
 }
 
 export default en

@@ -12,4 +12,5 @@ export default {
   componentsDiscussLimit2: '讨论的内容不能超过3000个字符!',
   componentsScoreTips3: '请选择评分!',
   componentsCheckWifi: '请检查设备网络',
+  componentsCourseMenu: { courseMenu: '课程目录' },
 }

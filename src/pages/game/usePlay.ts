@@ -1,4 +1,5 @@
 import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
+import { pause } from '@/commons/keeping/pauses'
 import { toast, toastFailure, toastLoadFailure } from '@/commons/screen/feedback'
 import { HttpFailure, isUnanswered } from '@/commons/network/http'
 import { texts } from '@/i18n'
@@ -156,7 +157,7 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
       if (isGone) return
       questionsList.value = questionsList.value.with(curIdx.value, marked.question)
       count(marked.question)
-      await new Promise((resolve) => setTimeout(resolve, MARKS_SHOWN))
+      await pause(MARKS_SHOWN)
       if (isGone) return
       if (marked.isEnd || isLastQue.value) finish(marked)
       else show(curIdx.value + 1)

@@ -1,5 +1,6 @@
 import { indexApi } from '@/api/home'
 import loginAPI from '@/api/login'
+import { pause } from '@/commons/keeping/pauses'
 import { messageBox, toast, toastFailure } from '@/commons/screen/feedback'
 import { http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
@@ -89,7 +90,7 @@ export async function setFirst(context: HomeContext, memberId: string): Promise<
   // The home page may load anew meanwhile, and its member is no newcomer then.
   const { rootOrganization, initSetting } = memberOf(state) ?? {}
   const newcomer = { oId: rootOrganization?.id ?? '', initSetting }
-  const timePassed = new Promise((resolve) => setTimeout(resolve, CLOSES_AFTER))
+  const timePassed = pause(CLOSES_AFTER)
   commit('MASK')
   try {
     const reply = await http.post(withQuery(indexApi().homeSetFirst_URL, { memberId }))

@@ -162,13 +162,13 @@ const en: typeof zh = {
     msg108: '本次考试没有合格，您无法查看答案情况',
     msg120: '系统正在处理您的考卷，请稍后查看答案情况',
     subject: {
+      ...unread.exam.subject,
       msg1: "Sorry, the exam hasn't started yet, please take exam during {0}.",
       msg2: 'Click "View" button below to view the last exam result.',
       msg3: 'Hello, you failed the exam, click "Resit" button below to take the exam again, click "View" button below to view the last exam result.',
       msg3_3: '您好，本次考试没有通过，点击下方“重新考试”后将会立即重新考试',
       threePass:
         '您好，本次考试已合格，点击下方“重新考试”后将会立即重新考试，点击下方“查看详情”可查看考试成绩详情',
-      threeNopass: '您好，您未通过该考试，点击下方“重新考试”后将会立即重新考试',
       msg3_2: '您未通过该考试，无法查看考试详情',
       msg4: 'Click "Start" button below to enter the exam, the total time for the exam is {0} minutes.',
       msg5: 'Sorry, the exam is over.',

@@ -14,6 +14,7 @@ const en: typeof zh = {
     actErrorQRCode: 'QR code scan failed',
   },
   exam: {
+    subject: { threeNopass: '您好，您未通过该考试，点击下方“重新考试”后将会立即重新考试' },
     qindex: ['A', 'B', 'C', 'D'],
     examLater: 'Later',
     reAnswer: 'Reference answer',

@@ -13,6 +13,7 @@ export default {
     actErrorQRCode: '抱歉，该二维码无法识别',
   },
   exam: {
+    subject: { threeNopass: '您好，您未通过该考试，点击“重新考试”后将会立即重新考试' },
     qindex: ['A', 'B', 'C', 'D'],
     examLater: '以后再考',
     reAnswer: '参考答案',

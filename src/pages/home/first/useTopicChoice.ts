@@ -13,7 +13,7 @@ export interface Topic {
   name: string
 }
 
-export async function tellFailure(failure: unknown): Promise<void> {
+export async function tellTopicFailure(failure: unknown): Promise<void> {
   const reason = (await failureText(failure)) || texts.componentsStrings.componentsSaveError
   await toast(`${texts.homeStrings.personMessageError}: ${reason}`)
 }
@@ -37,7 +37,7 @@ export function useTopicChoice() {
       statusLoad.value = 'notDatas'
     } catch (failure) {
       statusLoad.value = 'loadError'
-      if (offered.value.length) await tellFailure(failure)
+      if (offered.value.length) await tellTopicFailure(failure)
     }
   }
 

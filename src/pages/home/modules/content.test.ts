@@ -3,7 +3,7 @@ import { setVm } from '@/commons/session/setVm'
 import { loadTexts } from '@/i18n'
 import type { HomeContentItem, RankStudyItem } from '@/store/home/types'
 import { store } from '@/store/store'
-import { cardOf, openContent, openStudy } from './content'
+import { cardOf, openContent, openCourseOrSubject } from './content'
 
 const item = (fields: object) => ({ dataId: 'd1', dataType: 9, ...fields }) as HomeContentItem
 
@@ -47,7 +47,7 @@ test.each([
 ])('a ranked study of kind %s opens by the link type %i', (businessType, type) => {
   store.state.login.isLogin = true
   const dispatch = vi.spyOn(store, 'dispatch').mockResolvedValue(undefined as never)
-  openStudy({ id: 's1', businessType } as RankStudyItem)
+  openCourseOrSubject({ id: 's1', businessType } as RankStudyItem)
   const link = expect.objectContaining({ type, id: 's1' })
   expect(dispatch).toHaveBeenCalledExactlyOnceWith('gotoLinkBybusinessType', link)
 })

@@ -80,7 +80,7 @@ export function openContent(item: HomeContentItem): void {
 /** Anything else is a subject, also what doesn't say. */
 export const isCourse = ({ businessType }: RankStudyItem): boolean => String(businessType) === '0'
 
-export function openStudy(item: RankStudyItem): void {
+export function openCourseOrSubject(item: RankStudyItem): void {
   const { id, subjectType, url } = item
   openLink({ type: isCourse(item) ? 1 : 2, id, subjectType, url })
 }
