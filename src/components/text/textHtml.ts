@@ -32,10 +32,11 @@ const LOOK = new RegExp(
 /** How office programs write a raised or lowered figure. */
 const MOVED = /position:\s*relative;\s*top:\s*(-?)\d[\d.]*pt/gi
 
-function inKnownTags(html: Html): string {
+function inKnownTags(html: Html, isQuestion?: boolean): string {
   const written = String(html ?? '')
   if (!written.includes('<')) return written
-  return SAME.reduce((text, [tag, known]) => text.replace(tag, known), withoutLoneSigns(written))
+  const signed = withoutLoneSigns(written, isQuestion)
+  return SAME.reduce((text, [tag, known]) => text.replace(tag, known), signed)
     .replace(MOVED, (_, isUp: string) => `vertical-align: ${isUp ? 'super' : 'sub'}`)
     .replace(LOOK, (_, end: string, name: string, attributes: string) => {
       const [tag, style] = LOOKS[name.toLowerCase()]!
@@ -48,6 +49,9 @@ export const memberHtml = (html: Html): string => xssFilter(inKnownTags(html), '
 
 /** What the organisation wrote, safe to show. */
 export const organisationHtml = (html: Html): string => xssFilter(inKnownTags(html), 'content')
+
+/** A question, an option or an explanation of the organisation's: it may ask for tags. */
+export const questionHtml = (html: Html): string => xssFilter(inKnownTags(html, true), 'content')
 
 /** The same in a box that asks something: nothing in it may come late, or lead away. */
 export const boxHtml = (html: Html): string => xssFilter(inKnownTags(html), 'box')
