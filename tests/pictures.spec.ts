@@ -23,7 +23,7 @@ async function choose(page: Page, opener: string | RegExp, files: Files, source 
 
 const photo = readFileSync('demo/media/photo.jpg')
 
-/** A photo that the camera has stored on its side, too large for the platform. */
+/** A photo that the camera has stored on its side. */
 function hugePhoto() {
   const onItsSide = 'ffe1002245786966000049492a0008000000010012010300010000000600000000000000'
   const parts = [photo.subarray(0, 2), Buffer.from(onItsSide, 'hex'), photo.subarray(2)]
@@ -39,10 +39,7 @@ const sizeOf = (page: Page, content: Buffer) =>
     return [image.naturalWidth, image.naturalHeight]
   }, content.toString('base64'))
 
-test('a photo that is too large for the platform arrives smaller, and upright', async ({
-  page,
-  demo,
-}) => {
+test('a portrait arrives as small as it is shown, and upright', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/profile/center/0')
   const camera = await choose(page, /头像/, hugePhoto(), '拍照')
@@ -51,7 +48,8 @@ test('a photo that is too large for the platform arrives smaller, and upright', 
   const [sent] = [...demo.state.files.uploads.values()]
   expect(sent).toMatchObject({ name: 'IMG_2041.jpg', type: 'image/jpeg' })
   const [width, height] = await sizeOf(page, photo)
-  expect(await sizeOf(page, sent!.content)).toEqual([height, width])
+  expect(await sizeOf(page, sent!.content)).toEqual([480, (480 / height!) * width!])
+  expect(sent!.content.length).toBeLessThan(100_000)
 })
 
 test('a picture that was added after the session had ended arrives once its member is back', async ({
@@ -187,6 +185,16 @@ test("a question's picture can be enlarged, and Back leads to the paper unasked"
   await expect(viewer).toBeHidden()
   await expect(button(page, '交卷')).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
+test('so can one in an introduction that was cut', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-9')
+  await page.getByRole('tab', { name: '简介' }).tap()
+  const picture = page.locator('.cut-html img').first()
+  await page.getByRole('button', { name: '展开' }).tap()
+  await picture.tap()
+  await expect(page.locator('.photos img').first()).toBeVisible()
 })
 
 test.describe('with a mouse', () => {

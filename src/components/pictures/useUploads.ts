@@ -169,10 +169,13 @@ function createUploads() {
     handOver(upload, job, files)
   }
 
-  const addFiles = (files: File[], { isInPost = false, place = (): unknown => undefined } = {}) => {
+  const addFiles = (
+    files: File[],
+    { isInPost = false, isPortrait = false, place = (): unknown => undefined } = {},
+  ) => {
     for (const file of files) {
       const send: Send = async (progressed, signal) => [
-        await store.dispatch('uploadFile', { file, progressed, signal, isInPost }),
+        await store.dispatch('uploadFile', { file, progressed, signal, isInPost, isPortrait }),
       ]
       add(file.name, URL.createObjectURL(file), send, place())
     }

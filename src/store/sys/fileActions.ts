@@ -27,13 +27,15 @@ export interface Upload {
   isVideo?: boolean
   /** A picture within the text of a post. */
   isInPost?: boolean
+  /** Shown small wherever its member is named. */
+  isPortrait?: boolean
 }
 
 export async function uploadFile(
   _: Context,
-  { file, progressed = () => {}, signal, isVideo, isInPost }: Upload,
+  { file, progressed = () => {}, signal, isVideo, isInPost, isPortrait }: Upload,
 ): Promise<StoredFile> {
-  const sent = isVideo ? file : await smallerPicture(file)
+  const sent = isVideo ? file : await smallerPicture(file, isPortrait)
   const form = new FormData()
   form.append('file', sent, sent.name)
   const carrier = watchedCarrier(progressed, signal)

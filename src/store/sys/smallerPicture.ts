@@ -1,27 +1,44 @@
 /** The platform takes no larger picture, in bytes. */
 const MOST = 5_000_000
+/** Everybody who sees a photo fetches it as it was sent: there are no smaller copies. */
+const MOST_OF_PHOTO = 1_000_000
+const MOST_OF_PORTRAIT = 100_000
+const PHOTO = /jpe?g|hei[cf]/
 /** In pixels. By its longer side a long screenshot couldn't be read any more. */
 const SHORTER_SIDE = 1920
+const SHORTER_SIDE_OF_PORTRAIT = 480
 /** No iPhone draws a larger one. */
 const AREA = 16_000_000
 
-/** The picture that is sent: a photo of today's phones may be too large for the platform. */
-export async function smallerPicture(file: File): Promise<File> {
+/** The picture that is sent: as small as its words can still be read. */
+export async function smallerPicture(file: File, isPortrait = false): Promise<File> {
   // A picture that moves would stand still. Older engines draw what the camera stored on its side so.
   const isLeft = file.type === 'image/gif' || !CSS.supports('image-orientation', 'from-image')
-  if (file.size <= MOST || isLeft) return file
+  const isPhoto = PHOTO.test(file.type)
+  let most = isPhoto ? MOST_OF_PHOTO : MOST
+  if (isPortrait && (isPhoto || file.type === 'image/png')) most = MOST_OF_PORTRAIT
+  if (file.size <= most || isLeft) return file
   const picture = Object.assign(new Image(), { src: URL.createObjectURL(file) })
   try {
     await picture.decode()
     const { naturalWidth: width, naturalHeight: height } = picture
+    const shorter = Math.min(width, height)
+    // Many phones keep screenshots as photos; long ones have small letters.
+    const isLong = !isPortrait && Math.max(width, height) > 3 * shorter
+    if (isLong && file.size <= MOST) return file
     const scale = Math.min(
       1,
-      SHORTER_SIDE / Math.min(width, height),
+      (isPortrait ? SHORTER_SIDE_OF_PORTRAIT : SHORTER_SIDE) / shorter,
       Math.sqrt(AREA / (width * height)),
     )
-    for (const quality of [0.85, 0.6, 0.4]) {
+    for (const [quality, limit] of [
+      [0.85, isLong ? MOST : most],
+      [0.7, MOST],
+      [0.4, MOST],
+    ] as const) {
       const smaller = await asJpeg(picture, [width * scale, height * scale], quality)
-      if (smaller && smaller.size <= MOST) return named(smaller, file.name)
+      if (smaller && smaller.size <= limit)
+        return smaller.size < file.size ? named(smaller, file.name) : file
     }
   } catch {
     // The browser can't read its kind.
