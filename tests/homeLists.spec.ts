@@ -224,6 +224,8 @@ test('an outside page opens in its frame, a script never does', async ({ page, d
   await expect(page.getByRole('heading', { name: '往届优秀作品' })).toBeVisible()
   await page.goBack()
   await expect(way).toBeVisible()
+  await open('https://fair.example/notice.docx')
+  await expect(page.getByRole('button', { name: '下载' })).toBeVisible()
   await open('javascript:parent.document.body.remove()')
   await expect(frame).toHaveAttribute('src', 'about:blank')
 })

@@ -7,7 +7,7 @@ const extensions: Partial<Record<FileKind, string[]>> = {
   pdf: ['pdf'],
   audio: ['mp3', 'm4a', 'aac', 'wav', 'ogg'],
   video: ['mp4', 'm4v', 'mov', 'webm'],
-  image: ['jpg', 'jpeg', 'png', 'gif', 'webp', 'bmp', 'svg'],
+  image: ['jpg', 'jpeg', 'jfif', 'png', 'gif', 'webp', 'bmp', 'svg'],
   archive: ['zip', 'rar', '7z', 'tar', 'gz'],
 }
 
@@ -32,6 +32,10 @@ export function fileKind(name?: string | null): FileKind {
     Object.entries(extensions).find(([, known]) => known.includes(extension)) ?? []
   return kind as FileKind
 }
+
+/** No frame shows them: it would stay blank. */
+export const isForNoFrame = (name?: string | null): boolean =>
+  ['pdf', 'archive'].includes(fileKind(name)) || [...OFFICE, ...RARER].includes(lastPart(name))
 
 export const isPlainText = (name?: string | null): boolean => lastPart(name) === 'txt'
 
