@@ -202,7 +202,7 @@ const modest = Object.entries(getDefaultCSSWhiteList()).flatMap(([name, isAllowe
 )
 /** No frames: one could run a file that the member uploaded as the client. */
 const member = filter({
-  whiteList: frameless,
+  whiteList: { ...frameless, ...RECORDINGS },
   onTagAttr: tameMedia,
   css: { whiteList: { ...Object.fromEntries(modest), ...SENSE } as never },
 })

@@ -1,6 +1,7 @@
 import { Extension, Mark } from '@tiptap/core'
 import { xssFilter } from '@/commons/html/xssFilter'
 import { withoutSession } from '@/commons/session/withoutSession'
+import { withSpelledSigns } from '../text/phoneLooks'
 
 /*
  * Colours, sizes, alignment and such are given on desktops. They can't be given here, but must outlive a
@@ -49,7 +50,7 @@ export const looks = [
       const clean = withoutSession(html)
       return clean.includes('data-pm-slice')
         ? clean
-        : clean.replace(/<[a-z][\w:-]*/gi, `$& ${FOREIGN}`)
+        : withSpelledSigns(clean).replace(/<[a-z][\w:-]*/gi, `$& ${FOREIGN}`)
     },
   }),
   Mark.create({

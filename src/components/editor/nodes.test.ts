@@ -60,3 +60,12 @@ test('what is pasted from elsewhere takes on the looks of the text', () => {
   expect(editor.getHTML()).toBe('<p>A <strong>B</strong> x<sup>2</sup></p><p>C</p>')
   editor.destroy()
 })
+
+test("signs of an office program's own fonts are pasted as what they show", () => {
+  const editor = open('<p></p>')
+  editor.view.pasteHTML(
+    "<p><span style='font-family:Wingdings'>l</span> 4<span style='font-family:Symbol'>W</span> W</p>",
+  )
+  expect(editor.getHTML()).toBe('<p>● 4Ω W</p>')
+  editor.destroy()
+})

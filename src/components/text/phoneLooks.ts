@@ -134,6 +134,14 @@ function respell(text: HTMLElement, hasSigns: boolean): void {
 
 const WITH_SIGNS = /symbol|wingdings/i
 
+/** For what loses its fonts on its way into a text. */
+export function withSpelledSigns(html: string): string {
+  if (!WITH_SIGNS.test(html)) return html
+  const { body } = new DOMParser().parseFromString(html, 'text/html')
+  respell(body, true)
+  return body.innerHTML
+}
+
 /** Fits to a phone what was written and laid out elsewhere. `html` is what the text was drawn from. */
 export function fitToPhone(text: HTMLElement, html: string): void {
   respell(text, WITH_SIGNS.test(html))
