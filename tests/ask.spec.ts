@@ -136,8 +136,10 @@ test('a share without words goes out, and can be changed', async ({ page, demo }
   await signIn(page, demo)
   await page.goto('#/ask')
   await expect(page.locator('.feed-card').first()).toBeVisible()
-  await page.goto('#/share/add/course-1/1?title=数据安全从我做起')
+  const name = 'Structured Communication for Project Managers: How to Lead Difficult Conversations'
+  await page.goto(`#/share/add/course-1/1?title=${encodeURIComponent(name)}`)
   const title = page.getByPlaceholder('填写你的分享标题')
+  await expect(title).toHaveValue(name.slice(0, 60))
   await title.fill('推荐这门课')
   const shared = page.locator('.feed-card', { hasText: '推荐这门课' })
   await tapUntil(publish(page), shared)
