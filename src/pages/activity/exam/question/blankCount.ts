@@ -1,12 +1,17 @@
 import type { PaperQuestion } from '@/store/activity/examTypes'
 
 /** Papers draw a blank as a line, some as underlined spaces or as empty brackets. */
-const LINE = /[_＿]{2,}/g
+const NUMBER = '[(（【]?(?:\\d{1,2}|[①-⑳])[)）】]?'
+/** A number stands before its blank, or in the middle of it. */
+const LINE = new RegExp(`${NUMBER}[_＿]{2,}|[_＿]{2,}(?:${NUMBER}[_＿]{2,})?`, 'g')
 const SPACE = '(?:\\s|&nbsp;|&emsp;|&ensp;|&#160;)'
 const BRACKETS = new RegExp(`[(（【]${SPACE}*[)）】]`, 'g')
 const UNDERLINED_SPAN = new RegExp(`<span[^>]*underline[^>]*>${SPACE}+</span>`, 'gi')
-/** Word sets the spaces in elements of their own. */
-const UNDERLINED = new RegExp(`<(u|ins)\\b[^>]*>((?:</?span\\b[^>]*>|${SPACE})+)</\\1>`, 'gi')
+/** Office programs set the spaces in elements of their own. */
+const UNDERLINED = new RegExp(
+  `<(u|ins)\\b[^>]*>((?:</?(?:span|font|b|strong|em|i)\\b[^>]*>|${SPACE})+)</\\1>`,
+  'gi',
+)
 const LINE_ENDS = /<(?:br|\/(?:p|div|li|td))\b[^>]*>/gi
 const TAGS = /<[^>]*>/g
 

@@ -29,6 +29,14 @@ test.each([
   ['若 x<y 时，____；否则____', 2],
   ['＿＿＿、＿＿＿', 2],
   ['【】和【 】', 2],
+  ['安全第一、____①____、____②____。', 2],
+  ['__1__和__2__', 2],
+  ['①____②____③____', 3],
+  ['1____2____3____4____', 4],
+  [
+    '<u><span style="a"><font face="宋体">&nbsp;&nbsp;</font></span></u>和<u><strong>&nbsp;&nbsp;</strong></u>',
+    2,
+  ],
   ['nothing drawn', 1],
 ])('blanks of %s', (content, count) => expect(blankCount(question({ content }))).toBe(count))
 
