@@ -1,12 +1,20 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, signIn, test } from './fixtures'
-import { installShell } from './shell'
+import { type Shell, installShell } from './shell'
 import { atRest, button, swipe } from './touch'
 
 /** What a kept screen shows when the member comes to it once more. */
 
 const area = (page: Page) => page.locator('.list-scroll__area').first()
 const scrolled = (page: Page) => area(page).evaluate(({ scrollTop }) => scrollTop)
+async function away(page: Page, shell: Shell, seconds: number): Promise<void> {
+  await shell.fire('pause')
+  await page.evaluate((by) => {
+    const { now } = Date
+    Date.now = () => now() + by * 1000
+  }, seconds)
+  await shell.fire('resume')
+}
 const up = (page: Page) => swipe(page, { x: 180, y: 700 }, { x: 0, y: -500 })
 
 test('what is opened anew asks anew', async ({ page, demo }) => {
@@ -86,18 +94,10 @@ test('the screen in front asks again after a long absence, not after a short one
   await expect(page.locator('h3').first()).toBeVisible()
   let asked = 0
   page.on('request', (request) => (asked += Number(request.url().includes('competition/front'))))
-  const away = async (seconds: number) => {
-    await shell.fire('pause')
-    await page.evaluate((by) => {
-      const { now } = Date
-      Date.now = () => now() + by * 1000
-    }, seconds)
-    await shell.fire('resume')
-  }
-  await away(30)
+  await away(page, shell, 30)
   await page.evaluate(() => new Promise(requestAnimationFrame))
   expect(asked).toBe(0)
-  await away(61)
+  await away(page, shell, 61)
   await expect.poll(() => asked).toBe(1)
 
   // The network comes back after the member, or the phone notices only then that it had gone.
@@ -106,8 +106,8 @@ test('the screen in front asks again after a long absence, not after a short one
     await shell.network('none')
   }
   for (const steps of [
-    [offline, () => away(61)],
-    [() => away(61), offline],
+    [offline, () => away(page, shell, 61)],
+    [() => away(page, shell, 61), offline],
   ]) {
     for (const step of steps) await step()
     await page.evaluate(() => new Promise(requestAnimationFrame))
@@ -116,7 +116,7 @@ test('the screen in front asks again after a long absence, not after a short one
     await shell.network('wifi')
     await expect.poll(() => asked).toBe(1)
   }
-  await away(30)
+  await away(page, shell, 30)
   await offline()
   await shell.network('wifi')
   await page.evaluate(() => new Promise(requestAnimationFrame))
@@ -128,9 +128,32 @@ test('the screen in front asks again after a long absence, not after a short one
   const amount = page.getByRole('textbox', { name: '数量' })
   await amount.fill('6')
   const anew = page.waitForResponse(/integral-exchange\/available/)
-  await away(61)
+  await away(page, shell, 61)
   await anew
   await expect(amount).toHaveValue('6')
+})
+
+test('a discussion and a homework that stay open show what has come meanwhile', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/class/discuss/class-2')
+  const known = page.locator('.remark').first()
+  await expect(known).toBeVisible()
+  const { comments } = demo.state.comment
+  const place = comments.findIndex(({ businessId }) => businessId === 'class-2')
+  comments.splice(place, 0, { ...comments[place]!, id: 1, content: '明天九点集合' })
+  await away(page, shell, 61)
+  await expect(page.getByText('明天九点集合')).toBeVisible()
+
+  await page.goto('#/workDetails/null/task-pending')
+  await expect(page.getByText('待评审')).toBeVisible()
+  const work = demo.state.homework.works.find(({ taskId }) => taskId === 'task-pending')!
+  Object.assign(work, { finishStatus: 1, score: 85 })
+  await away(page, shell, 61)
+  await expect(page.getByText('得分：8.5')).toBeVisible()
 })
 
 test('a comment and a mark that are sent while their writer goes back show on the screen behind', async ({

@@ -2,6 +2,7 @@ import { computed, onBeforeUnmount, ref } from 'vue'
 import type { LoadStatus } from '@/commons/screen/loadStatus'
 import { store } from '@/store/store'
 import { type Id, sameId } from '@/store/records'
+import { onOutdated } from '../view/onReturn'
 import { readComments } from './readComments'
 import type { Discussed } from './replyRoute'
 
@@ -41,6 +42,8 @@ export function useOpenComment({
     }
     if (comment.value) await store.dispatch('getCommentInfo', commentId)
   }
+
+  onOutdated(() => comment.value && store.dispatch('renewComments', commentId).catch(() => {}))
 
   return { comment, status, find }
 }

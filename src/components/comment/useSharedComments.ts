@@ -2,7 +2,7 @@ import { type Ref, computed, nextTick, ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { type Id, sameId } from '@/store/records'
 import { store } from '@/store/store'
-import { onReturn } from '../view/onReturn'
+import { onOutdated, onReturn } from '../view/onReturn'
 import { readComments } from './readComments'
 import { canScroll, useNearEnd } from './useNearEnd'
 
@@ -54,6 +54,7 @@ export function useSharedComments(
   if (isReturn) hasLoaded.value = true
   else void getCommentList(true)
   watch(businessId, () => getCommentList(true))
+  onOutdated(() => isOwnList() && store.dispatch('renewComments').catch(() => {}))
   onReturn(() => {
     if (!isOwnList()) void getCommentList(true)
   })

@@ -4,6 +4,7 @@ import { knownMemberId } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useAside } from '@/components/status/useAside'
+import { onReturn } from '@/components/view/onReturn'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import type { StudyTask, StudyTaskProgress } from '@/store/home/messageTypes'
 import { sameId } from '@/store/records'
@@ -46,10 +47,13 @@ export function useWorkDetails() {
       : store.dispatch('messageStudyTaskStudent', String(id))
   }
 
-  async function load(): Promise<void> {
+  /** Asked again, the page stands as it is until there is something newer. */
+  async function read(isAgain: boolean): Promise<void> {
     const asked = route.value
-    status.value = 'loadingDetail'
-    workStudyTaskStudentWorkLoadEnd.value = false
+    if (!isAgain) {
+      status.value = 'loadingDetail'
+      workStudyTaskStudentWorkLoadEnd.value = false
+    }
     try {
       await knownMemberId()
       const [task, progress] = await Promise.all([
@@ -65,10 +69,12 @@ export function useWorkDetails() {
       workStudyTaskStudentWork.value = files
       workStudyTaskStudentWorkLoadEnd.value = true
     } catch (failure) {
-      if (asked === route.value) status.value = statusAfter(failure)
+      if (asked === route.value && !isAgain) status.value = statusAfter(failure)
     }
   }
+  const load = () => read(false)
   watch(route, load, { immediate: true })
+  onReturn(() => !status.value && read(true))
 
   /** Their rows stand without names until these are there. */
   const isNameless = () => workStudyTaskStudentWork.value.some(({ filename }) => !filename)

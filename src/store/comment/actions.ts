@@ -78,6 +78,24 @@ export function takeComments(
   return Promise.resolve()
 }
 
+/**
+ * After an absence: new comments come in, and no row that was there goes, unless the discussion is without it. A list of
+ * several pages keeps the reader's place. `open` must stay: somebody may be answering it.
+ */
+export async function renewComments(context: CommentContext, open?: Id): Promise<void> {
+  const { state } = context
+  const { businessId, filed, commentList, pagesize } = state
+  if (businessId === undefined || state.loading || commentList.length > pagesize) return
+  const known = JSON.stringify(commentList)
+  const fresh = await askPage({ businessId, ...filed }, 1, pagesize).catch(() => undefined)
+  // What the member has done meanwhile is newer.
+  if (!fresh || state.loading || JSON.stringify(state.commentList) !== known) return
+  const pushedDown = fresh.length < pagesize ? [] : newRows(fresh, commentList)
+  const comments = [...fresh.map(commentOf), ...pushedDown]
+  if (open !== undefined && !comments.some(({ id }) => sameId(id, open))) return
+  await takeComments(context, { businessId, filed, comments })
+}
+
 /** The pages on which a listed comment stands now: new ones may have pushed it down since. */
 async function askAround(
   about: Filed & { businessId: Id },

@@ -132,6 +132,32 @@ test('a new comment without anyone to name as its author is not listed', async (
   expect(written).toMatchObject({ commentText: '', disabled: true, isCommit: false })
 })
 
+test('after an absence new comments come in, and nothing that is read or answered goes', async () => {
+  const all = Array.from({ length: 8 }, (_, place) => comment(place + 1))
+  answer = () => ({ items: all.slice(0, 8), recordCount: all.length })
+  const ids = () => store.state.comment.commentList.map(({ id }) => id)
+  await store.dispatch('getCommentList', { businessId: 'back', reload: true })
+  all.unshift(comment(9))
+  await store.dispatch('renewComments')
+  expect(ids()).toEqual([9, 1, 2, 3, 4, 5, 6, 7, 8])
+
+  await store.dispatch('getCommentList', { businessId: 'back', reload: true })
+  all.length = 1
+  await store.dispatch('renewComments', 1)
+  expect(ids()).toContain(1)
+  answer = () => {
+    throw new HttpFailure(0)
+  }
+  await store.dispatch('renewComments')
+  expect(ids()).toHaveLength(8)
+  answer = () => {
+    store.state.comment.commentList[0]!.praiseId = 5
+    return all
+  }
+  await store.dispatch('renewComments')
+  expect(store.state.comment.commentList[0]!.praiseId).toBe(5)
+})
+
 test('the same words to another member are another reply', async () => {
   Object.assign(rootVm, { $store: store })
   store.state.login.isLogin = true

@@ -111,6 +111,7 @@ export const comment = {
     ...lazily(() => import('./actions'), {
       getCommentList: 0,
       takeComments: 0,
+      renewComments: 0,
       delComment: 0,
       delReply: 0,
       findPraise: 0,
