@@ -90,7 +90,9 @@ test.describe('with a mouse', () => {
     await expect(page.locator('.guide')).toHaveCount(0)
   })
 
-  test('a drag over an option turns the page and chooses nothing', async ({ page }) => {
+  test('a drag over an option turns the page and chooses nothing, one over words marks them', async ({
+    page,
+  }) => {
     await visit(page)
     await page.goto('#/gallery/Slides')
     const option = page.locator('section:not([inert])').getByRole('button', { name: 'B' })
@@ -103,5 +105,13 @@ test.describe('with a mouse', () => {
     await expect(page.getByText('✓')).toHaveCount(0)
     await option.click()
     await expect(option).toContainText('✓')
+
+    const words = (await page.locator('section:not([inert]) .long').boundingBox())!
+    await page.mouse.move(words.x + 150, words.y + 10)
+    await page.mouse.down()
+    await page.mouse.move(words.x + 20, words.y + 10, { steps: 8 })
+    await expect.poll(() => page.evaluate(() => String(getSelection()))).not.toBe('')
+    await page.mouse.up()
+    await expect(page.locator('section:not([inert]) h2')).toHaveText('q2')
   })
 })
