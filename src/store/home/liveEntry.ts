@@ -134,9 +134,9 @@ const notice = (message: string) => messageBox({ title: texts.commonsStrings.not
 
 export const getGenseeDetailDatas = (
   _: HomeContext,
-  { id }: { id: Id },
+  { id, timeout }: { id: Id; timeout?: number | undefined },
 ): Promise<LiveSessionDetail> =>
-  http.get<LiveSessionDetail>(activityAPI.genseeDetail + id).then(existing)
+  http.get<LiveSessionDetail>(activityAPI.genseeDetail + id, undefined, { timeout }).then(existing)
 
 /** The recordings of a live session. */
 export const getDemandDatas = (

@@ -17,6 +17,8 @@ const PATIENT = 30_000
 const WAITING = 60_000
 const LIVE = 30_000
 const RETURN = 3000
+/** All viewers ask as a session begins. Whoever gave up and asked anew would stand at the queue's end again. */
+const CROWDED = 60_000
 
 /**
  * Counts down to the start, and sees by itself that a session begins or ends. `isTold`: the room hears of
@@ -25,34 +27,50 @@ const RETURN = 3000
 export function useFreshStatus(session: LiveSessionView, isTold: () => boolean) {
   const subCountDown = ref('')
   let lastRead = Date.now()
+  let isAsking = false
   /** Not all phones at the same moment. */
   const spread = Math.random() * 1500
+
+  /** Since the start, in ms; negative before it. */
+  const late = (gensee: LiveSessionDetail) => Date.now() - startOf(gensee) - spread
 
   function pause(): number {
     const { gensee } = session
     if (gensee?.status === 1) {
-      const late = Date.now() - startOf(gensee) - spread
-      return spread + (late >= 0 ? Math.min(OVERDUE + late / 10, PATIENT) : WAITING)
+      const isDue = late(gensee) >= 0
+      return spread + (isDue ? Math.min(OVERDUE + late(gensee) / 10, PATIENT) : WAITING)
     }
+    // Lecturers also withdraw a session to change it.
+    if (gensee && (gensee.status === 0 || isAhead(gensee))) return WAITING
     return gensee?.status === 2 && !isTold() ? LIVE : Infinity
   }
 
-  function readAfter(ms: number): void {
-    if (!session.gensee || Date.now() - lastRead < ms) return
+  const isTime = (ms: number) => Boolean(session.gensee) && Date.now() - lastRead >= ms
+
+  async function read(): Promise<void> {
+    const { gensee } = session
+    const isStarting = gensee?.status === 1 && late(gensee) >= 0
     lastRead = Date.now()
-    session.read().catch(() => {})
+    await session.read(isStarting ? CROWDED : undefined).catch(() => {})
+    lastRead = Date.now()
   }
 
-  function tick(): void {
+  async function tick(): Promise<void> {
     const { gensee } = session
     subCountDown.value = (gensee && countDownNum(startOf(gensee))) || ''
-    if (!document.hidden) readAfter(pause())
+    if (document.hidden || isAsking || !isTime(pause())) return
+    isAsking = true
+    await read()
+    isAsking = false
   }
 
-  tick()
+  void tick()
   const timer = setInterval(tick, 1000)
   const onVisibility = () => {
-    if (!document.hidden) readAfter(RETURN)
+    if (document.hidden) return
+    // What was asked before the phone slept may never be answered.
+    isAsking = false
+    if (isTime(RETURN)) void read()
   }
   document.addEventListener('visibilitychange', onVisibility)
   onBeforeUnmount(() => {

@@ -4,7 +4,6 @@ import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { askForMissing, useAside } from '@/components/status/useAside'
 import type { EnteredLive } from '@/store/activity/gensee'
 import type { LiveSessionDetail } from '@/store/activity/genseeTypes'
-import { latest } from '@/store/latest'
 import { allPages } from '@/store/allPages'
 import { store } from '@/store/store'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
@@ -55,10 +54,15 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
     load,
   })
 
-  async function read(): Promise<void> {
-    const isWanted = latest(session)
-    const detail = await store.dispatch('getGenseeDetailDatas', { id })
-    if (!isWanted()) return
+  let asked = 0
+  let shown = 0
+
+  async function read(timeout?: number): Promise<void> {
+    const own = ++asked
+    const detail = await store.dispatch('getGenseeDetailDatas', { id, timeout })
+    // What is older than the screen says nothing. A newer question may still be open.
+    if (own < shown) return
+    shown = own
     gensee.value = detail
     askForMissing()
   }
