@@ -2,6 +2,9 @@ import { createApp, nextTick, ref } from 'vue'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { type PlayReport, REPORT_INTERVAL, usePlayReports } from './usePlayReports'
 
+const awake = vi.hoisted(() => vi.fn<(on: boolean) => void>())
+vi.mock('@/commons/device/instanceManager', () => ({ controlDeviceAwake: awake }))
+
 function open() {
   const src = ref('one.mp4')
   const told: (PlayReport | 'resume')[] = []
@@ -71,6 +74,16 @@ describe('reports of a player', () => {
     vi.advanceTimersByTime(400)
     close()
     expect(studied(told)).toBe(3)
+  })
+
+  test('the screen stays on only while it plays', () => {
+    awake.mockClear()
+    const { player, close } = open()
+    player.waiting()
+    player.stopped()
+    player.started()
+    close()
+    expect(awake.mock.calls.flat()).toEqual([true, false, true, false])
   })
 
   test('a minute that was played to its end is one', () => {

@@ -1,4 +1,5 @@
-import { onBeforeUnmount, watch } from 'vue'
+import { onBeforeUnmount, ref, watch } from 'vue'
+import { useAwake } from '../view/useAwake'
 import { studyClock } from './studyClock'
 
 /** Most that is lost when the app is killed, in ms. */
@@ -29,12 +30,15 @@ interface Host {
 /**
  * Reports at every stop, at intervals, and when the app goes out of sight: it may never come back.
  * Hosts stop their study clocks at a `commit`; a `resume` follows each one that isn't a stop.
+ * The phone's screen stays on while it plays.
  */
 export function usePlayReports({ src, commit, resume }: Host) {
   const played = studyClock()
   let position = { src: src(), currentTime: 0, duration: 0 }
   let timer: ReturnType<typeof setInterval> | undefined
   let reported = 0
+  const isPlaying = ref(false)
+  useAwake(() => isPlaying.value)
 
   function report(isPlaying: boolean): void {
     reported = position.currentTime
@@ -49,6 +53,7 @@ export function usePlayReports({ src, commit, resume }: Host) {
   }
 
   function started(): void {
+    isPlaying.value = true
     played.start()
     if (timer) return
     timer = setInterval(reportBetween, REPORT_INTERVAL)
@@ -56,6 +61,7 @@ export function usePlayReports({ src, commit, resume }: Host) {
   }
 
   function stopped(): void {
+    isPlaying.value = false
     if (!timer) return
     clearInterval(timer)
     timer = undefined
