@@ -1,7 +1,7 @@
 import { computed, nextTick, onBeforeUnmount, reactive, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { untilAnswered } from '@/commons/keeping/untilAnswered'
-import { isRefusal } from '@/commons/network/http'
+import { type HttpFailure, isRefusal } from '@/commons/network/http'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { type NativeRoomNews, nativeObject } from '@/platform/shell'
@@ -16,6 +16,9 @@ import { useRoomChat } from './useRoomChat'
 import { useRoomNews } from './useRoomNews'
 
 type Line = typeof import('@/commons/network/socket-io')
+
+/** Whoever answers for a service that only restarts puts nobody out of the room. */
+const isRefused = (failure: unknown) => isRefusal(failure) && !(failure as HttpFailure).isOthers
 
 /** A viewer's visit to a real-time room. Whatever it has opened ends with it. */
 export function useRoom(entered: EnteredLive, session: LiveSessionView) {
@@ -135,7 +138,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
       if (isHere()) await join(isHere)
     } catch (failure) {
       if (!isHere()) return
-      const isAgain = !isRefusal(failure)
+      const isAgain = !isRefused(failure)
       // The lecturer begins the session in the phone's room, and may be let in here only then.
       const isEarly = session.gensee?.status === 1
       const stays = isAgain ? hasShell || room.stage === 'lost' : hasShell && isEarly
@@ -161,11 +164,11 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     const reason = (await failureText(failure)) || componentsStatusComponentsLoadError
     if (own !== visit) return
     leave()
-    if (isSpectator && isRefusal(failure)) return askForKey(reason)
+    if (isSpectator && isRefused(failure)) return askForKey(reason)
     room.problem = reason
     // The page's own room says it in place of its picture.
     if (hasShell) void messageBox({ title: texts.commonsStrings.notice, message: reason })
-    else if (!isRefusal(failure)) comeBack.soon()
+    else if (!isRefused(failure)) comeBack.soon()
   }
 
   /** The back end doesn't know this guest any more: the session's page lets them in anew. */
