@@ -49,6 +49,8 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
       () => (isForMember() && topicIds()) || undefined,
     ),
     hasScore,
+    /** The member rates it: also while it ends, and another room takes the place of this one. */
+    isRating: false,
     /** Asks anew how the session stands. */
     read,
     load,
