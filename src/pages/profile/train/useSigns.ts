@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { messageBox, toast } from '@/commons/screen/feedback'
+import { HeldBack, messageBox, toast } from '@/commons/screen/feedback'
 import { useDetails } from '@/components/list/useDetails'
 import { usePagedList } from '@/components/list/usePagedList'
 import { texts } from '@/i18n'
@@ -23,6 +23,20 @@ function mistakeIn(
   if (endTime <= startTime) return msg18
   if (period.endTime && endTime >= period.endTime) return msg19
   return period.startTime && startTime <= period.startTime ? msg20 : undefined
+}
+
+const fieldsOf = ({ name, place, startTime, endTime }: ClassSignItem): SignFields => ({
+  name,
+  place: place ?? '',
+  startTime,
+  endTime,
+})
+
+/** What the form left as it was `opened` stays as it is `stored`: another head teacher may have changed it. */
+function withNews(form: SignFields, opened: ClassSignItem, stored: ClassSignItem): SignFields {
+  const before = fieldsOf(opened)
+  const changed = Object.entries(form).filter(([name, value]) => before[name as 'name'] !== value)
+  return { ...fieldsOf(stored), ...Object.fromEntries(changed) }
 }
 
 /** A class's report-in and sign-ins, with their counts. */
@@ -69,25 +83,32 @@ export function useSigns(classId: Id) {
       },
     })
 
-  const edit = (fields: SignFields, id: Id) =>
-    settled(
+  async function edit(form: SignFields, opened: ClassSignItem): Promise<unknown> {
+    const { id } = opened
+    const stored = (await signs()).find((one) => sameId(one.id, id))
+    const fields = stored ? withNews(form, opened, stored) : form
+    const mistake = mistakeIn(fields, report.value!)
+    if (mistake) throw new HeldBack(mistake)
+    return settled(
       () => store.dispatch('editProfileSign', { ...fields, classId, id }),
       async () =>
         (await signs()).some(
           (one) => sameId(one.id, id) && isLike(one, fields) && (one.place ?? '') === fields.place,
         ),
     )
+  }
 
-  async function save(fields: SignFields, id?: Id): Promise<boolean> {
+  /** `opened`: the sign-in that is changed, as the form was opened with it. */
+  async function save(fields: SignFields, opened?: ClassSignItem): Promise<boolean> {
     const { toast: said } = texts.profileStrings.train
     const mistake = mistakeIn(fields, report.value!)
     if (mistake) {
       void toast(mistake)
       return false
     }
-    return id === undefined
-      ? change(() => add(fields), said.msg8)
-      : change(() => edit(fields, id), said.msg9)
+    return opened
+      ? change(() => edit(fields, opened), said.msg9)
+      : change(() => add(fields), said.msg8)
   }
 
   async function remove({ id }: ClassSignItem): Promise<void> {
