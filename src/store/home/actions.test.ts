@@ -1,8 +1,10 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { type BoxAnswer, messageBox, toastFailure } from '@/commons/screen/feedback'
 import { startPlugin } from '@/commons/plugin/plugins'
+import { configureHttp } from '@/commons/network/http'
 import { setVm } from '@/commons/session/setVm'
 import { loadTexts } from '@/i18n'
+import { interceptor } from '@/start/interceptor'
 import { answer, refused } from '../../../tests/backEnd'
 import { store } from '../store'
 
@@ -61,6 +63,19 @@ describe('a live session', () => {
     const query = uid ? { uid, playTerminal: 0, isLecturer, shareFrom: '' } : {}
     expect(router.push.mock.calls).toEqual([[{ path, query }]])
     expect(store.state.ask.loading).toBe(false)
+  })
+
+  test('a member whom it keeps out comes in by its key, as a guest', async () => {
+    store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: 'a__b' })
+    configureHttp({ intercept: interceptor })
+    answer({ [ready]: { genseeStatus: 3 }, [access]: { supplyType: 2 } })
+    const fetched = vi.spyOn(window, 'fetch')
+    await store.dispatch('goGenseeInspect', { id: 'g1', spectatorUId: 'guest-1' })
+    const sessions = fetched.mock.calls.map(([, request]) =>
+      (request!.headers as Headers).get('Authorization'),
+    )
+    expect(sessions).toEqual(['Bearer__a__b', null])
+    configureHttp({ intercept: (request, send) => send(request) })
   })
 
   test.each([

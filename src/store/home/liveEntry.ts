@@ -2,7 +2,9 @@ import activityAPI from '@/api/activity'
 import { failureText, messageBox, toastFailure } from '@/commons/screen/feedback'
 import { goneText } from '@/commons/screen/sayFailure'
 import { type Fields, type HttpFailure, http } from '@/commons/network/http'
+import { switchedSite } from '@/commons/addresses/switchedSite'
 import { rootVm } from '@/commons/session/setVm'
+import { settings } from '@/commons/session/settings'
 import { loadTexts, texts } from '@/i18n'
 import type { EnteredLive } from '../activity/gensee'
 import type { LiveRecord, LiveSessionDetail } from '../activity/genseeTypes'
@@ -67,6 +69,12 @@ export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): P
   throw new Error(`live session not ready: ${genseeStatus}`)
 }
 
+/** A member whom the session isn't for comes in by its key, as a guest: their own session would keep them out. */
+const asWhom = ({ spectatorUId }: LiveEntry) =>
+  spectatorUId && rootVm.$store.state.login.isLogin
+    ? { site: switchedSite(settings().global.hostName) }
+    : undefined
+
 async function enterLive(
   context: HomeContext,
   entry: LiveEntry,
@@ -76,7 +84,7 @@ async function enterLive(
   commit('MASK')
   let access: LiveAccess
   try {
-    access = await http.post<LiveAccess>(activityAPI.access, { genseeId: entry.id })
+    access = await http.post<LiveAccess>(activityAPI.access, { genseeId: entry.id }, asWhom(entry))
   } catch (failure) {
     lower()
     checkStay()
