@@ -15,7 +15,8 @@ const OPEN_PATHS = new Set([
   '/home/profile',
   '/business-home',
 ])
-const OPEN_NAMES = new Set(['activity-gensee-share', 'activity-genseeQN'])
+/** Live sessions, which guests may watch as well. */
+export const OPEN_NAMES = new Set(['activity-gensee-share', 'activity-genseeQN'])
 
 /** Runs before every navigation; each redirect passes here again. */
 export function guard(

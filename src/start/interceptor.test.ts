@@ -75,6 +75,8 @@ test.each(['90901', 90902])(
 test.each([
   ['/home', ''],
   ['/study/course/detail/7?a=1', '/study/course/detail/7?a=1'],
+  ['/activity/gensee-share/7?genseeflag=1', '/activity/gensee-share/7?genseeflag=1'],
+  ['/activity/genseeQN/7', '/activity/genseeQN/7'],
 ])('any other 401 opens the sign-in without a word: on %s it keeps "%s"', async (here, kept) => {
   router.currentRoute.value = router.resolve(here) as typeof router.currentRoute.value
   sent.mockRejectedValue(new HttpFailure(401, { errorCode: 90130 }))

@@ -19,7 +19,7 @@ import { rootVm } from '@/commons/session/setVm'
 import { isTrustedSite } from '@/commons/addresses/trustedSites'
 import { webAddress } from '@/commons/addresses/addresses'
 import { atSite, collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
-import { isOpen } from './guard'
+import { OPEN_NAMES, isOpen } from './guard'
 
 /** Codes of a 401 that say: signed in somewhere else. */
 const SIGNED_IN_ELSEWHERE = ['90901', '90902']
@@ -103,7 +103,8 @@ async function endSession(failure: HttpFailure): Promise<HttpFailure> {
   signOut()
   // The start screens lead on by themselves, to where a link wants to go.
   await afterStart()
-  if (!isOpen($router.currentRoute.value)) waitHere()
+  const here = $router.currentRoute.value
+  if (!isOpen(here) || OPEN_NAMES.has(String(here.name))) waitHere()
   if (!SIGNED_IN_ELSEWHERE.includes(code)) {
     await $router.replace('/login')
     return failure
