@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, signIn, test } from './fixtures'
+import { examAt, toPaper } from './paper'
 import { paste } from './touch'
 
 const tap = (page: Page, name: string) => page.locator('.view footer').getByText(name).click()
@@ -202,4 +203,23 @@ test('an exam of a class begins on the word of its trainee, and asks for its cod
   await code.press('Enter')
   await expect(page).toHaveURL(/answer-paper\/exam-train-2/)
   await expect.poll(() => attempts().length).toBe(1)
+})
+
+test('an exam opens before the eyes of all who wait for it, also on a busy server', async ({
+  page,
+  demo,
+}) => {
+  const exam = demo.state.exam.plans.find(({ id }) => id === 'exam-4')!
+  await signIn(page, demo)
+  exam.startTime = Date.now() + 10_000
+  await page.goto(examAt('exam-4'))
+  await expect(page.getByText(exam.name)).toBeVisible()
+  demo.state.control.disturbances = [
+    { path: 'user-record/exam-4', delay: 60_000 },
+    { path: 'exam-paper', status: 503, times: 2 },
+  ]
+  await expect(page.getByRole('button', { name: '开始考试' })).toBeVisible({ timeout: 15_000 })
+  await toPaper(page)
+  await expect(page.locator('article').first()).toBeVisible({ timeout: 15_000 })
+  expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
 })

@@ -1,27 +1,65 @@
 import { type HttpFailure, asksToWait, SessionOver } from '@/commons/network/http'
+import { failureOf } from '@/commons/keeping/faults'
 import { toast } from '@/commons/screen/feedback'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { texts } from '@/i18n'
 
-/** So long a busy back end is asked again, in ms. */
-const PATIENCE = 30_000
+/** In ms. */
+interface Patience {
+  /** So long a busy back end is asked again. */
+  lasts?: number
+  /** No pause is longer, whatever the back end names. */
+  longest?: number
+}
+const SPREAD = 1000
+
+/**
+ * For what a whole company asks at one moment, and for nothing else: who waits on a dead line would wait as long. A
+ * server that lets all wait works on each request, whether somebody still waits for it or not, so that whoever gives
+ * up early and asks again only lengthens the queue.
+ */
+export const CROWD_LIMIT = { timeout: 60_000 }
 
 /**
  * Tells after each failed try whether to try again, and waits as long as a busy back end wants it. `isWanted`
  * is whether the member still waits: their screen is open and the content the same. Rejects once somebody else
  * is signed in: the next try would be theirs.
  */
-export function createPatience(isWanted = () => true) {
-  const until = Date.now() + PATIENCE
+export function createPatience(
+  isWanted = () => true,
+  { lasts = 30_000, longest = Infinity }: Patience = {},
+) {
+  const until = Date.now() + lasts
   const owner = signedInMember()?.id
   let tries = 0
   return async (failure: HttpFailure): Promise<boolean> => {
     tries += 1
-    const pause = (failure.retryAfter ?? tries) * 1000 + Math.random() * 1000
-    if (!asksToWait(failure) || Date.now() + pause >= until || !isWanted()) return false
+    const { retryAfter } = failure
+    const wait = Math.min((retryAfter ?? tries) * 1000, longest)
+    const left = until - Date.now() - wait
+    if (!asksToWait(failure) || left <= SPREAD || !isWanted()) return false
+    // All who were refused at once have been told the same.
+    const pause =
+      wait + Math.random() * Math.min(retryAfter ? Math.max(wait, SPREAD) : SPREAD, left)
     void toast(texts.sharedStrings.busyWaits)
     await new Promise((resolve) => setTimeout(resolve, pause))
     if (signedInMember()?.id !== owner) throw new SessionOver()
     return isWanted()
+  }
+}
+
+/** Repeats a question as long as a busy back end asks to wait and the member does. */
+export async function patiently<T>(
+  ask: () => Promise<T>,
+  isWanted?: () => boolean,
+  patience?: Patience,
+): Promise<T> {
+  const isWorthWaiting = createPatience(isWanted, patience)
+  for (;;) {
+    try {
+      return await ask()
+    } catch (error) {
+      if (!(await isWorthWaiting(failureOf(error)))) throw error
+    }
   }
 }

@@ -4,6 +4,7 @@ const LONGEST_WAIT = 24 * 3_600_000
 const RETRY = 5000
 /** Not all members ask at the same moment. */
 const SPREAD = 1500
+const LONG_SPREAD = 60_000
 
 /** Whoever waits on a screen for something to open, or to end, sees it: `ring` asks anew once that is due. */
 export function useAlarm(ring: () => unknown) {
@@ -16,6 +17,11 @@ export function useAlarm(ring: () => unknown) {
     again() {
       stop()
       timer = setTimeout(ring, RETRY * (1 + Math.random()))
+    },
+    /** Where the screen has seen by itself what is due, and asks only to be sure. */
+    later() {
+      stop()
+      timer = setTimeout(ring, LONG_SPREAD * Math.random())
     },
     /** At the next of these times. `now` is the server's. */
     set(times: (number | null | undefined)[], now: number) {

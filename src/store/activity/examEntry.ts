@@ -144,8 +144,9 @@ async function enter(
   }
 
   const choice: ExamChoice = { exam, id, code, handler }
-  if (isMyExams && isImmediate) {
-    if (examHelp.isReExam(code)) await answerExamBox(context, { ...choice, answer: 'cancel' })
+  // Where the exam has ended since its list was read, the box says so.
+  if (isMyExams && isImmediate && examHelp.isReExam(code)) {
+    await answerExamBox(context, { ...choice, answer: 'cancel' })
     return
   }
   closeMessageBox()
@@ -190,16 +191,17 @@ async function enterFromCourse(context: ExamContext, choice: ExamChoice): Promis
   if (exam.status === 2) return toast(examOpt)
   if (examHelp.paperProcess(exam)) return toast(sysProsExam)
   commit('SET_EXAM_STATUS', 1)
+  const show = (link: PaperLink) => masked(context, () => open(link))
   const isOver = examHelp.currentRecordOver(exam)
-  if (isOver && !hasAttemptsLeft(exam)) return open(paper('score-detail', id))
+  if (isOver && !hasAttemptsLeft(exam)) return show(paper('score-detail', id))
   if (isOver) await forgetAnswers(id)
   const isRunning = examHelp.currentRecordStarting(exam)
   if (!exam.isSetAccessSecret && !exam.isSetPersonalCode)
-    return open(isRunning ? runningPaper(id) : paper('answer-paper', id))
+    return show(isRunning ? runningPaper(id) : paper('answer-paper', id))
   const isHere = staying()
   const isAsked = await masked(context, () => wantsCode(context, id))
   if (!isHere()) return
-  if (!isAsked) return open(runningPaper(id))
+  if (!isAsked) return show(runningPaper(id))
   return isRunning ? askForCodes(context, choice, runningPaper(id)) : passGate(context, choice)
 }
 

@@ -3,6 +3,7 @@ import { HttpFailure, http } from '@/commons/network/http'
 import { startPlugin } from '@/commons/plugin/plugins'
 import kit from '@/commons/html/kit'
 import { answered } from '../answered'
+import { CROWD_LIMIT } from '../patience'
 import type { Id } from '../records'
 import type { Answers } from './answers/keptParts'
 import type { ExamPaperReply, ExamQuestionType, ExamUserRecord } from './examTypes'
@@ -17,12 +18,21 @@ const addresses = {
   mark: api.exam_mark_paper,
 }
 
-/** In the mode "answer" this begins an attempt where none is running: never repeat it unasked. */
+/**
+ * In the mode "answer" this begins an attempt where none is running: never repeat it unasked. A whole company begins
+ * at once.
+ */
 export const getExamPaper = (
   _context: unknown,
   { mode, ...whose }: PaperRequest,
 ): Promise<ExamPaperReply> =>
-  http.get<ExamPaperReply>(addresses[mode], whose, { timeout: 20_000 }).then(readable)
+  http
+    .get<ExamPaperReply>(
+      addresses[mode],
+      whose,
+      mode === 'answer' ? CROWD_LIMIT : { timeout: 20_000 },
+    )
+    .then(readable)
 
 /** A paper without its record or its questions would look blank, and be handed in so. */
 function readable(reply: ExamPaperReply): ExamPaperReply {

@@ -60,6 +60,7 @@ export const research = {
     }),
     ...lazily(() => import('./researchActions'), {
       getResearchAction: 0,
+      getStartingResearch: 0,
       getResearchTagsAction: 0,
       researchAfterAnswerAction: 0,
       getResearchStatusAction: 0,

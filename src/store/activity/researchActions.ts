@@ -4,6 +4,7 @@ import { answered } from '../answered'
 import { askList } from '../askList'
 import { existing } from '../existing'
 import { masked } from '../masked'
+import { CROWD_LIMIT } from '../patience'
 import { type Id } from '../records'
 import type { Context } from '../types'
 import type { Lecturer } from './activityLists'
@@ -25,8 +26,17 @@ type ResearchContext = Context<ResearchState>
 const { res, tran } = api
 const ON_PHONE = { clientType: 1 }
 
+const readDetail = (id: Id, limit?: { timeout: number }): Promise<ResearchDetail> =>
+  answered(http.get<ResearchDetail>(res.simpleData + encodeURIComponent(id), {}, limit)).then(
+    existing,
+  )
+
 export const getResearchAction = (_: ResearchContext, id: Id): Promise<ResearchDetail> =>
-  answered(http.get<ResearchDetail>(res.simpleData + encodeURIComponent(id))).then(existing)
+  readDetail(id)
+
+/** The same when it is about to begin for all who wait for it. */
+export const getStartingResearch = (_: ResearchContext, id: Id): Promise<ResearchDetail> =>
+  readDetail(id, CROWD_LIMIT)
 
 /** `path` names the topics: "ids?ids=1,2". */
 export const getResearchTagsAction = (

@@ -20,6 +20,9 @@ export async function wishFor(
   }
   const question = questionFor(exam, from === 'train')
   if (!question) return 'paper'
+  // A result costs nothing. Only who has several attempts finds the others by the box.
+  const isResultAlone = question.confirm === 'result' && !question.cancel
+  if (isResultAlone && !examHelp.showExamRecords(exam)) return 'result'
   const answer = await messageBox(withNotes(exam, question.box, sectionId))
   return answer === 'closed' ? undefined : question[answer]
 }

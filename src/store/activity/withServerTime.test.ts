@@ -10,12 +10,18 @@ test('an exam that nobody has begun opens by the server, however wrong the phone
   const exam = { startTime: now - 60_000, endTime: now + 60_000, examRecord: null }
   const isOver = async () => examHelp.afterExam(await withServerTime(exam))
 
-  dispatch.mockResolvedValueOnce(now + 90_000)
-  expect(await isOver()).toBe(true)
-  // Where nobody tells, the phone has to do.
+  // Where nobody has told, the phone has to do.
   dispatch.mockRejectedValueOnce(new Error('no answer'))
   expect(await isOver()).toBe(false)
+  dispatch.mockResolvedValueOnce(now + 90_000)
+  expect(await isOver()).toBe(true)
+  dispatch.mockRejectedValueOnce(new Error('no answer'))
+  expect(await isOver(), 'as it was told before').toBe(true)
 
   await withServerTime({ ...exam, examRecord: { currentTime: now } })
-  expect(dispatch).toHaveBeenCalledTimes(2)
+  expect(dispatch).toHaveBeenCalledTimes(3)
+  // A phone that has slept, or was set, can't tell any more.
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() - 60_000)
+  dispatch.mockRejectedValueOnce(new Error('no answer'))
+  expect(await isOver()).toBe(false)
 })

@@ -1,6 +1,7 @@
 import { knownChanges, newChange } from '@/components/points/ledger'
 import type { LotteryPrize, LotteryRecord, PriziInfo } from '@/store/lottery/actions'
 import { listOf } from '@/store/records'
+import { patiently } from '@/store/patience'
 import { store } from '@/store/store'
 
 interface Before {
@@ -13,13 +14,18 @@ interface Before {
 /** No request is under way for longer: points that went later went for something else. */
 const ARRIVES_WITHIN = 60_000
 
-const ownDraws = async () =>
-  listOf(await store.dispatch('lotteryRecord', { page: 1, pageSize: 10 }))
+type IsWanted = () => boolean
 
-export async function drawsBefore(): Promise<Before> {
+const ownDraws = async (isWanted?: IsWanted) =>
+  listOf(
+    await patiently(() => store.dispatch('lotteryRecord', { page: 1, pageSize: 10 }), isWanted),
+  )
+
+/** `isWanted`: whether the member still waits. */
+export async function drawsBefore(isWanted?: IsWanted): Promise<Before> {
   const [draws, changes, time] = await Promise.all([
-    ownDraws(),
-    knownChanges(),
+    ownDraws(isWanted),
+    knownChanges(isWanted),
     store.dispatch('messageServiceTime').catch(() => undefined),
   ])
   return { draws: draws.map(({ id }) => String(id)), changes, time }
@@ -34,11 +40,12 @@ export async function lostDraw(
   price: number,
   prizes: LotteryPrize[],
   isJustSent = false,
+  isWanted?: IsWanted,
 ): Promise<PriziInfo | undefined> {
   const until = time && !isJustSent ? time + ARRIVES_WITHIN : Infinity
   // The draw may be worked on just now: where its points have gone, its prize must be looked for after them.
-  const cost = await newChange(changes, -price, until)
-  const won = (await ownDraws()).find(({ id }) => !draws.includes(String(id)))
+  const cost = await newChange(changes, -price, until, isWanted)
+  const won = (await ownDraws(isWanted)).find(({ id }) => !draws.includes(String(id)))
   if (won) return asDrawn(won, prizes)
   const thanks = prizes.find(({ isPrize }) => isPrize === 0)?.name ?? ''
   return cost && { isPrize: 0, lotteryPrizeName: thanks }

@@ -4,6 +4,7 @@ import { useSpending } from '@/components/points/useSpending'
 import { texts } from '@/i18n'
 import type { LotteryInfo, LotteryPrize, PriziInfo } from '@/store/lottery/actions'
 import { listOf, sameId } from '@/store/records'
+import { patiently } from '@/store/patience'
 import { sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 import { drawsBefore, lostDraw } from './lostDraw'
@@ -25,6 +26,7 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
   /** What the last draw has brought, until the member has seen it. */
   const priziInfo = shallowRef<PriziInfo>()
   let isHere = true
+  const stays = () => isHere
   onBeforeUnmount(() => (isHere = false))
 
   /** The cell where the light stops: that of the prize, or one that only gives thanks. */
@@ -42,7 +44,7 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
     const isDrawn = await spend({
       async price() {
         const [now, balance] = await Promise.all([
-          store.dispatch('getLotteryInfo', { id }),
+          patiently(() => store.dispatch('getLotteryInfo', { id }), stays),
           store.dispatch('getIntegralInfo').catch(() => undefined),
         ])
         const price = (now.integral ?? integral) || 0
@@ -56,8 +58,8 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
         drawn = await sentOnce({
           about: ['draw', id],
           content: { price },
-          before: drawsBefore,
-          find: (before, { price: paid }) => lostDraw(before, paid, prizes(), isSent),
+          before: () => drawsBefore(stays),
+          find: (before, { price: paid }) => lostDraw(before, paid, prizes(), isSent, stays),
           async post(requestId) {
             isSent = true
             const info = await store.dispatch('getLottery', { id, requestId })

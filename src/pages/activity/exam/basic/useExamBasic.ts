@@ -10,15 +10,17 @@ import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { handelExam, isSureToRetake, withNotes } from '@/store/activity/examBoxes'
 import { examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
-import { withServerTime } from '@/store/activity/withServerTime'
+import { serverNow, withServerTime } from '@/store/activity/withServerTime'
 import { latest } from '@/store/latest'
 import { store } from '@/store/store'
 import { useAskingAgain } from '../paper/useAskingAgain'
-import { offerOf } from './offer'
+import { type Offer, offerOf } from './offer'
 
 /** Its code is here before the member begins, so that the first question stands at once. */
 const fetchPaper = () =>
   Promise.all([import('../ExamScreen.vue'), import('@/store/activity/examPaperActions')])
+
+const mayBegin = (offer?: Offer) => offer?.code === 0 || offer?.code === 5
 
 /** The exam that the route names, and what its buttons do. */
 export function useExamBasic() {
@@ -32,10 +34,21 @@ export function useExamBasic() {
   )
   const statusLoad = ref<LoadStatus>('loadingDetail')
   const offer = computed(() => data.value && offerOf(data.value))
-  const alarm = useAlarm(load)
+  const alarm = useAlarm(() => (opensByItself() ? alarm.later() : load()))
   void offlineReady()
   let isHere = true
   onBeforeUnmount(() => (isHere = false))
+
+  /** Where a whole company waits for the same second, a busy server would tell most of them late. */
+  function opensByItself(): boolean {
+    const currentTime = serverNow()
+    if (!data.value || !currentTime || mayBegin(offer.value)) return false
+    const { examRecord } = data.value
+    const opened = { ...data.value, examRecord: { ...examRecord, currentTime } }
+    if (!mayBegin(offerOf(opened))) return false
+    data.value = opened
+    return true
+  }
 
   async function load(): Promise<void> {
     const isLatest = latest('exam basic')

@@ -10,8 +10,12 @@ import { type LoadedPaper, questionsOf, toPaper } from '@/store/activity/examPap
 import type { PaperRequest } from '@/store/activity/examPaperActions'
 import { examPath } from '@/store/activity/examVisit'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
+import { patiently } from '@/store/patience'
 import { store } from '@/store/store'
 import { takeNews } from './visit'
+
+/** A whole company begins at once. Whoever had to wait half a minute after each refusal would tap sooner. */
+const CROWDED = { lasts: 120_000, longest: 10_000 }
 
 interface Hooks {
   /** Asked before the paper is; false leaves it alone. */
@@ -46,9 +50,10 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
       return
     }
     if (!isHere) return
+    const ask = () => store.dispatch('getExamPaper', request)
     let exam: ExamPaperReply
     try {
-      exam = await store.dispatch('getExamPaper', request)
+      exam = await (request.mode === 'answer' ? patiently(ask, () => isHere, CROWDED) : ask())
     } catch (failure) {
       if (isHere) await refuse(failure)
       return

@@ -41,7 +41,7 @@ export function useResearchMain() {
   let isLeft = false
   onBeforeUnmount(() => (isLeft = true))
 
-  const alarm = useAlarm(() => read().catch(alarm.again))
+  const alarm = useAlarm(() => see().catch(alarm.again))
 
   async function read(): Promise<void> {
     const [detail, own] = await Promise.all([
@@ -50,6 +50,16 @@ export function useResearchMain() {
     ])
     if (isLeft) return
     record.value = own
+    show(detail)
+  }
+
+  /** Nobody has a new record before it begins. */
+  async function see(): Promise<void> {
+    const detail = await store.dispatch('getStartingResearch', id)
+    if (!isLeft) show(detail)
+  }
+
+  function show(detail: ResearchDetail): void {
     research.value = detail
     if (detail.status === researchStatus.notStarted) void awaitStart(instantOf(detail.startTime))
   }
