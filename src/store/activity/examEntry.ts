@@ -139,7 +139,8 @@ async function enter(
     context.commit('UNMASK')
     const wish = await wishFor(exam, request)
     if (wish === 'paper') return enterFromCourse(context, { exam, id, code })
-    if (wish === 'result') await answerExamBox(context, { exam, id, code: 7, answer: 'confirm' })
+    const result = { exam, id, code: 7, answer: 'confirm' } as const
+    if (wish === 'result') await masked(context, () => answerExamBox(context, result))
     return
   }
 
