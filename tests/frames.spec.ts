@@ -1,4 +1,5 @@
-import { expect, test, visit } from './fixtures'
+import { expect, signIn, test, visit } from './fixtures'
+import { installShell } from './shell'
 import { ALL } from './world'
 
 test.use({ without: ALL })
@@ -30,4 +31,43 @@ test('pages visited within a frame do not eat the way back', async ({ page }) =>
   await browse()
   await page.locator('#backView').click()
   await expect(page).toHaveURL(/#\/gallery$/)
+})
+
+test('a web page of a course opens windows and hands out files, one that anybody linked to does not', async ({
+  page,
+  demo,
+}) => {
+  const body = `<a href="?next" target="_blank">window</a><a href="?file" download="a.zip">file</a>`
+  await page
+    .context()
+    .route('**/demo/lesson*', (route) => route.fulfill({ contentType: 'text/html', body }))
+  await signIn(page, demo)
+  await page.goto('#/home/course')
+  await page.locator('.course-card').filter({ hasText: '安全生产警示教育' }).tap()
+  const link = (name: string) => page.frameLocator('.web-frame iframe').getByText(name)
+  const [opened] = await Promise.all([page.waitForEvent('popup'), link('window').click()])
+  await expect(opened.getByText('window')).toBeVisible()
+  await Promise.all([page.waitForEvent('download'), link('file').click()])
+
+  const arrived: unknown[] = []
+  page.on('popup', (popup) => arrived.push(popup))
+  page.on('download', (download) => arrived.push(download))
+  await page.goto(`#/jumpOut/${encodeURIComponent(`${demo.url}/demo/lesson?linked`)}`)
+  await link('window').click()
+  await link('file').click()
+  await page.waitForTimeout(500)
+  expect(arrived).toEqual([])
+})
+
+test('in the app no framed page opens a window, which would take the place of the client', async ({
+  page,
+  demo,
+}) => {
+  await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-7')
+  await page.getByRole('button', { name: 'H5 客户投诉' }).click()
+  const frame = page.locator('.web-frame iframe')
+  await expect(frame).toHaveAttribute('sandbox', /allow-downloads/)
+  await expect(frame).not.toHaveAttribute('sandbox', /popups/)
 })
