@@ -6,9 +6,13 @@ const TELLING = 100
 /** Of another site's answer the status can't be read: it is 0. */
 const MISSING = [404, 410, 502, 504]
 
+/** Within an encrypted page browsers show and ask none that isn't. The frame never tells. */
+export const isBlocked = (url = ''): boolean =>
+  window.location.protocol === 'https:' && url.startsWith('http:')
+
 /** Whether a page of another site can have arrived. A frame reports a failure like a page. */
 export async function isReached(url: string): Promise<boolean> {
-  let isForbidden = false
+  let isForbidden = isBlocked(url)
   const onViolation = ({ blockedURI }: SecurityPolicyViolationEvent) => {
     isForbidden ||= blockedURI.startsWith(new URL(url).origin)
   }
@@ -18,7 +22,7 @@ export async function isReached(url: string): Promise<boolean> {
     return !MISSING.includes(status)
   } catch {
     await new Promise((resolve) => setTimeout(resolve, TELLING))
-    // The policy kept the site from being asked: it counts as there while the phone is online.
+    // The browser kept the site from being asked: it counts as there while the phone is online.
     return isForbidden && navigator.onLine && rootVm.isConnectNetwork
   } finally {
     document.removeEventListener('securitypolicyviolation', onViolation)
