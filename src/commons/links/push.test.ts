@@ -3,6 +3,7 @@ import '@/start/routes'
 import { allScreens } from '@/commons/links/allScreens'
 import { store } from '@/store/store'
 import { messageBox } from '../screen/feedback'
+import { overtaken } from '../screen/visits'
 import { startPlugin } from '../plugin/plugins'
 import { jPushInitial, onTagsWithAlias, pushMsghander } from './push'
 import { rootVm, setVm } from '../session/setVm'
@@ -79,6 +80,13 @@ test.each([
   await pushMsghander(payload)
   expect(messageBox).toHaveBeenCalledWith(expect.objectContaining({ title: '推送消息', message }))
   expect(push.mock.calls).toEqual(opensLink ? [['/home/course']] : [])
+})
+
+test('what a message tells of is asked for anew where its screen is in front already', async () => {
+  vi.mocked(messageBox).mockResolvedValue('confirm')
+  const before = overtaken.value
+  await pushMsghander({ alert: 'An answer', extras: { url: LINK } })
+  expect(overtaken.value).toBe(before + 1)
 })
 
 test('a declined or empty message opens nothing', async () => {

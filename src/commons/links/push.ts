@@ -2,6 +2,7 @@ import { texts } from '@/i18n'
 import { type OpenedNotification, attempt } from '@/platform/shell'
 import type { Id } from '@/store/records'
 import { messageBox } from '../screen/feedback'
+import { overtaken, stepsTaken } from '../screen/visits'
 import { startPlugin } from '../plugin/plugins'
 import { rootVm } from '../session/setVm'
 import { signedInMember } from '../session/signedInMember'
@@ -81,7 +82,10 @@ export async function pushMsghander(payload: OpenedNotification | ''): Promise<v
   const { link, title } = opens.get(message)!
   if (answer !== 'confirm' || !link) return
   const { jumpToUrl } = await import('./links')
-  void jumpToUrl(link, title)
+  const begun = stepsTaken()
+  await jumpToUrl(link, title)
+  // The screen that it leads to is in front already, and older than the message.
+  if (stepsTaken() === begun) overtaken.value++
 }
 
 /** The push service takes no hyphens. */
