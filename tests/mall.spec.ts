@@ -98,12 +98,13 @@ test('an order in doubt is looked for before it is sent again', async ({ page, d
   expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
 })
 
-test('an order in doubt is found after the app was closed', async ({ page, demo }) => {
-  await signIn(page, demo)
+/** Orders goods, and closes the app before anybody can tell that the order was taken. */
+async function orderUnheard(page: Page, demo: Demo, note: string): Promise<void> {
   const before = orders(demo).length
   await openOrder(page, 'goods-2')
   await choose(page, '请选择提货地区', '杭州')
   await choose(page, '请选择提货地点', '滨江')
+  await page.getByRole('textbox', { name: '备注' }).fill(note)
   const lost = { path: 'mall/order-front', method: 'POST', lose: true, times: 1 }
   demo.state.control.disturbances = [lost]
   await page.route('**/my-order-list*', (route) =>
@@ -112,6 +113,12 @@ test('an order in doubt is found after the app was closed', async ({ page, demo 
   await tap(page, '确认并提交订单')
   await expect.poll(() => orders(demo).length).toBe(before + 1)
   await page.goto('#/integral-mall/detail/goods-2')
+}
+
+test('an order in doubt is found after the app was closed', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const before = orders(demo).length
+  await orderUnheard(page, demo, '')
   await page.reload()
   await page.unroute('**/my-order-list*')
   await tap(page, '立即兑换')
@@ -122,6 +129,46 @@ test('an order in doubt is found after the app was closed', async ({ page, demo 
   await expect(page.getByRole('heading', { name: '确认订单' })).toBeVisible()
   await expect(page.getByRole('button', { name: '确认并提交订单' })).toBeEnabled()
   expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
+})
+
+test('days after an order that arrived unheard, its goods are ordered by an empty form', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const before = orders(demo).length
+  await orderUnheard(page, demo, '送给小李')
+  await page.clock.install({ time: Date.now() + 3 * 86_400_000 })
+  await page.reload()
+  await page.unroute('**/my-order-list*')
+  await tap(page, '立即兑换')
+  const note = page.getByRole('textbox', { name: '备注' })
+  await expect(note).toHaveValue('')
+  await expect(page.getByText('商品兑换成功')).toBeHidden()
+  await note.fill('给自己')
+  await choose(page, '请选择提货地区', '杭州')
+  await choose(page, '请选择提货地点', '滨江')
+  await tap(page, '确认并提交订单')
+  await expect(page.getByText('商品兑换成功')).toBeVisible()
+  expect([orders(demo).length - before, points(demo)]).toEqual([2, 44])
+})
+
+test('what is left of an order that was given up says so', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await openOrder(page, 'goods-2')
+  const note = page.getByRole('textbox', { name: '备注' })
+  await note.fill('送给小李')
+  await page.goBack()
+  await tap(page, '立即兑换')
+  await expect(note).toHaveValue('送给小李')
+  const resumed = page.locator('.resumed-note')
+  await expect(resumed).toBeHidden()
+  await page.reload()
+  await expect(note).toHaveValue('送给小李')
+  await resumed.getByRole('button').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '放弃' }).tap()
+  await expect(note).toHaveValue('')
+  await expect(resumed).toBeHidden()
 })
 
 test('whoever leaves while an order goes out stays where they are', async ({ page, demo }) => {

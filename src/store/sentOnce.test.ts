@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { HttpFailure, LateAnswer, SessionOver, UnknownOutcome } from '@/commons/network/http'
 import { HeldBack } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
-import { sentOnce } from './sentOnce'
+import { arrivedUnheard, sentOnce } from './sentOnce'
 import { store } from './store'
 
 vi.mock('@/commons/screen/feedback', async (load) => ({
@@ -215,3 +215,19 @@ test('after the end of a session nothing is looked up or sent again', async () =
   expect(await ended(new HttpFailure(0), () => void signOut())).toBeInstanceOf(SessionOver)
   expect(look).not.toHaveBeenCalled()
 })
+
+test.each([
+  [1, false],
+  [72, true],
+])(
+  'what arrived unheard is told once; after %i hours the member means another',
+  async (hours, isPast) => {
+    ways = [loses]
+    looks = [fails(0)]
+    await outcome(publish('Monday'))
+    vi.setSystemTime(Date.now() + hours * 3_600_000)
+    const ask = () => arrivedUnheard({ about: ['vote', 'class-1'], find: async () => there[0] })
+    expect(await ask()).toEqual({ found: there[0], isPast })
+    expect(await ask()).toBeUndefined()
+  },
+)

@@ -161,15 +161,19 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
   }
 }
 
-/** What was sent earlier without an answer and has arrived all the same, also if the app was closed since. */
+/**
+ * What was sent earlier without an answer and has arrived all the same, also if the app was closed since. `isPast`
+ * where that is so long ago that the member now means another one.
+ */
 export async function arrivedUnheard<C, B, R>({
   about,
   find,
-}: Look<C, B, R>): Promise<R | undefined> {
+}: Look<C, B, R>): Promise<{ found: R; isPast: boolean } | undefined> {
   const kept = await openDoubt<C, B>(about)
   const { doubt } = kept.parts
   if (!doubt) return undefined
   const found = await find(doubt.before, doubt.content)
-  if (found !== undefined || !isFresh(doubt)) await kept.forget({ doubt })
-  return found
+  const isPast = !isFresh(doubt)
+  if (found !== undefined || isPast) await kept.forget({ doubt })
+  return found === undefined ? undefined : { found, isPast }
 }

@@ -9,7 +9,11 @@ import { store } from '@/store/store'
  */
 export function useKeptOrder(goodsId: string) {
   const info = () => store.state.integralMall.orderInfo
-  const { form, status, change } = useKeptForm('order', () => [goodsId], createOrderInfo())
+  const { form, status, change, isResumed, discard } = useKeptForm(
+    'order',
+    () => [goodsId],
+    createOrderInfo(),
+  )
   const options: WatchOptions = { deep: true, flush: 'sync' }
   const isSame = () => JSON.stringify(form) === JSON.stringify(info())
 
@@ -19,6 +23,8 @@ export function useKeptOrder(goodsId: string) {
   watch(form, () => isSame() || store.commit('SET_ORDER_INFO', { ...form }), options)
   return {
     isKnown: computed(() => status.value === ''),
+    isResumed,
+    discard,
     /** It was placed, maybe behind another screen. */
     forget: () => change(createOrderInfo),
   }

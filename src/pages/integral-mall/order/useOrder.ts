@@ -50,8 +50,7 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
   const { isSpending, spend } = useSpending()
 
   /** An order of these goods of which nobody has heard, even if the app was closed since. */
-  const earlier = (goodsId: Id): Promise<CreatedOrder | undefined> =>
-    arrivedUnheard({ about: ['order', goodsId], find: findOrder })
+  const earlier = (goodsId: Id) => arrivedUnheard({ about: ['order', goodsId], find: findOrder })
 
   /**
    * Resolves with the order once the server has it, also when its answer got lost; with null where it wasn't
