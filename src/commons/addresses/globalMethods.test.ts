@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import {
+  clientPage,
   convertFileURL,
   convertShareUrlURL,
   getLocalBackendUrl,
@@ -26,6 +27,8 @@ test.each([
   window._isOpenChangeSite_ = switching
   window._isOpenProxy = proxy
   expect(getLocalBackendUrl()).toBe(address)
+  // Its version is none of the client's own pages.
+  expect(clientPage('#/rank')).toBe(`${address.replace(/\/*(v920)?$/, '')}/app/wechat/#/rank`)
 })
 
 test('resources come from the host that the id names', () => {

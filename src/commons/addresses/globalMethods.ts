@@ -18,6 +18,10 @@ export function getLocalBackendUrl(): string {
 export const pcDefaultCover = (path: string): string =>
   joinPath(getLocalBackendUrl(), `app/wechat/${path}`)
 
+/** Where others open the client: the back end's version doesn't stand before its own pages. */
+export const clientPage = (path: string): string =>
+  joinPath(getLocalBackendUrl().replace(settings().global.appVersion, ''), `app/wechat/${path}`)
+
 export function convertFileURL(path: string): string {
   if (/\.mp[34]/.test(path)) return path
   const root = isPhone ? getLocalBackendUrl() : ''

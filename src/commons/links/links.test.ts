@@ -179,6 +179,16 @@ test.each([
   }
 })
 
+test.each(['app/wechat', '/v920/app/wechat'])(
+  "behind a back end with a version, links to %s are the client's own",
+  (place) => {
+    vi.stubGlobal('_isOpenProxy', true)
+    void jumpToUrl(`${SITE}/${place}/#/qDetails/question-1/9`)
+    vi.unstubAllGlobals()
+    expect([opened, visits()]).toEqual([['/qDetails/question-1/9'], []])
+  },
+)
+
 const visits = () =>
   (vi.mocked(startPlugin).mock.calls as [string, { iosParams?: string[] }?][]).flatMap(
     ([name, options]) => (name === 'visitUrl' ? [options!.iosParams] : []),

@@ -6,7 +6,7 @@ import { allScreens, hasAllScreens } from '@/commons/links/allScreens'
 import { afterStart } from './afterStart'
 import { getQueryStringByUrl } from './commonMethods'
 import { toast } from '../screen/feedback'
-import { pcDefaultCover } from '../addresses/globalMethods'
+import { clientPage, pcDefaultCover } from '../addresses/globalMethods'
 import { isObjectOpen, objectOfKind, objectOfRoute } from './objectLinks'
 import { openWithState, vouchFor } from './vouched'
 import { startPlugin } from '../plugin/plugins'
@@ -142,7 +142,9 @@ const pageOf = (address: string) =>
 function ownPath(url: string, route: string): string | undefined {
   if (url.startsWith('#')) return route
   const address = webAddress(url)
-  const isOwn = [window.location.href, pcDefaultCover('')].map(pageOf).includes(pageOf(url))
+  // Some links that are out already have the back end's version in them.
+  const own = [window.location.href, clientPage(''), pcDefaultCover('')]
+  const isOwn = own.map(pageOf).includes(pageOf(url))
   if (!address || !isOwn) return undefined
   return qrScanAddress(address).split('#')[1] ?? (route || '/home')
 }

@@ -1,4 +1,4 @@
-import { pcDefaultCover } from '@/commons/addresses/globalMethods'
+import { clientPage } from '@/commons/addresses/globalMethods'
 import type { ShareItem } from '@/components/share/shareInfo'
 import { indexApi } from '@/api/ask'
 import { type FeedItem, kinds } from '@/store/ask/records'
@@ -20,6 +20,6 @@ export function sharedPost({ id, businessType, question }: FeedItem): ShareItem 
     description: question?.contentTxt ?? '',
     thumb: question?.img ?? '',
     businessType: type,
-    media: { webpageUrl: pcDefaultCover(page) },
+    media: { webpageUrl: clientPage(page) },
   }
 }

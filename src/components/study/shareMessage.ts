@@ -1,4 +1,4 @@
-import { convertShareUrlURL, pcDefaultCover } from '@/commons/addresses/globalMethods'
+import { clientPage, convertShareUrlURL } from '@/commons/addresses/globalMethods'
 import { filterHTMLTag } from '@/commons/format/filters'
 import { webAddress } from '@/commons/addresses/addresses'
 import type { ShareItem } from '@/components/share/shareInfo'
@@ -29,6 +29,6 @@ export function shareMessage({ id, name, cover, description, ...rest }: Shared):
     description: filterHTMLTag(description ?? ''),
     thumb: cover ?? '',
     businessType: rest.businessType,
-    media: { webpageUrl: sharedPage({ id, page: rest.page }) ?? pcDefaultCover(`#${rest.route}`) },
+    media: { webpageUrl: sharedPage({ id, page: rest.page }) ?? clientPage(`#${rest.route}`) },
   }
 }

@@ -1,5 +1,5 @@
 import { withoutToken } from '@/commons/addresses/addresses'
-import { pcDefaultCover } from '@/commons/addresses/globalMethods'
+import { clientPage } from '@/commons/addresses/globalMethods'
 import { nativeObject } from '@/platform/shell'
 import type { Id } from '@/store/records'
 
@@ -8,7 +8,7 @@ import type { Id } from '@/store/records'
 function linkTo(route: string): string {
   // In the shell the page may lie on the phone itself.
   const site = nativeObject('NativeBridge')
-    ? pcDefaultCover('')
+    ? clientPage('')
     : withoutToken(window.location.href.split('#')[0]!)
   return `${site}?routerPath=${encodeURIComponent(route)}`
 }

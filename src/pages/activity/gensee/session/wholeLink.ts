@@ -1,6 +1,6 @@
-import { pcDefaultCover } from '@/commons/addresses/globalMethods'
+import { clientPage } from '@/commons/addresses/globalMethods'
 import { webAddress } from '@/commons/addresses/addresses'
 
 /** On a desktop the links of live sessions are relative, and useless once copied. */
 export const wholeLink = (link: string): string =>
-  webAddress(link) ? link : pcDefaultCover(link.replace(/^\/+/, ''))
+  webAddress(link) ? link : clientPage(link.replace(/^\/+/, ''))
