@@ -8,6 +8,7 @@ import { knownMemberId } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { useAside } from '@/components/status/useAside'
+import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
 import { ifAny } from '@/store/existing'
 import { latest } from '@/store/latest'
@@ -138,6 +139,8 @@ export function useEnrolment(classId: Id) {
     if (!document.hidden && student.value?.status === 1) void readState().catch(() => {})
   }
   document.addEventListener('visibilitychange', askAgain)
+  // The network may come back after the member.
+  onReturn(askAgain)
   onBeforeUnmount(() => document.removeEventListener('visibilitychange', askAgain))
 
   void load()
