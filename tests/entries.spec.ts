@@ -111,6 +111,25 @@ test('the member who comes by a messenger finds nothing of the one before', asyn
   expect(await storage()).not.toContain(email)
 })
 
+test.describe('where companies have sites of their own', () => {
+  test.use({ pageSettings: { _isOpenChangeSite_: true } })
+
+  test('a messenger signs in at its own, whatever the form has chosen before', async ({ page }) => {
+    await visit(page)
+    await page.goto('#/login')
+    await page.evaluate(() => {
+      localStorage.setItem('_app_url_temp_changeCompanyName', '1')
+      localStorage.setItem('_app_url_temp_root', 'https://branch.example')
+    })
+    const asked: string[] = []
+    page.on('request', (request) => asked.push(request.url()))
+    await page.goto(`dingtalk-auth.html?code=learner.1&state=${COMPANY}`)
+    await expect(page).toHaveURL(/app\/wechat\/\?/)
+    await signedIn(page)
+    expect(asked.filter((url) => url.startsWith('https://branch.example'))).toEqual([])
+  })
+})
+
 test('two members in two tabs: each goes on as themselves, and whose session ended gives way at home', async ({
   page,
   demo,

@@ -126,6 +126,8 @@ export function saveSession(session: Session, code: string): void {
   const { token_type, access_token, expires_in, userid } = session
   if (remembered()?.userid !== userid) localStorage.removeItem('learner_state')
   forgetSession()
+  // Where the form has signed somebody in at a company's own site, the client would ask that one.
+  localStorage.removeItem('_app_url_temp_root')
   saveCookie(token_type, access_token, expires_in)
   const login = {
     _uname: '',
