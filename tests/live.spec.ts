@@ -40,10 +40,11 @@ test('two members in one room, one of them without a network for a while', async
 }) => {
   await signIn(page, demo)
   const emma = await otherPhone(browser, demo, 'emma')
+  await page.route('**/live/stream.m3u8', (route) => route.fulfill({ status: 404 }), { times: 1 })
   await enter(page)
   await enter(emma)
 
-  await test.step('the stream plays, and each sees the line of the other once', async () => {
+  await test.step('the stream plays though it comes late, and each sees the line of the other once', async () => {
     const seconds = () =>
       page.locator('#demo-video').evaluate((one: HTMLVideoElement) => one.currentTime)
     await expect.poll(seconds).toBeGreaterThan(0.5)
@@ -80,12 +81,17 @@ test('two members in one room, one of them without a network for a while', async
     await expect(field(page)).toHaveValue('')
   })
 
-  await test.step('the end leads whoever chats back to the introduction', async () => {
+  await test.step('the end leads whoever chats back to the introduction, and interrupts no rating', async () => {
+    await tab(emma, '简介').tap()
+    await emma.getByRole('button', { name: '评分' }).tap()
+    await expect(emma.getByRole('dialog')).toBeVisible()
     await direct(demo, 'statusChange', { status: 3 })
     await expect(page.getByText('直播已结束')).toBeVisible()
     await expect(page.getByRole('heading', { name: '总裁面对面' })).toBeVisible()
     await expect(field(page)).toHaveCount(0)
     await expect.poll(() => present(demo, 'live-1')).toEqual([])
+    await expect(emma.getByText('直播已结束')).toBeVisible()
+    await expect(emma.getByRole('dialog')).toBeVisible()
   })
 })
 
@@ -291,7 +297,9 @@ test('whom the back end has forgotten gets back into the room, and a closed tab 
   await expect(field(page)).toHaveValue('')
   const forget = () => demo.state.live.rooms.get('live-1')!.present.clear()
 
-  await test.step('the line breaks', async () => {
+  await test.step('the line breaks, and a gateway answers for a service that restarts', async () => {
+    const gateway = { status: 404, contentType: 'text/html', body: '<h1>Not found</h1>' }
+    await page.route('**/join-live/**', (route) => route.fulfill(gateway), { times: 1 })
     forget()
     channels.get(demo.state)!.disconnectSockets(true)
     await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
