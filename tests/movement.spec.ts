@@ -148,6 +148,16 @@ test(
   },
 )
 
+test('who goes on tapping turns a page with each tap but one', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/research/detail/survey-2/0')
+  await page.getByText('知道了').tap()
+  const { x, y } = (await page.getByRole('button', { name: '下一题' }).boundingBox())!
+  await page.waitForTimeout(500)
+  await tapTwice(page, { x: x + 20, y: y + 20 }, () => page.waitForTimeout(200), 4)
+  await expect(page.getByText('4 / 5')).toBeVisible()
+})
+
 test('what the member has touched stays where it is, whatever comes late', async ({
   page,
   demo,

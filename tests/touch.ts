@@ -115,11 +115,12 @@ export async function atRest(read: () => Promise<number>): Promise<number> {
   return last
 }
 
-/** Two taps of an impatient finger, a quarter of a second apart by its own clock, however slow the page is. */
+/** Taps of an impatient finger, a quarter of a second apart by its own clock, however slow the page is. */
 export async function tapTwice(
   page: Page,
   point: Point,
   between: () => Promise<unknown>,
+  times = 2,
 ): Promise<void> {
   const session = await page.context().newCDPSession(page)
   const start = Date.now() / 1000
@@ -130,8 +131,10 @@ export async function tapTwice(
     await touch('touchEnd', [], at)
   }
   await tap(start)
-  await between()
-  await tap(start + 0.25)
+  for (let more = 1; more < times; more++) {
+    await between()
+    await tap(start + more / 4)
+  }
   await session.detach()
 }
 

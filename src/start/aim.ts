@@ -29,6 +29,8 @@ let aim: Place | undefined
 let liftedAt = -Infinity
 let tapped: Element | undefined
 let wasSpare = false
+/** Since the member last paused. */
+let hadSpare = false
 
 const isFresh = () => performance.now() - pushedAt < REACTION
 
@@ -120,8 +122,11 @@ function isSwitch(target: Element): boolean {
  */
 function isSpare(event: Event): boolean {
   const now = targetOf(event) ?? document.body
-  const isSecond = isSecondTap() && !wasSpare
-  wasSpare = isSecond && (now !== tapped || isSwitch(event.target as Element))
+  const isSecond = isSecondTap()
+  hadSpare &&= isSecond
+  const isMeant = now === tapped ? hadSpare || !isSwitch(event.target as Element) : wasSpare
+  wasSpare = isSecond && !isMeant
+  hadSpare ||= wasSpare
   if (!wasSpare) tapped = now
   return wasSpare
 }
