@@ -53,6 +53,26 @@ test('options are named by their question, and the next one has the focus', asyn
   await expect(page.getByRole('button', { name: '2 未答' })).toBeVisible()
 })
 
+test('a key that is still held leaves the question open that it has asked', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/setting')
+  const signOut = page.getByRole('button', { name: '退出当前账号' })
+  await signOut.focus()
+  await page.keyboard.down('Enter')
+  await expect(page.getByRole('dialog')).toBeFocused()
+  // Again and again, as long as it is down.
+  await page.keyboard.down('Enter')
+  await page.keyboard.up('Enter')
+  await page.waitForTimeout(1000)
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.reload()
+  await expect(signOut).toBeVisible()
+})
+
 test('stars are one value to a screen reader, and their arrows keep the focus', async ({
   page,
   demo,
