@@ -78,6 +78,9 @@ async function renew(database: SqlDatabase, table: Table): Promise<void> {
 export const executeSql = (...statements: Statement[]): Promise<SqlRow[]> =>
   inTurn(async () => (await getDBSource()).run(...statements))
 
+/** WebKit has something else by this name. */
+const hasWebDatabase = () => typeof Reflect.get(window, 'openDatabase') === 'function'
+
 /** Whether there can be any rows. Asking doesn't load the engine. */
 export const hasDatabase = (): Promise<boolean> =>
-  inTurn(async () => Boolean(source) || 'openDatabase' in window || (await get(NAME)) !== undefined)
+  inTurn(async () => Boolean(source) || hasWebDatabase() || (await get(NAME)) !== undefined)
