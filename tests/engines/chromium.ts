@@ -3,7 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { type Browser, chromium } from '@playwright/test'
+import { type Browser, type BrowserContext, chromium } from '@playwright/test'
 import { transformSync } from 'esbuild'
 import { WebSocket, WebSocketServer } from 'ws'
 import type { Engine } from './engine'
@@ -53,14 +53,15 @@ export async function startChromium(
   }
 }
 
+export const PHONE = { viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true }
+
 /** The same in a phone's size. */
 export async function openChromium(version: number): Promise<Engine> {
   const { browser, end } = await startChromium(version)
-  const context = await browser.newContext({
-    viewport: { width: 375, height: 812 },
-    hasTouch: true,
-    isMobile: true,
-  })
+  return engineOf(await browser.newContext(PHONE), end)
+}
+
+export async function engineOf(context: BrowserContext, close: Engine['close']): Promise<Engine> {
   const page = await context.newPage()
   const errors: string[] = []
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
@@ -77,7 +78,7 @@ export async function openChromium(version: number): Promise<Engine> {
     give: (path) => page.setInputFiles('input[type=file]', path),
     picture: async (path) => void (await page.screenshot({ path })),
     errors: async () => errors,
-    close: end,
+    close,
   }
 }
 

@@ -1,23 +1,28 @@
 import { mkdirSync } from 'node:fs'
+import { setTimeout as wait } from 'node:timers/promises'
 import { expect, test } from '@playwright/test'
 import { type Demo, startDemo } from '../../demo/server'
 import { openChromium } from './chromium'
 import type { Engine } from './engine'
 import { memberAt } from './member'
+import { openOldSafari } from './oldSafari'
 import { tour } from './tour'
 import { openWebKit } from './webkit'
 
 /**
- * The client in the oldest engines that it is built for, and in that of iPhones. With `TOUR=1` it opens
+ * The client in the oldest engines that it is built for, and in those of iPhones. With `TOUR=1` it opens
  * every screen there, or with `SCREEN` some of them.
  */
 const ENGINES = {
   'Chromium 80': () => openChromium(80),
   'Chromium 87': () => openChromium(87),
   WebKit: openWebKit,
+  'like Safari 14': openOldSafari,
 }
 
-for (const [name, start] of Object.entries(ENGINES)) {
+type Stay = (engine: Engine, demo: Demo, site: string) => Promise<void>
+
+function testIn(name: string, start: () => Promise<Engine>, stay: Stay): void {
   test(name, async () => {
     const demo = await startDemo({ port: 0 })
     const engine = await start()
@@ -25,14 +30,7 @@ for (const [name, start] of Object.entries(ENGINES)) {
       const site = `${demo.url}/app/wechat/`
       await startWithoutNetwork(engine, demo, site)
       await signIn(engine, site)
-      if (process.env.TOUR) expect(await tour(engine, demo.url, `tests/shots/${name}`)).toEqual([])
-      else {
-        await openWithoutNetwork(engine, demo)
-        await openOnBadLine(engine, demo, name !== 'WebKit')
-        await seePictures(engine, site)
-        await study(engine, demo)
-        await leavePaper(engine, demo)
-      }
+      await stay(engine, demo, site)
       expect(await engine.errors(), 'errors on the page').toEqual([])
     } finally {
       mkdirSync('tests/shots', { recursive: true })
@@ -42,6 +40,29 @@ for (const [name, start] of Object.entries(ENGINES)) {
     }
   })
 }
+
+for (const [name, start] of Object.entries(ENGINES)) {
+  testIn(name, start, async (engine, demo, site) => {
+    if (process.env.TOUR)
+      return expect(await tour(engine, demo.url, `tests/shots/${name}`)).toEqual([])
+    await openWithoutNetwork(engine, demo)
+    await openOnBadLine(engine, demo, name.startsWith('Chromium'))
+    await seePictures(engine, site)
+    await study(engine, demo)
+    await leavePaper(engine, demo)
+  })
+}
+
+if (!process.env.TOUR)
+  testIn('a minute with an exam, like Safari 14', openOldSafari, async (engine) => {
+    const { press, reads } = memberAt(engine)
+    await openPaper(engine)
+    // Until then the paper fetches its pictures.
+    await wait(61_000)
+    await press('交卷')
+    await press('确认')
+    await reads('交卷成功')
+  })
 
 /** While it lasts, no file of the client arrives. */
 async function withoutFiles(demo: Demo, task: () => Promise<void>): Promise<void> {
@@ -126,6 +147,9 @@ async function signIn(engine: Engine, site: string): Promise<void> {
   await reads('林晓')
 }
 
+/** In ms. The question that is turned to may stand in its place for a moment and go on. */
+const SLIDES_IN = 600
+
 async function study(engine: Engine, demo: Demo): Promise<void> {
   const { goTo, reads, press, write } = memberAt(engine)
   const hasTouch = await engine.run(() => 'ontouchstart' in window)
@@ -136,6 +160,33 @@ async function study(engine: Engine, demo: Demo): Promise<void> {
     await reads('1 /5')
   })
 
+  await test.step('opens a course', async () => {
+    await goTo('/study/course/detail/course-1')
+    await press('新员工手册')
+    await reads('1 /5')
+  })
+
+  await test.step('answers a questionnaire', async () => {
+    await goTo('/activity/research/detail/survey-2/0')
+    await press('知道了')
+    await press('每天')
+    await press('下一题')
+    await wait(SLIDES_IN)
+    await press('口味')
+    await goTo('/home')
+    await press('确认')
+  })
+
+  await test.step('practises', async () => {
+    await goTo('/exam/practice/write/list/practice-1/1')
+    await press('答题卡')
+    await press('2')
+    await wait(SLIDES_IN)
+    await press('立即点击，避免账号被停用')
+    await goTo('/home')
+    await press('确认')
+  })
+
   await test.step('sits an exam', async () => {
     await goTo('/activity/basic/exam/exam-a')
     await press('开始考试')
@@ -143,6 +194,9 @@ async function study(engine: Engine, demo: Demo): Promise<void> {
     await press('开始考试')
     await press('我知道了')
     await press('tomato-7river-Lamp!')
+    await press('下一题')
+    await wait(SLIDES_IN)
+    await press('不点击链接，通过公司内部渠道核实并上报')
     await press('交卷')
     await press('确认')
     await reads('交卷成功')
@@ -164,14 +218,18 @@ async function study(engine: Engine, demo: Demo): Promise<void> {
   })
 }
 
-/** The browser may put the paper aside as it stands, for a step back, and with it what the paper was doing. */
-async function leavePaper(engine: Engine, demo: Demo): Promise<void> {
+async function openPaper(engine: Engine): Promise<void> {
   const { goTo, reads, press } = memberAt(engine)
   await goTo('/activity/basic/exam/exam-4')
   await press('开始考试')
   await reads('下次再考')
   await press('开始考试')
   await reads('交卷')
+}
+
+/** The browser may put the paper aside as it stands, for a step back, and with it what the paper was doing. */
+async function leavePaper(engine: Engine, demo: Demo): Promise<void> {
+  await openPaper(engine)
   await engine.run((address) => void (location.href = address), `${demo.url}/demo/outbox`)
   await expect.poll(() => engine.run(() => location.pathname).catch(() => '')).toBe('/demo/outbox')
   const useDatabase = () =>

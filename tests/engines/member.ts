@@ -56,6 +56,7 @@ function placeOf(name: string, kind: string): number[] | undefined {
   const [x, y] = [Math.round(left + width / 2), Math.round(top + height / 2)]
   const hit = document.elementFromPoint(x, y)
   if (hit && (found.contains(hit) || hit.contains(found))) return [x, y]
-  found.scrollIntoView({ block: 'center' })
+  // Nobody can scroll to what stands beside the screen.
+  if (left < window.innerWidth && left + width > 0) found.scrollIntoView({ block: 'center' })
   return undefined
 }
