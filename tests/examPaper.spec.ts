@@ -438,3 +438,25 @@ test('a paper fetches its pictures one by one, and shows them all without a netw
   await last.scrollIntoViewIfNeeded()
   await expect(last).toHaveJSProperty('naturalWidth', 560)
 })
+
+test('a picture that a busy server refuses or a dead line loses comes by itself', async ({
+  page,
+  demo,
+}) => {
+  for (const [place, name] of [
+    [0, 'refused'],
+    [60, 'lost'],
+  ] as const)
+    papers.lean[place]!.content += `<img src="/files/team-1.jpg?${name}">`
+  const picture = (name: string) => page.locator(`img[src*="team-1.jpg?${name}"]`)
+  await signIn(page, demo)
+  await page.route('**/team-1.jpg?refused', (route) => route.fulfill({ status: 503 }), { times: 1 })
+  await open(page, 'exam-4')
+  await expect(picture('refused')).toHaveJSProperty('naturalWidth', 560)
+
+  await page.context().setOffline(true)
+  await picture('lost').scrollIntoViewIfNeeded()
+  await expect(picture('lost')).toHaveJSProperty('complete', true)
+  await page.context().setOffline(false)
+  await expect(picture('lost')).toHaveJSProperty('naturalWidth', 560)
+})
