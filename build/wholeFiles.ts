@@ -52,6 +52,7 @@ const SENDING = inSource('store/study/sendStudy.ts')
 
 /** Actions that home begins with. */
 const AT_HOME = [
+  'store/home/askForLost.ts',
   'store/home/businessHomes.ts',
   'store/home/rules.ts',
   'store/sys/loginActions.ts',

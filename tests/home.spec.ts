@@ -401,13 +401,14 @@ test(
   { tag: '@outsideWeChat' },
   async ({ page, demo }) => {
     allowAll(demo)
+    const client = `${demo.url}/app/wechat/`
     const bottom = [
       { id: '1', name: '首页', url: '/home', img: 'home', show: 1, sort: 1 },
       { id: '2', name: '直播', url: '/home/gensee/0', img: null, show: 1, sort: 2 },
       { id: '3', name: '没有地址', url: null, img: 'exam', show: 1, sort: 3 },
       { id: '4', name: '停用', url: '/home/exam', img: 'exam', show: '1', sort: 4 },
-      { id: '5', name: '活动', url: '/activity', img: 'activity', show: 1, sort: 5 },
-      { id: '6', name: '回看', url: '/home/gensee/3', img: 'live', show: 1, sort: 6 },
+      { id: '5', name: '活动', url: '#/activity', img: 'activity', show: 1, sort: 5 },
+      { id: '6', name: '回看', url: `${client}#/home/gensee/3`, img: 'live', show: 1, sort: 6 },
     ]
     const content = JSON.stringify([{ bottom }])
     await page.route(/home-footer/, (route) => route.fulfill({ json: { content } }))

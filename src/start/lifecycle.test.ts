@@ -55,6 +55,16 @@ test('study recorded offline is sent when the network comes back, and not before
   await vi.waitFor(() => expect(sendKept).toHaveBeenCalled())
 })
 
+test('the last rule about screenshots holds before it comes anew', async () => {
+  const rule = { enablePrevent: '1', appscreen: '1' }
+  localStorage.setItem('COURSE_WATERMAKING', JSON.stringify(rule))
+  const member = { currentUser: { id: '7', fullName: '林晓' } }
+  localStorage.setItem('localStorage_cache_user_data', JSON.stringify(member))
+  fire('deviceready')
+  const prevented = () => startPlugin.mock.calls.find(([name]) => name === 'enablePrevent')?.[1]
+  await vi.waitFor(() => expect(prevented()).toEqual({ androidParams: [true] }))
+})
+
 test('pushes of the department come, though it is told later than the member', async () => {
   const tags = () => {
     const last = startPlugin.mock.calls.findLast(([name]) => name === 'pushPlugin_setTagsWithAlias')

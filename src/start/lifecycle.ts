@@ -46,6 +46,10 @@ export function followDevice(whenStarted: Promise<unknown>): void {
 const isBeforeStart = (path: string) => /start|guide|login/i.test(path) || isSignIn(path)
 
 async function onReady(): Promise<void> {
+  // Until its rule comes anew, perhaps long after a start without a network, the last one holds.
+  const rule = localStorage.getItem('COURSE_WATERMAKING')
+  if (rule && isSignedIn())
+    import('../store/home/screenGuard').then((guard) => guard.guardScreen(rule)).catch(() => {})
   // A new run listens at once, and so does a new session.
   watch(
     () => signedInMember()?.id,

@@ -236,7 +236,14 @@ test('a refusal is told and not tried again, and holds nothing up', async () => 
   await vi.waitFor(() => expect(counted()).toEqual(['s1 16']))
 })
 
+/** With a good status, as access gateways answer programs whose sign-in has expired. */
+const gatewayWords: [string, () => unknown][] = [
+  ["a gateway's record", () => ({ result: 'fail', redirectUrl: 'http://10.0.0.1/login' })],
+  ["a gateway's words", () => new Response('Access denied by policy')],
+]
+
 test.each<[string, () => unknown]>([
+  ...gatewayWords,
   ['the back end that wants another try', () => refused(2)],
   ['the back end at too many requests', () => refused(900_008)],
   ...Object.entries(strangers).map(
@@ -259,6 +266,18 @@ test.each<[string, () => unknown]>([
   expect(posts[0]!.requestId ?? posts[0]!.createTime).toBeTruthy()
   expect(posts[0]!.requestId ?? first!.requestId).toBe(first!.requestId)
   expect(keptBy('ada')).toEqual([])
+})
+
+test.each(gatewayWords)('study that waited stays while %s answers everything', async (_, reply) => {
+  const record = { id: own('s1'), courseId: 'c', resourceId: 'r-s1', createTime: 1_790_000_000_000 }
+  await OffCSDao.addStudyTime({ ...record, studyTime: 30 }, 'ada')
+  const names = ['course-section-progress', 'batch-study-progress']
+  answer(Object.fromEntries(names.map((name) => [`${front}/${name}`, reply])))
+  await store.dispatch('uploadOfflineInfo')
+  expect(keptBy('ada')).toEqual(['s1 30'])
+  backEnd()
+  await store.dispatch('uploadOfflineInfo')
+  expect(counted()).toEqual(['s1 +30'])
 })
 
 test('what is refused for now holds nothing up, and after a day the member learns that it is lost', async () => {

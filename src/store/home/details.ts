@@ -9,7 +9,7 @@ export interface DetailGroup {
 }
 
 /** Class, live session, exam, questionnaire, course, subject, external activity. */
-const KINDS = [1, 2, 3, 4, 9, 10, 6]
+export const KINDS = [1, 2, 3, 4, 9, 10, 6]
 
 /** Groups contents by kind. Those of any other kind are shown as they are. */
 export const detailGroups = (items: HomeContentItem[]): DetailGroup[] =>

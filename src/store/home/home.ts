@@ -6,7 +6,6 @@ import type { OpenedNotification } from '@/platform/shell'
 import { lazily } from '../lazily'
 import type { Context } from '../types'
 import * as assembly from './assembly'
-import { loadLostParts } from './lostParts'
 import * as loaders from './moduleLoaders'
 import { getHomeTemplate } from './pageModules'
 import { getHomeFirst } from './signedIn'
@@ -274,7 +273,6 @@ export const home = {
     getHomeFirst,
     getHomeTemplate,
     getSkinPeeler,
-    loadLostParts,
     setBottomNav,
     ...lazily(() => import('./moreLists'), {
       getHomeRankMore: 0,
@@ -295,6 +293,7 @@ export const home = {
       setFirst: 0,
       getFirstPwdUpdate: 0,
     }),
+    ...lazily(() => import('./askForLost'), { loadLostParts: 0 }),
     ...lazily(() => import('./businessHomes'), { getHomebusinessApi: 0 }),
     ...lazily(() => import('./rules'), { getSettingConfig: 0, getScreenRule: 0 }),
     ...lazily(() => import('./liveEntry'), {

@@ -1,22 +1,21 @@
-import { HttpFailure, isLost, isRefusal } from '@/commons/network/http'
+import { type HttpFailure, isLost, isRefusal } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { watched } from './lists'
 import type { HomeContext } from './types'
 
-type Ask = () => Promise<unknown>
+export type Ask = () => Promise<unknown>
 
-/** Parts of the page whose answers got lost, by how to ask for them again. */
-let missing = new Set<Ask>()
-const asking = new Set<Ask>()
+/** Parts of the page whose answers got lost, by how to ask for them again; another page has a set of its own. */
+export const lost = { parts: new Set<Ask>() }
 
 export function setLostParts({ commit }: HomeContext, parts: Ask[]): void {
-  missing = new Set(parts)
-  commit('HOME_LOST_PARTS', missing.size)
+  lost.parts = new Set(parts)
+  commit('HOME_LOST_PARTS', parts.length)
 }
 
 function addLostPart({ commit }: HomeContext, ask: Ask): void {
-  missing.add(ask)
-  commit('HOME_LOST_PARTS', missing.size)
+  lost.parts.add(ask)
+  commit('HOME_LOST_PARTS', lost.parts.size)
 }
 
 /** Asks for a part of the page that the others don't wait for. */
@@ -26,31 +25,6 @@ export function askPart(context: HomeContext, assembly: number, ask: Ask) {
     if (!isRefusal(failure) && watched(assembly)()) addLostPart(context, ask)
   })
   return asked
-}
-
-/** Brings what the page lacks. Rejects as long as some of it doesn't come. */
-export async function loadLostParts({ commit }: HomeContext): Promise<void> {
-  const parts = missing
-  const { size } = parts
-  let reason: unknown = new HttpFailure(0)
-  const askAgain = async (ask: Ask) => {
-    asking.add(ask)
-    try {
-      await ask()
-      parts.delete(ask)
-    } catch (failure) {
-      if (isRefusal(failure)) parts.delete(ask)
-      else reason = failure
-    }
-    asking.delete(ask)
-  }
-  await Promise.all([...parts].filter((ask) => !asking.has(ask)).map(askAgain))
-  // Another page has its own.
-  if (missing !== parts) return
-  if (parts.size < size) commit('HOME_ALL_FAILED', false)
-  // One of them may have brought others.
-  if (parts.size) throw reason
-  commit('HOME_LOST_PARTS', 0)
 }
 
 const hasPage = () => rootVm.$store.state.home.homeLoadEnd

@@ -7,6 +7,12 @@ import type { SectionProgress } from './types'
 
 type StudiedResource = Pick<Stretch, 'courseId' | 'resourceId'>
 
+/** A gateway that wants a sign-in may answer with a good status, and a record or a text of its own. */
+const isOthers = (known: unknown): boolean =>
+  !Array.isArray(known) &&
+  !('items' in Object(known)) &&
+  Object.values(Object(known)).some((value) => !(value instanceof Object))
+
 /** Where the back end has the member; nothing when it doesn't know. */
 export async function countedPlace({
   courseId,
@@ -16,6 +22,7 @@ export async function countedPlace({
   const form = { courseId, resourceIds: resourceId }
   try {
     const known = await http.ask<Listed<SectionProgress>>(courseAPI().courseProgressUrl, form)
+    if (isOthers(known)) throw new HttpFailure(0)
     return listOf(known).find((one) => sameId(one.resourceId, resourceId))?.lessonLocation
   } catch (failure) {
     showFault(failure)

@@ -1,5 +1,5 @@
 import { courseAPI } from '@/api/study'
-import { type Fields, http } from '@/commons/network/http'
+import { type Fields, http, HttpFailure } from '@/commons/network/http'
 import { sameId, type Id } from '../records'
 import type { Context } from '../types'
 import type { CourseState } from './course'
@@ -24,6 +24,11 @@ export interface StudyForm {
 }
 type Counted = Partial<SectionProgress>
 
+/** A gateway that wants a sign-in may answer with a good status, and a record or a text of its own. */
+const isOthers = (counted: Counted): boolean =>
+  Object.keys(counted).length > 0 &&
+  !['resourceId', 'finishStatus', 'lessonLocation'].some((name) => name in Object(counted))
+
 async function post(context: CourseContext, url: string, form: StudyForm): Promise<Counted> {
   const { state, rootState } = context
   const isOpen = sameCourse(form.courseId)
@@ -34,6 +39,7 @@ async function post(context: CourseContext, url: string, form: StudyForm): Promi
   const options = { keepalive: true, timeout: 60_000 }
   const answer = await http.post<Counted | null>(url, { ...form, ...marks }, options)
   const counted = answer ?? {}
+  if (isOthers(counted)) throw new HttpFailure(0)
   try {
     context.commit('SET_LAST_COUNTED', { courseId: form.courseId })
     if (isOpen()) await mergeCounted(context, form.courseId, counted)

@@ -1,35 +1,38 @@
-import { type Ref, ref, watch } from 'vue'
-import { detailGroups, isNamed } from '@/store/home/details'
+import { type ComputedRef, computed } from 'vue'
+import { useDetails } from '@/components/list/useDetails'
+import { KINDS, isNamed } from '@/store/home/details'
 import type { ContentDetail, HomeContentItem } from '@/store/home/types'
-import { latest } from '@/store/latest'
 import { filled, sameId } from '@/store/records'
 import { store } from '@/store/store'
 
 /** A business home's own contents, completed by their detail records as these arrive. */
-export function useCustomContents(itemArr: () => HomeContentItem[]): Ref<HomeContentItem[]> {
-  const customlist = ref<HomeContentItem[]>([])
-
-  function merge(kind: number, details: ContentDetail[]) {
-    const detailOf = ({ dataType, dataId }: HomeContentItem) =>
-      dataType === kind && details.find(({ id }) => sameId(id, dataId))
-    customlist.value = customlist.value
-      .map((item) => ({ ...item, ...filled(detailOf(item) || {}) }))
-      .filter((item) => item.dataType !== kind || isNamed(item))
-  }
-
-  function complete(items: HomeContentItem[]) {
-    if (!items.length) return
-    const isWanted = latest(customlist)
-    customlist.value = items
-    for (const group of detailGroups(items)) {
-      store
-        .dispatch('getContentDetails', group)
-        .then((details) => isWanted() && merge(group.kind, details))
-        // The contents stay as they are.
-        .catch(() => {})
+export function useCustomContents(
+  itemArr: () => HomeContentItem[],
+): ComputedRef<HomeContentItem[]> {
+  // Drawing the page anew makes a new list of the same contents.
+  const items = computed<HomeContentItem[]>((last) => {
+    const all = itemArr()
+    return last?.length === all.length && last.every((one, place) => one === all[place])
+      ? last
+      : all
+  })
+  const details = KINDS.map((kind) => {
+    const ask = async (ids: string[]) => {
+      const found = await store.dispatch('getContentDetails', { kind, ids })
+      return ids.map((id) => found.find((one) => sameId(one.id, id)))
     }
-  }
+    return useDetails<HomeContentItem, ContentDetail>(
+      () => items.value.filter(({ dataType }) => dataType === kind),
+      ({ dataId }) => String(dataId),
+      ask,
+    )
+  })
 
-  watch(itemArr, complete, { immediate: true })
-  return customlist
+  return computed(() =>
+    items.value.flatMap((item) => {
+      const detail = details[KINDS.indexOf(item.dataType)]?.(item)
+      const whole = { ...item, ...filled(detail ?? {}) }
+      return detail === undefined || isNamed(whole) ? whole : []
+    }),
+  )
 }

@@ -50,6 +50,9 @@ export function useTabs() {
     if (url === '/home/new') {
       return `${url}/${encodeURIComponent(businessId || homeNewId || 0)}${bool ? `?bool=${bool}` : ''}`
     }
+    // Whoever configures it may copy an address of this client.
+    const [page, path] = url.split('#')
+    if (path && (!page || page === window.location.href.split('#')[0])) return path
     if (!/^https?:/i.test(url)) return url
     const params = { address: encodeURI(url) }
     return router.resolve({ name: 'home-jump-out', params }).fullPath

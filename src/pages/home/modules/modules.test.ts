@@ -1,10 +1,10 @@
-import { type Component, createApp, h, nextTick } from 'vue'
+import { type Component, createApp, h, nextTick, shallowReactive } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { setVm } from '@/commons/session/setVm'
 import { loadTexts } from '@/i18n'
 import { store } from '@/store/store'
-import { answer } from '../../../../tests/backEnd'
+import { answer, refused } from '../../../../tests/backEnd'
 import CustomCom from '../business/CustomCom.vue'
 import { businessView } from '../business/components'
 import HotCAndSRecommend from './HotCAndSRecommend.vue'
@@ -161,4 +161,27 @@ test('contents of a business home are completed as their details arrive', async 
   const names = () => [...root.querySelectorAll('.study-row__name')].map((one) => one.textContent)
   await expect.poll(names).toEqual(['of a', 'of b', 'own'])
   expect(asked).toEqual([`${address}?ids=a`, `${address}?ids=b`])
+})
+
+test('contents of a business home get a name that got lost, and keep it while they are read anew', async () => {
+  vi.useFakeTimers()
+  const path = 'course-study/course-info/front/find-by-ids'
+  const read = () => [{ id: 'c1', dataId: 's1', dataType: 9 }]
+  const props = shallowReactive({ item: { extraParam: { appStyle: '1' } }, itemArr: read() })
+  answer({ [path]: refused(2, 502) })
+  const root = draw(CustomCom, props)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(count(root, '.study-card')).toBe(1)
+  const asked = answer({ [path]: [{ id: 's1', name: '安全生产' }] })
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(root.textContent).toContain('安全生产')
+
+  props.itemArr = [...props.itemArr]
+  await vi.advanceTimersByTimeAsync(100)
+  expect(asked).toHaveLength(1)
+  answer({ [path]: refused(2, 502) })
+  props.itemArr = read()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(root.textContent).toContain('安全生产')
+  vi.useRealTimers()
 })
