@@ -33,7 +33,7 @@ export function keepPlaces(editor: Editor) {
     /** What was marked in another text stands at the end. The caret and the focus stay with the member. */
     insert(html: string, place: unknown): void {
       // As it gets its height, a picture pushes the line that is written.
-      const follow = () => editor.commands.scrollIntoView()
+      const follow = () => editor.isDestroyed || editor.commands.scrollIntoView()
       if (isLineInSight()) dom.addEventListener('load', follow, { capture: true, once: true })
       const index = places.indexOf(place as Place)
       const at = places[index]?.at ?? end()
