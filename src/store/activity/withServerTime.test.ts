@@ -13,13 +13,20 @@ test('an exam that nobody has begun opens by the server, however wrong the phone
   // Where nobody has told, the phone has to do.
   dispatch.mockRejectedValueOnce(new Error('no answer'))
   expect(await isOver()).toBe(false)
+  // Unless somebody does so late.
+  const toldLate = vi.fn<(exam: object) => void>()
+  const late = new Promise<number>((resolve) => setTimeout(resolve, 2000, now + 90_000))
+  dispatch.mockReturnValueOnce(late)
+  expect(examHelp.afterExam(await withServerTime(exam, toldLate))).toBe(false)
+  await vi.waitFor(() => expect(toldLate).toHaveBeenCalled())
+  expect(examHelp.afterExam(toldLate.mock.lastCall![0])).toBe(true)
   dispatch.mockResolvedValueOnce(now + 90_000)
   expect(await isOver()).toBe(true)
   dispatch.mockRejectedValueOnce(new Error('no answer'))
   expect(await isOver(), 'as it was told before').toBe(true)
 
   await withServerTime({ ...exam, examRecord: { currentTime: now } })
-  expect(dispatch).toHaveBeenCalledTimes(3)
+  expect(dispatch).toHaveBeenCalledTimes(4)
   // A phone that has slept, or was set, can't tell any more.
   vi.spyOn(performance, 'now').mockReturnValue(performance.now() - 60_000)
   dispatch.mockRejectedValueOnce(new Error('no answer'))

@@ -23,13 +23,29 @@ export function serverNow(): number | undefined {
   return Math.abs(run - told.run - passed) < JUMP ? told.time + passed : undefined
 }
 
-/** An exam that the member has never begun may come without the time: whether it is open is not for the phone to say. */
-export async function withServerTime(exam: ExamUserRecord): Promise<ExamUserRecord> {
+function timed(exam: ExamUserRecord): ExamUserRecord {
+  const currentTime = serverNow()
+  return currentTime ? { ...exam, examRecord: { ...exam.examRecord, currentTime } } : exam
+}
+
+/**
+ * An exam that the member has never begun may come without the time: whether it is open is not for the phone to say.
+ * `toldLate` gets it once more, should the phone's own clock have to do until then.
+ */
+export async function withServerTime(
+  exam: ExamUserRecord,
+  toldLate?: (exam: ExamUserRecord) => void,
+): Promise<ExamUserRecord> {
   const { examRecord, startTime, endTime, applicantStartTime, applicantEndTime } = exam
   const isTimed = startTime || endTime || applicantStartTime || applicantEndTime
   note(examRecord?.currentTime)
   if (examRecord?.currentTime || !isTimed) return exam
-  await inTime(rootVm.$store.dispatch('messageServiceTime').then(note), PATIENCE)
-  const currentTime = serverNow()
-  return currentTime ? { ...exam, examRecord: { ...examRecord, currentTime } } : exam
+  const asked = rootVm.$store.dispatch('messageServiceTime').then(note)
+  await inTime(asked, PATIENCE)
+  if (!serverNow())
+    asked.then(
+      () => toldLate?.(timed(exam)),
+      () => {},
+    )
+  return timed(exam)
 }

@@ -54,13 +54,11 @@ export function useExamBasic() {
     const isLatest = latest('exam basic')
     if (!data.value) statusLoad.value = 'loadingDetail'
     try {
-      const exam = await withServerTime(await store.dispatch('getExamBasicAction', id.value))
+      const record = await store.dispatch('getExamBasicAction', id.value)
+      const exam = await withServerTime(record, (timed) => isLatest() && isHere && show(timed))
       if (!isLatest() || !isHere) return
       store.commit('SET_IS_NEEDAUDIT', exam.applicantNeedAudit)
-      data.value = exam
-      const { startTime, endTime, applicantStartTime, applicantEndTime, examRecord } = exam
-      const times = [startTime, endTime, applicantStartTime, applicantEndTime]
-      alarm.set(times, examRecord?.currentTime || Date.now())
+      show(exam)
       void fetchPaper().catch(() => {})
     } catch (failure) {
       if (!isLatest() || !isHere) return
@@ -68,6 +66,13 @@ export function useExamBasic() {
       statusLoad.value = statusAfter(failure)
       void toastFailure(failure)
     }
+  }
+
+  function show(exam: ExamUserRecord): void {
+    data.value = exam
+    const { startTime, endTime, applicantStartTime, applicantEndTime, examRecord } = exam
+    const times = [startTime, endTime, applicantStartTime, applicantEndTime]
+    alarm.set(times, examRecord?.currentTime || Date.now())
   }
 
   watch(
