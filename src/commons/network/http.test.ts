@@ -58,6 +58,14 @@ test.each(Object.entries(strangers))(
   },
 )
 
+test.each([
+  [{ content: 'select name from users 怎么写？' }, true],
+  [{ objectId: 'd1', objectType: 4, text: '' }, false],
+])('a firewall that refuses %o may do so for its words: %s', async (sent, isOfWords) => {
+  vi.stubGlobal('fetch', async () => new Response('<html>', { status: 405 }))
+  await expect(http.post('thing', sent)).rejects.toMatchObject({ isOfWords })
+})
+
 test('a session ends whoever says so, and an empty or plain text is an answer', async () => {
   const type = { 'content-type': 'text/html' }
   const answers = [

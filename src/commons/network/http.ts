@@ -30,6 +30,8 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
     readonly isOfSending = false,
     /** Maybe it wasn't the platform that refused, but something on the way, such as a firewall. */
     readonly isOthers = false,
+    /** It takes what was written for an attack: worded differently it may go through. */
+    readonly isOfWords = false,
   ) {
     super(`request failed: ${status} ${body.errorCode ?? ''}`.trim())
   }
@@ -257,7 +259,7 @@ async function transmit(request: HttpRequest): Promise<Reply> {
     const response = ahead ?? (await carrier(url, options))
     const text = await response.text()
     const answer = parsed(text)
-    if (!response.ok) throw refused(response, answer, !isReading(request))
+    if (!response.ok) throw refused(response, answer, request)
     if (isMarkup(text)) throw new HttpFailure(0)
     return { status: response.status, ok: true, body: answer }
   } catch (error) {
@@ -304,13 +306,20 @@ function formFields(fields: Fields): URLSearchParams {
   return form
 }
 
-function refused(response: Response, answer: unknown, isOfSending: boolean): HttpFailure {
+function refused(response: Response, answer: unknown, request: HttpRequest): HttpFailure {
+  const isOfSending = !isReading(request)
   const { status } = response
   const body = typeof answer === 'string' ? {} : (Object(answer) as ErrorBody)
   // For what isn't there some back ends have no word at all; gateways have their own.
   const hasWords = JSON.stringify(answer) !== '{}'
   const isOthers = status !== 401 && body.errorCode === undefined && (isOfSending || hasWords)
-  return new HttpFailure(status, body, waitNamed(response), isOfSending, isOthers)
+  // Ids and marks have neither blanks nor Chinese characters.
+  const isOfWords =
+    isOthers &&
+    typeof answer === 'string' &&
+    [403, 405, 406].includes(status) &&
+    /[\s\u3400-\u9fff]/.test(JSON.stringify(request.body))
+  return new HttpFailure(status, body, waitNamed(response), isOfSending, isOthers, isOfWords)
 }
 
 /** Seconds, or the time of day at which to come back. */

@@ -207,7 +207,7 @@ export async function failureText(failure: unknown): Promise<string> {
   if (failure.status === 0 && !isUnknown) return texts.commonsStrings.wifiSlowSpeed
   const code = failure.body.errorCode
   const isBusy = isNotNow(failure)
-  if (code === undefined && !isUnknown && !isBusy) return ''
+  if (code === undefined && !isUnknown && !isBusy && !failure.isOfWords) return ''
   try {
     await loadTexts()
   } catch {
@@ -215,6 +215,7 @@ export async function failureText(failure: unknown): Promise<string> {
   }
   if (failure instanceof NotArrived) return texts.sharedStrings.notArrived
   if (isUnknown) return texts.sharedStrings.outcomeUnknown
+  if (failure.isOfWords) return texts.sharedStrings.keptBack
   if (isBusy && Number(code) === FAILED) return texts.sharedStrings.busyNow
   return texts.errorCodeStrings[String(code)] ?? (isBusy ? texts.sharedStrings.busyNow : '')
 }
@@ -228,7 +229,8 @@ export async function toastFailure(
   if (failure instanceof SessionOver || failure instanceof PageOver) return
   if (failure instanceof HeldBack) return toast(failure.message)
   if (failure instanceof HttpFailure && failure.isTold) return
-  await toast((await failureText(failure)) || otherwise, duration)
+  const time = (failure as Partial<HttpFailure> | undefined)?.isOfWords ? 4000 : duration
+  await toast((await failureText(failure)) || otherwise, time)
 }
 
 /** The same of something that was to be shown. */

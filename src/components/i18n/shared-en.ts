@@ -21,6 +21,8 @@ const en: typeof zh = {
   onAir: 'Live',
   unnamed: 'Untitled',
   rowActions: 'More actions',
+  keptBack:
+    'A security check on the network blocked this text. If it contains code or symbols, please word it differently',
   notArrived: 'This hasn’t gone through yet. Please tap again.',
   outcomeUnknown:
     'We can’t tell yet whether this went through. Tap again in a moment: we’ll check first',

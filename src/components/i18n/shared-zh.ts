@@ -20,6 +20,7 @@ export default {
   onAir: '直播中',
   unnamed: '未命名',
   rowActions: '更多操作',
+  keptBack: '内容被网络安全检查拦截。如含代码、命令或特殊符号，请换一种写法',
   notArrived: '尚未成功，请再点一次',
   outcomeUnknown: '暂时无法确认是否已成功，请稍后再点一次，系统会先核对',
   priceChanged: '价格已变为 {0} 积分，是否继续？',

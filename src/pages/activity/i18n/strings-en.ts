@@ -467,6 +467,7 @@ const en: typeof zh = {
       'Your paper is not handed in yet. It will be as soon as the network is back. Leave now?',
     missing:
       'Answers to {0} questions did not arrive before the exam was over. They are still on this phone.',
+    keptBack: 'Question {0}: {1}',
     rival: 'Question {0} was also answered on another device:\n\n{1}\n\nWhich answer counts?',
     keepMine: "This phone's",
     keepTheirs: 'That one',

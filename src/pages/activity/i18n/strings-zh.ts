@@ -454,6 +454,7 @@ export default {
     awaitsMarker: '主观题待评卷，目前仅为客观题得分',
     leaveUnsent: '试卷尚未提交，联网后将自动提交，确定离开？',
     missing: '有{0}题的答案未能在考试结束前送达，仍保留在本机。',
+    keptBack: '第{0}题：{1}',
     rival: '第{0}题在其他设备上也有作答：\n\n{1}\n\n以哪一份为准？',
     keepMine: '用本机的',
     keepTheirs: '用这一份',

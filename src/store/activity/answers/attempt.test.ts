@@ -102,6 +102,8 @@ class Server {
   savedAt = 0
   /** What happens to the next submissions. */
   way: () => Way = () => 'arrives'
+  /** The same by what is sent. */
+  meets = (_: Submission): Way => this.way()
   /** What happens where its answers are asked for, if that is something else. */
   listing: Way | undefined
   /** So long is a list of its answers on its way. */
@@ -140,7 +142,7 @@ class Server {
     const own = starts
     return {
       submit: async (submission) => {
-        const way = this.way()
+        const way = this.meets(submission)
         meet(way, true)
         if (way === 'stalls') {
           setTimeout(() => this.take(submission), SENDING_LIMIT + 6000)
@@ -625,6 +627,36 @@ test('what somebody on the way keeps back is neither taken for refused nor for a
   expect(await attempt.deliver()).toMatchObject({ end: 'done', missing: 0 })
   expect([server.held, server.handIns]).toEqual([{ 1: 'A' }, 1])
 })
+
+test.each<Way>(['filters', 'drops'])(
+  'a text that a firewall keeps back (%s) holds up nothing else, and stays on the phone',
+  async (way) => {
+    const server = new Server()
+    const phone = newDevice()
+    let attempt = await start(phone, server)
+    const attack = 'SELECT name FROM orders'
+    server.meets = ({ answers, kind }) => {
+      if (answers[3]) return way
+      return kind === 'handIn' ? 'loses' : 'arrives'
+    }
+    await attempt.give('1', 'A')
+    await attempt.give('3', attack)
+    await attempt.deliver()
+    expect(server.held).toEqual({ 1: 'A' })
+    await attempt.give('2', 'B')
+    await attempt.decide('learner')
+    expect(await attempt.deliver()).toMatchObject({ end: 'refused', keptBack: ['3'] })
+    expect([server.held, attempt.handInState]).toEqual([{ 1: 'A', 2: 'B' }, 'open'])
+
+    // The answer to the hand-in gets lost, and the app is killed.
+    server.endTime = server.now()
+    await attempt.decide('time')
+    expect(await attempt.deliver()).toMatchObject({ isWaiting: true })
+    attempt = await start(phone, server)
+    expect(await attempt.deliver()).toMatchObject({ end: 'done', missing: 1 })
+    expect([server.handIns, attempt.answer('3'), attempt.isDue()]).toEqual([1, attack, false])
+  },
+)
 
 test('what was refused goes with the next save, and holds up nothing new', async () => {
   const server = new Server()

@@ -20,6 +20,8 @@ export interface Outcome {
   reason?: HandInReason | undefined
   /** Answers that the server doesn't have, once the attempt is closed. */
   missing?: number
+  /** Texts that somebody on the way keeps back, and the hand-in with them. */
+  keptBack?: string[]
   /** Another attempt at the exam may run already. */
   isPassed?: boolean
   /** The server took answers, and none waits any more. */
@@ -46,7 +48,7 @@ const PATIENCE = { shown: 20_000, left: 600_000 }
 export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown: Shown) {
   const { parts } = work
   const { read, compare } = createComparison(work, backEnd, shown)
-  const { isOffline, send, ask } = createSending(work, backEnd, end)
+  const { isOffline, send, sendApart, ask } = createSending(work, backEnd, end)
   const isOver = ref(false)
   /** The server was too busy for the last hand-in: that one needn't be looked for. */
   let wasTurnedAway = false
@@ -87,23 +89,54 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
       }
     }
     if (unread) throw unread
+    return submit(reason)
+  }
+
+  /** `left`: texts that go no further than to somebody on the way. Nothing until that was looked at. */
+  async function submit(reason: HandInReason | undefined, left?: string[]): Promise<Outcome> {
     const wasSent = parts.sent
     const isAnswered = unsentIn(work).length > 0
-    const { verdict, failure } = await send(reason)
+    const { verdict, failure, isStopped } = await send(reason, left)
     wasTurnedAway = isTurnedAway(failure)
-    if (verdict === 'taken' && reason) return done(reason)
-    if (verdict === 'refused') {
+    if (verdict === 'taken' && reason) return done(reason, left ?? [])
+    const mayGoApart = isStopped && !left
+    if (verdict === 'refused' || mayGoApart) {
+      const isRefused = verdict === 'refused' && !wasSent
       // Who refuses on the way may have seen only the answer: then this hand-in has ended the attempt.
       const isOthers = failure instanceof HttpFailure && failure.isOthers
-      if (!wasSent && !isOthers) await work.forget({ sent: true })
+      if (isRefused && !isOthers) await work.forget({ sent: true })
       const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
-      if (!wasSent) await work.forget({ sent: true })
+      if (isRefused) await work.forget({ sent: true })
+      const kept = mayGoApart ? await sendApart() : undefined
+      if (kept) return goOnWithout(kept, reason, failure)
+    }
+    if (verdict === 'refused') {
       if (!reason) return failure && !isFinal(failure) ? later(failure) : { failure }
       return isForced(reason) ? insist(reason, failure) : goOn('refused', reason, failure)
     }
     const isWaiting = verdict !== 'nothing' && (verdict !== 'taken' || unsentIn(work).length > 0)
     return { isWaiting, isSaved: verdict === 'taken' && isAnswered && !isWaiting, failure }
+  }
+
+  /** All else has arrived. */
+  async function goOnWithout(
+    kept: string[],
+    reason: HandInReason | undefined,
+    failure: unknown,
+  ): Promise<Outcome> {
+    if (!reason) {
+      const unsent = unsentIn(work)
+      // What may have been overtaken goes again soon.
+      if (unsent.length && unsent.every((id) => kept.includes(id))) return later(failure)
+      return { isWaiting: unsent.length > 0, isSaved: !unsent.length }
+    }
+    // Whoever is there can word it differently.
+    if (kept.length && !isForced(reason))
+      return { ...(await goOn('refused', reason, failure)), keptBack: kept }
+    // The answer to this hand-in may get lost.
+    if (kept.length) await work.put('check/left', kept)
+    return submit(reason, kept)
   }
 
   async function look(isLeft: boolean): Promise<{ isOther: boolean; unread?: unknown }> {
@@ -129,11 +162,17 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     return { end: how, reason, isWaiting, failure }
   }
 
-  async function done(reason: HandInReason | undefined): Promise<Outcome> {
+  /** `left`: what the hand-in didn't carry. Nothing where no answer came to any. */
+  async function done(reason: HandInReason | undefined, left?: string[]): Promise<Outcome> {
     isOver.value = true
+    const unsent = unsentIn(work)
+    const isLeft = (id: string) => parts['check/left']?.includes(id)
     // Of two texts the server has the other one: this one stays here.
-    const missing = Object.keys(work.rivals).filter((id) => parts[id]).length
-    if (missing) await work.put('closed', true).then(() => takeHandInBack(work))
+    const lacking = new Set([...Object.keys(work.rivals), ...(left ?? unsent.filter(isLeft))])
+    const missing = [...lacking].filter((id) => parts[id]).length
+    // Somebody else may have ended it, while this hand-in was kept back for the sake of a text.
+    const isUnsure = !left && unsent.some((id) => parts.about?.texts.includes(id) && parts[id])
+    if (missing || isUnsure) await work.put('closed', true).then(() => takeHandInBack(work))
     else await work.forget()
     return { end: 'done', reason, missing }
   }
@@ -144,8 +183,8 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     if (standing === 'handedIn' && parts.sent) return done(reason)
     await takeHandInBack(work)
     if (unsentIn(work).length) {
-      const { verdict, failure } = await send()
-      if (verdict === 'unclear') return { isWaiting: true, failure }
+      const { verdict, failure, isStopped } = await send()
+      if (verdict === 'unclear' && !isStopped) return { isWaiting: true, failure }
     }
     const missing = unsentIn(work).filter((id) => parts[id]).length
     isOver.value = true

@@ -46,22 +46,36 @@ const OVER = 5
 
 /** In ms. */
 const LIMITS = { first: 20_000, longest: 60_000 }
+/** So long before the end, in ms, there is time for another try. */
+const LAST_TRY = 15_000
 
 /**
  * A server that lets all wait works on each request, whether somebody still waits for it or not: who gives up early
- * and asks again only lengthens the queue. The more a request took, the longer the next one may last.
+ * and asks again only lengthens the queue. The more a request took, the longer the next one may last. A line that has
+ * died looks the same where nothing was answered: what it holds up must not miss the end.
  */
-function createPatience() {
-  let limit = LIMITS.first
+function createPatience(timeLeft: () => number) {
+  let longest = LIMITS.first
+  let isAnswered = true
+  function limit(): number {
+    const left = timeLeft()
+    if (isAnswered || left < 2 * LAST_TRY) return longest
+    return Math.min(longest, Math.max(left - LAST_TRY, LIMITS.first))
+  }
   return {
-    limit: () => limit,
+    limit,
     async wait<T>(ask: (limit: { timeout: number }) => Promise<T>): Promise<T> {
       const began = performance.now()
       try {
-        return await ask({ timeout: limit })
+        const answer = await ask({ timeout: limit() })
+        isAnswered = true
+        return answer
+      } catch (error) {
+        isAnswered = false
+        throw error
       } finally {
         const taken = performance.now() - began
-        limit = Math.min(Math.max(2 * taken, LIMITS.first), LIMITS.longest)
+        longest = Math.min(Math.max(2 * taken, LIMITS.first), LIMITS.longest)
       }
     },
   }
@@ -78,7 +92,11 @@ function written(answers: Answers, { numbers = [] }: About): SubmittedAnswers['a
 
 /** The back end as one attempt at an exam sees it. */
 export function examBackEnd(about: () => About, recordId: Id): BackEnd {
-  const { limit, wait } = createPatience()
+  const { limit, wait } = createPatience(() => {
+    // It may be handed in, and forgotten, meanwhile.
+    const { endTime = 0, ahead = 0 } = about() ?? {}
+    return endTime - Date.now() - ahead
+  })
   const record = (examId = about().examId) =>
     wait((limit) => getExamBasicAction(undefined, examId, limit))
   return {
@@ -113,7 +131,7 @@ export function examBackEnd(about: () => About, recordId: Id): BackEnd {
     },
 
     async times() {
-      // It may be handed in, and forgotten, meanwhile.
+      // As for the time left.
       const { examId } = about()
       let failure: unknown
       const told = await wait((limit) => checkOverExamTime(undefined, examId, limit)).catch(

@@ -53,6 +53,8 @@ interface FirstNotes {
 interface Notes {
   /** The learner has gone on elsewhere since. */
   elsewhere: boolean
+  /** Texts that a hand-in goes without, as somebody on the way keeps them back. */
+  left: string[]
   /** What the server fails to say. */
   unsure: { [question in Question]?: { since: number; times: number } }
   /**
@@ -92,6 +94,7 @@ export function unsentIn(work: Kept): string[] {
 
 /** The attempt goes on. */
 export function takeHandInBack(work: Kept): Promise<void> {
-  const { handIn, refusedSince } = work.parts as Parts
-  return work.forget({ handIn, refusedSince, sent: true, 'check/elsewhere': true })
+  const { handIn, refusedSince, 'check/left': left } = work.parts as Parts
+  const notes = { 'check/elsewhere': true, 'check/left': left }
+  return work.forget({ handIn, refusedSince, sent: true, ...notes })
 }

@@ -27,12 +27,16 @@ vi.mock('@/store/study/sendStudy', () => ({ sendStudy: async () => false }))
 const SECOND = 1000
 const MINUTE = 60 * SECOND
 const EXAM = 'exam-4'
+const ESSAY = 'lean-99'
 const ADA = { id: 'ada', name: 'ada' } as MemberAsk['member']
 
 type Roll = ReturnType<typeof dice>
 
 /** The last one tells of an extension by the line and the answer to a save alone. */
 const FORMS = ['first', 'second', 'names the planned end'] as const
+/** What stands before the platform, and keeps back whatever looks like an attack. */
+const FIREWALLS = [undefined, undefined, 'says no', 'breaks the line'] as const
+const ATTACK = 'SELECT'
 const WAYS = ['arrives', 'arrives', 'arrives', 'is lost', 'drops', 'fails', 'is late'] as const
 const serverClock = open('GET', '/api/v1/system/setting/time', ({ now }) => now)
 const moment = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
@@ -44,6 +48,9 @@ function createServer(roll: Roll, form: (typeof FORMS)[number]) {
   const server = {
     isReliable: false,
     isOutOfReach: false,
+    /** As in a tunnel: nothing fails, and nothing answers. */
+    isSilent: false,
+    firewall: undefined as (typeof FIREWALLS)[number],
     attempts: () => exam.standings.get(`${ADA.id} ${EXAM}`)?.attempts ?? [],
     /** The exam's line: since when it is open, and when the last word on it is heard. */
     line: { openSince: 0, heardAt: 0 },
@@ -76,7 +83,12 @@ function createServer(roll: Roll, form: (typeof FORMS)[number]) {
   async function fetch(url: string, { method = 'GET', body, signal }: RequestInit = {}) {
     const chance = server.isOutOfReach ? 'drops' : WAYS[roll(WAYS.length)]
     const way = server.isReliable ? 'arrives' : chance
+    if (server.isSilent) await new Promise((_, fail) => signal!.addEventListener('abort', fail))
     await moment(roll(SECOND))
+    if (server.firewall && String(body).includes(ATTACK)) {
+      if (server.firewall === 'says no') return new Response('<html>405', { status: 405 })
+      throw new TypeError('connection reset')
+    }
     if (way === 'drops') throw new TypeError('no network')
     if (way === 'fails') return new Response('{"errorCode":2}', { status: 500 })
     let reply: Response
@@ -146,7 +158,7 @@ async function startPage(server: Server, device: Device) {
     const { attempt } = await openAttemptOf(EXAM, exam, questionsOf(toPaper(exam).lists))
     const { clock, hide } = runAttempt(attempt, Number(exam.examRecord.currentTime), {
       inUse: () => [],
-      onMinutesLeft() {},
+      onMinutesLeft: (minutes) => void (minutes === 1 && touch.saveLast()),
       onOver: () => void (attempt.handInState === 'open' && handIn(attempt, 'time')),
       onOther() {},
       onOutcome: ({ end }) => member.hear(end),
@@ -181,7 +193,8 @@ async function sit(seed: number) {
   const roll = dice(seed)
   vi.spyOn(Math, 'random').mockImplementation(() => roll(1000) / 1000)
   const server = createServer(roll, FORMS[seed % FORMS.length]!)
-  const steps: string[] = [`${seed}`]
+  server.firewall = FIREWALLS[roll(FIREWALLS.length)]
+  const steps: string[] = [`${seed}`, server.firewall ?? 'no firewall']
   const devices = { phone: newDevice(), computer: newDevice() }
   let page = await startPage(server, devices.phone)
   let paper = undefined as Awaited<ReturnType<typeof page.openPaper>>
@@ -197,6 +210,7 @@ async function sit(seed: number) {
     shown = Math.max(shown, endTime)
     told = Math.max(told, endTime)
   }
+  const isStopped = () => Boolean(server.firewall && given[ESSAY]?.includes(ATTACK))
   server.onMoved = (endTime) => void (paper && tell(endTime))
   member.hear = (end) => {
     if (!end) return
@@ -207,10 +221,10 @@ async function sit(seed: number) {
       closed: isOver,
       early: !isOver && !isHandedIn,
       elsewhere: 'lean-2' in given,
-      refused: false,
+      refused: isStopped(),
     }
     expect(isTrue[end as End], `${steps.join(', ')}`).toBe(true)
-    if (end === 'elsewhere') isHandedIn = false
+    if (end === 'elsewhere' || end === 'refused') isHandedIn = false
   }
 
   async function enter() {
@@ -221,6 +235,7 @@ async function sit(seed: number) {
     await vi.advanceTimersByTimeAsync(5 * MINUTE)
     paper = await Promise.race([opening, patience])
     if (paper) tell(paper.named)
+    if (server.firewall && !server.isReliable) write()
   }
   function hear(by: number, from: Attempt) {
     if (paper?.attempt !== from) return
@@ -246,11 +261,15 @@ async function sit(seed: number) {
     }
     await vi.advanceTimersByTimeAsync(MINUTE)
   }
-  function give(question = 'lean-1') {
+  function give(question = 'lean-1', words = '') {
     if (paper?.attempt.handInState !== 'open') return
-    given[question] = String(++count)
-    steps.push(`${question}=${count}`)
+    given[question] = words + String(++count)
+    steps.push(`${question}=${given[question]}`)
     void paper.attempt.give(question, given[question])
+  }
+  function write() {
+    give(ESSAY, roll(2) ? ATTACK : '')
+    if (roll(2)) give()
   }
   function leave() {
     steps.push('leaves')
@@ -304,6 +323,7 @@ async function sit(seed: number) {
 
   while (!server.attempts().length) await enter()
   const acts = [extend, extend, give, give, leave, kill, enter, enter, cut, handIn, goOnElsewhere]
+  if (server.firewall) acts.push(write, write, handIn)
   for (let step = 0; step < 16 && isRunning(attempt()); step++) {
     await acts[roll(acts.length)]!()
     await vi.advanceTimersByTimeAsync(roll(2) ? roll(MINUTE) : roll(15) * MINUTE)
@@ -324,6 +344,9 @@ async function sit(seed: number) {
   const stored = Object.fromEntries(
     Object.entries(attempt().answers).map(([question, { answer }]) => [question, answer]),
   )
+  // What was kept back stays where it was written.
+  const kept = [...devices.phone.disk].find(([key]) => key.endsWith(`/${ESSAY}`))?.[1].mine
+  if (isStopped()) stored[ESSAY] = String(kept)
   return { steps, isForgotten, isEarly, given, stored, attempts: server.attempts().length }
 }
 
@@ -340,4 +363,31 @@ test('what the member of an exam was told holds, whatever gets lost on the way',
     if (Object.keys(given).length) answered++
   }
   expect(answered, 'papers that could be answered at all').toBeGreaterThan(sittings / 2)
+})
+
+test('what a dead line has held up is there before the end, if that line is back half a minute before it', async () => {
+  vi.useFakeTimers()
+  for (let seed = 1; seed <= 30; seed++) {
+    localStorage.clear()
+    running = newDevice()
+    const roll = dice(seed)
+    vi.spyOn(Math, 'random').mockImplementation(() => roll(1000) / 1000)
+    const server = createServer(roll, 'first')
+    server.isReliable = true
+    const page = await startPage(server, newDevice())
+    const opening = page.openPaper()
+    await vi.advanceTimersByTimeAsync(MINUTE)
+    const { attempt } = (await opening)!
+    await vi.advanceTimersByTimeAsync(attempt.timeLeft - (2 + roll(4)) * MINUTE)
+    server.isSilent = true
+    for (const question of ['lean-1', 'lean-2', 'lean-3']) {
+      await vi.advanceTimersByTimeAsync(roll(20) * SECOND)
+      void attempt.give(question, '1')
+    }
+    await vi.advanceTimersByTimeAsync(attempt.timeLeft - MINUTE / 2)
+    server.isSilent = false
+    await vi.advanceTimersByTimeAsync(attempt.timeLeft)
+    const there = Object.keys(server.attempts()[0]!.answers)
+    expect([seed, there]).toEqual([seed, ['lean-1', 'lean-2', 'lean-3']])
+  }
 })

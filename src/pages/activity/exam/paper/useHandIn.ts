@@ -60,7 +60,8 @@ export function useHandIn(answering: Answering) {
   }
 
   /** What became of the attempt, whether it was handed in here or ended by itself. */
-  async function tell({ end, reason, missing, failure, taken }: Outcome): Promise<void> {
+  async function tell(became: Outcome): Promise<void> {
+    const { end, reason, missing, keptBack, failure, taken } = became
     if (!end || end === 'early') return
     const { exam, paper } = texts.activityStrings
     if (end === 'elsewhere') {
@@ -69,9 +70,18 @@ export function useHandIn(answering: Answering) {
       if (isOpen()) await messageBox({ title: exam.point, message, confirm: exam.yesBtn })
       return
     }
+    if (keptBack) {
+      const message = paper.keptBack
+        .replace('{0}', numbersOf(keptBack))
+        .replace('{1}', texts.sharedStrings.keptBack)
+      await messageBox({ title: exam.point, message, confirm: exam.yesBtn })
+      return
+    }
     if (end === 'refused') {
+      // The answers went through without it, or nothing does: no text is the reason.
       const isOthers = failure instanceof HttpFailure && failure.isOthers
-      void toastFailure(failure, isOthers ? texts.sharedStrings.notArrived : exam.unSubmit)
+      if (isOthers) void toast(texts.sharedStrings.notArrived)
+      else void toastFailure(failure, exam.unSubmit)
       if (!isForced(reason) || !isHere) return
       attempt.value?.lock()
       return goBack()
@@ -87,6 +97,12 @@ export function useHandIn(answering: Answering) {
     if (isForced(reason) || missing)
       await messageBox({ title: exam.point, message, confirm: exam.yesBtn })
     else await toast(message)
+  }
+
+  function numbersOf(ids: string[]): string {
+    const { questions = [] } = attempt.value?.about ?? {}
+    const places = ids.map((id) => questions.findIndex((group) => group.includes(id)) + 1)
+    return [...new Set(places)].join(locale.value === 'zh' ? '、' : ', ')
   }
 
   function outcome(reason: HandInReason | undefined): string {
