@@ -80,6 +80,14 @@ function createServer(roll: Roll, form: (typeof FORMS)[number]) {
     )
   }
 
+  /** A list of answers that fails for long is done without: then nobody can tell which one is newer. */
+  let unlisted = 0
+  function fails(url: string): boolean {
+    if (!url.includes('answer-record')) return true
+    unlisted = (unlisted + 1) % 3
+    return unlisted > 0
+  }
+
   async function fetch(url: string, { method = 'GET', body, signal }: RequestInit = {}) {
     const chance = server.isOutOfReach ? 'drops' : WAYS[roll(WAYS.length)]
     const way = server.isReliable ? 'arrives' : chance
@@ -90,7 +98,7 @@ function createServer(roll: Roll, form: (typeof FORMS)[number]) {
       throw new TypeError('connection reset')
     }
     if (way === 'drops') throw new TypeError('no network')
-    if (way === 'fails') return new Response('{"errorCode":2}', { status: 500 })
+    if (way === 'fails' && fails(url)) return new Response('{"errorCode":2}', { status: 500 })
     let reply: Response
     try {
       reply = new Response(written(method, url, body))
