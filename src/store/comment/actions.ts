@@ -28,7 +28,7 @@ export async function getCommentList(
     commit('GET_COMMENT_LIST', [])
   } else if (state.loading) return
   // A comment of one's own may stand there before any page has come.
-  const isBegun = state.page > 1 && state.recordCount > 0
+  const isBegun = state.page > 1
   const hasMore = !isBegun || state.commentList.length < state.recordCount
   if (!hasMore) return
 
