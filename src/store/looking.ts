@@ -1,3 +1,4 @@
+import { pause } from '@/commons/keeping/pauses'
 import { SessionOver, UnknownOutcome } from '@/commons/network/http'
 import { signedInMember } from '@/commons/session/signedInMember'
 
@@ -22,7 +23,7 @@ export function looking<A extends unknown[], T>(find: (...about: A) => Promise<T
   async function lookTwice(...about: A): Promise<T | undefined> {
     const there = await look(...about)
     if (there) return there
-    await new Promise((resolve) => setTimeout(resolve, SECOND_LOOK))
+    await pause(SECOND_LOOK)
     return look(...about)
   }
   return { look, lookTwice }

@@ -1,3 +1,4 @@
+import { pause } from '@/commons/keeping/pauses'
 import { type HttpFailure, asksToWait, SessionOver } from '@/commons/network/http'
 import { failureOf } from '@/commons/keeping/faults'
 import { toast } from '@/commons/screen/feedback'
@@ -39,10 +40,9 @@ export function createPatience(
     const left = until - Date.now() - wait
     if (!asksToWait(failure) || left <= SPREAD || !isWanted()) return false
     // All who were refused at once have been told the same.
-    const pause =
-      wait + Math.random() * Math.min(retryAfter ? Math.max(wait, SPREAD) : SPREAD, left)
+    const rest = wait + Math.random() * Math.min(retryAfter ? Math.max(wait, SPREAD) : SPREAD, left)
     void toast(texts.sharedStrings.busyWaits)
-    await new Promise((resolve) => setTimeout(resolve, pause))
+    await pause(rest)
     if (signedInMember()?.id !== owner) throw new SessionOver()
     return isWanted()
   }

@@ -153,7 +153,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
         // A first refusal is told as it says why. The next try looks first.
         throw isUnclear || isInDoubt ? unseen : failure
       })
-      // Who refuses on the way may have seen only the answer: the next try looks first, under the same number.
+      // A firewall may have kept back the reply alone: the next try looks first, under the same number.
       if (there || !(isUnclear || failure.isOthers)) await forget()
       if (there) return there.found
       throw isUnclear ? new UnknownOutcome() : failure

@@ -11,10 +11,10 @@ export interface Next {
 /**
  * Sends what waits for the signed-in member and needs no tap. Resolves with whether something still waits
  * that another try may bring through; what was refused isn't such a thing. It is asked again after growing
- * pauses, unless it names one. `isByHand`: no pause has ended, but something has happened that may bring it
+ * pauses, unless it names one. `isPrompted`: no pause has ended, but something has happened that may bring it
  * through, or is the last chance.
  */
-export type Sender = (isByHand: boolean) => Promise<boolean | Next>
+export type Sender = (isPrompted: boolean) => Promise<boolean | Next>
 
 /** A browser's timers can't wait longer. */
 const LONGEST_TIMER = 2 ** 31 - 1
@@ -52,9 +52,9 @@ export function createLine(load: () => Promise<Sender>): () => Promise<boolean> 
   let going: Promise<boolean> | undefined
   let isAskedAgain = false
 
-  async function run(isByHand: boolean): Promise<boolean> {
+  async function run(isPrompted: boolean): Promise<boolean> {
     let next: boolean | Next
-    let isAsked = isByHand
+    let isAsked = isPrompted
     do {
       isAskedAgain = false
       next = await load().then(
@@ -73,11 +73,11 @@ export function createLine(load: () => Promise<Sender>): () => Promise<boolean> 
     return isWaiting
   }
 
-  function send(isByHand: boolean): Promise<boolean> {
+  function send(isPrompted: boolean): Promise<boolean> {
     clearTimeout(timer)
     if (!signedInMember()) return Promise.resolve(false)
     if (going) isAskedAgain = true
-    else going = run(isByHand)
+    else going = run(isPrompted)
     return going
   }
 

@@ -1,3 +1,4 @@
+import { pause } from '@/commons/keeping/pauses'
 import { rootVm } from '@/commons/session/setVm'
 
 /** The browser tells of a refusal by the content policy a moment after the request has failed. */
@@ -21,7 +22,7 @@ export async function isReached(url: string): Promise<boolean> {
     const { status } = await fetch(url, { mode: 'no-cors', credentials: 'omit' })
     return !MISSING.includes(status)
   } catch {
-    await new Promise((resolve) => setTimeout(resolve, TELLING))
+    await pause(TELLING)
     // The browser kept the site from being asked: it counts as there while the phone is online.
     return isForbidden && navigator.onLine && rootVm.isConnectNetwork
   } finally {

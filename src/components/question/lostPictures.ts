@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { pause } from '@/commons/keeping/pauses'
 import { rootVm } from '@/commons/session/setVm'
 
 /** In ms. Then only a network that returns gives hope: what the server doesn't have isn't asked for all day. */
@@ -49,7 +50,7 @@ async function askAgain(): Promise<void> {
     // Or it would wait until it is scrolled to.
     next.setAttribute('loading', 'eager')
     next.setAttribute('src', next.getAttribute('src')!)
-    const isLate = new Promise((resolve) => setTimeout(resolve, PATIENCE))
+    const isLate = pause(PATIENCE)
     await Promise.race([first(next, 'load', 'error'), isLate])
   }
   isAsking = false

@@ -1,3 +1,4 @@
+import { pause } from '@/commons/keeping/pauses'
 import { type HttpFailure, isLost, isRefusal } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { watched } from './lists'
@@ -40,10 +41,10 @@ export async function untilServed<T>(isWanted: () => boolean, ask: () => Promise
       return await ask()
     } catch (error) {
       const failure = error as HttpFailure
-      const pause = ((failure.retryAfter ?? tries) + Math.random()) * 1000
-      const isBusy = failure.status && isLost(failure) && Date.now() + pause < until
+      const wait = ((failure.retryAfter ?? tries) + Math.random()) * 1000
+      const isBusy = failure.status && isLost(failure) && Date.now() + wait < until
       if (!isBusy || hasPage() || !isWanted()) throw error
-      await new Promise((resolve) => setTimeout(resolve, pause))
+      await pause(wait)
     }
   }
 }

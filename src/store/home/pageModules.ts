@@ -1,3 +1,4 @@
+import { pause } from '@/commons/keeping/pauses'
 import { firstHomeApi } from '@/api/firstHome'
 import { askList } from '../askList'
 import { CLIENT, watched } from './lists'
@@ -145,7 +146,7 @@ async function enoughLoaded(loads: Promise<unknown>[]): Promise<void> {
   // Topics resolve with nothing: that they are there doesn't begin the wait for the others.
   const arrivals = loads.map(async (load) => (await load) ?? Promise.reject(new Error('no reply')))
   const patience = Promise.any(arrivals).then(
-    () => new Promise((resolve) => setTimeout(resolve, PATIENCE)),
+    () => pause(PATIENCE),
     () => all,
   )
   await Promise.race([all, patience])

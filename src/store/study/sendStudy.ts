@@ -118,7 +118,7 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
       if (found === 'later') await change({ tries, triedAt })
       if (found === 'unclear') await change({ triedAt: now })
       if (found === 'putOff') {
-        // Who refuses on the way may have seen only the answer.
+        // A firewall may have kept back the reply alone: what was sent may have arrived.
         const known = failure.isOthers ? {} : { tries }
         await change({ ...known, triedAt: now, refusedSince: stretch.refusedSince ?? now })
       }

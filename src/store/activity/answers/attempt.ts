@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { pauseAfter, turnsEndIn } from '@/commons/keeping/pauses'
+import { pause, pauseAfter, turnsEndIn } from '@/commons/keeping/pauses'
 import { openWork } from '@/commons/keeping/work'
 import { HttpFailure } from '@/commons/network/http'
 import type { Id } from '../../records'
@@ -54,7 +54,7 @@ const PAUSES = { longest: 40_000 }
 /** A server may ask for a longer one, as a maintenance page does: the exam would be over by then. */
 const LONGEST_NAMED = 60_000
 /** What the learner does themselves waits no longer than this after the try before. */
-const BY_HAND = 5000
+const PROMPTED = 5000
 
 export type Attempt = ReturnType<typeof createAttempt>
 
@@ -94,9 +94,9 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
     !parts.closed &&
     Boolean(parts.handIn || unsentIn(work).length || work.waiting.includes('begun') || end.isLeft())
 
-  async function attemptOnce(isByHand: boolean): Promise<Outcome> {
+  async function attemptOnce(isPrompted: boolean): Promise<Outcome> {
     if (!isDue()) return {}
-    if (isByHand) quiet.until = Math.min(quiet.until, quiet.since + BY_HAND)
+    if (isPrompted) quiet.until = Math.min(quiet.until, quiet.since + PROMPTED)
     if (rest() >= 1) return { isWaiting: true, after: rest() }
     isSending.value = true
     const outcome = await delivery.deliverOnce().finally(() => (isSending.value = false))
@@ -182,11 +182,11 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
     },
 
     /**
-     * Reads first, then sends what waits; whoever has the paper on the screen hears of it. `isByHand`: as in `Sender`
+     * Reads first, then sends what waits; whoever has the paper on the screen hears of it. `isPrompted`: as in `Sender`
      * of the outbox.
      */
-    deliver(isByHand = false): Promise<Outcome> {
-      running ??= attemptOnce(isByHand).finally(() => (running = undefined))
+    deliver(isPrompted = false): Promise<Outcome> {
+      running ??= attemptOnce(isPrompted).finally(() => (running = undefined))
       return running
     },
     /** Before the paper is asked for. Rejects when the back end can't say how the attempt stands. */
@@ -199,7 +199,7 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
       let latest = await this.deliver(true)
       // It only waited for its turn, or was under way already and may not have asked.
       if (!latest.end && !latest.failure && end.isLeft()) {
-        if (rest() > 0) await new Promise((resolve) => setTimeout(resolve, rest()))
+        if (rest() > 0) await pause(rest())
         latest = await this.deliver(true)
       }
       if (!latest.end && end.isLeft() && !parts.handIn) throw latest.failure ?? new HttpFailure(0)

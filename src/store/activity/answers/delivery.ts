@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { pause } from '@/commons/keeping/pauses'
 import { showFault } from '@/commons/keeping/faults'
 import { HttpFailure, isFinal } from '@/commons/network/http'
 import type { Shown } from './attempt'
@@ -61,7 +62,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
 
   /** Some servers take only so many requests of one member in a second. */
   async function breathe(): Promise<void> {
-    if (isBusy) await new Promise((resolve) => setTimeout(resolve, SECOND))
+    if (isBusy) await pause(SECOND)
   }
 
   async function exchange(): Promise<Outcome> {
@@ -102,7 +103,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     const mayGoApart = isStopped && !left
     if (verdict === 'refused' || mayGoApart) {
       const isRefused = verdict === 'refused' && !wasSent
-      // Who refuses on the way may have seen only the answer: then this hand-in has ended the attempt.
+      // A firewall may have kept back the reply alone: then this hand-in has ended the attempt.
       const isOthers = failure instanceof HttpFailure && failure.isOthers
       if (isRefused && !isOthers) await work.forget({ sent: true })
       const standing = await backEnd.standing()

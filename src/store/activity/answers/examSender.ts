@@ -28,9 +28,9 @@ async function keptAttempts(): Promise<Attempt[]> {
 }
 
 /** Sends answers and hand-ins of every attempt, whether its paper is open or not. */
-export const sendExams: Sender = async (isByHand) => {
+export const sendExams: Sender = async (isPrompted) => {
   const attempts = await keptAttempts()
-  const outcomes = await Promise.all(attempts.map((attempt) => deliver(attempt, isByHand)))
+  const outcomes = await Promise.all(attempts.map((attempt) => deliver(attempt, isPrompted)))
   const pauses = [
     ...outcomes.flatMap(({ isWaiting, after }) => (isWaiting && after ? [after] : [])),
     // Those that nobody has handed in.
@@ -40,13 +40,13 @@ export const sendExams: Sender = async (isByHand) => {
   return pauses.length ? { isWaiting, after: Math.min(...pauses) } : isWaiting
 }
 
-async function deliver(attempt: Attempt, isByHand: boolean): Promise<Outcome> {
+async function deliver(attempt: Attempt, isPrompted: boolean): Promise<Outcome> {
   if (!attempt.isDue()) {
     if (attempt.about!.openedAt < Date.now() - KEPT_FOR) await attempt.forget()
     return {}
   }
   const { name } = attempt.about!
-  const outcome = await attempt.deliver(isByHand)
+  const outcome = await attempt.deliver(isPrompted)
   const screen = attempt.screen()
   if (screen) screen.onOutcome(outcome)
   else {

@@ -34,7 +34,7 @@ export interface About {
 /** What a server may fail to say: whether the end was put off, and which answers it has. */
 export type Question = 'end' | 'answers'
 
-/** What every version of the client knows for no answer. Nothing new belongs here. */
+/** Older versions of the client send any other part as an answer, unless its name begins with `check/`. */
 interface FirstNotes {
   about: About
   handIn: HandInReason

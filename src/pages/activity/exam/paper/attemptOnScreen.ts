@@ -1,3 +1,4 @@
+import { pause } from '@/commons/keeping/pauses'
 import { showFault } from '@/commons/keeping/faults'
 import { sendKept } from '@/commons/keeping/outbox'
 import { isRefusal } from '@/commons/network/http'
@@ -121,7 +122,7 @@ export function runAttempt(
 
 /** Not all learners of an exam at the same moment. */
 async function sendSoon(): Promise<void> {
-  await new Promise((resolve) => setTimeout(resolve, SPREAD * Math.random()))
+  await pause(SPREAD * Math.random())
   sendKept()
 }
 

@@ -1,4 +1,5 @@
 import { onBeforeUnmount } from 'vue'
+import { pause } from '@/commons/keeping/pauses'
 import { toast, toastLeft } from '@/commons/screen/feedback'
 
 /** Short words to the learner of a running paper. Much may happen at the same moment, as they come back to it. */
@@ -10,7 +11,7 @@ export function useWords() {
   let latest = Promise.resolve()
 
   async function sayNext(): Promise<void> {
-    while (toastLeft() > 0) await new Promise((resolve) => setTimeout(resolve, toastLeft()))
+    while (toastLeft() > 0) await pause(toastLeft())
     const [next] = waiting
     if (!next || !isHere) return
     waiting.delete(next[0])

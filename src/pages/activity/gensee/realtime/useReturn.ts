@@ -1,5 +1,6 @@
-const FIRST = 2000
-const LONGEST = 60_000
+import { pauseAfter } from '@/commons/keeping/pauses'
+
+const PAUSES = { first: 2000, longest: 60_000 }
 /** Whoever has been back for so long begins with short pauses again. */
 const STEADY = 30_000
 
@@ -22,7 +23,7 @@ export function useReturn(again: () => unknown) {
       stop()
       if (Date.now() - arrivedAt > STEADY) tries = 0
       arrivedAt = Infinity
-      const pause = Math.min(FIRST * 2 ** tries++, LONGEST) * (1 + Math.random() / 2)
+      const pause = pauseAfter(tries++, PAUSES)
       timer = setTimeout(now, pause)
     },
     arrived(): void {
