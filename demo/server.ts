@@ -5,6 +5,7 @@ import { WebSocketServer } from 'ws'
 import { type PageSettings, base, builtClient, liveClient } from './client'
 import type { CompanyName } from './companies'
 import * as control from './control'
+import { behind } from './kernel/lag'
 import { createBadLine, disturbance } from './kernel/disturbances'
 import { inEnglish } from './english'
 import { inSecondForm, refusedOtherwise } from './kernel/secondForm'
@@ -44,6 +45,8 @@ export interface Options {
   form?: Form | undefined
   /** A bad line: the same number draws the same troubles. */
   badLine?: number | undefined
+  /** Members find what they have written some seconds later; see `kernel/lag.ts`. */
+  isLagging?: boolean
 }
 
 export interface Demo {
@@ -131,7 +134,10 @@ async function handled(ask: Ask, { access, handler }: Route, hold: number): Prom
     const endedBy = state.account.sessions.get(ask.token)?.endedBy
     throw new Refusal(endedBy ?? 90130, 'no session', 401)
   }
-  return handler(ask as MemberAsk)
+  const { lag } = state.control
+  const former = lag && ask.member && behind(lag, ask as MemberAsk)
+  const answer = await handler(ask as MemberAsk)
+  return former ? handler(former) : answer
 }
 
 const portal = new Reply('text/html', "<script>top.self.location.href='http://10.0.0.1/'</script>")
@@ -222,8 +228,10 @@ export async function startDemo({
   company,
   form,
   badLine,
+  isLagging,
 }: Options): Promise<Demo> {
   const state = createState(ticketKey, company)
+  if (isLagging) state.control.lag = new Map()
   const line = badLine === undefined ? undefined : createBadLine(badLine)
 
   function formed(ask: Ask, answer: unknown): unknown {

@@ -69,8 +69,14 @@ export const test = base.extend<Fixtures>({
     await use(page)
   },
   demo: async ({ pageSettings, company, world }, use) => {
-    const { form, badLine } = world
-    const options = { page: pageSettings, company: company ?? world.company, form, badLine }
+    const { form, badLine, isLagging } = world
+    const options = {
+      page: pageSettings,
+      company: company ?? world.company,
+      form,
+      badLine,
+      isLagging,
+    }
     const demo = await startDemo({ port: 0, ...options })
     if (badLine) onBadLine.add(demo)
     await use(demo)

@@ -14,12 +14,14 @@ export interface World {
   way: 'straight' | 'signIn' | 'reload'
   isInWeChat: boolean
   company: CompanyName | undefined
+  /** Answers are some seconds behind what the member has written. */
+  isLagging: boolean
 }
 
 export type Trait = keyof World
 
 /** For flows that write the answers themselves, count requests or open no client. */
-export const ALL: Trait[] = ['form', 'badLine', 'way', 'isInWeChat', 'company']
+export const ALL: Trait[] = ['form', 'badLine', 'way', 'isInWeChat', 'company', 'isLagging']
 
 const PLAIN: World = {
   form: undefined,
@@ -27,6 +29,7 @@ const PLAIN: World = {
   way: 'straight',
   isInWeChat: false,
   company: undefined,
+  isLagging: false,
 }
 
 /** What a flow can't stand, by its tags. */
@@ -38,10 +41,17 @@ const LIMITS: Partial<Record<string, Trait[]>> = {
   '@plainWorld': ALL,
 }
 
+/**
+ * Files with flows that look at once for what was written, or that change themselves what the back end has: a copy that
+ * is behind shows neither.
+ */
+const AT_ONCE =
+  /(activities|ask|askCorner|comments|course|engagement|exam\w+|fresh|game|headTeacher|homework|knowledge|live|lottery|mall|match|message|once|person|practice|reader|records|refusals|research|staff|study|subject|train)\.spec/
+
 /** `without`: what no flow of the file can stand. */
 export function worldOf({ titlePath, tags }: TestInfo, without: Trait[]): World {
-  const { WORLD, SECOND_FORM } = process.env
-  if (!WORLD) return { ...PLAIN, form: SECOND_FORM ? 'second' : undefined }
+  const { WORLD, SECOND_FORM, LAG } = process.env
+  if (!WORLD) return { ...PLAIN, form: SECOND_FORM ? 'second' : undefined, isLagging: Boolean(LAG) }
   const seed = numberOf(`${WORLD} ${titlePath.join(' ')}`)
   const draw = dice(seed)
   const drawn: World = {
@@ -50,8 +60,10 @@ export function worldOf({ titlePath, tags }: TestInfo, without: Trait[]): World 
     way: (['straight', 'signIn', 'reload'] as const)[draw(3)]!,
     isInWeChat: draw(3) === 0,
     company: ([undefined, 'coloured', 'strict'] as const)[draw(3)],
+    isLagging: draw(3) === 0,
   }
   const limits = [...without, ...tags.flatMap((tag) => LIMITS[tag] ?? [])]
+  if (AT_ONCE.test(titlePath[0]!)) limits.push('isLagging')
   const left = Object.fromEntries(limits.map((trait) => [trait, PLAIN[trait]]))
   return { ...drawn, ...left }
 }

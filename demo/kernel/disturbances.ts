@@ -1,4 +1,5 @@
 import { dice, numberOf } from './dice'
+import type { Lag } from './lag'
 
 /** What happens to requests of one address until the rule is cleared or used up. */
 export interface Disturbance {
@@ -39,6 +40,8 @@ export interface ControlState {
   ahead: number
   /** What became of requests that carry a number of their own. */
   numbered: Map<string, Promise<unknown>>
+  /** With it members find what they have written some seconds later. */
+  lag?: Lag | undefined
 }
 
 export function createControl(): ControlState {
