@@ -257,6 +257,32 @@ test('no text is left out of a hand-in before the learner has chosen between two
   expect(stored(demo)).toEqual({ 'lean-99': '在手机上写的' })
 })
 
+test('a back end that is some seconds behind brings back no paper and no older text', async ({
+  page,
+  demo,
+}) => {
+  const essay = page.locator('article[data-id="99"] textarea')
+  const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
+  await signIn(page, demo)
+  await enterPaper(page)
+  await essay.fill('第一段。')
+  await save()
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-99': '第一段。' })
+  demo.state.control.lag = new Map()
+  await essay.fill('第一段。第二段。')
+  await page.goBack()
+  await button(page, '确认').tap()
+  await button(page, '继续考试').tap()
+  await expect(essay).toHaveValue('第一段。第二段。')
+
+  await button(page, '交卷').tap()
+  await button(page, '确认').tap()
+  await expect(page.getByText('交卷成功').first()).toBeVisible()
+  await page.evaluate((exam) => (location.hash = exam), EXAM)
+  await expect(page.locator('.view footer')).toHaveText('查看详情')
+  expect([stored(demo), attempts(demo).length]).toEqual([{ 'lean-99': '第一段。第二段。' }, 1])
+})
+
 test('a clock that jumps hands nothing in, nor does a check that fails', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.clock.install()

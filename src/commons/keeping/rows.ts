@@ -10,6 +10,8 @@ export interface Row {
   since?: number | undefined
   /** What the server has from elsewhere while this one was changed here: the member has yet to choose. */
   rival?: unknown
+  /** What the server had before it took the latest change, `at` that time: its copies may say so a little longer. */
+  former?: { values: unknown[]; at: number }
   /** The version that the server refused. */
   refused?: number | undefined
   at: number

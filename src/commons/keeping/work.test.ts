@@ -187,6 +187,25 @@ test('news of the server', async () => {
   expect(work.waiting).toEqual(['q1', 'q2', 'q3'])
 })
 
+test('an answer older than what the server has just taken replaces nothing', async () => {
+  const work = await (await tab()).openWork<Paper>('exam', 7)
+  for (const value of ['A', 'B', 'C']) {
+    await work.put('q1', value)
+    await work.send(async () => 'taken')
+  }
+  for (const old of ['A', 'B']) {
+    expect(await work.learn({ q1: old })).toEqual([])
+    // Should another device have put it back, both are the same again by this.
+    expect([work.parts, work.waiting]).toEqual([{ q1: 'C' }, ['q1']])
+    await work.send(async () => 'taken')
+  }
+  await work.learn({ q1: 'theirs' })
+  expect(work.parts).toEqual({ q1: 'theirs' })
+  vi.setSystemTime(Date.now() + 10_000)
+  await work.learn({ q1: 'C' })
+  expect(work.parts).toEqual({ q1: 'C' })
+})
+
 test('nothing is sent or shown for another member', async () => {
   const { openWork } = await tab()
   const work = await openWork<Paper>('exam', 7)

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { mayBeBehind } from '../network/copies'
 import { uncut } from '../network/http'
 import { memberKnown } from '../session/memberKnown'
 import { rootVm } from '../session/setVm'
@@ -73,6 +74,7 @@ const SLOWEST = 10_000
 /** So long a request without an answer may still reach the server. */
 const STRAY_TIME = 60_000
 const isRecent = (time?: number) => time !== undefined && Math.abs(Date.now() - time) < STRAY_TIME
+const formerOf = ({ former }: Row) => (former && mayBeBehind(former.at) ? former.values : [])
 const isRefused = (row: Row) => isWaiting(row) && row.refused === row.version
 
 type Id = string | number
@@ -156,7 +158,8 @@ function createWork(prefix: string, owner: string) {
         }
         const there = isRecent(row.since) ? joined(row.there, [news]) : [news]
         // A server that lacks it was reset: that empties nothing here.
-        const isKnown = news === null || includes(row.there, news) || isSame(news, row.mine)
+        const known = [...row.there, ...formerOf(row), row.mine]
+        const isKnown = news === null || includes(known, news)
         if (isKnown) next.set(key, { ...row, there, rival: undefined })
         else if (isWaiting(row) || inUse.includes(part)) {
           next.set(key, { ...row, rival: news })
@@ -267,8 +270,9 @@ function judged(row: Row, before: Row, verdict: Verdict | 'unsent'): Row {
   if (verdict === 'taken') {
     // An older one may still be on its way, and would replace this one: it goes out again later.
     const isSure = !isRecent(before.since)
+    const former = { values: joined(formerOf(row), before.there), at: Date.now() }
     return isSure
-      ? { ...row, there: [before.mine], since: undefined }
+      ? { ...row, there: [before.mine], since: undefined, former }
       : { ...row, since: before.since }
   }
   const refused = verdict === 'refused' ? before.version : row.refused

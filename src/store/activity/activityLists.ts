@@ -7,6 +7,7 @@ import type { Time } from '@/commons/format/time'
 import { latest } from '../latest'
 import { type Id, counted, listOf } from '../records'
 import type { Context } from '../types'
+import { noteExamChange } from './ownExamChanges'
 
 export interface ListedExam {
   id: Id
@@ -195,8 +196,10 @@ export async function getLecturesByActId({ commit }: Context, activityId: Id): P
 }
 
 /** Signs the member up with what an exam asks to know. */
-export const submitSiginDataAction = (_: unknown, form: Fields): Promise<unknown> =>
-  http.post(api.exam_signUp, form)
+export async function submitSiginDataAction(_: unknown, form: Fields): Promise<void> {
+  await http.post(api.exam_signUp, form)
+  noteExamChange({ examId: form.examId as Id, isSignedUp: true })
+}
 
 /** What the organisation knows of the signed-in member. */
 export interface UserDetail {

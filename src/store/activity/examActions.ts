@@ -9,7 +9,7 @@ import type { Id } from '../records'
 import { settled } from '../settled'
 import type { Context } from '../types'
 import type { ExamState } from './exam'
-import { examHelp } from './examHelp'
+import { isSignedUp, noteExamChange } from './ownExamChanges'
 
 type ExamContext = Context<ExamState>
 
@@ -19,19 +19,16 @@ interface SigningUp {
   handler?: (() => void) | undefined
 }
 
-const REJECTED = 3
-
-async function isSignedUp({ dispatch }: ExamContext, examId: Id): Promise<boolean> {
-  const exam = await dispatch('getExamBasicAction', examId)
-  return !examHelp.needSignUp(exam) && exam.signUp?.status !== REJECTED
-}
+const asksSignedUp = async ({ dispatch }: ExamContext, examId: Id): Promise<boolean> =>
+  isSignedUp(await dispatch('getExamBasicAction', examId))
 
 /** Signs the member up for the exam `id`. */
 export async function exam_sigUp(context: ExamContext, { id, handler }: SigningUp): Promise<void> {
   const organizationId = rootVm.global.currentUser?.organization?.id
   try {
     const send = () => http.post(api.exam_signUp, { examId: id, organizationId })
-    await masked(context, () => settled(send, () => isSignedUp(context, id)))
+    await masked(context, () => settled(send, () => asksSignedUp(context, id)))
+    noteExamChange({ examId: id, isSignedUp: true })
   } catch (failure) {
     return sayFailure(failure)
   }
@@ -47,8 +44,9 @@ export async function cancel_exam_sigUp(
 ): Promise<void> {
   try {
     const send = () => http.put(`${api.cancelSign}/${id}`)
-    const isWithdrawn = async () => !(await isSignedUp(context, examId))
+    const isWithdrawn = async () => !(await asksSignedUp(context, examId))
     await masked(context, () => settled(send, isWithdrawn))
+    noteExamChange({ examId, isSignedUp: false })
   } catch (failure) {
     return sayFailure(failure)
   }

@@ -21,6 +21,7 @@ import { examHelp, hasAttemptsLeft } from './examHelp'
 import { examPath, visitOf } from './examVisit'
 import type { ExamUserRecord, PaperLink } from './examTypes'
 import { wishFor } from './sectionExam'
+import { upToDate } from './ownExamChanges'
 import { withServerTime } from './withServerTime'
 
 export interface ExamEntryRequest extends Way {
@@ -104,8 +105,8 @@ export async function before_exam_for_activity(
 
   const isHere = staying()
   try {
-    const record = http.get<ExamUserRecord>(`${api.user_record}/${id}`)
-    const exam = await withServerTime(existing(await answered(record)))
+    const ask = () => answered(http.get<ExamUserRecord>(`${api.user_record}/${id}`)).then(existing)
+    const exam = await withServerTime(await upToDate(id, ask))
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
     if (isLatest() && isHere()) await enter(context, request, exam)
   } catch (failure) {

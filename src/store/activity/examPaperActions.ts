@@ -7,6 +7,7 @@ import { CROWD_LIMIT } from '../patience'
 import type { Id } from '../records'
 import type { Answers } from './answers/keptParts'
 import type { ExamPaperReply, ExamQuestionType, ExamUserRecord } from './examTypes'
+import { noteExamChange, upToDate } from './ownExamChanges'
 
 export type PaperRequest =
   { mode: 'answer' | 'detail'; examId: Id } | { mode: 'records' | 'mark'; examRecordId: Id }
@@ -86,7 +87,7 @@ export interface SubmitReply {
   endTime?: number
 }
 
-export function submit_answers(
+export async function submit_answers(
   _context: unknown,
   { answers, ...given }: SubmittedAnswers,
   limit?: Limit,
@@ -108,7 +109,11 @@ export function submit_answers(
   }
   // Browsers take up to 64 KB of such requests; a Chinese character travels as nine.
   const keepalive = answerRecords.length < 6000
-  return http.post<SubmitReply>(api.submitPape, form, { ...limit, keepalive })
+  const reply = await http.post<SubmitReply>(api.submitPape, form, { ...limit, keepalive })
+  const isTaken = reply?.status === 1 || reply?.status === 3
+  if (isTaken && given.submitType === 'Hand')
+    noteExamChange({ examId: given.examId, handedIn: given.examRecordId })
+  return reply
 }
 
 /** What the back end knows of the member and an exam. */
@@ -117,7 +122,8 @@ export async function getExamBasicAction(
   examId: Id,
   limit?: Limit,
 ): Promise<ExamUserRecord> {
-  const exam = await answered(http.get<ExamUserRecord>(`${api.examInfo}${examId}`, {}, limit))
+  const ask = () => answered(http.get<ExamUserRecord>(`${api.examInfo}${examId}`, {}, limit))
+  const exam = await upToDate(examId, ask)
   if (!Object.keys(exam).length) throw new HttpFailure(0)
   return exam
 }

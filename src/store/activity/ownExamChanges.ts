@@ -1,0 +1,46 @@
+import { mayBeBehind } from '@/commons/network/copies'
+import { type Id, sameId } from '../records'
+import { examHelp } from './examHelp'
+import type { ExamUserRecord } from './examTypes'
+
+/** What this tab has changed last at an exam. A reload forgets nothing of it. */
+interface Change {
+  examId: Id
+  at: number
+  /** The attempt that was handed in. */
+  handedIn?: Id
+  isSignedUp?: boolean
+}
+
+const KEY = 'own-exam-change'
+const PAUSE = 1000
+const REJECTED = 3
+
+export function noteExamChange(change: Omit<Change, 'at'>): void {
+  sessionStorage.setItem(KEY, JSON.stringify({ ...change, at: Date.now() }))
+}
+
+export const isSignedUp = (exam: ExamUserRecord): boolean =>
+  !examHelp.needSignUp(exam) && exam.signUp?.status !== REJECTED
+
+function isKnownTo(exam: ExamUserRecord, { handedIn, isSignedUp: wanted }: Change): boolean {
+  if (!handedIn) return isSignedUp(exam) === wanted
+  const { id, submitTime, isReset } = exam.examRecord ?? {}
+  if (!id) return !examHelp.isFirstTimeToExam(exam)
+  const isOver = Boolean(submitTime) || examHelp.currentRecordOver(exam) || isReset === 1
+  return isOver || !sameId(id, handedIn)
+}
+
+/** The member's record of an exam, asked for again while it may be older than what was changed here. */
+export async function upToDate(
+  examId: Id,
+  ask: () => Promise<ExamUserRecord>,
+): Promise<ExamUserRecord> {
+  for (;;) {
+    const exam = await ask()
+    const change = JSON.parse(sessionStorage.getItem(KEY) ?? 'null') as Change | null
+    if (!change || !sameId(change.examId, examId) || !mayBeBehind(change.at)) return exam
+    if (isKnownTo(exam, change)) return exam
+    await new Promise((resolve) => setTimeout(resolve, PAUSE))
+  }
+}
