@@ -81,7 +81,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
   const { about, content, before, find, post, mayHide, isWanted } = sending
   const kept = await openDoubt<C, B>(about)
 
-  const { look, lookTwice } = looking(async (doubt: Doubt<C, B>) => {
+  const { look, lookTwice, lookLong } = looking(async (doubt: Doubt<C, B>) => {
     const found = await find?.(doubt.before, doubt.content)
     return found === undefined ? undefined : { found }
   })
@@ -107,7 +107,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
   async function foundAfter(failure: HttpFailure) {
     if (!find) return undefined
     // A second try may be refused because the first has arrived, or is still being worked on.
-    if (isUnanswered(failure) || isInDoubt) return lookTwice(doubt)
+    if (isUnanswered(failure) || isInDoubt) return lookLong(doubt)
     return mayHaveArrived(failure) || failure.isOthers ? look(doubt) : undefined
   }
 
