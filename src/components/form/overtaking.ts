@@ -1,11 +1,15 @@
 import { overtaken, stepsTaken } from '@/commons/screen/visits'
+import { noteChange } from '../view/lookAgain'
 
 /** Does something that changes what screens show. One that was opened meanwhile may show the old state: it asks anew. */
 export async function overtaking<T>(work: () => Promise<T>): Promise<T> {
   const begun = stepsTaken()
+  // Some ask anew as a part of it.
+  noteChange()
   try {
     return await work()
   } finally {
+    noteChange()
     if (stepsTaken() !== begun) overtaken.value++
   }
 }

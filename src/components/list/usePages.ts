@@ -6,6 +6,7 @@ import { latest } from '@/store/latest'
 import { type Listed, newRows, readPage } from '@/store/records'
 import { askForMissing } from '../status/useAside'
 import { keepFresh } from '../view/keepFresh'
+import { createLookAgain } from '../view/lookAgain'
 
 export interface Wanted {
   page: number
@@ -63,6 +64,8 @@ export function createPages<T>({
   /** What `lost` was when it was asked last: its answer allows for those. */
   let lostBefore = 0
 
+  const lookAgain = createLookAgain(() => pages.refresh())
+
   const lost = () => deleted + rows().filter(hasLeft).length
   /** So many of the next rows stand on pages by now that were asked for already. */
   const movedUp = () => Math.max(lost() - lostBefore, 0)
@@ -111,6 +114,7 @@ export function createPages<T>({
       lostBefore = before + found.items.filter(hasLeft).length
       isLast.value = found.isLast
       status.value = 'notDatas'
+      if (isFirst) lookAgain(found.items)
       fill(isFirst ? found.items : newRows(rows(), found.items, keyOf), isFirst)
       isLoaded.value = true
     } catch (failure) {

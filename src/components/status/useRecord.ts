@@ -3,6 +3,7 @@ import { type LoadStatus, refusalText, statusAfter } from '@/commons/screen/load
 import { failureText, toastFailure } from '@/commons/screen/feedback'
 import { latest } from '@/store/latest'
 import { keepFresh } from '../view/keepFresh'
+import { createLookAgain } from '../view/lookAgain'
 import { askForMissing } from './useAside'
 
 interface Options {
@@ -16,6 +17,7 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
   const status = ref<LoadStatus>('loadingDetail')
   /** Why there is nothing to see, where the server says more than that. */
   const reason = ref('')
+  const lookAgain = createLookAgain(load)
 
   /** Loads it anew. What is shown stays until then, and also when that fails. */
   async function load(): Promise<void> {
@@ -26,7 +28,9 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
     reason.value = ''
     try {
       const found = await ask()
-      if (isWanted()) record.value = found
+      if (!isWanted()) return
+      record.value = found
+      lookAgain(found)
     } catch (failure) {
       if (!isWanted()) return
       status.value = statusAfter(failure)

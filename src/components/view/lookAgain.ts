@@ -1,0 +1,29 @@
+import { getCurrentScope, onScopeDispose } from 'vue'
+import { BEHIND, mayBeBehind } from '@/commons/network/copies'
+
+let changedAt = 0
+/** The member is changing something that lists and records show. */
+export const noteChange = (): void => void (changedAt = Date.now())
+
+/**
+ * For what is asked anew because the member has changed it. An answer that is still the one from before may come from
+ * a copy that is behind: then it is asked for once more, after some seconds.
+ */
+export function createLookAgain(ask: () => unknown): (answer: unknown) => void {
+  let known = { text: '', at: 0 }
+  let timer: number | undefined
+  let isGone = false
+  const end = () => {
+    isGone = true
+    clearTimeout(timer)
+  }
+  if (getCurrentScope()) onScopeDispose(end)
+  return (answer) => {
+    if (isGone) return
+    const text = JSON.stringify(answer)
+    clearTimeout(timer)
+    if (text === known.text && known.at < changedAt && mayBeBehind(changedAt))
+      timer = window.setTimeout(ask, changedAt + BEHIND - Date.now())
+    else known = { text, at: Date.now() }
+  }
+}
