@@ -84,14 +84,15 @@ test('two members in one room, one of them without a network for a while', async
   await test.step('the end leads whoever chats back to the introduction, and interrupts no rating', async () => {
     await tab(emma, '简介').tap()
     await emma.getByRole('button', { name: '评分' }).tap()
-    await expect(emma.getByRole('dialog')).toBeVisible()
+    await emma.getByRole('dialog').getByRole('radio').nth(3).tap()
     await direct(demo, 'statusChange', { status: 3 })
     await expect(page.getByText('直播已结束')).toBeVisible()
     await expect(page.getByRole('heading', { name: '总裁面对面' })).toBeVisible()
     await expect(field(page)).toHaveCount(0)
     await expect.poll(() => present(demo, 'live-1')).toEqual([])
     await expect(emma.getByText('直播已结束')).toBeVisible()
-    await expect(emma.getByRole('dialog')).toBeVisible()
+    await emma.getByRole('button', { name: '提交' }).tap()
+    await expect(emma.getByText('评分成功')).toBeVisible()
   })
 })
 

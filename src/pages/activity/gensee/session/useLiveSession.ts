@@ -49,7 +49,7 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
       () => (isForMember() && topicIds()) || undefined,
     ),
     hasScore,
-    /** The member rates it: also while it ends, and another room takes the place of this one. */
+    /** The member rates it. */
     isRating: false,
     /** Asks anew how the session stands. */
     read,
