@@ -7,8 +7,6 @@ const SECOND_LOOK = 1500
 /** Until then, after the second look, a copy that answers questions knows what the database has. */
 const LAST_LOOK = 4000
 
-const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
-
 /**
  * Looks whether a change of the signed-in member's has arrived. Resolves with nothing where it isn't there,
  * and rejects where nobody can tell.

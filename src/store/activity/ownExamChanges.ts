@@ -1,3 +1,4 @@
+import { pause } from '@/commons/keeping/pauses'
 import { mayBeBehind } from '@/commons/network/copies'
 import { type Id, sameId } from '../records'
 import { examHelp } from './examHelp'
@@ -17,7 +18,11 @@ const PAUSE = 1000
 const REJECTED = 3
 
 export function noteExamChange(change: Omit<Change, 'at'>): void {
-  sessionStorage.setItem(KEY, JSON.stringify({ ...change, at: Date.now() }))
+  try {
+    sessionStorage.setItem(KEY, JSON.stringify({ ...change, at: Date.now() }))
+  } catch {
+    // Full storage must not make a failure of what was taken.
+  }
 }
 
 export const isSignedUp = (exam: ExamUserRecord): boolean =>
@@ -41,6 +46,6 @@ export async function upToDate(
     const change = JSON.parse(sessionStorage.getItem(KEY) ?? 'null') as Change | null
     if (!change || !sameId(change.examId, examId) || !mayBeBehind(change.at)) return exam
     if (isKnownTo(exam, change)) return exam
-    await new Promise((resolve) => setTimeout(resolve, PAUSE))
+    await pause(PAUSE)
   }
 }
