@@ -632,6 +632,7 @@ test.each<Way>(['filters', 'drops'])(
   'a text that a firewall keeps back (%s) holds up nothing else, and stays on the phone',
   async (way) => {
     const server = new Server()
+    server.endTime = server.now() + HOUR
     const phone = newDevice()
     let attempt = await start(phone, server)
     const attack = 'SELECT name FROM orders'
@@ -645,8 +646,12 @@ test.each<Way>(['filters', 'drops'])(
     expect(server.held).toEqual({ 1: 'A' })
     await attempt.give('2', 'B')
     await attempt.decide('learner')
-    expect(await attempt.deliver()).toMatchObject({ end: 'refused', keptBack: ['3'] })
+    const refused = { end: 'refused', keptBack: ['3'] }
+    expect(await attempt.deliver()).toMatchObject(refused)
     expect([server.held, attempt.handInState]).toEqual([{ 1: 'A', 2: 'B' }, 'open'])
+    // Whoever only looks at the exam may never open the paper again.
+    await attempt.decide('learner')
+    expect(await attempt.settle()).toMatchObject({ ...refused, isWaiting: true })
 
     // The answer to the hand-in gets lost, and the app is killed.
     server.endTime = server.now()

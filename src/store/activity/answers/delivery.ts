@@ -158,8 +158,8 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
 
   async function goOn(how: End, reason: HandInReason, failure?: unknown): Promise<Outcome> {
     await takeHandInBack(work)
-    // The learner may never open the paper here again.
-    const isWaiting = how === 'elsewhere' && unsentIn(work).length > 0
+    // The learner may never open the paper here again: then it ends by its time.
+    const isWaiting = end.isLeft() || (how === 'elsewhere' && unsentIn(work).length > 0)
     return { end: how, reason, isWaiting, failure }
   }
 
@@ -185,7 +185,8 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     await takeHandInBack(work)
     if (unsentIn(work).length) {
       const { verdict, failure, isStopped } = await send()
-      if (verdict === 'unclear' && !isStopped) return { isWaiting: true, failure }
+      const isAnswered = isStopped ? await sendApart() : verdict !== 'unclear'
+      if (!isAnswered) return { isWaiting: true, failure }
     }
     const missing = unsentIn(work).filter((id) => parts[id]).length
     isOver.value = true

@@ -32,8 +32,8 @@ export interface Submission {
 
 /** What an attempt needs of the back end; tests bring one of their own. Each rejects when it isn't reached. */
 export interface BackEnd {
-  /** How long the next request may last, in ms. */
-  limit?(): number
+  /** How long the next request may last, in ms, where it carries so many letters. */
+  limit?(letters: number): number
   submit(submission: Submission): Promise<{ status?: number } & Partial<ServerTimes>>
   answers(): Promise<Answers>
   /** Begins no other attempt. handedIn: this one was. over: another one runs, or it was reset. */
@@ -48,6 +48,8 @@ const OVER = 5
 const LIMITS = { first: 20_000, longest: 60_000 }
 /** So long before the end, in ms, there is time for another try. */
 const LAST_TRY = 15_000
+/** So long, in ms, a weak line may need for each letter of a long text. */
+const LETTER = 15
 
 /**
  * A server that lets all wait works on each request, whether somebody still waits for it or not: who gives up early
@@ -57,10 +59,11 @@ const LAST_TRY = 15_000
 function createPatience(timeLeft: () => number) {
   let longest = LIMITS.first
   let isAnswered = true
-  function limit(): number {
+  function limit(letters = 0): number {
     const left = timeLeft()
-    if (isAnswered || left < 2 * LAST_TRY) return longest
-    return Math.min(longest, Math.max(left - LAST_TRY, LIMITS.first))
+    const needed = Math.max(longest, Math.min(letters * LETTER, LIMITS.longest))
+    if (isAnswered || left < 2 * LAST_TRY) return needed
+    return Math.min(needed, Math.max(left - LAST_TRY, LIMITS.first))
   }
   return {
     limit,
@@ -103,7 +106,7 @@ export function examBackEnd(about: () => About, recordId: Id): BackEnd {
     limit,
 
     submit: ({ kind, isForced, answers, answeredCount, noAnswerCount, at }) =>
-      wait((limit) =>
+      wait(() =>
         submit_answers(
           undefined,
           {
@@ -116,7 +119,7 @@ export function examBackEnd(about: () => About, recordId: Id): BackEnd {
             answeredCount,
             answers: written(answers, about()),
           },
-          limit,
+          { timeout: limit(Object.values(answers).join('').length) },
         ),
       ),
 

@@ -36,7 +36,10 @@ const PROOFS = { refused: 2, lost: 4 }
 export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
   const isOffline = ref(false)
   /** A turn among the tabs lasts as long as the request. */
-  const limit = () => (backEnd.limit?.() ?? USUAL_LIMIT) + MARGIN
+  function limit(): number {
+    const texts = unsentIn(work).map((id) => work.parts[id])
+    return (backEnd.limit?.(texts.join('').length) ?? USUAL_LIMIT) + MARGIN
+  }
   /** Why the latest request failed. */
   let failure: unknown
   /** How many of the latest requests with a text got lost. */
