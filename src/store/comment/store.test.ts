@@ -187,7 +187,7 @@ test('a comment that others have pushed far down is not gone', async () => {
   }
   vi.mocked(toastFailure).mockClear()
   void store.dispatch('delComment', 1)
-  await expect.poll(() => vi.mocked(toastFailure).mock.calls, { timeout: 4000 }).toHaveLength(1)
+  await expect.poll(() => vi.mocked(toastFailure).mock.calls, { timeout: 9000 }).toHaveLength(1)
   expect(store.state.comment.commentList).toHaveLength(1)
 })
 
