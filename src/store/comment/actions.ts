@@ -83,9 +83,9 @@ export function takeComments(
  * several pages keeps the reader's place. `open` must stay: somebody may be answering it.
  */
 export async function renewComments(context: CommentContext, open?: Id): Promise<void> {
-  const { state } = context
-  const { businessId, filed, commentList, pagesize } = state
-  if (businessId === undefined || state.loading || commentList.length > pagesize) return
+  const { state, commit } = context
+  const { businessId, filed, commentList, page, pagesize } = state
+  if (businessId === undefined || state.loading || page > 2) return
   const known = JSON.stringify(commentList)
   const fresh = await askPage({ businessId, ...filed }, 1, pagesize).catch(() => undefined)
   // What the member has done meanwhile is newer.
@@ -94,6 +94,9 @@ export async function renewComments(context: CommentContext, open?: Id): Promise
   const comments = [...fresh.map(commentOf), ...pushedDown]
   if (open !== undefined && !comments.some(({ id }) => sameId(id, open))) return
   await takeComments(context, { businessId, filed, comments })
+  // The next scroll to the end brings what follows, if anything does.
+  commit('CHANGE_COMMENT_PAGE', 2)
+  commit('CHANGE_RECORD_COUNT', Infinity)
 }
 
 /** The pages on which a listed comment stands now: new ones may have pushed it down since. */

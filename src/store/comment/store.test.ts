@@ -133,13 +133,20 @@ test('a new comment without anyone to name as its author is not listed', async (
 })
 
 test('after an absence new comments come in, and nothing that is read or answered goes', async () => {
-  const all = Array.from({ length: 8 }, (_, place) => comment(place + 1))
-  answer = () => ({ items: all.slice(0, 8), recordCount: all.length })
+  const all = Array.from({ length: 10 }, (_, place) => comment(place + 1))
+  answer = ({ params }) => {
+    const end = Number(params?.page) * 8
+    return { items: all.slice(end - 8, end), recordCount: all.length }
+  }
   const ids = () => store.state.comment.commentList.map(({ id }) => id)
   await store.dispatch('getCommentList', { businessId: 'back', reload: true })
-  all.unshift(comment(9))
-  await store.dispatch('renewComments')
-  expect(ids()).toEqual([9, 1, 2, 3, 4, 5, 6, 7, 8])
+  for (const id of [11, 12]) {
+    all.unshift(comment(id))
+    await store.dispatch('renewComments')
+  }
+  expect(ids()).toEqual([12, 11, 1, 2, 3, 4, 5, 6, 7, 8])
+  await store.dispatch('getCommentList', { businessId: 'back' })
+  expect(ids()).toEqual([12, 11, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
 
   await store.dispatch('getCommentList', { businessId: 'back', reload: true })
   all.length = 1
