@@ -2,8 +2,8 @@ import { HttpFailure, isRefusal } from '@/commons/network/http'
 import { type Ask, lost } from './lostParts'
 import type { HomeContext } from './types'
 
-/** What is under way already. */
-const asking = new Set<Ask>()
+/** What is under way already: whoever asks for it once more waits for the same answer. */
+const asking = new Map<Ask, Promise<unknown>>()
 
 /** Brings what the page lacks. Rejects as long as some of it doesn't come. */
 export async function loadLostParts({ commit }: HomeContext): Promise<void> {
@@ -11,9 +11,10 @@ export async function loadLostParts({ commit }: HomeContext): Promise<void> {
   const { size } = parts
   let reason: unknown = new HttpFailure(0)
   const askAgain = async (ask: Ask) => {
-    asking.add(ask)
+    const answer = asking.get(ask) ?? ask()
+    asking.set(ask, answer)
     try {
-      await ask()
+      await answer
       parts.delete(ask)
     } catch (failure) {
       if (isRefusal(failure)) parts.delete(ask)
@@ -21,7 +22,7 @@ export async function loadLostParts({ commit }: HomeContext): Promise<void> {
     }
     asking.delete(ask)
   }
-  await Promise.all([...parts].filter((ask) => !asking.has(ask)).map(askAgain))
+  await Promise.all([...parts].map(askAgain))
   // Another page has its own.
   if (lost.parts !== parts) return
   if (parts.size < size) commit('HOME_ALL_FAILED', false)

@@ -87,6 +87,18 @@ describe('a member opens the home page', () => {
     expect(asked).toHaveLength(2)
   })
 
+  test('what is under way already is asked for once, and waited for', async () => {
+    const page = configured([{ id: 'a', moduleCode: 'news' }])
+    answer({ ...page, 'system/home-news': refused(1, 502) })
+    await store.dispatch('loadHome')
+    const { reply, arrive } = later<object>()
+    const asked = answer({ ...page, 'system/home-news': () => reply })
+    const loads = [store.dispatch('loadLostParts'), store.dispatch('loadLostParts')]
+    arrive([{ id: 'n1' }])
+    await Promise.all(loads)
+    expect(asked).toHaveLength(1)
+  })
+
   test.each(['system/setting', 'system/home-config/config', 'system/home-module'])(
     'a page whose renewal got lost on the way stays, and is renewed by itself: %s',
     async (lost) => {
@@ -128,6 +140,19 @@ describe('a member opens the home page', () => {
       })
     },
   )
+
+  test('once the member has left, nobody asks a busy server for them', async () => {
+    vi.useFakeTimers()
+    answer({ 'system/setting': refused(1, 502) })
+    const loaded = store.dispatch('loadHome')
+    await vi.advanceTimersByTimeAsync(100)
+    store.commit('REPLACE_STATE')
+    const asked = answer({ 'system/setting': {} })
+    await vi.advanceTimersByTimeAsync(10_000)
+    await loaded
+    expect(asked).toEqual([])
+    expect(replace).not.toHaveBeenCalled()
+  })
 
   test('who has changed departments since they signed in belongs to the new one', async () => {
     const of = (id: string) => ({ currentUser: { ...member, name: 'lin', organization: { id } } })

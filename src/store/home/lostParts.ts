@@ -43,8 +43,10 @@ export async function untilServed<T>(isWanted: () => boolean, ask: () => Promise
       const failure = error as HttpFailure
       const wait = ((failure.retryAfter ?? tries) + Math.random()) * 1000
       const isBusy = failure.status && isLost(failure) && Date.now() + wait < until
-      if (!isBusy || hasPage() || !isWanted()) throw error
+      if (!isBusy || hasPage()) throw error
       await pause(wait)
+      // Somebody else may be signed in by now.
+      if (!isWanted()) throw error
     }
   }
 }
