@@ -57,6 +57,7 @@ test.each([
   ['<details open>一</details><video autoplay src="/a.mp4"></video>', '一'],
   ['<p></p>', ''],
   ['<br>', ''],
+  ['<img src="/a.png"></img>', ''],
   ['<ul><li>一</li>', '一'],
 ])('what other programs write is none of its words: %s', (html, words) => {
   expect(wordsOf(html)).toBe(words)

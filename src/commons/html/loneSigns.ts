@@ -20,9 +20,9 @@ const IS_MARKUP = /^\s*<(?:p|div|span|section)\b|<\//i
 const CUT_TAG = /<\/?[a-z][^<>]*$/i
 /** As an option of a question about markup. */
 const NOTHING_ELSE = /^\s*<(?!br\b)\w+(?:\s+[\w-]+)*\s*\/?>\s*$/i
-/** Editors leave the others where nothing was written, or for a recording. */
+/** Editors leave the others where nothing was written, or for a picture or a recording. */
 const EMPTY_PAIR =
-  /^\s*<(?!(?:p|div|span|section|video|audio|iframe|svg)\b)(\w+)\b[^<>]*><\/\1>\s*$/i
+  /^\s*<(?!(?:p|div|span|section|br|img|video|audio|iframe|svg)\b)(\w+)\b[^<>]*><\/\1>\s*$/i
 
 /** With what follows at once, if that is a tag. */
 const BARE_TAG = /<\/?([a-z][\w-]*)\s*\/?>(?=(\s*<)?)/gi

@@ -49,7 +49,10 @@ async function askAgain(): Promise<void> {
     tries.set(next, (tries.get(next) ?? 0) + 1)
     // Or it would wait until it is scrolled to.
     next.setAttribute('loading', 'eager')
-    next.setAttribute('src', next.getAttribute('src')!)
+    const source = next.getAttribute('src')!
+    // WebKit asks for no address anew that stays the same.
+    next.removeAttribute('src')
+    next.setAttribute('src', source)
     const isLate = pause(PATIENCE)
     await Promise.race([first(next, 'load', 'error'), isLate])
   }
