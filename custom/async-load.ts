@@ -69,13 +69,15 @@ async function ownModules(loader: CustomModuleUtil): Promise<CustomModules | nul
   const last = kept<CustomModules>(key)
   const answer = new Promise<CustomModules | null>((resolve) => {
     void loader.getCustomData((record) => {
-      const isList = Boolean(record?.modules)
-      if (isList) keep(key, JSON.stringify(record))
-      resolve(isList ? record : (last ?? record))
+      if (record) keep(key, JSON.stringify(record))
+      resolve(record ?? last ?? null)
     })
   })
-  const isLate = (use: (modules: CustomModules) => void) => last && setTimeout(use, PATIENCE, last)
-  return Promise.race([answer, new Promise<CustomModules>(isLate)])
+  if (!last) return answer
+  return Promise.race([
+    answer,
+    new Promise<CustomModules>((use) => setTimeout(use, PATIENCE, last)),
+  ])
 }
 
 export default async function getBlackBoxData(done: () => void): Promise<void> {
