@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs'
 import { setTimeout as wait } from 'node:timers/promises'
 import { expect, test } from '@playwright/test'
+import { productionLine } from '../../demo/company/pictures'
 import { type Demo, startDemo } from '../../demo/server'
 import { openChromium } from './chromium'
 import type { Engine } from './engine'
@@ -229,7 +230,10 @@ async function openPaper(engine: Engine): Promise<void> {
 
 /** The browser may put the paper aside as it stands, for a step back, and with it what the paper was doing. */
 async function leavePaper(engine: Engine, demo: Demo): Promise<void> {
+  demo.state.control.disturbances = [{ path: productionLine, status: 503, times: 1 }]
   await openPaper(engine)
+  const width = () => document.querySelector<HTMLImageElement>('article img')!.naturalWidth
+  await expect.poll(() => engine.run(width), 'a picture that was refused').toBeGreaterThan(0)
   await engine.run((address) => void (location.href = address), `${demo.url}/demo/outbox`)
   await expect.poll(() => engine.run(() => location.pathname).catch(() => '')).toBe('/demo/outbox')
   const useDatabase = () =>
