@@ -37,9 +37,11 @@ async function open(startTime: number): Promise<void> {
   await vi.waitFor(() => expect(session.gensee).toBeTruthy())
 }
 
-function turn(visibility: 'hidden' | 'visible'): void {
-  vi.spyOn(document, 'hidden', 'get').mockReturnValue(visibility === 'hidden')
-  document.dispatchEvent(new Event('visibilitychange'))
+function sleep(): void {
+  for (const isHidden of [true, false]) {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
 }
 
 beforeEach(() => {
@@ -66,16 +68,18 @@ test.each([1, 10, 15, 45])(
   },
 )
 
-test('what was asked before the phone slept is not waited for', async () => {
+test.each([
+  ['the phone slept', 1, sleep],
+  ['the line swallowed it', 25, () => {}],
+])('what was asked before %s is not waited for', async (_, seconds, happens) => {
   const start = Date.now() + 10 * SECOND
   status = () => (Date.now() < start ? FORECAST : LIVE)
   await open(start)
   takes = Infinity
   await vi.advanceTimersByTimeAsync(15 * SECOND)
-  turn('hidden')
   takes = 0
-  turn('visible')
-  await vi.advanceTimersByTimeAsync(SECOND)
+  happens()
+  await vi.advanceTimersByTimeAsync(seconds * SECOND)
   expect(session.gensee?.status).toBe(LIVE)
 })
 

@@ -19,6 +19,8 @@ const LIVE = 30_000
 const RETURN = 3000
 /** All viewers ask as a session begins. Whoever gave up and asked anew would stand at the queue's end again. */
 const CROWDED = 60_000
+/** A line that swallows a question looks like a busy server: then another one goes beside the first. */
+const SILENT = 20_000
 
 /**
  * Counts down to the start, and sees by itself that a session begins or ends. `isTold`: the room hears of
@@ -27,7 +29,7 @@ const CROWDED = 60_000
 export function useFreshStatus(session: LiveSessionView, isTold: () => boolean) {
   const subCountDown = ref('')
   let lastRead = Date.now()
-  let isAsking = false
+  let open = 0
   /** Not all phones at the same moment. */
   const spread = Math.random() * 1500
 
@@ -51,26 +53,23 @@ export function useFreshStatus(session: LiveSessionView, isTold: () => boolean) 
     const { gensee } = session
     const isStarting = gensee?.status === 1 && late(gensee) >= 0
     lastRead = Date.now()
+    open++
     await session.read(isStarting ? CROWDED : undefined).catch(() => {})
+    open--
     lastRead = Date.now()
   }
 
-  async function tick(): Promise<void> {
+  function tick(): void {
     const { gensee } = session
     subCountDown.value = (gensee && countDownNum(startOf(gensee))) || ''
-    if (document.hidden || isAsking || !isTime(pause())) return
-    isAsking = true
-    await read()
-    isAsking = false
+    if (!document.hidden && isTime(Math.max(pause(), open * SILENT))) void read()
   }
 
-  void tick()
+  tick()
   const timer = setInterval(tick, 1000)
   const onVisibility = () => {
-    if (document.hidden) return
     // What was asked before the phone slept may never be answered.
-    isAsking = false
-    if (isTime(RETURN)) void read()
+    if (!document.hidden && isTime(RETURN)) void read()
   }
   document.addEventListener('visibilitychange', onVisibility)
   onBeforeUnmount(() => {
