@@ -18,6 +18,11 @@ export const stepsTaken = () => steps
 let changedAt = -1
 export const outdateKept = (): void => void (changedAt = steps)
 
+/** When the member last changed something that lists and records show. */
+let writtenAt = 0
+export const noteChange = (): void => void (writtenAt = Date.now())
+export const lastChange = () => writtenAt
+
 /**
  * How the screen in front was reached. A tab takes another one's place, and so does a screen that was left before
  * a change of that kind.

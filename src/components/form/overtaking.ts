@@ -1,5 +1,4 @@
-import { overtaken, stepsTaken } from '@/commons/screen/visits'
-import { noteChange } from '../view/lookAgain'
+import { noteChange, overtaken, stepsTaken } from '@/commons/screen/visits'
 
 /** Does something that changes what screens show. One that was opened meanwhile may show the old state: it asks anew. */
 export async function overtaking<T>(work: () => Promise<T>): Promise<T> {

@@ -1,9 +1,6 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { BEHIND, mayBeBehind } from '@/commons/network/copies'
-
-let changedAt = 0
-/** The member is changing something that lists and records show. */
-export const noteChange = (): void => void (changedAt = Date.now())
+import { lastChange } from '@/commons/screen/visits'
 
 /**
  * For what is asked anew because the member has changed it. An answer that is still the one from before may come from
@@ -21,6 +18,7 @@ export function createLookAgain(ask: () => unknown): (answer: unknown) => void {
   return (answer) => {
     if (isGone) return
     const text = JSON.stringify(answer)
+    const changedAt = lastChange()
     clearTimeout(timer)
     if (text === known.text && known.at < changedAt && mayBeBehind(changedAt))
       timer = window.setTimeout(ask, changedAt + BEHIND - Date.now())
