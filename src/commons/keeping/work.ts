@@ -158,8 +158,8 @@ function createWork(prefix: string, owner: string) {
         }
         const there = isRecent(row.since) ? joined(row.there, [news]) : [news]
         // A server that lacks it was reset: that empties nothing here.
-        const known = [...row.there, ...formerOf(row), row.mine]
-        const isKnown = news === null || includes(known, news)
+        const ours = [...row.there, ...formerOf(row), row.mine]
+        const isKnown = news === null || includes(ours, news)
         if (isKnown) next.set(key, { ...row, there, rival: undefined })
         else if (isWaiting(row) || inUse.includes(part)) {
           next.set(key, { ...row, rival: news })

@@ -252,8 +252,9 @@ async function transmit(request: HttpRequest): Promise<Reply> {
     const url = address(request)
     const token = headers.get('Authorization') ?? ''
     const body = written(await clean(request, token), headers)
-    // Neither another member's answer nor one of yesterday: caches are for files.
-    const cache: RequestCache = 'no-store'
+    // Neither another member's answer nor one of yesterday: caches are for files. Other methods have none, and in the app
+    // the browser would ask before each of them anew whether it may be sent.
+    const cache: RequestCache = method === 'GET' ? 'no-store' : 'default'
     const options = { method, headers, body, keepalive, cache, signal: abort.signal }
     const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
     const response = ahead ?? (await carrier(url, options))
