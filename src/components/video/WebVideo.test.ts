@@ -1,0 +1,38 @@
+import { createApp, h, nextTick } from 'vue'
+import { expect, test, vi } from 'vitest'
+import WebVideo from './WebVideo.vue'
+
+interface Case {
+  isUnseen?: boolean
+  hasPlayed?: boolean
+  isStopped?: boolean
+}
+
+test.each<[string, Case, number]>([
+  ['that never came is asked for again', {}, 1],
+  ['that never came waits in a window that nobody sees', { isUnseen: true }, 0],
+  ['that broke off is asked for again, seen or not', { isUnseen: true, hasPlayed: true }, 1],
+  ['that was stopped meanwhile waits for a tap', { hasPlayed: true, isStopped: true }, 0],
+])(
+  'a live stream %s',
+  async (_, { isUnseen = false, hasPlayed = false, isStopped = false }, asked) => {
+    vi.useFakeTimers()
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(isUnseen)
+    const load = vi.spyOn(HTMLMediaElement.prototype, 'load').mockReturnValue()
+    const place = document.createElement('div')
+    const props = { options: { sources: [], live: true }, src: 'a.flv', rate: 1, isFull: false }
+    const app = createApp(() => h(WebVideo, props))
+    app.mount(place)
+    const video = place.querySelector('video')!
+    const paused = vi.spyOn(video, 'paused', 'get').mockReturnValue(!hasPlayed)
+    if (hasPlayed) video.dispatchEvent(new Event('playing'))
+    video.dispatchEvent(new Event('error'))
+    await nextTick()
+    if (isStopped) paused.mockReturnValue(true)
+    vi.advanceTimersByTime(10_000)
+    expect(load).toHaveBeenCalledTimes(asked)
+    app.unmount()
+    vi.useRealTimers()
+    vi.restoreAllMocks()
+  },
+)
