@@ -131,6 +131,15 @@ test('what is in doubt is looked for before it goes again, with the same number'
   expect(sent[2]).not.toBe(sent[0])
 })
 
+test('what went out seconds ago is looked for until a copy of the database would know it', async () => {
+  ways = [fails(0)]
+  looks = [fails(0)]
+  await expect(publish('Monday')).rejects.toThrow(UnknownOutcome)
+  setTimeout(() => take('Monday'), 3000)
+  expect(await outcome(publish('Monday'))).toBe('vote-1')
+  expect(sent).toHaveLength(1)
+})
+
 test.each([
   ['refused', explains, explained],
   ['blocked', blocks, blocked],

@@ -1,5 +1,6 @@
 import { failureOf } from '@/commons/keeping/faults'
 import { openWork } from '@/commons/keeping/work'
+import { mayBeBehind } from '@/commons/network/copies'
 import {
   HttpFailure,
   isNotNow,
@@ -89,7 +90,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
   const earlier = kept.parts.doubt
   let isInDoubt = Boolean(earlier && isFresh(earlier))
   if (isInDoubt) {
-    const there = await look(earlier!)
+    const there = await (mayBeBehind(earlier!.at) ? lookLong : look)(earlier!)
     if (there) await kept.forget({ doubt: earlier! })
     const isAgain = isSame(earlier!.content, content)
     if (there && !isAgain) throw new HeldBack(texts.sharedStrings.earlierArrived)

@@ -11,6 +11,7 @@ import { commentOf } from './commentOf'
 import type { CommentState } from './store'
 import { tellFailure } from './tellFailure'
 import type { CommentRecord, Filed, Remark } from './types'
+import { withNewest } from './withNewest'
 import { allPages } from '../allPages'
 import { type Id, type Listed, listOf, newRows, readPage, sameId } from '../records'
 
@@ -21,6 +22,7 @@ export async function getCommentList(
   { state, commit }: CommentContext,
   { businessId, reload, ...filed }: Filed & { businessId: Id; reload?: boolean },
 ): Promise<void> {
+  const known = sameId(businessId, state.businessId) ? state.commentList : []
   if (reload || !sameId(businessId, state.businessId)) {
     commit('COMMENT_SET_BUSINESS', businessId)
     commit('COMMENT_SET_FILED', filed)
@@ -43,9 +45,10 @@ export async function getCommentList(
     )
     if (!isWanted()) return
     const { items, isLast } = readPage(reply, wanted)
-    const comments = [...state.commentList, ...newRows(state.commentList, items.map(commentOf))]
+    const read = [...state.commentList, ...newRows(state.commentList, items.map(commentOf))]
+    const comments = isBegun ? read : withNewest(read, known)
     // Not every back end counts them.
-    const total = reply.recordCount || Infinity
+    const total = (reply.recordCount || Infinity) + comments.length - read.length
     commit('CHANGE_RECORD_COUNT', isLast ? comments.length : total)
     commit('GET_COMMENT_LIST', comments)
     commit('CHANGE_COMMENT_PAGE', state.page + 1)
@@ -90,8 +93,9 @@ export async function renewComments(context: CommentContext, open?: Id): Promise
   const fresh = await askPage({ businessId, ...filed }, 1, pagesize).catch(() => undefined)
   // What the member has done meanwhile is newer.
   if (!fresh || state.loading || JSON.stringify(state.commentList) !== known) return
-  const pushedDown = fresh.length < pagesize ? [] : newRows(fresh, commentList)
-  const comments = [...fresh.map(commentOf), ...pushedDown]
+  const newest = withNewest(fresh.map(commentOf), commentList)
+  const pushedDown = fresh.length < pagesize ? [] : newRows(newest, commentList)
+  const comments = [...newest, ...pushedDown]
   if (open !== undefined && !comments.some(({ id }) => sameId(id, open))) return
   await takeComments(context, { businessId, filed, comments })
   // The next scroll to the end brings what follows, if anything does.

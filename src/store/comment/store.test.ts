@@ -165,6 +165,26 @@ test('after an absence new comments come in, and nothing that is read or answere
   expect(store.state.comment.commentList[0]!.praiseId).toBe(5)
 })
 
+test.each(['renewed', 'read anew'])(
+  'what was just written stays in a list that is %s by an older answer',
+  async (how) => {
+    const all = [comment(1, { topStatus: 1 }), comment(2)]
+    answer = () => ({ items: structuredClone(all), recordCount: 2 })
+    await store.dispatch('getCommentList', { businessId: how, reload: true })
+    const createTime = Date.now()
+    store.commit('COMMIT_COMMENT', comment(3, { createTime }))
+    store.commit('COMMIT_REPLY', { commentId: 2, item: comment(4, { createTime }) })
+    if (how === 'renewed') await store.dispatch('renewComments')
+    else await store.dispatch('getCommentList', { businessId: how, reload: true })
+    const shown = store.state.comment.commentList.map(({ id, replies }) => [id, replies?.length])
+    expect(shown).toEqual([
+      [1, 0],
+      [3, undefined],
+      [2, 1],
+    ])
+  },
+)
+
 test('the same words to another member are another reply', async () => {
   Object.assign(rootVm, { $store: store })
   store.state.login.isLogin = true
