@@ -28,12 +28,12 @@ export function looking<A extends unknown[], T>(find: (...about: A) => Promise<T
     await pause(SECOND_LOOK)
     return look(...about)
   }
-  /** Where no answer came, and what isn't found would be sent again. */
+  /** For what must be found if it is there: else it would be sent again, or be missing where it belongs. */
   async function lookLong(...about: A): Promise<T | undefined> {
     const there = await lookTwice(...about)
     if (there) return there
     await pause(LAST_LOOK)
     return look(...about)
   }
-  return { look, lookTwice, lookLong }
+  return { look, lookLong }
 }

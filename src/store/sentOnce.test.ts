@@ -11,7 +11,7 @@ vi.mock('@/commons/screen/feedback', async (load) => ({
 }))
 
 /** A back end that keeps votes and may answer in any way, or not. */
-type Way = (take: () => string) => string
+type Way = (take: () => string) => string | void
 const there: { id: number; name: string }[] = []
 const sent: string[] = []
 let ways: Way[] = []
@@ -31,6 +31,8 @@ const fails =
 const explains: Way = () => {
   throw new HttpFailure(500, { errorCode: 60121 }, undefined, true)
 }
+/** Taken, and the answer doesn't name it. A copy of the database knows it some seconds later. */
+const showsLate = (taken: () => string) => void setTimeout(taken, 3000)
 const explained = expect.objectContaining({ status: 500 })
 /** Somebody on the way doesn't like the question, or the answer. */
 const blocks: Way = () => {
@@ -55,7 +57,7 @@ const publish = (name: string) =>
     },
     post: async (requestId) => {
       sent.push(requestId)
-      return (ways.shift() ?? done)(() => take(name))
+      return (ways.shift() ?? done)(() => take(name)) ?? undefined
     },
   })
 
@@ -84,6 +86,7 @@ beforeEach(() => {
 test.each<[string, Way[], Way[], unknown, number]>([
   ['taken', [done], [], 'vote-2', 1],
   ['taken, the answer lost', [loses], [], 'vote-2', 1],
+  ['taken, and listed late', [showsLate], [], 'vote-2', 1],
   ['refused', [fails(400)], [], expect.objectContaining({ status: 400 }), 1],
   ['refused by 500', [explains], [], explained, 1],
   ['taken behind that', [(taken) => (taken(), explains(taken))], [], 'vote-2', 1],

@@ -82,7 +82,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
   const { about, content, before, find, post, mayHide, isWanted } = sending
   const kept = await openDoubt<C, B>(about)
 
-  const { look, lookTwice, lookLong } = looking(async (doubt: Doubt<C, B>) => {
+  const { look, lookLong } = looking(async (doubt: Doubt<C, B>) => {
     const found = await find?.(doubt.before, doubt.content)
     return found === undefined ? undefined : { found }
   })
@@ -121,7 +121,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
       const reply = await post(doubt.requestId)
       await forget()
       if (reply !== undefined || !find) return reply
-      return (await lookTwice(doubt).catch(() => undefined))?.found
+      return (await lookLong(doubt).catch(() => undefined))?.found
     } catch (error) {
       const failure = failureOf(error)
       // What an earlier session has sent is done, and its answer is nobody's here.
