@@ -85,7 +85,7 @@ test("what was refused, sent again and changed is nobody else's", async ({ page,
   await submit(page).tap()
   await expect.poll(() => demo.state.control.disturbances[0]!.times).toBe(0)
   // It arrives, but for now nobody can tell.
-  demo.state.control.disturbances = [{ path: 'study-task/submit', givenUp: true, hold: 3000 }]
+  demo.state.control.disturbances = [{ path: 'study-task/submit', givenUp: true, hold: 7000 }]
   await expect(submit(page)).toBeEnabled()
   await submit(page).tap()
   await said(page, '尚未成功，请再点一次')
