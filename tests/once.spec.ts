@@ -123,7 +123,7 @@ const deeds: Record<string, Deed> = {
 
 const faults: Record<string, Disturbance> = {
   'comes after more taps': { path: '', delay: 1500 },
-  'is a 504 while the server works on': { path: '', givenUp: true, hold: 6000 },
+  'is a 504 while the server works on': { path: '', givenUp: true, hold: 9000 },
 }
 /** All deeds are sent in the same way: for these one of them speaks for all. */
 const faultsOfAny: Record<string, Disturbance> = {
