@@ -98,6 +98,8 @@ class Server {
   movedTo: number | undefined
   retryAfter: number | undefined
   handedInAt = 0
+  /** So long, in ms, does it go on saying that nothing was handed in. */
+  behind = 0
   /** What came along with the latest save. */
   savedAt = 0
   /** What happens to the next submissions. */
@@ -164,7 +166,7 @@ class Server {
       },
       standing: async () => {
         reached()
-        if (this.handIns) return 'handedIn'
+        if (this.handIns && this.now() - this.handedInAt >= this.behind) return 'handedIn'
         return this.isOver ? 'over' : 'open'
       },
       times: async () => {
@@ -647,21 +649,31 @@ test.each<Way>(['filters', 'drops'])(
     await attempt.give('2', 'B')
     await attempt.decide('learner')
     const refused = { end: 'refused', keptBack: ['3'] }
-    expect(await attempt.deliver()).toMatchObject(refused)
+    expect(await settled(attempt.deliver())).toMatchObject(refused)
     expect([server.held, attempt.handInState]).toEqual([{ 1: 'A', 2: 'B' }, 'open'])
     // Whoever only looks at the exam may never open the paper again.
     await attempt.decide('learner')
-    expect(await attempt.settle()).toMatchObject({ ...refused, isWaiting: true })
+    expect(await settled(attempt.settle())).toMatchObject({ ...refused, isWaiting: true })
 
     // The answer to the hand-in gets lost, and the app is killed.
     server.endTime = server.now()
     await attempt.decide('time')
-    expect(await attempt.deliver()).toMatchObject({ isWaiting: true })
+    expect(await settled(attempt.deliver())).toMatchObject({ isWaiting: true })
     attempt = await start(phone, server)
-    expect(await attempt.deliver()).toMatchObject({ end: 'done', missing: 1 })
+    expect(await settled(attempt.deliver())).toMatchObject({ end: 'done', missing: 1 })
     expect([server.handIns, attempt.answer('3'), attempt.isDue()]).toEqual([1, attack, false])
   },
 )
+
+test('a hand-in that arrived unheard is no refused one, though the server knows of it late', async () => {
+  const server = new Server()
+  server.behind = 4000
+  const attempt = await start(newDevice(), server)
+  await attempt.give('3', 'written')
+  await attempt.decide('learner')
+  server.meets = () => (server.handIns ? 'arrives' : 'loses')
+  expect(await settled(attempt.deliver())).toMatchObject({ end: 'done', missing: 0 })
+})
 
 test('what was refused goes with the next save, and holds up nothing new', async () => {
   const server = new Server()

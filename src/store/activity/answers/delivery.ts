@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { pause } from '@/commons/keeping/pauses'
 import { showFault } from '@/commons/keeping/faults'
+import { BEHIND } from '@/commons/network/copies'
 import { HttpFailure, isFinal } from '@/commons/network/http'
 import type { Shown } from './attempt'
 import type { Ending, Way } from './ending'
@@ -106,6 +107,8 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
       // A firewall may have kept back the reply alone: then this hand-in has ended the attempt.
       const isOthers = failure instanceof HttpFailure && failure.isOthers
       if (isRefused && !isOthers) await work.forget({ sent: true })
+      // This hand-in may have arrived unheard.
+      if (reason && verdict === 'unclear') await pause(BEHIND)
       const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
       if (isRefused) await work.forget({ sent: true })
