@@ -55,7 +55,7 @@ test('study recorded offline is sent when the network comes back, and not before
   await vi.waitFor(() => expect(sendKept).toHaveBeenCalled())
 })
 
-test('the last rule about screenshots holds before it comes anew', async () => {
+test('with the device the last rule about screenshots holds, and pushes come by member and department', async () => {
   const rule = { enablePrevent: '1', appscreen: '1' }
   localStorage.setItem('COURSE_WATERMAKING', JSON.stringify(rule))
   const member = { currentUser: { id: '7', fullName: '林晓' } }
@@ -63,14 +63,11 @@ test('the last rule about screenshots holds before it comes anew', async () => {
   fire('deviceready')
   const prevented = () => startPlugin.mock.calls.find(([name]) => name === 'enablePrevent')?.[1]
   await vi.waitFor(() => expect(prevented()).toEqual({ androidParams: [true] }))
-})
 
-test('pushes of the department come, though it is told later than the member', async () => {
   const tags = () => {
     const last = startPlugin.mock.calls.findLast(([name]) => name === 'pushPlugin_setTagsWithAlias')
     return (last?.[1] as Options | undefined)?.androidParams
   }
-  fire('deviceready')
   await vi.waitFor(() => expect(tags()).toEqual({ tags: [], alias: '7' }))
   rootVm.global = { currentUser: { id: '7', organization: { id: 'd-1' } } }
   await vi.waitFor(() => expect(tags()).toEqual({ tags: ['d_1'], alias: '7' }))

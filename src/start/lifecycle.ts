@@ -10,7 +10,6 @@ import { type OpenedNotification, whenDeviceReady } from '../platform/shell'
 
 const devices = () => import('../commons/device/instanceManager')
 const links = () => import('../commons/links/links')
-const push = () => import('../commons/links/push')
 
 /**
  * Follows the device's events. A desktop browser never sends them, so nothing of this loads there. What waits on
@@ -46,31 +45,14 @@ export function followDevice(whenStarted: Promise<unknown>): void {
 const isBeforeStart = (path: string) => /start|guide|login/i.test(path) || isSignIn(path)
 
 async function onReady(): Promise<void> {
-  // Until its rule comes anew, perhaps long after a start without a network, the last one holds.
-  const rule = localStorage.getItem('COURSE_WATERMAKING')
-  if (rule && isSignedIn())
-    import('../store/home/screenGuard').then((guard) => guard.guardScreen(rule)).catch(() => {})
   // A new run listens at once, and so does a new session.
   watch(
     () => signedInMember()?.id,
     (member) => member && wakesByVoice() && wakeUp('startWakeup'),
     { immediate: true },
   )
-  const [{ addressPushes, jPushInitial }, { getSchemeURL }, device] = await Promise.all([
-    push(),
-    links(),
-    devices(),
-  ])
-  device.checkConnectNetwork()
-  jPushInitial()
-  // Their department may be told later than their id.
-  const member = [() => signedInMember()?.id, () => signedInMember()?.organization?.id]
-  watch([isSignedIn, ...member], addressPushes, { immediate: true })
-  getSchemeURL()
-  device.listenCaptureHandle()
-  const { default: update } = await import('./appUpdate')
-  await update.iosCheckOff()
-  await update.iosCheck(() => void update.checkOnlineUpdate())
+  const { shellReady } = await import('./shellReady')
+  await shellReady()
 }
 
 async function onPause(): Promise<void> {
@@ -125,7 +107,7 @@ function onOffline(): void {
   rootVm.$store.commit('HOME_NET_STATE')
 }
 
-const isSignedIn = () => rootVm.$store.state.login.isLogin
+export const isSignedIn = (): boolean => rootVm.$store.state.login.isLogin
 
 function wakeUp(params: 'startWakeup' | 'stopWakeup'): void {
   rootVm.$store.dispatch('voiceAsBusiness', { params, resolve: () => {} }).catch(() => {})
@@ -143,6 +125,6 @@ async function showPush(message: OpenedNotification | ''): Promise<void> {
     rootVm.pushCacheFlag = true
     return
   }
-  const { pushMsghander } = await push()
+  const { pushMsghander } = await import('../commons/links/push')
   pushMsghander(message)
 }
