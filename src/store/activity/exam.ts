@@ -88,6 +88,7 @@ export const exam = {
       getAnswerRecord: 0,
       submit_answers: 0,
       getExamBasicAction: 0,
+      getOpenedExam: 0,
       checkOverExamTime: 0,
       setSwitchScreen: 0,
       submitMarks: 0,

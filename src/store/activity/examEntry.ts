@@ -1,12 +1,13 @@
 import api from '@/api/activity'
 import { type BoxAnswer, closeMessageBox, messageBox, toast } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
-import { HttpFailure, http } from '@/commons/network/http'
+import { HttpFailure } from '@/commons/network/http'
 import { type Way, screenCanAskAgain } from '@/commons/links/screenCanAskAgain'
 import { vouchFor } from '@/commons/links/vouched'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
+import { askAmongMany } from '../askAmongMany'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
@@ -105,7 +106,8 @@ export async function before_exam_for_activity(
 
   const isHere = staying()
   try {
-    const ask = () => answered(http.get<ExamUserRecord>(`${api.user_record}/${id}`)).then(existing)
+    const address = `${api.user_record}/${id}`
+    const ask = () => answered(askAmongMany<ExamUserRecord>(address)).then(existing)
     const exam = await withServerTime(await upToDate(id, ask))
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
     if (isLatest() && isHere()) await enter(context, request, exam)

@@ -3,6 +3,7 @@ import { HttpFailure, http } from '@/commons/network/http'
 import { startPlugin } from '@/commons/plugin/plugins'
 import kit from '@/commons/html/kit'
 import { answered } from '../answered'
+import { askAmongMany } from '../askAmongMany'
 import { CROWD_LIMIT } from '../patience'
 import type { Id } from '../records'
 import type { Answers } from './answers/keptParts'
@@ -116,17 +117,25 @@ export async function submit_answers(
   return reply
 }
 
-/** What the back end knows of the member and an exam. */
-export async function getExamBasicAction(
-  _context: unknown,
+async function recordOf(
   examId: Id,
-  limit?: Limit,
+  ask: (address: string) => Promise<ExamUserRecord>,
 ): Promise<ExamUserRecord> {
-  const ask = () => answered(http.get<ExamUserRecord>(`${api.examInfo}${examId}`, {}, limit))
-  const exam = await upToDate(examId, ask)
+  const exam = await upToDate(examId, () => answered(ask(`${api.examInfo}${examId}`)))
   if (!Object.keys(exam).length) throw new HttpFailure(0)
   return exam
 }
+
+/** What the back end knows of the member and an exam. */
+export const getExamBasicAction = (
+  _context: unknown,
+  examId: Id,
+  limit?: Limit,
+): Promise<ExamUserRecord> => recordOf(examId, (address) => http.get(address, {}, limit))
+
+/** The same for the exam's own screen. */
+export const getOpenedExam = (_context: unknown, examId: Id): Promise<ExamUserRecord> =>
+  recordOf(examId, askAmongMany)
 
 export const checkOverExamTime = (
   _context: unknown,

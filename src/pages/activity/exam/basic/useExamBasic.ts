@@ -54,7 +54,7 @@ export function useExamBasic() {
     const isLatest = latest('exam basic')
     if (!data.value) statusLoad.value = 'loadingDetail'
     try {
-      const record = await store.dispatch('getExamBasicAction', id.value)
+      const record = await store.dispatch('getOpenedExam', id.value)
       const exam = await withServerTime(record, (timed) => isLatest() && isHere && show(timed))
       if (!isLatest() || !isHere) return
       store.commit('SET_IS_NEEDAUDIT', exam.applicantNeedAudit)

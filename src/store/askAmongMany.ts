@@ -1,0 +1,32 @@
+import { HttpFailure, http } from '@/commons/network/http'
+import { ownToken } from '@/commons/session/ownToken'
+import { CROWD_LIMIT } from './patience'
+
+/** In ms. Then the member reads that no answer came. */
+const PATIENCE = 20_000
+
+/** What hasn't been answered yet, by who asked what. */
+const open = new Map<string, Set<Promise<unknown>>>()
+
+/**
+ * For what a whole company opens at one moment. A busy server may answer later than anybody waits: whoever tries again
+ * takes that answer, too, and hasn't lost their place in its queue. Where the line has swallowed the question, the next
+ * one is answered.
+ */
+export function askAmongMany<T>(url: string): Promise<T> {
+  const key = `${ownToken()} ${url}`
+  const asked = (open.get(key) ?? new Set()) as Set<Promise<T>>
+  open.set(key, asked)
+  const own = http.get<T>(url, {}, CROWD_LIMIT)
+  return new Promise((resolve, reject) => {
+    for (const earlier of asked) earlier.then(resolve, () => {})
+    asked.add(own)
+    const timer = setTimeout(() => reject(new HttpFailure(0)), PATIENCE)
+    const end = () => {
+      clearTimeout(timer)
+      asked.delete(own)
+      if (!asked.size) open.delete(key)
+    }
+    own.then(resolve, reject).finally(end)
+  })
+}
