@@ -1,6 +1,7 @@
 import api from '@/api/activity'
 import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
+import { caughtUp } from '../caughtUp'
 import { askList } from '../askList'
 import { existing } from '../existing'
 import { masked } from '../masked'
@@ -72,18 +73,19 @@ export const submitDataResearchAction = (
 
 /**
  * The member's record of a questionnaire that stands by itself. It begins when the member first opens
- * the questionnaire, which links to its questions would skip.
+ * the questionnaire, which links to its questions would skip. Whoever enters waits until it is known.
  */
 export async function getResearchRecordAction(
   { dispatch }: ResearchContext,
-  researchId: Id,
+  { researchId, isEntered = false }: { researchId: Id; isEntered?: boolean },
 ): Promise<ResearchUserRecord> {
   const read = () =>
     answered(http.get<ResearchUserRecord>(res.researchStatus, { researchId, ...ON_PHONE }))
   const record = await read()
   if (record.id) return record
   const access = await dispatch('getResearchStatusAction', { researchQuestionaryId: researchId })
-  return access.id ? read() : record
+  if (!access.id) return record
+  return isEntered ? caughtUp(Date.now(), read, ({ id }) => Boolean(id)) : read()
 }
 
 export interface BusinessResearch {

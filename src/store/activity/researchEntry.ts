@@ -117,7 +117,7 @@ async function enterAlone(
   { id, index }: ResearchEntryRequest,
   isWanted: IsWanted,
 ): Promise<void> {
-  const record = await dispatch('getResearchRecordAction', id)
+  const record = await dispatch('getResearchRecordAction', { researchId: id, isEntered: true })
   if (!isWanted()) return
   const refusal = refusalOf(record)
   if (!refusal) {

@@ -20,7 +20,8 @@ export async function readStanding(place: Place, isTran: boolean): Promise<Stand
     return { sheets: [await sheetOf(place, { id: id ?? null, status: status ? 1 : 0 })] }
   }
   if (!standsAlone(place)) return readBusiness(place)
-  const record = await store.dispatch('getResearchRecordAction', place.researchId)
+  const { researchId } = place
+  const record = await store.dispatch('getResearchRecordAction', { researchId, isEntered: true })
   const refusal = isSubmitted(record) ? undefined : refusalOf(record)
   return { sheets: [await sheetOf(place, record)], refusal }
 }
