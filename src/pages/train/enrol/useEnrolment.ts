@@ -10,6 +10,7 @@ import { useKeptForm } from '@/components/form/useKeptForm'
 import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
+import { caughtUp } from '@/store/caughtUp'
 import { ifAny } from '@/store/existing'
 import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
@@ -20,6 +21,8 @@ import type { ClassActivityItem, ClassFront, ClassStudent } from '@/store/train/
 import { useClass } from '../class/useClass'
 
 const REASON_MISSING = '60106'
+
+const isIn = (own: ClassStudent | null | undefined) => [1, 2].includes(own?.status ?? 0)
 
 /** 0 may enrol, 1 waits for the head teacher, 3 refused, 5 too early. */
 export type Enrolled = 0 | 1 | 3 | 5
@@ -42,6 +45,7 @@ export function useEnrolment(classId: Id) {
     registerReason: '',
   })
   const asksReason = ref(false)
+  let enrolledAt = 0
 
   /** The phone's clock may be wrong, and enrolment opens by the server's. */
   let clockError = 0
@@ -70,7 +74,7 @@ export function useEnrolment(classId: Id) {
     const isLatest = latest(student)
     const [found, own] = await Promise.all([
       store.dispatch('classSignupGetSignUpInfoAction', classId),
-      ifAny(readOwn()),
+      caughtUp(enrolledAt, () => ifAny(readOwn()), isIn),
     ])
     // Whoever has enrolled meanwhile isn't shown how it stood before.
     if (!isLatest()) return
@@ -107,7 +111,7 @@ export function useEnrolment(classId: Id) {
       const enrolment = { memberId, classId, registerReason: registerReason.trim() || unsaid }
       const isEnrolled = async () => {
         await readState()
-        return [1, 2].includes(student.value?.status ?? 0)
+        return isIn(student.value)
       }
       await settled(() => store.dispatch('classSignupPostDataAction', enrolment), isEnrolled).catch(
         (failure: HttpFailure) => {
@@ -120,10 +124,12 @@ export function useEnrolment(classId: Id) {
     if (isSent) {
       student.value = undefined
       status.value = 'loadingDetail'
+      asksReason.value = false
+      enrolledAt = Date.now()
     }
     await readState().catch((failure) => (status.value = statusAfter(failure)))
     const state = student.value?.status
-    if (isSent || state === 1 || state === 2) asksReason.value = false
+    if (isIn(student.value)) asksReason.value = false
     if (isSent) void toast(state === 1 ? needExam : signSuc)
   }
 
