@@ -7,6 +7,7 @@ import { listOf, sameId } from '@/store/records'
 import { patiently } from '@/store/patience'
 import { sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
+import { noteWin } from '../lastWin'
 import { drawsBefore, lostDraw } from './lostDraw'
 import { useSpin } from './useSpin'
 
@@ -55,10 +56,15 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
       async pay(price) {
         spin.start()
         let isSent = false
+        let known: string[] | undefined
         drawn = await sentOnce({
           about: ['draw', id],
           content: { price },
-          before: () => drawsBefore(stays),
+          async before() {
+            const before = await drawsBefore(stays)
+            known = before.draws
+            return before
+          },
           find: (before, { price: paid }) => lostDraw(before, paid, prizes(), isSent, stays),
           async post(requestId) {
             isSent = true
@@ -66,6 +72,7 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
             return info.isPrize === undefined ? undefined : info
           },
         })
+        if (known && drawn?.isPrize === 1 && drawn.prizeType === 1) noteWin(known)
       },
       otherwise: say.drawFailed,
     })
