@@ -370,6 +370,7 @@ test('a document read as one long page stands where it was left, whatever the ph
   const left = await top()
   await page.evaluate(() => (window.location.hash = '#/home/course'))
   await expect(page.locator('.course-card').first()).toBeVisible()
+  await expect(area).toBeHidden()
   const { width, height } = page.viewportSize()!
   await page.setViewportSize({ width: height, height: width })
   await page.setViewportSize({ width, height })
