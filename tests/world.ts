@@ -38,20 +38,53 @@ const LIMITS: Partial<Record<string, Trait[]>> = {
   '@usualForm': ['form'],
   '@straightIn': ['way'],
   '@outsideWeChat': ['isInWeChat'],
+  // Looks at once for what was written, or changes itself what the back end has.
+  '@atOnce': ['isLagging'],
   '@plainWorld': ALL,
 }
 
-/**
- * Files with flows that look at once for what was written, or that change themselves what the back end has: a copy that
- * is behind shows neither.
- */
-const AT_ONCE =
-  /(activities|ask|askCorner|comments|course|engagement|exam\w+|fresh|game|headTeacher|homework|knowledge|live|lottery|mall|match|message|once|person|practice|reader|records|refusals|research|staff|study|subject|train)\.spec/
+/** Files whose flows aren't tagged `@atOnce` yet, though some have to be. */
+const UNTAGGED = [
+  'activities',
+  'ask',
+  'askCorner',
+  'comments',
+  'course',
+  'engagement',
+  'examEntry',
+  'examKeeping',
+  'examMarking',
+  'examPaper',
+  'fresh',
+  'game',
+  'headTeacher',
+  'homework',
+  'knowledge',
+  'live',
+  'lottery',
+  'mall',
+  'match',
+  'message',
+  'once',
+  'person',
+  'practice',
+  'reader',
+  'records',
+  'refusals',
+  'research',
+  'staff',
+  'study',
+  'subject',
+  'train',
+]
 
 /** `without`: what no flow of the file can stand. */
 export function worldOf({ titlePath, tags }: TestInfo, without: Trait[]): World {
   const { WORLD, SECOND_FORM, LAG } = process.env
-  if (!WORLD) return { ...PLAIN, form: SECOND_FORM ? 'second' : undefined, isLagging: Boolean(LAG) }
+  if (!WORLD) {
+    const isLagging = Boolean(LAG) && !tags.includes('@atOnce')
+    return { ...PLAIN, form: SECOND_FORM ? 'second' : undefined, isLagging }
+  }
   const seed = numberOf(`${WORLD} ${titlePath.join(' ')}`)
   const draw = dice(seed)
   const drawn: World = {
@@ -63,7 +96,7 @@ export function worldOf({ titlePath, tags }: TestInfo, without: Trait[]): World 
     isLagging: draw(3) === 0,
   }
   const limits = [...without, ...tags.flatMap((tag) => LIMITS[tag] ?? [])]
-  if (AT_ONCE.test(titlePath[0]!)) limits.push('isLagging')
+  if (UNTAGGED.includes(titlePath[0]!.replace('.spec.ts', ''))) limits.push('isLagging')
   const left = Object.fromEntries(limits.map((trait) => [trait, PLAIN[trait]]))
   return { ...drawn, ...left }
 }
