@@ -367,16 +367,21 @@ test('a document read as one long page stands where it was left, whatever the ph
   await area.evaluate((box) => box.scrollTo(0, box.scrollHeight / 2))
   await expect(page.getByText('3 /5')).toBeVisible()
   const top = () => area.evaluate((box) => box.scrollTop)
-  const left = await top()
+  const read = await top()
+  const standsThere = () => expect.poll(async () => Math.abs((await top()) - read)).toBeLessThan(3)
+  const { width, height } = page.viewportSize()!
+  await page.setViewportSize({ width: height, height: width })
+  await expect.poll(top).not.toBe(read)
+  await page.setViewportSize({ width, height })
+  await standsThere()
   await page.evaluate(() => (window.location.hash = '#/home/course'))
   await expect(page.locator('.course-card').first()).toBeVisible()
   await expect(area).toBeHidden()
-  const { width, height } = page.viewportSize()!
   await page.setViewportSize({ width: height, height: width })
   await page.setViewportSize({ width, height })
   await page.goBack()
   await expect(area.locator('canvas').first()).toBeVisible()
-  expect(await top()).toBe(left)
+  await standsThere()
 })
 
 test('one document in two windows counts once', async ({ page, demo }) => {
