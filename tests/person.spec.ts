@@ -112,7 +112,7 @@ test('a phone number changes with both codes; a code that is too old costs nothi
 test('a further number is added once, though nobody hears of it', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/profile/center/member-1/phoneInput')
-  await page.getByPlaceholder('请输入手机号').fill('13900003333')
+  await page.getByPlaceholder('请输入手机号').fill('+86 139-0000 3333')
   const code = page.getByPlaceholder('请输入验证码')
   const next = page.getByRole('button', { name: '下一步' })
   await tapUntil(next, code)

@@ -11,6 +11,9 @@ import { store } from '@/store/store'
 
 const PAUSE = 60
 
+/** The phone's contacts have numbers in groups, and with the country before them. */
+const withoutCountry = (text: string) => text.replaceAll(/[\s()-]/g, '').replace(/^(\+|00)86/, '')
+
 /** The number and the wait for a code outlast the screen: the member may look elsewhere for the message. */
 export function usePhoneInput() {
   const goBack = useGoBack()
@@ -51,7 +54,7 @@ export function usePhoneInput() {
   }
 
   async function result(): Promise<void> {
-    const typed = phone.value.trim()
+    const typed = withoutCountry(phone.value)
     if (!typed || !validators.phone.fn(typed)) return toast(texts.profileStrings.phoneInput.tips4)
     // Whoever looks at the number once more has its code already.
     if (typed === profile.profilePhone && Date.now() < profile.profilePhoneMessageEnd) {
