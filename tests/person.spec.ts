@@ -29,6 +29,7 @@ test('a declaration outlives other changes, also one whose preparation fails', a
   page,
   demo,
 }) => {
+  demo.state.control.lag = new Map()
   await signIn(page, demo)
   await page.goto('#/profile/center/member-1')
   await row(page, /^学习宣言/).click()

@@ -4,13 +4,12 @@ import loginAPI from '@/api/login'
 import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
 import type { Markup } from '@/commons/html/plainText'
-import { mayBeBehind } from '@/commons/network/copies'
 import { type Fields, http } from '@/commons/network/http'
-import { signedInMember } from '@/commons/session/signedInMember'
 import { askList } from '../askList'
 import { masked } from '../masked'
+import { createOwnChange } from '../ownChange'
 import type { Context } from '../types'
-import { type Id, type Listed, listOf, sameId } from '../records'
+import { type Id, type Listed, listOf } from '../records'
 
 export interface ExamAttempt {
   id: Id
@@ -92,24 +91,21 @@ export const componentsEpubScanView = (_: Context, { id }: { id: Id }): Promise<
 export const componentsPublicNotice = (_: Context): Promise<Announcement[]> =>
   askList(sysAPI().publicNotice, { from: 2 })
 
-/** The last rating of this tab. Copies of the database may not know it yet, and it would be offered again. */
-let rated: { by: Id | undefined; businessId: Id; score: number; at: number } | undefined
+const ratings = createOwnChange<number>()
 
 export async function componentsScore(context: Context, id: Id): Promise<Rating> {
   const found = await masked(context, () => http.get<Rating>(`${courseAPI().getScoreUrl}/${id}`))
-  if (Number(found.score) || !rated || !mayBeBehind(rated.at)) return found
-  const isOwn = sameId(rated.businessId, id) && sameId(rated.by, signedInMember()?.id)
-  return isOwn ? { ...found, score: rated.score } : found
+  const score = ratings.of(id)
+  return Number(found.score) || !score ? found : { ...found, score }
 }
 
 export async function componentsScoreSubmit(
   context: Context,
   { businessId, score, businessType }: { businessId: Id; score: number; businessType: Id },
 ): Promise<void> {
-  const by = signedInMember()?.id
   const form = { businessId, score, businessType }
   await masked(context, () => http.post(courseAPI().submitScoreUrl, form))
-  rated = { by, businessId, score, at: Date.now() }
+  ratings.note(businessId, score)
 }
 
 export const componentsScoreSubmitMatch = (context: Context, query: Fields): Promise<unknown> =>

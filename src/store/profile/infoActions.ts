@@ -5,6 +5,7 @@ import { rootVm } from '@/commons/session/setVm'
 import { masked } from '../masked'
 import { type Id, type Listed, listOf } from '../records'
 import type { Context } from '../types'
+import { noteOwn, withOwn } from './ownRecord'
 import type { MyselfRecord, ProfileState } from './state'
 
 type ProfileContext = Context<ProfileState>
@@ -37,7 +38,7 @@ export async function getMySelfMessage(context: ProfileContext): Promise<void> {
   if (!reply?.id) return
   // Some servers write it as a figure.
   const phoneNumber = reply.phoneNumber ? String(reply.phoneNumber) : null
-  context.commit('SET_MY_SELF_MESSAGE', { ...reply, phoneNumber })
+  context.commit('SET_MY_SELF_MESSAGE', withOwn({ ...reply, phoneNumber }))
 }
 
 /** The back end clears the learning declaration of a record that comes without one, so that it always goes along. */
@@ -47,7 +48,8 @@ export async function setPersonMessage(
 ): Promise<unknown> {
   return masked(context, async () => {
     const summary =
-      changes.summary || ((await context.dispatch('getMemberInfo')).memberDetail?.summary ?? '')
+      changes.summary ||
+      (withOwn(await context.dispatch('getMemberInfo')).memberDetail?.summary ?? '')
     const sent = { ...changes, summary }
     const reply = await http.put(infoAPI().changeMySelftMessage, sent)
     showChanges(context, sent)
@@ -64,11 +66,13 @@ function showChanges(
   const self = state.profileMySelfMessage
   const center = state.profileCenterDatas
   const memberDetail = { ...self.memberDetail, ...detail }
-  commit('SET_MY_SELF_MESSAGE', { ...self, ...(sex === undefined ? {} : { sex }), memberDetail })
+  const ownSex = sex === undefined ? {} : { sex }
+  commit('SET_MY_SELF_MESSAGE', { ...self, ...ownSex, memberDetail })
   commit('PROFILE_SET_PROFILE_CENTER', {
     ...center,
     memberDetail: { ...center.memberDetail, ...detail },
   })
+  noteOwn({ ...ownSex, memberDetail: detail })
   const { currentUser } = rootVm.global
   if (currentUser && headPortraitPath) {
     rootVm.global.currentUser = { ...currentUser, headPortraitPath }
@@ -124,8 +128,11 @@ export type ProvedChange =
   | { email: string; captcha: string; proof: string }
   | { pword: string; way: CodeWay; captcha: string }
 
-export const pdateMemberInfo = (_: ProfileContext, change: ProvedChange): Promise<unknown> =>
-  http.put(infoAPI().pdateMemberInfo, change)
+export async function pdateMemberInfo(_: ProfileContext, change: ProvedChange): Promise<void> {
+  await http.put(infoAPI().pdateMemberInfo, change)
+  if ('phoneNumber' in change) noteOwn({ phoneNumber: change.phoneNumber })
+  if ('email' in change && change.proof) noteOwn({ email: change.email, tempField: null })
+}
 
 export const changePhoneNumberFn = (_: ProfileContext, fields: Fields): Promise<unknown> =>
   http.post(infoAPI().changePhoneNumber, fields)

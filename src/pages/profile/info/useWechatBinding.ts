@@ -1,6 +1,7 @@
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
+import { noteOwn } from '@/store/profile/ownRecord'
 import { store } from '@/store/store'
 
 /** Binds the member's WeChat account, or gives it up. */
@@ -11,8 +12,9 @@ export function useWechatBinding(load: () => Promise<unknown>) {
     const { confirmUnBind: message, unbindWechatSucc, toast: results } = texts.profileStrings.center
     const cancel = texts.componentsStrings.componentsCancel
     if ((await messageBox({ message, cancel })) !== 'confirm') return
-    if (await send(() => store.dispatch('weChatUntyingAction', {}), results.settingFail))
-      void toast(unbindWechatSucc)
+    if (!(await send(() => store.dispatch('weChatUntyingAction', {}), results.settingFail))) return
+    noteOwn({ unionId: null })
+    void toast(unbindWechatSucc)
   }
 
   async function bind(): Promise<void> {
@@ -21,7 +23,10 @@ export function useWechatBinding(load: () => Promise<unknown>) {
     if (!code) return
     const { settingSuccess, settingFail } = texts.profileStrings.center.toast
     const request = () => store.dispatch('bindingWechatAction', { weChat_code: code })
-    if (await send(request, settingFail)) void toast(settingSuccess)
+    if (!(await send(request, settingFail))) return
+    // Only that there is one counts, and its id isn't told.
+    noteOwn({ unionId: code })
+    void toast(settingSuccess)
   }
 
   async function doBind(): Promise<void> {

@@ -1,0 +1,21 @@
+import { createOwnChange } from '../ownChange'
+import type { MyselfRecord } from './state'
+
+const changes = createOwnChange<Partial<MyselfRecord>>()
+const RECORD = 'own'
+
+const joined = <T extends Partial<MyselfRecord>>(record: T, own: Partial<MyselfRecord>): T => ({
+  ...record,
+  ...own,
+  memberDetail: { ...record.memberDetail, ...own.memberDetail },
+})
+
+/** The member has changed that of their own record. */
+export const noteOwn = (changed: Partial<MyselfRecord>): void =>
+  changes.note(RECORD, joined(changes.of(RECORD) ?? {}, changed))
+
+/** The record as it came, with what was changed seconds ago. */
+export function withOwn<T extends Partial<MyselfRecord>>(record: T): T {
+  const own = changes.of(RECORD)
+  return own ? joined(record, own) : record
+}
