@@ -356,6 +356,7 @@ test('the heart of a session that was opened again knows what the first tap has 
   page,
   demo,
 }) => {
+  demo.state.control.lag = new Map()
   await signIn(page, demo)
   await page.goto('#/home')
   const open = (hash: string) => page.evaluate((next) => (window.location.hash = next), hash)

@@ -1,10 +1,13 @@
 import { courseAPI } from '@/api/study'
 import { askList } from '../askList'
+import { BEHIND } from '@/commons/network/copies'
 import { toast } from '@/commons/screen/feedback'
-import { type Fields, http } from '@/commons/network/http'
+import { type Fields, type HttpFailure, http, isUnanswered } from '@/commons/network/http'
+import { noteChange } from '@/commons/screen/visits'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { logged } from '../logged'
+import { createOwnChange } from '../ownChange'
 import { type Id, sameId } from '../records'
 import type { Context } from '../types'
 import type { StudyState } from './store'
@@ -16,6 +19,9 @@ const forget = ({ commit }: StudyContext) => {
   commit('SET_STUDY_COLLECT_ID', '')
   commit('SET_COLLECT_BUSINESS_ID', '')
 }
+
+/** The id of a favourite that was made, nothing of one that was ended. */
+const changes = createOwnChange<Id>()
 
 /** Under way. Whoever asks the same meanwhile waits for it: a second question would void the first. */
 let reading: { of: Id; end: Promise<void> } | undefined
@@ -36,7 +42,7 @@ async function read(context: StudyContext, businessId: Id): Promise<void> {
   try {
     const found = await logged('collect', http.get<{ id?: Id } | null>(url))
     if (!isWanted()) return
-    commit('SET_STUDY_COLLECT_ID', found?.id ?? '')
+    commit('SET_STUDY_COLLECT_ID', changes.of(businessId) ?? found?.id ?? '')
     commit('SET_COLLECT_BUSINESS_ID', businessId)
   } catch {
     // The next tap asks again.
@@ -70,17 +76,24 @@ async function change(
       if (!isToBeFull || !isKnown()) return
     }
     const collectId = await send()
-    if (collectId === undefined || !isKnown()) return
+    if (collectId === undefined) return
+    changes.note(businessId, collectId)
+    noteChange()
+    if (!isKnown()) return
     outdate()
     commit('SET_STUDY_COLLECT_ID', collectId)
   } catch (failure) {
     console.warn('请求失败！原因如下:', (failure as Error).message)
+    changes.forget()
     if (!isKnown()) return
     const { collectId } = state
     outdate()
     forget(context)
     // An answer that got lost may hide a change, and a refusal one from elsewhere.
     await getCollect(context, businessId)
+    // The change may have arrived, and a copy of the database not know it yet.
+    if (isUnanswered(failure as HttpFailure) && !state.collectId === !collectId)
+      setTimeout(() => isKnown() && getCollect(context, businessId), BEHIND)
     // Where nobody can tell, a heart that was full stays so.
     if (collectId && !state.collectBusinessId) {
       commit('SET_STUDY_COLLECT_ID', collectId)

@@ -4,21 +4,30 @@ import { toast, toastFailure } from '@/commons/screen/feedback'
 import { oneAtATime } from '@/components/form/overtaking'
 import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
+import { caughtUp } from '@/store/caughtUp'
 import { latest } from '@/store/latest'
+import { createOwnChange } from '@/store/ownChange'
 import type { Id } from '@/store/records'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 const LIVE_SESSION = 5
 
+const changes = createOwnChange<Id>()
+
 /** The member's favourite of a live session. */
 export function useLiveCollect(businessId: Id) {
-  /** Empty without a favourite. */
-  const { answer: collectId, load } = useAside(async (): Promise<Id> => {
+  async function read(): Promise<Id> {
     // Courses have an action of the same name, which runs first and answers nothing.
     const answers: unknown = await store.dispatch('getCollect', businessId)
     const found = [answers].flat().at(-1) as { id?: Id } | undefined
     if (!found) throw new HttpFailure(0)
     return found.id ?? ''
+  }
+  /** Empty without a favourite. */
+  const { answer: collectId, load } = useAside(async () => {
+    const found = await read()
+    return changes.of(businessId) ?? found
   })
 
   function know(id: Id): void {
@@ -33,8 +42,7 @@ export function useLiveCollect(businessId: Id) {
     }
     const form = { businessId, businessType: LIVE_SESSION }
     const { id } = await store.dispatch('saveCollect', form)
-    if (id) know(id)
-    else await load()
+    know(id || (await caughtUp(Date.now(), read, Boolean)))
   }
 
   async function turn(): Promise<void> {
@@ -50,14 +58,15 @@ export function useLiveCollect(businessId: Id) {
       ? [gensee.deleteCollectionSuccess, gensee.deleteCollectionError]
       : [gensee.collectionSuccess, gensee.collectionError]
     try {
-      await change()
+      // An answer that got lost may hide a change, and another device may have made it.
+      await settled(change, async () => {
+        know(await read())
+        return Boolean(collectId.value) !== wasCollected
+      })
+      changes.note(businessId, collectId.value!)
       void toast(done)
     } catch (failure) {
-      // An answer that got lost may hide a change, and another device may have made it.
-      collectId.value = undefined
-      await load()
-      const isDone = collectId.value !== undefined && Boolean(collectId.value) !== wasCollected
-      void (isDone ? toast(done) : toastFailure(failure, failed))
+      void toastFailure(failure, failed)
     }
   }
 
