@@ -174,9 +174,8 @@ test(
     await create.tap({ force: true })
     await expect(page.getByText('~创建成功~')).toBeVisible()
     expect(sessions).toHaveLength(count + 1)
-    await button(page, '点此重试').tap()
     const live = sessions.at(-1)!
-    await expect(page.getByText(live.attendeeToken)).toBeVisible()
+    await tapUntil(button(page, '点此重试'), page.getByText(live.attendeeToken))
     const invitation = await page.locator('.invitation__copy').last().inputValue()
     expect(invitation).toMatch(new RegExp(`^${baseURL}.* 密钥：${live.attendeeToken}$`))
 

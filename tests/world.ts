@@ -45,7 +45,6 @@ const LIMITS: Partial<Record<string, Trait[]>> = {
 
 /** Files whose flows aren't tagged `@atOnce` yet, though some have to be. */
 const UNTAGGED = [
-  'activities',
   'ask',
   'askCorner',
   'comments',
@@ -60,17 +59,14 @@ const UNTAGGED = [
   'headTeacher',
   'homework',
   'knowledge',
-  'live',
   'lottery',
   'mall',
   'match',
   'message',
-  'once',
   'person',
   'practice',
   'reader',
   'records',
-  'refusals',
   'research',
   'staff',
   'study',

@@ -173,7 +173,8 @@ export async function arrivedUnheard<C, B, R>({
   const kept = await openDoubt<C, B>(about)
   const { doubt } = kept.parts
   if (!doubt) return undefined
-  const found = await find(doubt.before, doubt.content)
+  const { look, lookLong } = looking(find)
+  const found = await (mayBeBehind(doubt.at) ? lookLong : look)(doubt.before, doubt.content)
   const isPast = !isFresh(doubt)
   if (found !== undefined || isPast) await kept.forget({ doubt })
   return found === undefined ? undefined : { found, isPast }
