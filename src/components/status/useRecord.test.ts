@@ -26,8 +26,9 @@ test.each([
   ['is some seconds behind', ['old', 'old', 'old', 'new'], 4],
 ])('what the member has changed shows by itself where the server %s', async (_, states, asked) => {
   vi.useFakeTimers()
-  const ask = vi.fn<() => Promise<{ state: string }>>()
-  for (const state of states) ask.mockResolvedValueOnce({ state })
+  const ask = vi.fn<() => Promise<{ browseNum: number; state: string }>>()
+  // Others read it meanwhile.
+  for (const [browseNum, state] of states.entries()) ask.mockResolvedValueOnce({ browseNum, state })
   let shown!: ReturnType<typeof useRecord>
   const app = createApp({ setup: () => ((shown = useRecord(ask)), () => undefined) })
   app.mount(document.createElement('div'))
@@ -37,7 +38,8 @@ test.each([
   await shown.load()
   await shown.load()
   await vi.advanceTimersByTimeAsync(20_000)
-  expect([shown.record.value, ask.mock.calls.length]).toEqual([{ state: 'new' }, asked])
+  expect(shown.record.value).toMatchObject({ state: 'new' })
+  expect(ask).toHaveBeenCalledTimes(asked)
   app.unmount()
   vi.useRealTimers()
 })

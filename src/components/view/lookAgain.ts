@@ -2,6 +2,9 @@ import { getCurrentScope, onScopeDispose } from 'vue'
 import { BEHIND, mayBeBehind } from '@/commons/network/copies'
 import { lastChange } from '@/commons/screen/visits'
 
+/** Others change these all the time: they don't tell whether an answer knows of the member's change. */
+const FIGURES = /"(?:browse|praise)(?:Num|Count)":\d+/g
+
 /**
  * For what is asked anew because the member has changed it. An answer that is still the one from before may come from
  * a copy that is behind: then it is asked for once more, after some seconds.
@@ -17,7 +20,7 @@ export function createLookAgain(ask: () => unknown): (answer: unknown) => void {
   if (getCurrentScope()) onScopeDispose(end)
   return (answer) => {
     if (isGone) return
-    const text = JSON.stringify(answer)
+    const text = (JSON.stringify(answer) ?? '').replace(FIGURES, '')
     const changedAt = lastChange()
     clearTimeout(timer)
     if (text === known.text && known.at < changedAt && mayBeBehind(changedAt))
