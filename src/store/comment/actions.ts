@@ -6,6 +6,7 @@ import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Context } from '../types'
 import { settled } from '../settled'
+import { caughtUp } from '../caughtUp'
 import { askPage } from './askPage'
 import { commentOf } from './commentOf'
 import type { CommentState } from './store'
@@ -16,6 +17,13 @@ import { allPages } from '../allPages'
 import { type Id, type Listed, listOf, newRows, readPage, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
+
+/** What the member has deleted last. */
+let deletion = { at: 0, isIn: (_: CommentRecord) => false }
+
+/** A page that still has it would bring it back, and the next one would begin too late. */
+const withoutDeleted = <T extends Listed<CommentRecord>>(ask: () => Promise<T>): Promise<T> =>
+  caughtUp(deletion.at, ask, (reply) => !listOf(reply).some(deletion.isIn))
 
 /** Loads the next page; the first one with `reload`, and for another object than the last. */
 export async function getCommentList(
@@ -39,9 +47,12 @@ export async function getCommentList(
   commit('COMMENT_LOAD_FAILED', false)
   try {
     const wanted = { page: state.page, pageSize: state.pagesize }
-    const reply = await http.get<Listed<CommentRecord> & { recordCount?: number }>(
-      commentAPI.commentListUrl,
-      { businessId, ...filed, ...wanted },
+    const reply = await withoutDeleted(() =>
+      http.get<Listed<CommentRecord> & { recordCount?: number }>(commentAPI.commentListUrl, {
+        businessId,
+        ...filed,
+        ...wanted,
+      }),
     )
     if (!isWanted()) return
     const { items, isLast } = readPage(reply, wanted)
@@ -90,7 +101,8 @@ export async function renewComments(context: CommentContext, open?: Id): Promise
   const { businessId, filed, commentList, page, pagesize } = state
   if (businessId === undefined || state.loading || page > 2) return
   const known = JSON.stringify(commentList)
-  const fresh = await askPage({ businessId, ...filed }, 1, pagesize).catch(() => undefined)
+  const first = () => askPage({ businessId, ...filed }, 1, pagesize)
+  const fresh = await withoutDeleted(first).catch(() => undefined)
   // What the member has done meanwhile is newer.
   if (!fresh || state.loading || JSON.stringify(state.commentList) !== known) return
   const newest = withNewest(fresh.map(commentOf), commentList)
@@ -159,6 +171,7 @@ async function remove(
     void tellFailure(failure, commitCommentDelFailed)
     return false
   }
+  deletion = { at: Date.now(), isIn }
   void toast(commitCommentDelSuccess, 2000, 'middle')
   return true
 }

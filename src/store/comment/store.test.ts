@@ -252,3 +252,14 @@ test('behind a first page that was lost, an own comment is not the whole list', 
   await store.dispatch('getCommentList', { businessId: 'lost' })
   expect(store.state.comment.commentList).toHaveLength(3)
 })
+
+test('what was deleted stays away, and hides no other, while copies of the database still have it', async () => {
+  const all = [1, 2, 3].map((id) => comment(id))
+  store.commit('GET_COMMENT_LIST', [])
+  const stale = [all, all]
+  answer = ({ method }) => (method === 'GET' ? (stale.pop() ?? all.slice(1)) : {})
+  await store.dispatch('getCommentList', { businessId: 'deleted', reload: true })
+  await store.dispatch('delComment', 1)
+  await store.dispatch('getCommentList', { businessId: 'deleted', reload: true })
+  expect(store.state.comment.commentList.map(({ id }) => id)).toEqual([2, 3])
+})
