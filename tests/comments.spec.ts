@@ -58,10 +58,10 @@ test(
   },
 )
 
-// A page that got lost is asked for twice, and one that leaves a row out is shorter.
+// A page that got lost is asked for twice, and one that leaves a row out, or is from before the comment, holds others.
 test(
   'a new comment stands below the pinned ones',
-  { tag: ['@goodLine', '@usualForm'] },
+  { tag: ['@goodLine', '@usualForm', '@atOnce'] },
   async ({ page, demo }) => {
     await write(page, '学以致用，收获很大')
     await said(page, '发送成功')
@@ -213,28 +213,30 @@ test('replies: written, praised, reported and deleted', async ({ page, demo }) =
   await expect(listed).toHaveText(String(comment.replies.length))
 })
 
-test('a reply to a long list is seen at its end, and no text buries the others', async ({
-  page,
-  demo,
-}) => {
-  const { replies } = demo.state.comment.comments[3]!
-  const [first] = replies
-  const tall = '<p>高</p>'.repeat(400)
-  for (let at = 0; at < 100; at++)
-    replies.push({ ...first!, id: 10_000 + at, content: at % 9 ? `第${at}条`.repeat(at) : tall })
-  await page.reload()
-  await rows(page).nth(3).click()
-  const drawn = page.locator('.replies article')
-  await expect(drawn.first()).toBeVisible()
-  expect(await drawn.count()).toBeLessThan(40)
-  await write(page, '最后说一句')
-  await expect(drawn.last()).toContainText('最后说一句')
-  await expect(drawn.last().getByRole('button', { name: '好评' })).toBeInViewport({ ratio: 1 })
+// Others write behind the member's back.
+test(
+  'a reply to a long list is seen at its end, and no text buries the others',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const { replies } = demo.state.comment.comments[3]!
+    const [first] = replies
+    const tall = '<p>高</p>'.repeat(400)
+    for (let at = 0; at < 100; at++)
+      replies.push({ ...first!, id: 10_000 + at, content: at % 9 ? `第${at}条`.repeat(at) : tall })
+    await page.reload()
+    await rows(page).nth(3).click()
+    const drawn = page.locator('.replies article')
+    await expect(drawn.first()).toBeVisible()
+    expect(await drawn.count()).toBeLessThan(40)
+    await write(page, '最后说一句')
+    await expect(drawn.last()).toContainText('最后说一句')
+    await expect(drawn.last().getByRole('button', { name: '好评' })).toBeInViewport({ ratio: 1 })
 
-  const more = drawn.getByRole('button', { name: '展开' }).last()
-  await more.click()
-  await expect(drawn.getByRole('button', { name: '收起' })).toHaveCount(1)
-})
+    const more = drawn.getByRole('button', { name: '展开' }).last()
+    await more.click()
+    await expect(drawn.getByRole('button', { name: '收起' })).toHaveCount(1)
+  },
+)
 
 // A page that leaves a row out is shorter.
 test(
@@ -273,14 +275,19 @@ test('an address finds its comment on a later page, or says that it is gone', as
   await expect(page.getByText('该资源已不存在')).toBeVisible()
 })
 
-test('a link in a comment opens within the client, not in its place', async ({ page, demo }) => {
-  demo.state.comment.comments[2]!.content = `见<a href="${demo.url}/files/none">原文</a>`
-  await page.reload()
-  await page.getByRole('link', { name: '原文' }).click()
-  await expect(page.locator('.web-frame iframe')).toHaveAttribute('src', /files\/none$/)
-  await page.getByRole('button', { name: '返回' }).click()
-  await expect(rows(page)).toHaveCount(8)
-})
+// Others write behind the member's back.
+test(
+  'a link in a comment opens within the client, not in its place',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    demo.state.comment.comments[2]!.content = `见<a href="${demo.url}/files/none">原文</a>`
+    await page.reload()
+    await page.getByRole('link', { name: '原文' }).click()
+    await expect(page.locator('.web-frame iframe')).toHaveAttribute('src', /files\/none$/)
+    await page.getByRole('button', { name: '返回' }).click()
+    await expect(rows(page)).toHaveCount(8)
+  },
+)
 
 test('a late page of the last object stays out of the next', async ({ page, demo }) => {
   demo.state.control.disturbances = [{ path: 'comment/front', delay: 1500, times: 1 }]

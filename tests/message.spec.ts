@@ -21,10 +21,10 @@ async function hold(page: Page, url: string): Promise<() => void> {
   return release
 }
 
-// Pages that leave a row out are shorter.
+// Pages that leave a row out are shorter, and the count is that of some seconds ago.
 test(
   'notices: read, counted, deleted, and no row is skipped',
-  { tag: '@usualForm' },
+  { tag: ['@usualForm', '@atOnce'] },
   async ({ page, demo, context }) => {
     await signIn(page, demo)
     await page.goto('#/home')

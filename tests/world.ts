@@ -78,7 +78,7 @@ const UNTAGGED = [
 export function worldOf({ titlePath, tags }: TestInfo, without: Trait[]): World {
   const { WORLD, SECOND_FORM, LAG } = process.env
   if (!WORLD) {
-    const isLagging = Boolean(LAG) && !tags.includes('@atOnce')
+    const isLagging = Boolean(LAG) && !tags.some((tag) => LIMITS[tag]?.includes('isLagging'))
     return { ...PLAIN, form: SECOND_FORM ? 'second' : undefined, isLagging }
   }
   const seed = numberOf(`${WORLD} ${titlePath.join(' ')}`)
