@@ -1,4 +1,5 @@
 import { onActivated, onBeforeUnmount, reactive, shallowRef } from 'vue'
+import { rowDeeds } from '@/store/ask/deeds'
 import { type Row, keepList } from '@/store/ask/lists'
 import type { AskListName } from '@/store/ask/state'
 import { store } from '@/store/store'
@@ -25,7 +26,11 @@ export function usePostList<T extends Row>({ name, pageSize = 10, ...counting }:
       'id' in row && row.id && `${'businessType' in row ? row.businessType : ''} ${row.id}`,
     rows: () => rows,
     fill: (more, isFirst) =>
-      rows.splice(isFirst ? 0 : rows.length, isFirst ? rows.length : 0, ...more),
+      rows.splice(
+        isFirst ? 0 : rows.length,
+        isFirst ? rows.length : 0,
+        ...more.map(rowDeeds.redone),
+      ),
   })
 
   const end = keepList({

@@ -1,6 +1,7 @@
 import { reactive, toRaw } from 'vue'
 import { type Id, sameId } from '../records'
 import type { Context } from '../types'
+import { rowDeeds, topicDeeds } from './deeds'
 import { type ItemKey, type Row, keptLists } from './lists'
 import {
   type Discussion,
@@ -8,6 +9,7 @@ import {
   type Mark,
   type Post,
   type Topic,
+  isFollowed,
   isTopicCard,
   kinds,
 } from './records'
@@ -26,18 +28,20 @@ interface Edit<Name extends string> {
   userId?: Id
 }
 
-export type StatusEdit = Edit<
-  | 'close'
-  | 'active'
-  | 'delete'
-  | 'addEssence'
-  | 'deleteEssence'
-  | 'addFollow'
-  | 'deleteFollow'
-  | 'zan'
-  | 'deleteZan'
-  | 'reward'
->
+export type StatusEdit =
+  | Edit<
+      | 'close'
+      | 'active'
+      | 'delete'
+      | 'addEssence'
+      | 'deleteEssence'
+      | 'addFollow'
+      | 'deleteFollow'
+      | 'zan'
+      | 'deleteZan'
+      | 'reward'
+    >
+  | (Edit<'write'> & { written: Partial<Post & Discussion> })
 export type ReplyEdit = Edit<'delete' | 'changeReplyNumber' | 'zan' | 'deleteZan'>
 export type ReleaseEdit = Edit<'release'>
 
@@ -96,19 +100,24 @@ function remove(context: AskContext, edit: Edit<string>): void {
 }
 
 export async function setAskStatus(context: AskContext, change: StatusEdit): Promise<void> {
-  const { edit, id } = change
+  const { edit, id, item } = change
   if (edit === 'delete') return remove(context, change)
-  for (const row of rowsOf(context, change)) {
+  const make = (row: FeedItem | Post | Discussion) => {
     const record = recordOf(row)
     if (edit === 'close') record.status = 1
     else if (edit === 'active') record.status = isFeedRow(row) ? 2 : 0
     else if (edit === 'addEssence') record.essenceStatus = 1
     else if (edit === 'deleteEssence') record.essenceStatus = 0
     else if (edit === 'reward') record.rewardCount = changed(record.rewardCount, 1)
+    else if (change.edit === 'write') Object.assign(record, change.written)
     else if (edit === 'addFollow') row.attention = { ...row.attention, id: id! }
     else if (edit === 'deleteFollow') row.attention = { ...row.attention, id: null }
     else praise(row, change, edit === 'zan' ? 1 : -1)
   }
+  for (const row of rowsOf(context, change)) make(row)
+  // Nobody sees whether a figure has it already, and without its id a new follow isn't known for sure.
+  const isSure = edit !== 'reward' && (edit !== 'addFollow' || id)
+  if (item && isSure) rowDeeds.note((row) => isItem(row, item) && make(row as FeedItem))
 }
 
 export async function setAskReplyStatus(context: AskContext, change: ReplyEdit): Promise<void> {
@@ -138,13 +147,18 @@ export async function setAskTopicFollowStatus(
 ): Promise<void> {
   // Without its id nobody could take it away again.
   if (edit === 'add' && !id) return
+  topicDeeds.note((one) => sameId(one.id, topic.id) && setFollow(one, id))
   commit('HOME_SET_TOPIC_FOLLOW', { id: topic.id, followId: id })
   const recommended = state.askMessageDatasAll.flatMap((row) => (isTopicCard(row) ? row.items : []))
   const listed = [...state.topicList, ...recommended].filter((one) => sameId(one.id, topic.id))
   for (const one of new Set([topic, ...listed].map((known) => toRaw(known)))) {
-    const shown = reactive(one)
-    shown.attention = { ...shown.attention, id }
-    shown.isAttention = Boolean(id)
-    shown.watchedCount = changed(shown.watchedCount, edit === 'add' ? 1 : -1)
+    setFollow(reactive(one), id)
   }
+}
+
+function setFollow(topic: Topic, id: Id | null): void {
+  const by = Number(Boolean(id)) - Number(isFollowed(topic))
+  topic.attention = { ...topic.attention, id }
+  topic.isAttention = Boolean(id)
+  if (by) topic.watchedCount = changed(topic.watchedCount, by > 0 ? 1 : -1)
 }

@@ -8,6 +8,7 @@ import { existing } from '../existing'
 import { masked } from '../masked'
 import { type Id, type Page, pageOfRows } from '../records'
 import type { Context } from '../types'
+import { expertDeeds } from './deeds'
 import { followed, praised, unmarked } from './marks'
 import type { Discussion, Expert, FeedItem, Mark, Post } from './records'
 import { contentRow, discussionRow } from './rows'
@@ -22,13 +23,20 @@ interface Slice {
 export const getExpertList = (
   _: Context,
   wanted: Slice & { topicType: Id },
-): Promise<Page<Expert>> => answered(http.get(expert.list, { ...wanted }))
+): Promise<Page<Expert>> =>
+  answered(http.get<Page<Expert>>(expert.list, { ...wanted })).then((reply) =>
+    pageOfRows(reply, expertDeeds.redone),
+  )
 
 export const getFrontPageExpert = (_: Context): Promise<Page<TopicType>> =>
   answered(http.get(`${expert.frontPage}/?status=1&page=1&pageSize=20`))
 
 export const getExpertDetails = (context: Context, id: Id): Promise<Expert> =>
-  masked(context, () => answered(http.get<Expert>(addressOf(expert.details, id))).then(existing))
+  masked(context, () =>
+    answered(http.get<Expert>(addressOf(expert.details, id)))
+      .then(existing)
+      .then(expertDeeds.redone),
+  )
 
 type OfExpert = Slice & {
   /** The expert's id as a member. */

@@ -6,6 +6,7 @@ import { latest } from '../latest'
 import { masked } from '../masked'
 import { type Id, type Page, listOf, pageOfRows, sameId } from '../records'
 import type { Context } from '../types'
+import { followedExperts } from './deeds'
 import { followed, unmarked } from './marks'
 import {
   type Discussion,
@@ -112,7 +113,7 @@ export async function followExpert(
 ): Promise<Page<Expert>> {
   const wanted = { page: 1, pageSize: size, topicTypeId: '' }
   const found = await answered(http.get<Page<Expert>>(indexApi().followExpert, wanted))
-  commit('SET_HOT_ELSE_TOPIC_DATAS', listOf(found))
+  commit('SET_HOT_ELSE_TOPIC_DATAS', followedExperts.redone(listOf(found)))
   return found
 }
 

@@ -9,6 +9,8 @@ import { masked } from '../masked'
 import { type Id, type Page, listOf, sameId } from '../records'
 import { type Once, newIn, sentOnce } from '../sentOnce'
 import type { Context } from '../types'
+import { setAskStatus } from './editActions'
+import type { ItemKey } from './lists'
 import type { Discussion, Post } from './records'
 import { sentAgain } from './sentAgain'
 import type { AskState } from './state'
@@ -68,9 +70,16 @@ const newestPosts = async (): Promise<Post[]> =>
   )
 
 /** An edit that goes twice stays one, so that a lost answer can be had by asking again. */
-async function sent<T>({ commit }: AskContext, request: () => Promise<T>): Promise<T> {
+async function sent(
+  context: AskContext,
+  item: ItemKey,
+  written: Partial<Post & Discussion>,
+  request: () => Promise<Published>,
+): Promise<Published> {
   const reply = await sentAgain(() => answered(request()), [])
-  commit('ADD_MY_ASK_UPDATE')
+  const state = reply?.auditStatus === undefined ? {} : { auditStatus: reply.auditStatus }
+  await setAskStatus(context, { edit: 'write', item, written: { ...written, ...state } })
+  context.commit('ADD_MY_ASK_UPDATE')
   return reply
 }
 
@@ -109,15 +118,24 @@ export const sharwAskbar = (context: AskContext, form: NewPost): Promise<Publish
 
 type Changed = PostForm & { id: Id }
 
+function changed(
+  context: AskContext,
+  { id, title, content, contentTxt, img, videoId, videoPath, videoCoverPath }: Changed,
+  request: () => Promise<Published>,
+): Promise<Published> {
+  const written = { title, content, contentTxt, img, videoId, videoPath, videoCoverPath }
+  return sent(context, { id, isDiscuss: false }, written, request)
+}
+
 export const editQuestion = (context: AskContext, form: Changed): Promise<Published> =>
-  sent(context, () => http.post(questionAPI().editQuestion, { ...form }))
+  changed(context, form, () => http.post(questionAPI().editQuestion, { ...form }))
 
 export const editArticle = (context: AskContext, form: Changed): Promise<Published> =>
-  sent(context, () => http.post(questionAPI().editArticle, { ...form }))
+  changed(context, form, () => http.post(questionAPI().editArticle, { ...form }))
 
 export const updateShare = (context: AskContext, form: Changed): Promise<Published> =>
   masked(context, () =>
-    sent(context, () =>
+    changed(context, form, () =>
       http.put(indexApi().updateShare + encodeURIComponent(form.id), { ...form }),
     ),
   )
@@ -128,7 +146,9 @@ export function editDiscuss(
 ): Promise<Published> {
   const { id, questionId, content, contentText: contentTxt } = form
   const body = { id, discussId: id, questionId, content, contentTxt }
-  return sent(context, () => http.post(questionAPI().editDiscuss, body))
+  return sent(context, { id, isDiscuss: true }, { content, contentText: contentTxt }, () =>
+    http.post(questionAPI().editDiscuss, body),
+  )
 }
 
 export async function relateQuestionQuery({ commit }: AskContext, title: string): Promise<Post[]> {

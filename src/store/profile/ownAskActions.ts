@@ -3,6 +3,7 @@ import { expert } from '@/api/ask'
 import { ownAskAPI } from '@/api/profile/ask'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
+import { expertDeeds } from '../ask/deeds'
 import type { Author, Discussion, Expert, FeedItem, Post } from '../ask/records'
 import { contentRow, discussionRow } from '../ask/rows'
 import type { TopicType } from '../ask/state'
@@ -106,8 +107,8 @@ export const getFrontPage = (_: Context): Promise<Page<TopicType>> =>
   http.get(`${expert.myfrontPage}/?status=1&page=1&pageSize=20`)
 
 /** The experts whom the member follows. */
-export const expertList = (_: Context, query: Fields): Promise<Page<Expert>> =>
-  http.get(expert.myExpert, query)
+export const expertList = async (_: Context, query: Fields): Promise<Page<Expert>> =>
+  pageOfRows(await http.get<Page<Expert>>(expert.myExpert, query), expertDeeds.redone)
 
 export const getMyRewardIntegral = (
   _: Context,

@@ -1,5 +1,6 @@
 import { toRaw } from 'vue'
 import { type Counting, createPages } from '@/components/list/usePages'
+import { rowDeeds } from '@/store/ask/deeds'
 import { type Row, keepList } from '@/store/ask/lists'
 import { type Expert, type FeedItem, type Topic, isFollowed } from '@/store/ask/records'
 import type { AskState } from '@/store/ask/state'
@@ -30,6 +31,7 @@ function feed(
   const pages = storeList<FeedItem>({
     rows: () => state[name] as FeedItem[],
     ask: ({ pageSize }, start) => store.dispatch(action, { start, size: pageSize }),
+    fill: () => state[name].forEach(rowDeeds.redone),
     hasLeft: (item) => name === 'askMessageDatasMe' && !isFollowed(item),
   })
   keepList({

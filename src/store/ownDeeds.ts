@@ -1,0 +1,31 @@
+import { mayBeBehind } from '@/commons/network/copies'
+import { signedInMember } from '@/commons/session/signedInMember'
+import { type Id, sameId } from './records'
+
+interface Deed<T> {
+  by: Id | undefined
+  at: number
+  /** Finds its record by itself, and leaves one alone that has it already. */
+  redo: (record: T) => unknown
+}
+
+/**
+ * What the member has just done to records that stand in many places. Those that are read within seconds may come from
+ * a copy of the database that is behind: it is done to them again.
+ */
+export function createOwnDeeds<T extends object>() {
+  let deeds: Deed<T>[] = []
+
+  function note(redo: (record: T) => unknown): void {
+    deeds = deeds.filter(({ at }) => mayBeBehind(at))
+    deeds.push({ by: signedInMember()?.id, at: Date.now(), redo })
+  }
+
+  function redone<R extends T>(record: R): R {
+    for (const { by, at, redo } of deeds)
+      if (mayBeBehind(at) && sameId(by, signedInMember()?.id)) redo(record)
+    return record
+  }
+
+  return { note, redone }
+}
