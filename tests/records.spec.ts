@@ -33,11 +33,16 @@ test('the last favourite, once taken back, leaves an empty list', async ({ page,
   await expect(page.getByText('暂无内容')).toBeVisible()
 })
 
-test('a favourite whose course was withdrawn says so and can be removed', async ({
+test('a new favourite is listed; one whose course was withdrawn says so and can be removed', async ({
   page,
   demo,
 }) => {
-  await page.goto('#/profile/myCollection/0')
+  demo.state.control.lag = new Map()
+  await page.goto('#/study/course/detail/course-1')
+  await page.getByRole('button', { name: '收藏' }).click()
+  await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible()
+  await page.evaluate(() => (window.location.hash = '#/profile/myCollection/0'))
+  await expect(row(page, '新员工入职第一课')).toBeVisible()
   const gone = row(page, '旧版报销系统操作')
   await expect(gone).toContainText('已下架')
   await expect(row(page, '设备点检标准作业')).not.toContainText('已下架')

@@ -1,5 +1,6 @@
 import { mayBeBehind } from '@/commons/network/copies'
 import { signedInMember } from '@/commons/session/signedInMember'
+import { caughtUp } from './caughtUp'
 import { type Id, sameId } from './records'
 
 /**
@@ -18,5 +19,14 @@ export function createOwnChange<T>() {
       if (!last || !mayBeBehind(last.at) || !sameId(last.about, about)) return undefined
       return sameId(last.by, signedInMember()?.id) ? last.value : undefined
     },
+    /** Asks again as long as the answer doesn't know of it. */
+    knownTo: <A>(
+      ask: () => Promise<A>,
+      isKnown: (answer: A, about: Id, value: T) => boolean,
+    ): Promise<A> =>
+      caughtUp(last?.at, ask, (answer) => !last || isKnown(answer, last.about, last.value)),
   }
 }
+
+/** `id`: of the favourite; empty where it was ended. */
+export const favourites = createOwnChange<{ id: Id; businessType?: Id | undefined }>()

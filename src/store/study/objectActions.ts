@@ -7,7 +7,7 @@ import { noteChange } from '@/commons/screen/visits'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { logged } from '../logged'
-import { createOwnChange } from '../ownChange'
+import { favourites } from '../ownChange'
 import { type Id, sameId } from '../records'
 import type { Context } from '../types'
 import type { StudyState } from './store'
@@ -19,9 +19,6 @@ const forget = ({ commit }: StudyContext) => {
   commit('SET_STUDY_COLLECT_ID', '')
   commit('SET_COLLECT_BUSINESS_ID', '')
 }
-
-/** The id of a favourite that was made, nothing of one that was ended. */
-const changes = createOwnChange<Id>()
 
 /** Under way. Whoever asks the same meanwhile waits for it: a second question would void the first. */
 let reading: { of: Id; end: Promise<void> } | undefined
@@ -42,7 +39,7 @@ async function read(context: StudyContext, businessId: Id): Promise<void> {
   try {
     const found = await logged('collect', http.get<{ id?: Id } | null>(url))
     if (!isWanted()) return
-    commit('SET_STUDY_COLLECT_ID', changes.of(businessId) ?? found?.id ?? '')
+    commit('SET_STUDY_COLLECT_ID', favourites.of(businessId)?.id ?? found?.id ?? '')
     commit('SET_COLLECT_BUSINESS_ID', businessId)
   } catch {
     // The next tap asks again.
@@ -60,7 +57,7 @@ function outdate(): void {
 /** Changes a favourite; a second tap while the first one runs does nothing. */
 async function change(
   context: StudyContext,
-  businessId: Id,
+  { businessId, businessType }: { businessId: Id; businessType?: Id },
   isToBeFull: boolean,
   send: () => Promise<Id | undefined>,
 ): Promise<void> {
@@ -77,28 +74,29 @@ async function change(
     }
     const collectId = await send()
     if (collectId === undefined) return
-    changes.note(businessId, collectId)
+    favourites.note(businessId, { id: collectId, businessType })
     noteChange()
     if (!isKnown()) return
     outdate()
     commit('SET_STUDY_COLLECT_ID', collectId)
   } catch (failure) {
     console.warn('请求失败！原因如下:', (failure as Error).message)
-    changes.forget()
+    favourites.forget()
+    if (isUnanswered(failure as HttpFailure)) noteChange()
     if (!isKnown()) return
     const { collectId } = state
     outdate()
     forget(context)
     // An answer that got lost may hide a change, and a refusal one from elsewhere.
     await getCollect(context, businessId)
-    // The change may have arrived, and a copy of the database not know it yet.
-    if (isUnanswered(failure as HttpFailure) && !state.collectId === !collectId)
-      setTimeout(() => isKnown() && getCollect(context, businessId), BEHIND)
     // Where nobody can tell, a heart that was full stays so.
     if (collectId && !state.collectBusinessId) {
       commit('SET_STUDY_COLLECT_ID', collectId)
       commit('SET_COLLECT_BUSINESS_ID', businessId)
     }
+    // It may have arrived, and a copy of the database not know it yet.
+    if (isUnanswered(failure as HttpFailure))
+      setTimeout(() => isKnown() && getCollect(context, businessId), BEHIND)
   } finally {
     changing.delete(key)
   }
@@ -112,9 +110,9 @@ async function tell(message: 'msg8' | 'msg9'): Promise<void> {
 /** Makes an object a favourite. */
 export const collect = (
   context: StudyContext,
-  record: { businessId: Id } & Fields,
+  record: { businessId: Id; businessType: Id } & Fields,
 ): Promise<void> =>
-  change(context, record.businessId, true, async () => {
+  change(context, record, true, async () => {
     if (context.state.collectId) return undefined
     const { id } = await http.post<{ id: Id }>(courseAPI().systemCollectUrl, record)
     void tell('msg8')
@@ -123,7 +121,7 @@ export const collect = (
 
 /** Ends it, by the id of the object: another one's favourite is never touched. */
 export const cancelCollect = (context: StudyContext, businessId: Id): Promise<void> =>
-  change(context, businessId, false, async () => {
+  change(context, { businessId }, false, async () => {
     const { collectId } = context.state
     if (!collectId) return undefined
     await http.delete(`${courseAPI().systemCollectUrl}/${encodeURIComponent(collectId)}`)

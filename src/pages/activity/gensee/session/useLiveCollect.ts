@@ -6,14 +6,12 @@ import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import { caughtUp } from '@/store/caughtUp'
 import { latest } from '@/store/latest'
-import { createOwnChange } from '@/store/ownChange'
+import { favourites } from '@/store/ownChange'
 import type { Id } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 const LIVE_SESSION = 5
-
-const changes = createOwnChange<Id>()
 
 /** The member's favourite of a live session. */
 export function useLiveCollect(businessId: Id) {
@@ -27,7 +25,7 @@ export function useLiveCollect(businessId: Id) {
   /** Empty without a favourite. */
   const { answer: collectId, load } = useAside(async () => {
     const found = await read()
-    return changes.of(businessId) ?? found
+    return favourites.of(businessId)?.id ?? found
   })
 
   function know(id: Id): void {
@@ -63,7 +61,7 @@ export function useLiveCollect(businessId: Id) {
         know(await read())
         return Boolean(collectId.value) !== wasCollected
       })
-      changes.note(businessId, collectId.value!)
+      favourites.note(businessId, { id: collectId.value!, businessType: LIVE_SESSION })
       void toast(done)
     } catch (failure) {
       void toastFailure(failure, failed)
