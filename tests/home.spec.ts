@@ -340,29 +340,35 @@ test("all of a business home's ranking is of the same time as what stands there"
   await asked
 })
 
-test('a hot topic of a business home is followed, and given up', async ({ page, demo }) => {
-  await signIn(page, demo)
-  const topics = {
-    name: 'hotTemplate',
-    title: '热门话题',
-    extraParam: { moduleUniqeId: 'm-topics' },
-    arrList: [{ id: 'topic-1', name: '项目管理', watchedCount: 8 }],
-    secondCode: 'rank-topic',
-  }
-  await page.route('**/system/business-home-config?*', (route) => route.fulfill({ json: [topics] }))
-  await page.goto(`#/business-home?id=${salesSchool.id}`)
-  const follow = page.locator('.topic .follow')
-  const follows = () => demo.state.home.follows.filter(({ memberId }) => memberId === 'member-1')
-  const before = follows().length
-  await follow.click()
-  await expect(follow).toHaveText('已关注')
-  await expect(page.locator('.topic__count')).toHaveText('9')
-  await page.reload()
-  await expect(follow).toHaveText('已关注')
-  await follow.click()
-  await expect(follow).toHaveText('关注')
-  expect(follows()).toHaveLength(before)
-})
+test(
+  'a hot topic of a business home is followed, and given up',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const topics = {
+      name: 'hotTemplate',
+      title: '热门话题',
+      extraParam: { moduleUniqeId: 'm-topics' },
+      arrList: [{ id: 'topic-1', name: '项目管理', watchedCount: 8 }],
+      secondCode: 'rank-topic',
+    }
+    await page.route('**/system/business-home-config?*', (route) =>
+      route.fulfill({ json: [topics] }),
+    )
+    await page.goto(`#/business-home?id=${salesSchool.id}`)
+    const follow = page.locator('.topic .follow')
+    const follows = () => demo.state.home.follows.filter(({ memberId }) => memberId === 'member-1')
+    const before = follows().length
+    await follow.click()
+    await expect(follow).toHaveText('已关注')
+    await expect(page.locator('.topic__count')).toHaveText('9')
+    await page.reload()
+    await expect(follow).toHaveText('已关注')
+    await follow.click()
+    await expect(follow).toHaveText('关注')
+    expect(follows()).toHaveLength(before)
+  },
+)
 
 test('a business home whose tabs come late is where the tab of home leads', async ({
   page,
