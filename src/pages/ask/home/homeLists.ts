@@ -1,4 +1,4 @@
-import { toRaw } from 'vue'
+import { effectScope, toRaw } from 'vue'
 import { type Counting, createPages } from '@/components/list/usePages'
 import { rowDeeds } from '@/store/ask/deeds'
 import { type Row, keepList } from '@/store/ask/lists'
@@ -84,7 +84,8 @@ export function homeLists(): Lists {
   const state = store.state.ask
   const known = lists.get(toRaw(state))
   if (known) return known
-  const created = createLists(state)
+  // They outlive the screen that asks for them first.
+  const created = effectScope(true).run(() => createLists(state))!
   lists.set(toRaw(state), created)
   return created
 }
