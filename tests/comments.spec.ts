@@ -100,6 +100,7 @@ test('a comment and its reply arrive as they were typed', async ({ page, demo })
   await rows(page).getByText(text).click()
   // The list has a box of the same name.
   await expect(page.getByText('讨论详情')).toBeVisible()
+  demo.state.control.lag = new Map()
   await page.getByPlaceholder('说点什么').fill('联系 <li.na@example.com> 报名')
   await page.keyboard.press('Enter')
   await said(page, '发送成功')

@@ -12,7 +12,7 @@ import { commentOf } from './commentOf'
 import type { CommentState } from './store'
 import { tellFailure } from './tellFailure'
 import type { CommentRecord, Filed, Remark } from './types'
-import { withNewest } from './withNewest'
+import { keepNewest, keptNewest, withNewest } from './withNewest'
 import { allPages } from '../allPages'
 import { type Id, type Listed, listOf, newRows, readPage, sameId } from '../records'
 
@@ -30,7 +30,7 @@ export async function getCommentList(
   { state, commit }: CommentContext,
   { businessId, reload, ...filed }: Filed & { businessId: Id; reload?: boolean },
 ): Promise<void> {
-  const known = sameId(businessId, state.businessId) ? state.commentList : []
+  const known = sameId(businessId, state.businessId) ? state.commentList : keptNewest(businessId)
   if (reload || !sameId(businessId, state.businessId)) {
     commit('COMMENT_SET_BUSINESS', businessId)
     commit('COMMENT_SET_FILED', filed)
@@ -184,6 +184,7 @@ export async function delComment(context: CommentContext, id: Id): Promise<void>
   const { state, commit } = context
   const left = state.commentList.filter((comment) => !sameId(comment.id, id))
   commit('GET_COMMENT_LIST', left)
+  keepNewest(state)
   // Everything behind it moved up a place: the page that lost one is read again.
   commit('CHANGE_COMMENT_PAGE', Math.floor(left.length / state.pagesize) + 1)
 }
@@ -198,4 +199,5 @@ export async function delReply(context: CommentContext, id: Id): Promise<void> {
     'SET_COMMIT_REPLY',
     replies.filter((reply) => !sameId(reply.id, id)),
   )
+  keepNewest(context.state)
 }

@@ -12,6 +12,7 @@ import { postOnce } from './postOnce'
 import type { CommentState } from './store'
 import { tellFailure } from './tellFailure'
 import type { CommentBox, CommentRecord, ReplyPayload, ReplyRecord } from './types'
+import { keepNewest } from './withNewest'
 
 type CommentContext = Context<CommentState>
 
@@ -106,6 +107,7 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
     commit('COMMIT_COMMENT', { ...written, praiseCount: 0, commentCount: 0, replies: [] })
     // Or the list would count as whole one comment too early.
     commit('CHANGE_RECORD_COUNT', state.recordCount + 1)
+    keepNewest(state)
   }
   sayPosted(posted, 'middle')
   box.commentText = ''
@@ -130,6 +132,7 @@ export async function commitReply(context: CommentContext, reply: ReplyPayload):
   if (!awaitsReview(posted)) {
     const { commentIndex, commentId } = reply
     context.commit('COMMIT_REPLY', { commentIndex, commentId, item: replyOf(posted, reply) })
+    keepNewest(context.state)
   }
   return true
 }

@@ -1,5 +1,7 @@
 import { mayBeBehind } from '@/commons/network/copies'
-import { listOf, newRows, sameId } from '../records'
+import { signedInMember } from '@/commons/session/signedInMember'
+import { type Id, listOf, newRows, sameId } from '../records'
+import type { CommentState } from './store'
 import type { CommentRecord, Remark } from './types'
 
 /** What was written seconds ago and stands in `known` alone: the server's answer may be older than that. */
@@ -19,4 +21,26 @@ export function withNewest(read: CommentRecord[], known: CommentRecord[]): Comme
   const place = comments.findIndex(({ topStatus }) => topStatus !== 1)
   comments.splice(place < 0 ? comments.length : place, 0, ...newestOf(known, read))
   return comments
+}
+
+const KEY = 'newest-comments'
+const isNewest = ({ createTime }: Remark) => mayBeBehind(createTime)
+const ownerOf = (businessId: Id | undefined) => `${signedInMember()?.id} ${businessId}`
+
+/** For a reload within seconds, after the member has written or deleted something. */
+export function keepNewest({ businessId, commentList }: CommentState): void {
+  const comments = commentList.filter((one) => [one, ...listOf(one.replies)].some(isNewest))
+  try {
+    sessionStorage.setItem(KEY, JSON.stringify({ of: ownerOf(businessId), comments }))
+  } catch {
+    // Full storage must not make a failure of what was taken.
+  }
+}
+
+export function keptNewest(businessId: Id): CommentRecord[] {
+  const kept = JSON.parse(sessionStorage.getItem(KEY) ?? 'null') as {
+    of: string
+    comments: CommentRecord[]
+  } | null
+  return kept?.of === ownerOf(businessId) ? kept.comments : []
 }
