@@ -45,9 +45,6 @@ const LIMITS: Partial<Record<string, Trait[]>> = {
 
 /** Files whose flows aren't tagged `@atOnce` yet, though some have to be. */
 const UNTAGGED = [
-  'ask',
-  'askCorner',
-  'comments',
   'course',
   'engagement',
   'examEntry',
@@ -62,8 +59,6 @@ const UNTAGGED = [
   'lottery',
   'mall',
   'match',
-  'message',
-  'person',
   'practice',
   'reader',
   'records',
