@@ -123,7 +123,9 @@ function changed(
   { id, title, content, contentTxt, img, videoId, videoPath, videoCoverPath }: Changed,
   request: () => Promise<Published>,
 ): Promise<Published> {
-  const written = { title, content, contentTxt, img, videoId, videoPath, videoCoverPath }
+  // Without a cover of its own the back end may take a picture of the text.
+  const cover = img ? { img } : {}
+  const written = { title, content, contentTxt, ...cover, videoId, videoPath, videoCoverPath }
   return sent(context, { id, isDiscuss: false }, written, request)
 }
 
