@@ -49,6 +49,21 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await button(page, '重新加载').click()
   await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
 
+  // Back after a long absence, they ask once.
+  let asked = 0
+  page.on('request', (request) => (asked += Number(request.url().includes('getAuditInfo'))))
+  const answer = page.waitForResponse(/getAuditInfo/)
+  await page.evaluate(() => {
+    const { now } = Date
+    for (const isHidden of [true, false]) {
+      Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+      Date.now = () => now() + 61_000
+    }
+  })
+  await answer
+  expect(asked).toBe(1)
+
   own()[0]!.status = 2
   await page.reload()
   await expect(page).toHaveURL(/classdetails\/class-3/)

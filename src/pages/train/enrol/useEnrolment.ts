@@ -140,9 +140,14 @@ export function useEnrolment(classId: Id) {
     void messageBox({ title: msg.title, message })
   }
 
+  let asking: ReturnType<typeof setTimeout> | undefined
   /** The head teacher may have decided while the member did something else. */
   function askAgain(): void {
-    if (!document.hidden && student.value?.status === 1) void readState().catch(() => {})
+    // Several events tell of one return.
+    clearTimeout(asking)
+    asking = setTimeout(() => {
+      if (!document.hidden && student.value?.status === 1) void readState().catch(() => {})
+    })
   }
   document.addEventListener('visibilitychange', askAgain)
   // The network may come back after the member.
