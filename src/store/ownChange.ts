@@ -1,19 +1,36 @@
 import { mayBeBehind } from '@/commons/network/copies'
 import { signedInMember } from '@/commons/session/signedInMember'
+import { kept } from '@/platform/storage'
 import { caughtUp } from './caughtUp'
 import { type Id, sameId } from './records'
 
+interface Change<T> {
+  by: Id | undefined
+  about: Id
+  value: T
+  at: number
+}
+
 /**
  * Keeps what the member has changed last of a kind, such as a rating: copies of the database may not know it yet,
- * and it would be offered again, or taken back.
+ * and it would be offered again, or taken back. With a name, a reload forgets nothing of it.
  */
-export function createOwnChange<T>() {
-  let last: { by: Id | undefined; about: Id; value: T; at: number } | undefined
+export function createOwnChange<T>(name?: string) {
+  const key = `own-change-${name}`
+  let last = name ? kept<Change<T>>(key, sessionStorage) : undefined
+  function keep(change: Change<T> | undefined): void {
+    last = change
+    try {
+      if (name) sessionStorage.setItem(key, JSON.stringify(change ?? null))
+    } catch {
+      // Full storage must not make a failure of what was taken.
+    }
+  }
   return {
     note: (about: Id, value: T): void =>
-      void (last = { by: signedInMember()?.id, about, value, at: Date.now() }),
+      keep({ by: signedInMember()?.id, about, value, at: Date.now() }),
     /** Nobody knows what has become of it since. */
-    forget: (): void => void (last = undefined),
+    forget: (): void => keep(undefined),
     /** Nothing once every copy knows it. */
     of(about: Id): T | undefined {
       if (!last || !mayBeBehind(last.at) || !sameId(last.about, about)) return undefined
@@ -29,4 +46,4 @@ export function createOwnChange<T>() {
 }
 
 /** `id`: of the favourite; empty where it was ended. */
-export const favourites = createOwnChange<{ id: Id; businessType?: Id | undefined }>()
+export const favourites = createOwnChange<{ id: Id; businessType?: Id | undefined }>('favourite')

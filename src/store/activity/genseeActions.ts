@@ -20,7 +20,7 @@ import type {
 
 /* Each sends one request and tells nothing: its screen knows what to say. */
 
-const ratings = createOwnChange<number>()
+const ratings = createOwnChange<number>('live-rating')
 
 export async function getScore(_: Context, id: Id): Promise<{ score?: number | null } | null> {
   const found = await http.get<{ score?: number | null } | null>(`${courseAPI().getScoreUrl}/${id}`)
@@ -42,7 +42,7 @@ export const relativeGensees = (_: Context, genseeId: Id): Promise<LiveCard[]> =
 export const genseeReview = (_: Context, id: Id): Promise<LiveCard[]> => askList(api.review + id)
 
 /** Whether the member wants to be reminded. */
-const reminders = createOwnChange<boolean>()
+const reminders = createOwnChange<boolean>('reminder')
 
 export async function getSubStatus(
   _: Context,

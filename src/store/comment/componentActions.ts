@@ -91,7 +91,7 @@ export const componentsEpubScanView = (_: Context, { id }: { id: Id }): Promise<
 export const componentsPublicNotice = (_: Context): Promise<Announcement[]> =>
   askList(sysAPI().publicNotice, { from: 2 })
 
-const ratings = createOwnChange<number>()
+const ratings = createOwnChange<number>('rating')
 
 export async function componentsScore(context: Context, id: Id): Promise<Rating> {
   const found = await masked(context, () => http.get<Rating>(`${courseAPI().getScoreUrl}/${id}`))

@@ -1,7 +1,7 @@
 import { createOwnChange } from '../ownChange'
 import type { MyselfRecord } from './state'
 
-const changes = createOwnChange<Partial<MyselfRecord>>()
+const changes = createOwnChange<Partial<MyselfRecord>>('record')
 const RECORD = 'own'
 
 const joined = <T extends Partial<MyselfRecord>>(record: T, own: Partial<MyselfRecord>): T => ({
