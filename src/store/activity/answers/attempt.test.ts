@@ -616,7 +616,7 @@ test('what somebody on the way keeps back is neither taken for refused nor for a
   server.way = () => 'filters'
   expect(await attempt.deliver()).toMatchObject({ isWaiting: true, after: 300_000 })
   await attempt.decide('learner')
-  expect(await attempt.deliver()).toMatchObject({ end: 'refused' })
+  expect(await settled(attempt.deliver())).toMatchObject({ end: 'refused' })
   // Another device hands in, without that answer.
   server.handIns = 1
   expect(await attempt.deliver()).toMatchObject({ end: 'closed', missing: 1 })
@@ -665,15 +665,23 @@ test.each<Way>(['filters', 'drops'])(
   },
 )
 
-test('a hand-in that arrived unheard is no refused one, though the server knows of it late', async () => {
-  const server = new Server()
-  server.behind = 4000
-  const attempt = await start(newDevice(), server)
-  await attempt.give('3', 'written')
-  await attempt.decide('learner')
-  server.meets = () => (server.handIns ? 'arrives' : 'loses')
-  expect(await settled(attempt.deliver())).toMatchObject({ end: 'done', missing: 0 })
-})
+test.each([false, true])(
+  'a hand-in that arrived unheard is no refused one, though the server knows of it late (after a new start: %s)',
+  async (isNewStart) => {
+    const server = new Server()
+    server.behind = 4000
+    const phone = newDevice()
+    let attempt = await start(phone, server)
+    await attempt.give(isNewStart ? '1' : '3', 'written')
+    await attempt.decide('learner')
+    server.meets = () => (server.handIns ? 'arrives' : 'loses')
+    if (isNewStart) {
+      await attempt.deliver()
+      attempt = await start(phone, server)
+    }
+    expect(await settled(attempt.settle())).toMatchObject({ end: 'done', missing: 0 })
+  },
+)
 
 test('what was refused goes with the next save, and holds up nothing new', async () => {
   const server = new Server()
@@ -716,7 +724,7 @@ test('a paper that nobody handed in is, after the end that the server names', as
     server.way = () => 'arrives'
     attempt = await start(devices[0]!, server)
     for (let tries = 0; !server.handIns && tries < 60; tries += 1) {
-      await attempt.deliver()
+      await settled(attempt.deliver())
       await vi.advanceTimersByTimeAsync(5 * 60_000)
     }
     const isLate = server.handedInAt >= server.endTime - 1000
