@@ -58,34 +58,35 @@ test('killed offline and started on the home page, a phone hands in what was dec
   await phone.end()
 })
 
-test('a phone that comes back makes way for the desktop, and replaces none of its answers', async ({
-  page,
-  demo,
-  browser,
-}) => {
-  await signIn(page, demo)
-  await enterPaper(page)
-  await option(page, 1, 'A').tap()
-  await page.evaluate(() => document.dispatchEvent(new Event('pause')))
-  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
-  await cutLine(page, demo)
-  await option(page, 1, 'B').tap()
-  await option(page, 2, 'B').tap()
+// Two devices are at work within the same second.
+test(
+  'a phone that comes back makes way for the desktop, and replaces none of its answers',
+  { tag: '@atOnce' },
+  async ({ page, demo, browser }) => {
+    await signIn(page, demo)
+    await enterPaper(page)
+    await option(page, 1, 'A').tap()
+    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+    await cutLine(page, demo)
+    await option(page, 1, 'B').tap()
+    await option(page, 2, 'B').tap()
 
-  const desktop = await otherPhone(browser, demo)
-  await enterPaper(desktop)
-  await button(desktop, '确认').tap()
-  await option(desktop, 1, 'C').tap()
-  await desktop.evaluate(() => document.dispatchEvent(new Event('pause')))
-  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '2' })
+    const desktop = await otherPhone(browser, demo)
+    await enterPaper(desktop)
+    await button(desktop, '确认').tap()
+    await option(desktop, 1, 'C').tap()
+    await desktop.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '2' })
 
-  await page.context().setOffline(false)
-  await expect(box(page, '您正在其他用户端参与该考试')).toBeVisible()
-  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '2', 'lean-2': '1' })
-  await expect(option(page, 1, 'C').locator('input')).toBeChecked()
-  await expect(box(desktop, '您正在其他用户端参与该考试')).toHaveCount(0)
-  await desktop.context().close()
-})
+    await page.context().setOffline(false)
+    await expect(box(page, '您正在其他用户端参与该考试')).toBeVisible()
+    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '2', 'lean-2': '1' })
+    await expect(option(page, 1, 'C').locator('input')).toBeChecked()
+    await expect(box(desktop, '您正在其他用户端参与该考试')).toHaveCount(0)
+    await desktop.context().close()
+  },
+)
 
 test('a member who came by a messenger while the settings were out of reach answers as themselves', async ({
   page,
@@ -128,7 +129,7 @@ test('a hand-in that gives way to another device says so', async ({ page, demo, 
   await button(page, '确认').tap()
   await button(page, '交卷').tap()
   await button(page, '确认').tap()
-  await expect(page.getByText('交卷成功')).toBeVisible()
+  await expect(page.getByText('交卷成功').first()).toBeVisible()
   expect(stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
   await desktop.context().close()
 })
@@ -153,41 +154,46 @@ test('little is said of an attempt: a reload goes on with it, a hand-in is repea
   await expect.poll(() => attempts(demo)[0]!.submitTime, { timeout: 60_000 }).toBeTruthy()
 })
 
-test('a paper that was handed in meanwhile begins no other attempt', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await enterPaper(page)
-  await option(page, 1, 'A').tap()
+// The flow hands the paper in itself.
+test(
+  'a paper that was handed in meanwhile begins no other attempt',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await enterPaper(page)
+    await option(page, 1, 'A').tap()
 
-  await test.step('by the button that goes on with it', async () => {
-    await page.goBack()
-    await button(page, '确认').tap()
-    await expect(button(page, '继续考试')).toBeVisible()
-    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
-    Object.assign(attempts(demo)[0]!, { submitTime: Date.now(), status: 7, score: 0 })
-    await button(page, '继续考试').tap()
-    await expect(button(page, '重新考试')).toBeVisible()
-    expect(attempts(demo)).toHaveLength(1)
-  })
+    await test.step('by the button that goes on with it', async () => {
+      await page.goBack()
+      await button(page, '确认').tap()
+      await expect(button(page, '继续考试')).toBeVisible()
+      await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+      Object.assign(attempts(demo)[0]!, { submitTime: Date.now(), status: 7, score: 0 })
+      await button(page, '继续考试').tap()
+      await expect(button(page, '重新考试')).toBeVisible()
+      expect(attempts(demo)).toHaveLength(1)
+    })
 
-  await test.step('by a step back', async () => {
-    await button(page, '重新考试').tap()
-    await page.getByRole('dialog').getByRole('button', { name: '重新考试' }).tap()
-    await option(page, 1, 'B').tap()
-    await cutLine(page, demo)
-    await button(page, '交卷').tap()
-    await button(page, '确认').tap()
-    await expect(page.getByText('尚未交卷，联网后将自动提交')).toBeVisible()
-    await page.evaluate(() => (location.hash = '#/activity/basic/exam/exam-4'))
-    await expect(box(page, '试卷尚未提交，联网后将自动提交，确定离开？')).toBeVisible()
-    await button(page, '确认').tap()
-    await page.context().setOffline(false)
-    await expect(page.getByText('“项目管理认证模拟考”已交卷')).toBeVisible()
-    await page.goBack()
-    await expect(page).toHaveURL(/score-detail/)
-    await expect(option(page, 1, 'B').locator('input')).toBeChecked()
-    expect(attempts(demo)).toHaveLength(2)
-  })
-})
+    await test.step('by a step back', async () => {
+      await button(page, '重新考试').tap()
+      await page.getByRole('dialog').getByRole('button', { name: '重新考试' }).tap()
+      await option(page, 1, 'B').tap()
+      await cutLine(page, demo)
+      await button(page, '交卷').tap()
+      await button(page, '确认').tap()
+      await expect(page.getByText('尚未交卷，联网后将自动提交')).toBeVisible()
+      await page.evaluate(() => (location.hash = '#/activity/basic/exam/exam-4'))
+      await expect(box(page, '试卷尚未提交，联网后将自动提交，确定离开？')).toBeVisible()
+      await button(page, '确认').tap()
+      await page.context().setOffline(false)
+      await expect(page.getByText('“项目管理认证模拟考”已交卷')).toBeVisible()
+      await page.goBack()
+      await expect(page).toHaveURL(/score-detail/)
+      await expect(option(page, 1, 'B').locator('input')).toBeChecked()
+      expect(attempts(demo)).toHaveLength(2)
+    })
+  },
+)
 
 test('whoever looks at the exam while the hand-in waits takes nothing back', async ({
   page,
@@ -211,51 +217,55 @@ test('whoever looks at the exam while the hand-in waits takes nothing back', asy
   expect([stored(demo), attempts(demo).length]).toEqual([{ 'lean-1': '0' }, 1])
 })
 
-test('a paper that is handed in while the member goes on with it begins no other attempt', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/activity/basic/exam/exam-status-14')
-  await expect(button(page, '继续考试')).toBeVisible()
-  const { attempts } = demo.state.exam.standings.get('member-1 exam-status-14')!
-  const handIn = async (route: Route) => {
-    // Its answer may get lost once.
-    const response = await route.fetch().catch(() => route.fetch())
-    Object.assign(attempts[0]!, { submitTime: Date.now(), status: 7, score: 0 })
-    await route.fulfill({ response })
-  }
-  await page.route('**/user-record/*', handIn, { times: 1 })
-  await button(page, '继续考试').tap()
-  await expect(page).toHaveURL(/score-detail/)
-  expect(attempts).toHaveLength(1)
-})
+// The flow hands the paper in itself.
+test(
+  'a paper that is handed in while the member goes on with it begins no other attempt',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/activity/basic/exam/exam-status-14')
+    await expect(button(page, '继续考试')).toBeVisible()
+    const { attempts } = demo.state.exam.standings.get('member-1 exam-status-14')!
+    const handIn = async (route: Route) => {
+      // Its answer may get lost once.
+      const response = await route.fetch().catch(() => route.fetch())
+      Object.assign(attempts[0]!, { submitTime: Date.now(), status: 7, score: 0 })
+      await route.fulfill({ response })
+    }
+    await page.route('**/user-record/*', handIn, { times: 1 })
+    await button(page, '继续考试').tap()
+    await expect(page).toHaveURL(/score-detail/)
+    expect(attempts).toHaveLength(1)
+  },
+)
 
-test('no text is left out of a hand-in before the learner has chosen between two', async ({
-  page,
-  demo,
-}) => {
-  const essay = page.locator('article[data-id="99"] textarea')
-  const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
-  await signIn(page, demo)
-  await enterPaper(page)
-  await essay.fill('第一稿')
-  await save()
-  await expect.poll(() => stored(demo)).toEqual({ 'lean-99': '第一稿' })
-  attempts(demo)[0]!.answers['lean-99']!.answer = '在电脑上写的'
-  await essay.fill('在手机上写的')
-  await save()
-  await expect(box(page, '第99题在其他设备上也有作答')).toBeVisible()
-  await page.goBack()
-  await expect(box(page, '已为您更新最新答题情况')).toBeVisible()
-  await button(page, '确认').tap()
+// The flow itself changes what the back end has.
+test(
+  'no text is left out of a hand-in before the learner has chosen between two',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const essay = page.locator('article[data-id="99"] textarea')
+    const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await signIn(page, demo)
+    await enterPaper(page)
+    await essay.fill('第一稿')
+    await save()
+    await expect.poll(() => stored(demo)).toEqual({ 'lean-99': '第一稿' })
+    attempts(demo)[0]!.answers['lean-99']!.answer = '在电脑上写的'
+    await essay.fill('在手机上写的')
+    await save()
+    await expect(box(page, '第99题在其他设备上也有作答')).toBeVisible()
+    await page.goBack()
+    await expect(box(page, '已为您更新最新答题情况')).toBeVisible()
+    await button(page, '确认').tap()
 
-  await button(page, '交卷').tap()
-  await button(page, '用本机的').tap()
-  await button(page, '确认').tap()
-  await expect(page.getByText('交卷成功')).toBeVisible()
-  expect(stored(demo)).toEqual({ 'lean-99': '在手机上写的' })
-})
+    await button(page, '交卷').tap()
+    await button(page, '用本机的').tap()
+    await button(page, '确认').tap()
+    await expect(page.getByText('交卷成功').first()).toBeVisible()
+    expect(stored(demo)).toEqual({ 'lean-99': '在手机上写的' })
+  },
+)
 
 test('a back end that is some seconds behind brings back no paper and no older text', async ({
   page,
@@ -281,6 +291,32 @@ test('a back end that is some seconds behind brings back no paper and no older t
   await page.evaluate((exam) => (location.hash = exam), EXAM)
   await expect(page.locator('.view footer')).toHaveText('查看详情')
   expect([stored(demo), attempts(demo).length]).toEqual([{ 'lean-99': '第一段。第二段。' }, 1])
+})
+
+test('taken again there, an exam shows the newest attempt, also after a reload', async ({
+  page,
+  demo,
+}) => {
+  const handIn = async () => {
+    await button(page, '交卷').tap()
+    await button(page, '确认').tap()
+    await expect(page).toHaveURL(/score-detail/)
+  }
+  await signIn(page, demo)
+  await enterPaper(page)
+  await option(page, 1, 'A').tap()
+  demo.state.control.lag = new Map()
+  await handIn()
+  await page.evaluate((exam) => (location.hash = exam), EXAM)
+  await toPaper(page)
+  await expect.poll(() => attempts(demo).length).toBe(2)
+  await page.reload()
+  await option(page, 1, 'B').tap()
+  await handIn()
+  await page.reload()
+  await expect(option(page, 1, 'B').locator('input')).toBeChecked()
+  await expect(page).toHaveURL(/score-detail/)
+  expect(attempts(demo)).toHaveLength(2)
 })
 
 test('a clock that jumps hands nothing in, nor does a check that fails', async ({ page, demo }) => {
@@ -440,40 +476,42 @@ test('an answer that overtakes an older one holds', async ({ page, demo }) => {
   expect(stored(demo)).toEqual({ 'lean-1': '1' })
 })
 
-test('a server that forgot the answers blanks no paper; one that ended the attempt is told of', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await enterPaper(page)
-  await option(page, 1, 'A').tap()
-  // Without the answer to it, nobody could tell later what the server has.
-  const isSaved = page.getByText('已保存').waitFor()
-  await page.evaluate(() => document.dispatchEvent(new Event('pause')))
-  await isSaved
-  expect(stored(demo)).toEqual({ 'lean-1': '0' })
-  attempts(demo)[0]!.answers = {}
-  await page.reload()
-  const isHeard = page.waitForResponse(/submitPaper/)
-  await expect(option(page, 1, 'A').locator('input')).toBeChecked()
-  await (await isHeard).finished()
-  expect(stored(demo)).toEqual({ 'lean-1': '0' })
-
-  await cutLine(page, demo)
-  await option(page, 2, 'B').tap()
-  Object.assign(attempts(demo)[0]!, { submitTime: Date.now(), status: 5 })
-  await page.context().setOffline(false)
-  await expect(box(page, '有1题的答案未能在考试结束前送达，仍保留在本机。')).toBeVisible()
-  expect(attempts(demo)).toHaveLength(1)
-
-  await test.step('an administrator opens it again: the answers are there', async () => {
-    Object.assign(attempts(demo)[0]!, { submitTime: null, status: 2 })
-    await button(page, '确认').tap()
+// The flow itself changes what the back end has.
+test(
+  'a server that forgot the answers blanks no paper; one that ended the attempt is told of',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
     await enterPaper(page)
-    await expect(option(page, 2, 'B').locator('input')).toBeChecked()
-    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
-  })
-})
+    await option(page, 1, 'A').tap()
+    // Without the answer to it, nobody could tell later what the server has.
+    const isSaved = page.getByText('已保存').waitFor()
+    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await isSaved
+    expect(stored(demo)).toEqual({ 'lean-1': '0' })
+    attempts(demo)[0]!.answers = {}
+    await page.reload()
+    const isHeard = page.waitForResponse(/submitPaper/)
+    await expect(option(page, 1, 'A').locator('input')).toBeChecked()
+    await (await isHeard).finished()
+    expect(stored(demo)).toEqual({ 'lean-1': '0' })
+
+    await cutLine(page, demo)
+    await option(page, 2, 'B').tap()
+    Object.assign(attempts(demo)[0]!, { submitTime: Date.now(), status: 5 })
+    await page.context().setOffline(false)
+    await expect(box(page, '有1题的答案未能在考试结束前送达，仍保留在本机。')).toBeVisible()
+    expect(attempts(demo)).toHaveLength(1)
+
+    await test.step('an administrator opens it again: the answers are there', async () => {
+      Object.assign(attempts(demo)[0]!, { submitTime: null, status: 2 })
+      await button(page, '确认').tap()
+      await enterPaper(page)
+      await expect(option(page, 2, 'B').locator('input')).toBeChecked()
+      await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
+    })
+  },
+)
 
 // A tap does nothing if what it asks first gets lost.
 test(

@@ -55,7 +55,7 @@ test('answers given in a tunnel count, though the app was killed there', async (
   await expect(dialog(again)).toContainText('您有96题未答，确定交卷吗?')
   await button(again, '确认').tap()
   // What the killed app was just sending holds this up for as long as it could last.
-  await expect(again.getByText('交卷成功')).toBeVisible({ timeout: 60_000 })
+  await expect(again.getByText('交卷成功').first()).toBeVisible({ timeout: 60_000 })
   expect(stored(demo, 'exam-4')).toEqual({
     'lean-1': '0',
     'lean-2': '0',
@@ -165,7 +165,7 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
     timeout: 20_000,
   })
   await handIn(other)
-  await expect(other.getByText('交卷成功')).toBeVisible()
+  await expect(other.getByText('交卷成功').first()).toBeVisible()
   expect(stored(demo, 'exam-4')).toEqual({ 'lean-1': '2', 'lean-2': '0', 'lean-99': '改善' })
   await other.context().close()
 })
@@ -191,7 +191,7 @@ test('two tabs on one paper: the first makes way, and no answer of either is los
   await button(page, '确认').tap()
   await expect(page).toHaveURL(/basic\/exam/)
   await handIn(tab)
-  await expect(tab.getByText('交卷成功')).toBeVisible()
+  await expect(tab.getByText('交卷成功').first()).toBeVisible()
   expect(stored(demo, 'exam-4')).toEqual({ 'lean-1': '0', 'lean-2': '1' })
   expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
 })
@@ -354,40 +354,45 @@ test('a running paper, and the news of its end, outlast a failed answer', async 
   await page.request.post('/demo/exam', { data: form })
   await expect(dialog(page)).toContainText('您本次考试已被管理员强制交卷')
   await button(page, '确认').tap()
-  await expect(page.getByText('交卷成功')).toBeVisible()
+  await expect(page.getByText('交卷成功').first()).toBeVisible()
   await expect(page.getByText('加载失败')).toHaveCount(0)
   demo.state.control.disturbances = []
   await expect(page.locator('article').first()).toBeVisible({ timeout: 20_000 })
 })
 
-test('scores that the server is still working on come by themselves', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await open(page, 'exam-4')
-  await option(page, 1, 'A').tap()
-  await handIn(page)
-  await expect(page).toHaveURL(/score-detail/)
-  const { answers } = attempt(demo, 'exam-4')
-  const done = { ...attempt(demo, 'exam-4') }
-  const { score } = answers['lean-1']!
-  answers['lean-1']!.score = null
-  Object.assign(attempt(demo, 'exam-4'), { status: 3, score: null })
-  await page.reload()
-  await expect(page.getByText('系统正在处理您的考卷，稍后可查看详情')).toBeVisible()
-  await expect(page.getByText('考试成绩 -')).toBeVisible()
-  await expect(page.getByText('本题得分: -')).toBeVisible()
-  answers['lean-1']!.score = score
-  Object.assign(attempt(demo, 'exam-4'), done)
-  await expect(page.getByText(`考试成绩 ${done.score! / 100}`)).toBeVisible({ timeout: 20_000 })
-  await expect(page.getByText('本题得分: -')).toHaveCount(0)
-
-  await test.step("so does the result on the exam's own page", async () => {
+// The flow itself changes what the back end has.
+test(
+  'scores that the server is still working on come by themselves',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await open(page, 'exam-4')
+    await option(page, 1, 'A').tap()
+    await handIn(page)
+    await expect(page).toHaveURL(/score-detail/)
+    const { answers } = attempt(demo, 'exam-4')
+    const done = { ...attempt(demo, 'exam-4') }
+    const { score } = answers['lean-1']!
+    answers['lean-1']!.score = null
     Object.assign(attempt(demo, 'exam-4'), { status: 3, score: null })
-    await page.goto('?again#/activity/basic/exam/exam-4')
+    await page.reload()
     await expect(page.getByText('系统正在处理您的考卷，稍后可查看详情')).toBeVisible()
+    await expect(page.getByText('考试成绩 -')).toBeVisible()
+    await expect(page.getByText('本题得分: -')).toBeVisible()
+    answers['lean-1']!.score = score
     Object.assign(attempt(demo, 'exam-4'), done)
-    await expect(button(page, '查看详情')).toBeVisible({ timeout: 20_000 })
-  })
-})
+    await expect(page.getByText(`考试成绩 ${done.score! / 100}`)).toBeVisible({ timeout: 20_000 })
+    await expect(page.getByText('本题得分: -')).toHaveCount(0)
+
+    await test.step("so does the result on the exam's own page", async () => {
+      Object.assign(attempt(demo, 'exam-4'), { status: 3, score: null })
+      await page.goto('?again#/activity/basic/exam/exam-4')
+      await expect(page.getByText('系统正在处理您的考卷，稍后可查看详情')).toBeVisible()
+      Object.assign(attempt(demo, 'exam-4'), done)
+      await expect(button(page, '查看详情')).toBeVisible({ timeout: 20_000 })
+    })
+  },
+)
 
 test('a tap far from a word that is still being composed reaches its option', async ({
   page,

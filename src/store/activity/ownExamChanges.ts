@@ -8,6 +8,8 @@ import type { ExamUserRecord } from './examTypes'
 interface Change {
   examId: Id
   at: number
+  /** The attempt that was begun. */
+  begun?: Id
   /** The attempt that was handed in. */
   handedIn?: Id
   isSignedUp?: boolean
@@ -28,13 +30,24 @@ export function noteExamChange(change: Omit<Change, 'at'>): void {
 export const isSignedUp = (exam: ExamUserRecord): boolean =>
   !examHelp.needSignUp(exam) && exam.signUp?.status !== REJECTED
 
-function isKnownTo(exam: ExamUserRecord, { handedIn, isSignedUp: wanted }: Change): boolean {
-  if (!handedIn) return isSignedUp(exam) === wanted
+function isKnownTo(exam: ExamUserRecord, change: Change): boolean {
+  const { begun, handedIn } = change
   const { id, submitTime, isReset } = exam.examRecord ?? {}
+  if (begun) return sameId(id, begun)
+  if (!handedIn) return isSignedUp(exam) === change.isSignedUp
   if (!id) return !examHelp.isFirstTimeToExam(exam)
   const isOver = Boolean(submitTime) || examHelp.currentRecordOver(exam) || isReset === 1
   return isOver || !sameId(id, handedIn)
 }
+
+/** What was changed here at the exam so lately that an answer may be older. */
+function newestChange(examId: Id): Change | undefined {
+  const change = JSON.parse(sessionStorage.getItem(KEY) ?? 'null') as Change | null
+  return change && sameId(change.examId, examId) && mayBeBehind(change.at) ? change : undefined
+}
+
+/** The attempt at the exam that was handed in so lately that another result may be older. */
+export const justHandedIn = (examId: Id): Id | undefined => newestChange(examId)?.handedIn
 
 /** The member's record of an exam, asked for again while it may be older than what was changed here. */
 export async function upToDate(
@@ -43,9 +56,8 @@ export async function upToDate(
 ): Promise<ExamUserRecord> {
   for (;;) {
     const exam = await ask()
-    const change = JSON.parse(sessionStorage.getItem(KEY) ?? 'null') as Change | null
-    if (!change || !sameId(change.examId, examId) || !mayBeBehind(change.at)) return exam
-    if (isKnownTo(exam, change)) return exam
+    const change = newestChange(examId)
+    if (!change || isKnownTo(exam, change)) return exam
     await pause(PAUSE)
   }
 }

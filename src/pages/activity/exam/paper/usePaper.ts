@@ -2,7 +2,7 @@ import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
 import { useRouter } from 'vue-router'
 import { isVouched } from '@/commons/links/vouched'
 import { failureText, toast } from '@/commons/screen/feedback'
-import { type HttpFailure, isRefusal } from '@/commons/network/http'
+import { HttpFailure, isRefusal } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
@@ -10,7 +10,9 @@ import { type LoadedPaper, questionsOf, toPaper } from '@/store/activity/examPap
 import type { PaperRequest } from '@/store/activity/examPaperActions'
 import { examPath } from '@/store/activity/examVisit'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
+import { justHandedIn } from '@/store/activity/ownExamChanges'
 import { patiently } from '@/store/patience'
+import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { takeNews } from './visit'
 
@@ -32,7 +34,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
   const examData = shallowRef<ExamPaperReply>()
   const status = ref<LoadStatus | 'ready'>('loading')
   /** What the learner is being told of this paper, where they have just handed it in. */
-  const { words: told, pauses } = takeNews()
+  const { words: told, pauses } = takeNews(request.mode === 'detail' ? request.examId : undefined)
   /** The same, as long as its result isn't there yet. */
   const news = ref('')
   let isHere = true
@@ -40,6 +42,14 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
 
   let loading: Promise<void> | undefined
   const load = () => (loading ??= loadOnce().finally(() => (loading = undefined)))
+
+  async function ask(): Promise<ExamPaperReply> {
+    const exam = await store.dispatch('getExamPaper', request)
+    const handedIn = request.mode === 'detail' && justHandedIn(request.examId)
+    // It still is the result of the attempt before.
+    if (handedIn && !sameId(exam.examRecord.id, handedIn)) throw new HttpFailure(0)
+    return exam
+  }
 
   async function loadOnce(): Promise<void> {
     status.value = 'loading'
@@ -50,7 +60,6 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
       return
     }
     if (!isHere) return
-    const ask = () => store.dispatch('getExamPaper', request)
     let exam: ExamPaperReply
     try {
       exam = await (request.mode === 'answer' ? patiently(ask, () => isHere, CROWDED) : ask())
@@ -80,7 +89,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
 
   /** What is shown stays until its answer comes. */
   async function refresh(): Promise<void> {
-    const exam = await store.dispatch('getExamPaper', request)
+    const exam = await ask()
     if (isHere) show(toPaper(exam), exam)
   }
 

@@ -1,5 +1,7 @@
+import { texts } from '@/i18n'
 import { examHelp } from '@/store/activity/examHelp'
 import { visitOf } from '@/store/activity/examVisit'
+import { justHandedIn } from '@/store/activity/ownExamChanges'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 
@@ -41,9 +43,10 @@ export function noteNews(words: string, taken = 0): void {
   news = { words, pauses: isCrowded ? { first: Math.min(taken, LONGEST), longest: LONGEST } : {} }
 }
 
-/** Where such a result can't be shown yet, its refusal would pass for that of the hand-in. */
-export function takeNews(): News {
+/** Where such a result can't be shown yet, its refusal would pass for that of the hand-in, also after a reload. */
+export function takeNews(resultOf?: Id): News {
   const latest = news
   news = { words: '', pauses: {} }
-  return latest
+  if (latest.words || !resultOf || !justHandedIn(resultOf)) return latest
+  return { words: texts.activityStrings.exam.subES, pauses: {} }
 }
