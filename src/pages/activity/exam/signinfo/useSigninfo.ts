@@ -10,6 +10,7 @@ import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { UserDetail } from '@/store/activity/activityLists'
+import { looking } from '@/store/looking'
 import { store } from '@/store/store'
 
 const REJECTED = 3
@@ -114,7 +115,9 @@ export function useSigninfo() {
     try {
       await store.dispatch('submitSiginDataAction', form)
     } catch (failure) {
-      if (!(await isSignedUp().catch(() => false))) throw failure
+      const { look, lookLong } = looking(async () => (await isSignedUp()) || undefined)
+      const mayHaveArrived = tried || isUnanswered(failure as HttpFailure)
+      if (!(await (mayHaveArrived ? lookLong() : look()).catch(() => false))) throw failure
       isThis = isUnanswered(failure as HttpFailure) || tried === now
     }
     await kept.forget()
