@@ -127,52 +127,53 @@ test('a search finds what it says, among the own works and assignments only', as
   await expect(titles).toHaveText(['#1 仓库通道划线的学问'])
 })
 
-test('a number within its range marks an entry, through a lost answer and a killed app', async ({
-  page,
-  demo,
-  context,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/profile/myjudges')
-  await page.getByText('给叉车装上').click()
-  await button(page, '开始评分').click()
-  const field = page.getByRole('textbox')
-  await field.pressSequentially('8.5')
-  await expect(field).toHaveValue('8')
-  await field.fill('500')
-  await button(page, '确定').click()
-  await expect(page.getByText('请输入0-100的数字')).toBeVisible()
-  await field.fill('88')
-  const mark = () => demo.state.match.jury.find(({ id }) => id === 'jury-member-1-1')!.score
-  expect(mark()).toBeNull()
+// The flow itself changes what the back end has.
+test(
+  'a number within its range marks an entry, through a lost answer and a killed app',
+  { tag: '@atOnce' },
+  async ({ page, demo, context }) => {
+    await signIn(page, demo)
+    await page.goto('#/profile/myjudges')
+    await page.getByText('给叉车装上').click()
+    await button(page, '开始评分').click()
+    const field = page.getByRole('textbox')
+    await field.pressSequentially('8.5')
+    await expect(field).toHaveValue('8')
+    await field.fill('500')
+    await button(page, '确定').click()
+    await expect(page.getByText('请输入0-100的数字')).toBeVisible()
+    await field.fill('88')
+    const mark = () => demo.state.match.jury.find(({ id }) => id === 'jury-member-1-1')!.score
+    expect(mark()).toBeNull()
 
-  const address = page.url()
-  demo.state.control.disturbances = [{ path: 'works-jury/mark-score', lose: true, times: 1 }]
-  await button(page, '确定').click()
-  await expect.poll(mark).toBe(8800)
-  await page.close()
-  const next = await context.newPage()
-  await signIn(next, demo)
-  await next.goto(address)
-  await expect(next.getByRole('textbox')).toHaveValue('88')
-  await next.getByRole('textbox').fill('90')
-  // What the killed page had begun may still be under way: then the member is asked to wait.
-  await expect(async () => {
-    await button(next, '确定').click({ timeout: 1000 })
-    await expect.poll(mark, { timeout: 3000 }).toBe(9000)
-  }).toPass({ timeout: 60_000 })
-  await expect(next.getByText('评分成功')).toBeVisible()
+    const address = page.url()
+    demo.state.control.disturbances = [{ path: 'works-jury/mark-score', lose: true, times: 1 }]
+    await button(page, '确定').click()
+    await expect.poll(mark).toBe(8800)
+    await page.close()
+    const next = await context.newPage()
+    await signIn(next, demo)
+    await next.goto(address)
+    await expect(next.getByRole('textbox')).toHaveValue('88')
+    await next.getByRole('textbox').fill('90')
+    // What the killed page had begun may still be under way: then the member is asked to wait.
+    await expect(async () => {
+      await button(next, '确定').click({ timeout: 1000 })
+      await expect.poll(mark, { timeout: 3000 }).toBe(9000)
+    }).toPass({ timeout: 60_000 })
+    await expect(next.getByText('评分成功')).toBeVisible()
 
-  await expect(next.getByRole('textbox')).toBeHidden()
-  demo.state.match.jury.find(({ id }) => id === 'jury-member-1-6')!.score = 850
-  await next.goto('#/profile/scoreNum/jury-member-1-6/2/0?works=works-29')
-  await expect(next.getByRole('textbox')).toHaveValue('8.5')
-  await next.getByRole('textbox').press('End')
-  await next.keyboard.press('Backspace')
-  await expect(next.getByRole('textbox')).toHaveValue('8')
-  await button(next, '确定').click()
-  await expect.poll(() => markOf(demo, 'member-1', 6)).toBe(800)
-})
+    await expect(next.getByRole('textbox')).toBeHidden()
+    demo.state.match.jury.find(({ id }) => id === 'jury-member-1-6')!.score = 850
+    await next.goto('#/profile/scoreNum/jury-member-1-6/2/0?works=works-29')
+    await expect(next.getByRole('textbox')).toHaveValue('8.5')
+    await next.getByRole('textbox').press('End')
+    await next.keyboard.press('Backspace')
+    await expect(next.getByRole('textbox')).toHaveValue('8')
+    await button(next, '确定').click()
+    await expect.poll(() => markOf(demo, 'member-1', 6)).toBe(800)
+  },
+)
 
 test('a score sheet is kept while it is filled, counts once, and can be changed', async ({
   page,

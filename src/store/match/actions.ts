@@ -17,6 +17,7 @@ import { type Id, type Page, listOf, pageOfRows } from '../records'
 import type { Once } from '../sentOnce'
 import { staying } from '../staying'
 import type { Context, MutationName } from '../types'
+import { noteMark } from './lastMark'
 import type { MatchState } from './store'
 import type { CompetitionBanner, CompetitionRecord, WorksRecord } from './types'
 
@@ -119,8 +120,10 @@ export const postReply = (
 export const getAwardWorks = (_: MatchContext, params: Fields): Promise<WorksRecord[]> =>
   askList<WorksRecord>(matchAPI.matchAwardWorks, params)
 
-export const juryMarkScore = (_: MatchContext, params: Fields): Promise<unknown> =>
-  http.tell(matchAPI.juryMarkScore, params)
+export async function juryMarkScore(_: MatchContext, params: Fields): Promise<void> {
+  await http.tell(matchAPI.juryMarkScore, params)
+  noteMark(params.businessId as Id)
+}
 
 export async function getMatchCommonList(
   _: MatchContext,

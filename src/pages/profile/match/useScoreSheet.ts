@@ -5,6 +5,7 @@ import { useKeptForm } from '@/components/form/useKeptForm'
 import { type Said, placesBefore, saidBy, stillOffered } from '@/components/question/stillOffered'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
+import { caughtUp } from '@/store/caughtUp'
 import type { ScoreSheet, SheetOption, SheetQuestion, SheetRow } from '@/store/match/types'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
@@ -57,6 +58,9 @@ const givenIn = ({ type, answer, subs }: OpenQuestion): Given => ({
   rows: subs.map(({ choose }) => String(choose ?? '')),
 })
 
+const hasAnswer = ({ answer, subs }: SheetQuestion) =>
+  [answer, ...listOf(subs).map(({ choose }) => choose)].some((given) => (given ?? '') !== '')
+
 /** The answer to a question as it stands now. */
 function nowGiven({ questionAttrs, subs }: OpenQuestion, before?: Answers[string]): Given {
   const rows = subs.map(({ content }) => content)
@@ -95,7 +99,12 @@ export function useScoreSheet(businessId: string, researchId: string) {
     isFirst ??= !isHandedIn()
     if (!isHandedIn() && dimensions.value.length) return { answers: null }
     const sheet = await (isHandedIn()
-      ? store.dispatch('editTableInfo', { id: record!.id })
+      ? caughtUp(
+          Date.now(),
+          () => store.dispatch('editTableInfo', { id: record!.id }),
+          // A copy of the database may not have them yet.
+          (stored) => questionsOf(stored).some(hasAnswer),
+        )
       : store.dispatch('scoreTableInfo', { researchId }))
     if (!dimensions.value.length) show(sheet)
     if (!isHandedIn()) return { answers: null }
