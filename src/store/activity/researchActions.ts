@@ -1,25 +1,27 @@
 import api from '@/api/activity'
 import { type Fields, http } from '@/commons/network/http'
+import { kept } from '@/platform/storage'
 import { answered } from '../answered'
 import { caughtUp } from '../caughtUp'
 import { askList } from '../askList'
 import { existing } from '../existing'
 import { masked } from '../masked'
 import { CROWD_LIMIT } from '../patience'
-import { type Id } from '../records'
+import { type Id, listOf } from '../records'
 import type { Context } from '../types'
 import type { Lecturer } from './activityLists'
 import type { ResearchState } from './research'
 import { paperOf } from './researchPaper'
-import type {
-  RelativeResearch,
-  ResearchBusinessRecord,
-  ResearchDetail,
-  ResearchMode,
-  ResearchPaper,
-  ResearchRecord,
-  ResearchUserRecord,
-  TranResearchStatus,
+import {
+  type RelativeResearch,
+  type ResearchBusinessRecord,
+  type ResearchDetail,
+  type ResearchMode,
+  type ResearchPaper,
+  type ResearchRecord,
+  type ResearchUserRecord,
+  type TranResearchStatus,
+  isSubmitted,
 } from './researchTypes'
 
 type ResearchContext = Context<ResearchState>
@@ -66,10 +68,29 @@ const submissions = {
 }
 export type SubmissionKind = keyof typeof submissions
 
-export const submitDataResearchAction = (
+/** What this tab has submitted last. A reload forgets nothing of it. */
+const SUBMITTED = 'submitted-research'
+const nameOf = ({ researchId, businessId }: Fields) => `${researchId} ${businessId}`
+
+function submittedAt(place: Fields): number | undefined {
+  const last = kept<{ name: string; at: number }>(SUBMITTED, sessionStorage)
+  return last?.name === nameOf(place) ? last.at : undefined
+}
+
+export async function submitDataResearchAction(
   context: ResearchContext,
   { api: kind, data }: { api: SubmissionKind; data: Fields },
-): Promise<ResearchRecord> => masked(context, () => answered(http.post(submissions[kind], data)))
+): Promise<ResearchRecord> {
+  const record = await masked(context, () =>
+    answered(http.post<ResearchRecord>(submissions[kind], data)),
+  )
+  try {
+    sessionStorage.setItem(SUBMITTED, JSON.stringify({ name: nameOf(data), at: Date.now() }))
+  } catch {
+    // Full storage must not make a failure of what was taken.
+  }
+  return record
+}
 
 /**
  * The member's record of a questionnaire that stands by itself. It begins when the member first opens
@@ -79,8 +100,9 @@ export async function getResearchRecordAction(
   { dispatch }: ResearchContext,
   { researchId, isEntered = false }: { researchId: Id; isEntered?: boolean },
 ): Promise<ResearchUserRecord> {
-  const read = () =>
+  const ask = () =>
     answered(http.get<ResearchUserRecord>(res.researchStatus, { researchId, ...ON_PHONE }))
+  const read = () => caughtUp(submittedAt({ researchId, businessId: '0' }), ask, isSubmitted)
   const record = await read()
   if (record.id) return record
   const access = await dispatch('getResearchStatusAction', { researchQuestionaryId: researchId })
@@ -104,7 +126,12 @@ export async function getBusinessResearchAction(
   const lecturers = await dispatch('getLecturesByActId', businessId).catch((): Lecturer[] => [])
   const businessIds = lecturers.map((lecturer) => lecturer.id).join(',')
   const wanted = { researchId: id, businessId, businessIds, ...ON_PHONE }
-  const record = await answered(http.get<ResearchBusinessRecord>(res.rStatus, wanted))
+  const ask = () => answered(http.get<ResearchBusinessRecord>(res.rStatus, wanted))
+  const recordsOf = ({ batch, researchRecord, researchRecords }: ResearchBusinessRecord) =>
+    batch === 1 ? listOf(researchRecords) : [researchRecord]
+  const record = await caughtUp(submittedAt({ researchId: id, businessId }), ask, (found) =>
+    recordsOf(found).every((one) => one && isSubmitted(one)),
+  )
   const isBatch = record.batch === 1
   commit('SET_RESEARCH_DATA', {
     researchId: id,

@@ -7,6 +7,7 @@ import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { SubmissionKind } from '@/store/activity/researchActions'
+import { looking } from '@/store/looking'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import { type Question, isAnswered, isRequired, mistakeOf, wireOf } from './question'
@@ -75,9 +76,10 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     let isFound = false
     const find = async () => (isFound = (await stored()) === sheets.value.length)
     const own = openSheets()
+    const isInDoubt = own.some((sheet) => sheet.isSent)
     const isSent = await send(async () => {
       // An answer got lost before: the server may have them all.
-      if (own.some((sheet) => sheet.isSent) && (await find())) return
+      if (isInDoubt && (await find())) return
       mark(own, true)
       try {
         await settled(
@@ -94,9 +96,11 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     const isEarlier = isFound && own.some((sheet) => sheet.isSent === 'earlier')
     if (isSent) return isEarlier ? showStored() : finish()
     if (!refusal || mayBeThere(refusal) || hasLeft()) return
-    // Handed in on another device meanwhile: what was given there is shown.
+    // Handed in on another device meanwhile, or by an earlier try: what was given there is shown.
     const known = sheets.value.length - openSheets().length
-    if ((await stored().catch(() => known)) > known && !hasLeft()) await load()
+    const { lookLong } = looking(async () => (await stored()) > known || undefined)
+    if (!(await lookLong().catch(() => false)) || hasLeft()) return
+    await (isInDoubt ? showStored() : load())
   }
 
   function mark(own: Sheet[], isSent: boolean): void {
