@@ -9,6 +9,7 @@ import { masked } from '../masked'
 import { type Id, type Page, listOf, sameId } from '../records'
 import { type Once, newIn, sentOnce } from '../sentOnce'
 import type { Context } from '../types'
+import { noteNewest } from './deeds'
 import { setAskStatus } from './editActions'
 import type { ItemKey } from './lists'
 import type { Discussion, Post } from './records'
@@ -103,6 +104,7 @@ async function published(
     mayHide: true,
     ...(isWanted && { isWanted }),
   })
+  noteNewest('post', posted)
   context.commit('ADD_MY_ASK_UPDATE')
   return posted!
 }
@@ -214,6 +216,7 @@ async function written(
     mayHide: true,
     ...(isWanted && { isWanted }),
   })
+  noteNewest('discussion', posted)
   context.commit('ADD_MY_ASK_UPDATE')
   return posted!
 }

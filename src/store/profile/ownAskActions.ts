@@ -3,7 +3,7 @@ import { expert } from '@/api/ask'
 import { ownAskAPI } from '@/api/profile/ask'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
-import { expertDeeds } from '../ask/deeds'
+import { expertDeeds, withNewest } from '../ask/deeds'
 import type { Author, Discussion, Expert, FeedItem, Post } from '../ask/records'
 import { contentRow, discussionRow } from '../ask/rows'
 import type { TopicType } from '../ask/state'
@@ -74,7 +74,9 @@ export const getFollowMyQuestionDatas = (
   { start, pageSize }: { start: number; pageSize: number },
 ): Promise<Page<FeedItem>> =>
   rowsOf(
-    http.get<Page<Post>>(ownAskAPI().myAsk.getFollowMyQuestionUrl, { start, pageSize }),
+    withNewest('post', start === 0, () =>
+      http.get<Page<Post>>(ownAskAPI().myAsk.getFollowMyQuestionUrl, { start, pageSize }),
+    ),
     contentRow,
   )
 
@@ -88,7 +90,9 @@ export const getFollowMyAnswerDatas = (
   { page, pageSize }: PageWanted,
 ): Promise<Page<FeedItem>> =>
   rowsOf(
-    http.get<Page<Discussion>>(ownAskAPI().myAsk.getFollowMyAnswerUrl, { page, pageSize }),
+    withNewest('discussion', page === 1, () =>
+      http.get<Page<Discussion>>(ownAskAPI().myAsk.getFollowMyAnswerUrl, { page, pageSize }),
+    ),
     discussionRow,
   )
 
