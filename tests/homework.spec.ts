@@ -168,26 +168,30 @@ test('time runs out over the form: nothing is sent, the text stays', async ({ pa
   await expect(text(page)).toHaveText('还差一句话。')
 })
 
-test('a review waits where the work has changed since it was read', async ({ page, demo }) => {
-  await signIn(page, demo, 'emma')
-  const work = demo.state.homework.works.find(({ taskId }) => taskId === 'task-pending')!
-  await page.goto(`#/workDetails/${work.id}/task-pending?memberId=member-1&review=study`)
-  const review = page.getByRole('button', { name: '作业批阅' })
-  const comment = page.getByPlaceholder('请对本次作业做出评价')
-  await review.tap()
-  await comment.fill('很好')
-  work.content = '<p>略</p>'
-  await submit(page).tap()
-  await said(page, '作业已有修改，请返回重新阅读后再批阅')
-  expect(work.finishStatus).toBe(3)
-  await page.goBack()
-  await page.getByText('略', { exact: true }).waitFor({ state: 'attached' })
-  await review.tap()
-  await expect(comment).toHaveValue('很好')
-  await submit(page).tap()
-  await said(page, '提交成功')
-  expect(work).toMatchObject({ finishStatus: 1, comments: '很好' })
-})
+test(
+  'a review waits where the work has changed since it was read',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo, 'emma')
+    const work = demo.state.homework.works.find(({ taskId }) => taskId === 'task-pending')!
+    await page.goto(`#/workDetails/${work.id}/task-pending?memberId=member-1&review=study`)
+    const review = page.getByRole('button', { name: '作业批阅' })
+    const comment = page.getByPlaceholder('请对本次作业做出评价')
+    await review.tap()
+    await comment.fill('很好')
+    work.content = '<p>略</p>'
+    await submit(page).tap()
+    await said(page, '作业已有修改，请返回重新阅读后再批阅')
+    expect(work.finishStatus).toBe(3)
+    await page.goBack()
+    await page.getByText('略', { exact: true }).waitFor({ state: 'attached' })
+    await review.tap()
+    await expect(comment).toHaveValue('很好')
+    await submit(page).tap()
+    await said(page, '提交成功')
+    expect(work).toMatchObject({ finishStatus: 1, comments: '很好' })
+  },
+)
 
 // WeChat takes no files.
 test(
@@ -232,52 +236,52 @@ test(
   },
 )
 
-test('two devices and two tabs: nothing replaces what the other has written, and it can be read offline', async ({
-  page,
-  demo,
-  browser,
-}) => {
-  const taskId = 'task-pending'
-  await signIn(page, demo)
-  await page.goto(`#/workEdit/${taskId}`)
-  await title(page).fill('手机上的标题')
+test(
+  'two devices and two tabs: nothing replaces what the other has written, and it can be read offline',
+  { tag: '@atOnce' },
+  async ({ page, demo, browser }) => {
+    const taskId = 'task-pending'
+    await signIn(page, demo)
+    await page.goto(`#/workEdit/${taskId}`)
+    await title(page).fill('手机上的标题')
 
-  await test.step('a second tab changes the text alone', async () => {
-    const tab = await page.context().newPage()
-    await tab.goto(`#/workEdit/${taskId}`)
-    await expect(title(tab)).toHaveValue('手机上的标题')
-    await text(tab).fill('另一个标签页里的正文')
-    await tab.waitForTimeout(300)
-    await tab.close()
-    await title(page).fill('手机上的新标题')
-    await page.reload()
-    await expect(title(page)).toHaveValue('手机上的新标题')
-    await expect(text(page)).toHaveText('另一个标签页里的正文')
-  })
+    await test.step('a second tab changes the text alone', async () => {
+      const tab = await page.context().newPage()
+      await tab.goto(`#/workEdit/${taskId}`)
+      await expect(title(tab)).toHaveValue('手机上的标题')
+      await text(tab).fill('另一个标签页里的正文')
+      await tab.waitForTimeout(300)
+      await tab.close()
+      await title(page).fill('手机上的新标题')
+      await page.reload()
+      await expect(title(page)).toHaveValue('手机上的新标题')
+      await expect(text(page)).toHaveText('另一个标签页里的正文')
+    })
 
-  await test.step('meanwhile a desktop hands in: the member is asked, and both texts stay', async () => {
-    const desktop = await otherPhone(browser, demo)
-    await desktop.goto(`#/workEdit/${taskId}`)
-    await write(desktop, '桌面上的标题', '桌面上的正文')
-    await submit(desktop).click()
-    await said(desktop, '提交成功')
-    await desktop.close()
-    await submit(page).click()
-    const choice = page.locator('.rival-note')
-    await expect(choice).toContainText('桌面上的正文')
-    await expect(text(page)).toHaveText('另一个标签页里的正文')
-    expect(worksOf(demo, taskId)).toMatchObject([{ title: '桌面上的标题' }])
-  })
+    await test.step('meanwhile a desktop hands in: the member is asked, and both texts stay', async () => {
+      const desktop = await otherPhone(browser, demo)
+      await desktop.goto(`#/workEdit/${taskId}`)
+      await write(desktop, '桌面上的标题', '桌面上的正文')
+      await submit(desktop).click()
+      await said(desktop, '提交成功')
+      await desktop.close()
+      await submit(page).click()
+      const choice = page.locator('.rival-note')
+      await expect(choice).toContainText('桌面上的正文')
+      await expect(text(page)).toHaveText('另一个标签页里的正文')
+      expect(worksOf(demo, taskId)).toMatchObject([{ title: '桌面上的标题' }])
+    })
 
-  await test.step('without the back end the text is there, and waits', async () => {
-    demo.state.control.disturbances = [{ path: 'study-task/*', status: 503 }]
-    await page.reload()
-    await expect(title(page)).toHaveValue('手机上的新标题')
-    demo.state.control.disturbances = []
-    await submit(page).click()
-    await page.getByRole('button', { name: '保留本机内容' }).click()
-    await submit(page).click()
-    await said(page, '提交成功')
-    expect(worksOf(demo, taskId)).toMatchObject([{ title: '手机上的新标题' }])
-  })
-})
+    await test.step('without the back end the text is there, and waits', async () => {
+      demo.state.control.disturbances = [{ path: 'study-task/*', status: 503 }]
+      await page.reload()
+      await expect(title(page)).toHaveValue('手机上的新标题')
+      demo.state.control.disturbances = []
+      await submit(page).click()
+      await page.getByRole('button', { name: '保留本机内容' }).click()
+      await submit(page).click()
+      await said(page, '提交成功')
+      expect(worksOf(demo, taskId)).toMatchObject([{ title: '手机上的新标题' }])
+    })
+  },
+)

@@ -214,6 +214,42 @@ test('a leave asks for what is ticked in sight, and survives a broken line', asy
   await expect(page.getByText('请假待审批')).toBeVisible()
 })
 
+test('what a member of a class has just done stands on the next screen, though answers are behind', async ({
+  page,
+  demo,
+}) => {
+  demo.state.control.lag = new Map()
+  await signIn(page, demo)
+
+  await page.goto('#/class/signup/class-3')
+  await button(page, '立即报名').tap()
+  const reason = page.getByRole('textbox', { name: '输入报名理由' })
+  await reason.fill('想带好新班组')
+  await button(page, '提交申请').tap()
+  await expect(reason).toBeHidden()
+  await page.reload()
+  await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
+
+  await page.goto('#/workDetails/null/task-1')
+  await button(page, '提交作业').tap()
+  await page.getByPlaceholder('请输入作业标题').fill('九十天计划')
+  await page.getByRole('textbox', { name: '请输入作业内容' }).fill('先听，再改。')
+  await button(page, '提交').tap()
+  await expect(page.getByText('待评审')).toBeVisible()
+
+  await page.goto('#/class/list/class-2')
+  const vote = page.getByRole('button', { name: /结业晚会形式/ })
+  await vote.tap()
+  await page.getByText('江边露台').tap()
+  await page.getByText('合唱').tap()
+  await button(page, '提交').tap()
+  const figures = page.getByText(/人参与\)/)
+  await expect(figures).toBeVisible()
+  await page.goBack()
+  await vote.tap()
+  await expect(figures).toBeVisible()
+})
+
 test('a leave covers what is ticked far down the list', async ({ page, demo }) => {
   await signIn(page, demo)
   const { signs } = demo.state.train

@@ -53,8 +53,6 @@ const UNTAGGED = [
   'examPaper',
   'fresh',
   'game',
-  'headTeacher',
-  'homework',
   'knowledge',
   'lottery',
   'mall',
@@ -63,10 +61,8 @@ const UNTAGGED = [
   'reader',
   'records',
   'research',
-  'staff',
   'study',
   'subject',
-  'train',
 ]
 
 /** `without`: what no flow of the file can stand. */

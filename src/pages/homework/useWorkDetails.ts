@@ -10,6 +10,7 @@ import type { StudyTask, StudyTaskProgress } from '@/store/home/messageTypes'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { StoredFile } from '@/store/sys/fileActions'
+import { changedWork } from './ownWork'
 import { barOf } from './workBar'
 import { filesOf } from './workFiles'
 
@@ -39,12 +40,12 @@ export function useWorkDetails() {
 
   function findProgress(): Promise<StudyTaskProgress> {
     const { id, taskId } = route.value.params
-    return id === 'null'
-      ? store.dispatch('messageStudyTaskStudentOther', {
-          taskId: String(taskId),
-          memberId: memberId(),
-        })
-      : store.dispatch('messageStudyTaskStudent', String(id))
+    const [task, work] = [String(taskId), String(id)]
+    return work === 'null'
+      ? changedWork(task, () =>
+          store.dispatch('messageStudyTaskStudentOther', { taskId: task, memberId: memberId() }),
+        )
+      : changedWork(work, () => store.dispatch('messageStudyTaskStudent', work))
   }
 
   /** Asked again, the page stands as it is until there is something newer. */

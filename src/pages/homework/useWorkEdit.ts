@@ -12,6 +12,7 @@ import type { StudyTask, StudyTaskProgress, SubmittedWork } from '@/store/home/m
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import type { StoredFile } from '@/store/sys/fileActions'
+import { noteWork } from './ownWork'
 import { isSameWork, words } from './sameWork'
 import { untimely } from './untimely'
 import { filesOf } from './workFiles'
@@ -32,6 +33,7 @@ export function useWorkEdit(taskId: string) {
   /** Pictures that are not uploaded yet. */
   const pending = ref(0)
   let task: StudyTask | undefined
+  let before: StudyTaskProgress = {}
 
   const findProgress = async (): Promise<StudyTaskProgress> =>
     store.dispatch('messageStudyTaskStudentOther', { taskId, memberId: await knownMemberId() })
@@ -43,6 +45,7 @@ export function useWorkEdit(taskId: string) {
       findProgress(),
     ])
     task = found
+    before = progress
     const title = progress.title ?? ''
     const content = stored(progress.content)
     const files = await filesOf(progress)
@@ -79,6 +82,8 @@ export function useWorkEdit(taskId: string) {
         () => store.dispatch('submitWork', work),
         () => hasArrived(work),
       )
+      if (before.finishStatus === 3 && isSameWork(before, work)) return
+      for (const id of [taskId, before.id]) if (id !== undefined) noteWork(id, before)
     }, homeSubmitErrorText)
     if (!isSent) return undefined
     void toast(homeSubmitSuccess)

@@ -6,6 +6,7 @@ import { texts } from '@/i18n'
 import type { StudyTaskProgress, WorkReview } from '@/store/home/messageTypes'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
+import { noteWork } from './ownWork'
 import { isSameWork } from './sameWork'
 import { type ReviewKind, toTenths } from './score'
 
@@ -42,6 +43,7 @@ export function useWorkScore(progressId: string, kind: ReviewKind) {
         store.dispatch(kind === 'class' ? 'messageWorkAudit' : 'messageWorkStudyProgress', review),
       () => hasArrived(review, workPass),
     )
+    if (work) noteWork(progressId, work)
   }
 
   async function hasArrived({ comment, score }: WorkReview, workPass: boolean): Promise<boolean> {

@@ -1,6 +1,7 @@
 import { classAdminAPI } from '@/api/profile/train'
 import { type Fields, http } from '@/commons/network/http'
 import { latest, stillLatest } from '../latest'
+import { noteOwn, rowsWithOwn } from '../withOwn'
 import { type Id, type Listed, type Page, listOf } from '../records'
 import type { Context } from '../types'
 import type { HeadTeacherClassItem, LeaveRequestItem } from './train'
@@ -49,18 +50,34 @@ export async function getProfileLeavelist(
   params: Fields,
 ): Rows<LeaveRequestItem> {
   const isWanted = asked('requests for leave', params)
-  const reply = await http.get<Page<LeaveRequestItem>>(api().leaveList, params)
+  const reply = await rowsWithOwn(
+    'decisions about leave',
+    () => http.get<Page<LeaveRequestItem>>(api().leaveList, params),
+    ({ leaveStatus }) => leaveStatus,
+  )
   const known = rootState.profile.train.leaveList
   if (isWanted()) commit('SET_TRAIN_LEAVE_LIST', grown(known, params.page, reply))
   return reply
 }
 
 export const getProfileTrainEnlists = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
-  withMembers(http.get(api().enlists, params))
+  withMembers(
+    rowsWithOwn(
+      'decisions about enrolments',
+      () => http.get<Page<ClassStudentRecord>>(api().enlists, params),
+      ({ status }) => status,
+    ),
+  )
 
 /** `ids` joined by commas; 2 passes, 3 refuses. */
-export const putTrainAudit = (_: Context, body: Fields): Promise<unknown> =>
-  http.put(api().audit, body)
+export async function putTrainAudit(
+  _: Context,
+  body: Fields & { ids: string; status: number },
+): Promise<unknown> {
+  const answer = await http.put(api().audit, body)
+  noteOwn('decisions about enrolments', body.ids.split(','), body.status)
+  return answer
+}
 
 export const getPosition = (_: Context, params: Fields): Promise<unknown> =>
   http.get(api().getPosition, params)
@@ -86,8 +103,14 @@ export const editProfileGroup = (_: Context, body: WithId & { name: string }): P
 export const delProfileGroup = (_: Context, { id }: WithId): Promise<unknown> =>
   http.delete(of(api().editGroup, id))
 
-export const setProfileLeaveState = (_: Context, body: Fields & WithId): Promise<unknown> =>
-  http.put(of(api().leaveUpdate, body.id), body)
+export async function setProfileLeaveState(
+  _: Context,
+  body: Fields & WithId & { leaveStatus: number },
+): Promise<unknown> {
+  const answer = await http.put(of(api().leaveUpdate, body.id), body)
+  noteOwn('decisions about leave', [body.id], body.leaveStatus)
+  return answer
+}
 
 export const getProfileStudentList = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
   withMembers(http.get(api().student, params))

@@ -7,7 +7,8 @@ import { classAdminAPI } from '@/api/profile/train'
 import { jobAPI } from '@/api/subject'
 import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
-import type { Id, Page } from '../records'
+import { noteOwn, rowsWithOwn, withOwn } from '../withOwn'
+import { type Id, type Page, sameId } from '../records'
 import type {
   ClassActivityItem,
   ClassFront,
@@ -24,6 +25,7 @@ import type {
   ReportData,
 } from './types'
 import { listInParts } from '../inParts'
+import { SIGN_INS, placeIn } from './ownKinds'
 import { withMembers } from './withMembers'
 
 type Topic = { id: Id; name: string; group?: number }
@@ -77,15 +79,29 @@ export const classSignupBusinessListAction = (
 export const getBusinessList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
   askList(api.businessList, query)
 
-export const classSignupPostDataAction = (_: unknown, form: Fields): Promise<unknown> =>
-  http.post(api.classStudent, form)
+export async function classSignupPostDataAction(
+  _: unknown,
+  form: Fields & { classId: Id },
+): Promise<unknown> {
+  const answer = await http.post(api.classStudent, form)
+  noteOwn(placeIn(form.classId), ['enrolled'])
+  return answer
+}
 
-/** The member's own place in a class, if there is one; it may be a part of what the class says of reporting in. */
-export async function getReportDataFn(_: unknown, query: Fields): Promise<ReportData> {
+async function readPlace(query: Fields): Promise<ReportData> {
   const own = await http.get<ReportData>(api.studentSignupStatus, query)
   if (own.classStudent) return own
   return { classStudent: own.status === undefined ? undefined : (own as ClassStudent) }
 }
+
+/** The member's own place in a class, if there is one; it may be a part of what the class says of reporting in. */
+export const getReportDataFn = (_: unknown, query: Fields & { classId: Id }): Promise<ReportData> =>
+  withOwn(
+    placeIn(query.classId),
+    () => readPlace(query),
+    ({ classStudent: own }, what) =>
+      what === 'enrolled' ? [1, 2].includes(own?.status ?? 0) : own?.isReport === 2,
+  )
 
 export const signStatus = async (
   _: unknown,
@@ -237,27 +253,48 @@ export const getFileUrl = (_: unknown, file: FileIds): Promise<unknown> => {
 const firstOf = (url: string, classId: Id) =>
   http.get<Page<ClassSign>>(`${url}/?classId=${part(classId)}&pageSize=1&page=1`)
 
+/** How it stands by what the member has done. */
+function signState(own: ClassSignDetail | null | undefined): 'signed' | 'leave' | '' {
+  if (own?.signTime) return 'signed'
+  return [1, 2].includes(own?.leaveStatus ?? 0) ? 'leave' : ''
+}
+const signsWithOwn = (ask: () => Promise<Page<ClassSign>>): Promise<Page<ClassSign>> =>
+  rowsWithOwn(SIGN_INS, ask, ({ classSignDetail }: ClassSign) => signState(classSignDetail))
+
 export const getProcessingSign = (_: unknown, classId: Id): Promise<Page<ClassSign>> =>
-  firstOf(api.sign.processingSign, classId)
+  signsWithOwn(() => firstOf(api.sign.processingSign, classId))
 
 export const getSoonSign = (_: unknown, classId: Id): Promise<Page<ClassSign>> =>
   firstOf(api.sign.soonSign, classId)
 
-export const getSignState = async (
+export const getSignState = (
   _: unknown,
   query: Fields & { signDetailId: Id },
 ): Promise<ClassSignDetail> =>
-  existing(await http.get(`${api.sign.signState}/${part(query.signDetailId)}`, query))
+  withOwn(
+    SIGN_INS,
+    async () =>
+      existing<ClassSignDetail>(
+        await http.get(`${api.sign.signState}/${part(query.signDetailId)}`, query),
+      ),
+    (detail, id, state) => !sameId(id, detail.signId) || signState(detail) === state,
+  )
 
 export const getSignListFn = (_: unknown, query: Fields): Promise<Page<ClassSign>> =>
-  http.get(classAdminAPI().train.newSigns, query)
+  signsWithOwn(() => http.get(classAdminAPI().train.newSigns, query))
 
 export const getSignLateTimeFn = (_: unknown, query: Fields & { id: Id }): Promise<unknown> =>
   http.get(classAdminAPI().train.signLaterTime + part(query.id), query)
 
 /** One leave for several sign-ins. */
-export const postAskLeaves = (_: unknown, form: Fields): Promise<unknown> =>
-  http.post(api.sign.askLeaves, form)
+export async function postAskLeaves(
+  _: unknown,
+  form: Fields & { signIds: string },
+): Promise<unknown> {
+  const answer = await http.post(api.sign.askLeaves, form)
+  noteOwn(SIGN_INS, form.signIds.split(','), 'leave')
+  return answer
+}
 
 export interface SignTab {
   name: string

@@ -2,12 +2,14 @@ import api from '@/api/class'
 import { answered } from '../answered'
 import { existing } from '../existing'
 import { toastFailure } from '@/commons/screen/feedback'
-import { type Fields, http } from '@/commons/network/http'
+import { type Fields, http, HttpFailure, isUnanswered } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import { inParts } from '../inParts'
 import { masked } from '../masked'
-import { type Id, type Listed, type Page, rowsOf } from '../records'
+import { noteOwn, withOwn } from '../withOwn'
+import { type Id, type Listed, type Page, listOf, rowsOf, sameId } from '../records'
 import type { Context } from '../types'
+import { SIGN_INS, placeIn } from './ownKinds'
 import type { ClassRecord, ClassSignDetail } from './types'
 import { withMembers } from './withMembers'
 
@@ -26,12 +28,20 @@ interface ScannedSign {
 async function sendScanned<T>(
   context: Context,
   request: () => Promise<T>,
-  { otherwise, cb, failed }: { otherwise: string; cb?: Taken<T>; failed?: () => void },
+  {
+    otherwise,
+    note,
+    cb,
+    failed,
+  }: { otherwise: string; note: () => void; cb?: Taken<T>; failed?: () => void },
 ): Promise<void> {
   let answer: T
   try {
     answer = await masked(context, request)
+    note()
   } catch (failure) {
+    // It may have counted.
+    if (failure instanceof HttpFailure && isUnanswered(failure)) note()
     await toastFailure(failure, otherwise)
     failed?.()
     return
@@ -51,7 +61,11 @@ export const qrSign = (
         classId,
         timeStamp,
       }),
-    { otherwise: texts.trainStrings.classAction.signinFaild, ...then },
+    {
+      otherwise: texts.trainStrings.classAction.signinFaild,
+      note: () => noteOwn(SIGN_INS, [signId], 'signed'),
+      ...then,
+    },
   )
 
 export const qrReport = (
@@ -60,6 +74,7 @@ export const qrReport = (
 ): Promise<void> =>
   sendScanned(context, () => http.post<unknown>(api.sign.report, { classId }), {
     otherwise: texts.trainStrings.classAction.signupFaild,
+    note: () => noteOwn(placeIn(classId), ['reported']),
     ...then,
   })
 
@@ -85,11 +100,18 @@ export interface ReportedPerson {
   member: { id?: Id; fullName?: string; headPortraitPath?: string | null }
 }
 
+const nomineesOf = (id: Id) => `nominees ${id}`
+
 export async function getReportDetails(_: unknown, id: Id): Promise<Nomination> {
   const url = `${api.classReportDetails}/${encodeURIComponent(id)}`
-  const report = existing(await http.get<Nomination>(url))
-  await withMembers(Promise.resolve(report.students))
-  return report
+  async function read(): Promise<Nomination> {
+    const report = existing(await http.get<Nomination>(url))
+    await withMembers(Promise.resolve(report.students))
+    return report
+  }
+  return withOwn(nomineesOf(id), read, ({ students }, added) =>
+    listOf(students).some(({ member }) => sameId(member.id, added)),
+  )
 }
 
 export interface Position {
@@ -141,8 +163,15 @@ export const getReportAddPerson = (
 ): Promise<Page<PickedPerson>> =>
   http.get(api.classReportAddPerson, { organizationId, fullName, page, pageSize })
 
-export const putReportAddperson = (context: Context, form: Fields & { id: Id }): Promise<unknown> =>
-  masked(context, () => http.put(`${api.classReportDetails}/${encodeURIComponent(form.id)}`, form))
+export async function putReportAddperson(
+  context: Context,
+  form: Fields & { id: Id; memberIds: string },
+): Promise<unknown> {
+  const url = `${api.classReportDetails}/${encodeURIComponent(form.id)}`
+  const answer = await masked(context, () => http.put(url, form))
+  noteOwn(nomineesOf(form.id), form.memberIds.split(','))
+  return answer
+}
 
 export const deletePersonDatas = (
   _: unknown,

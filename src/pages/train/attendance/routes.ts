@@ -11,7 +11,6 @@ export const stateRoute = (
   name: 'signState',
   params: { signId: String(detailId) },
   query: { about, classId: String(classId) },
-  ...(about === 'sign' && { state: { signedAt: Date.now() } }),
 })
 
 export const leaveRoute = ({

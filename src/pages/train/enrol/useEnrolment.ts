@@ -10,7 +10,6 @@ import { useKeptForm } from '@/components/form/useKeptForm'
 import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
-import { caughtUp } from '@/store/caughtUp'
 import { ifAny } from '@/store/existing'
 import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
@@ -45,7 +44,6 @@ export function useEnrolment(classId: Id) {
     registerReason: '',
   })
   const asksReason = ref(false)
-  let enrolledAt = 0
 
   /** The phone's clock may be wrong, and enrolment opens by the server's. */
   let clockError = 0
@@ -74,7 +72,7 @@ export function useEnrolment(classId: Id) {
     const isLatest = latest(student)
     const [found, own] = await Promise.all([
       store.dispatch('classSignupGetSignUpInfoAction', classId),
-      caughtUp(enrolledAt, () => ifAny(readOwn()), isIn),
+      ifAny(readOwn()),
     ])
     // Whoever has enrolled meanwhile isn't shown how it stood before.
     if (!isLatest()) return
@@ -125,7 +123,6 @@ export function useEnrolment(classId: Id) {
       student.value = undefined
       status.value = 'loadingDetail'
       asksReason.value = false
-      enrolledAt = Date.now()
     }
     await readState().catch((failure) => (status.value = statusAfter(failure)))
     const state = student.value?.status

@@ -3,6 +3,7 @@ import type { Time } from '@/commons/format/time'
 import type { Markup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
 import { existing } from '../../existing'
+import { noteOwn, withOwn } from '../../withOwn'
 import { type Id, type Page, listOf } from '../../records'
 
 export interface VoteRecord {
@@ -125,11 +126,24 @@ export const getsummaryDetail = (_: unknown, query: Fields): Promise<VotePaper> 
 export const getUserRecord = (_: unknown, query: Fields): Promise<unknown> =>
   http.get(voteAPI().userRecord, query)
 
-export const getUserRecordDetail = (_: unknown, query: Fields): Promise<VotePaper> =>
-  http.get<VotePaper>(voteAPI().userRecordDetail, query).then(readPaper)
+type OfVote = Fields & { voteId: Id }
+const answersTo = (voteId: Id) => `answers to vote ${voteId}`
 
-export const getanswerQuestion = (_: unknown, query: Fields): Promise<VotePaper> =>
-  http.get<VotePaper>(voteAPI().answerQuestion, query).then(readPaper)
+const ownPaper = (url: string, query: OfVote): Promise<VotePaper> =>
+  withOwn(
+    answersTo(query.voteId),
+    () => http.get<VotePaper>(url, query).then(readPaper),
+    ({ questions }) => questions.some(({ answer }) => answer),
+  )
 
-export const postSubmitVote = (_: unknown, form: Fields): Promise<unknown> =>
-  http.post(voteAPI().submitVote, form)
+export const getUserRecordDetail = (_: unknown, query: OfVote): Promise<VotePaper> =>
+  ownPaper(voteAPI().userRecordDetail, query)
+
+export const getanswerQuestion = (_: unknown, query: OfVote): Promise<VotePaper> =>
+  ownPaper(voteAPI().answerQuestion, query)
+
+export async function postSubmitVote(_: unknown, form: OfVote): Promise<unknown> {
+  const answer = await http.post(voteAPI().submitVote, form)
+  noteOwn(answersTo(form.voteId))
+  return answer
+}
