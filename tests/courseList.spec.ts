@@ -10,39 +10,40 @@ const choose = (page: Page, name: string) =>
     .first()
     .tap()
 
-test('courses to the last page; back from one, only its state has changed', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/home/course')
-  await expect(cards(page)).toHaveCount(20)
-  await cards(page).last().scrollIntoViewIfNeeded()
-  await page.mouse.move(180, 500)
-  await page.mouse.wheel(0, 400)
-  await expect(cards(page)).toHaveCount(23)
+test(
+  'courses to the last page; back from one, only its state has changed',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/home/course')
+    await expect(cards(page)).toHaveCount(20)
+    await cards(page).last().scrollIntoViewIfNeeded()
+    await page.mouse.move(180, 500)
+    await page.mouse.wheel(0, 400)
+    await expect(cards(page)).toHaveCount(23)
 
-  const course = cards(page).filter({ hasText: '职场压力与情绪管理' })
-  await expect(course).toContainText('未开始')
-  await course.tap()
-  await expect(page).toHaveURL(/course\/detail\/course-20/)
-  demo.state.study.courseStatuses.set('member-1 course-20', 5)
+    const course = cards(page).filter({ hasText: '职场压力与情绪管理' })
+    await expect(course).toContainText('未开始')
+    await course.tap()
+    await expect(page).toHaveURL(/course\/detail\/course-20/)
+    demo.state.study.courseStatuses.set('member-1 course-20', 5)
 
-  // The same courses, on a screen of its own that stays alive beside the tab.
-  await page.evaluate(() => (window.location.hash = '#/study/course/index'))
-  await expect(cards(page)).toHaveCount(20)
-  await cell(page, 2).tap()
-  await choose(page, '好评')
-  await expect(cards(page).first()).toContainText('9.3')
-  demo.state.requests.length = 0
-  await page.goBack()
-  await page.goBack()
-  await expect(course).toContainText('待审核')
-  await expect(course).toBeInViewport()
-  await expect(cards(page)).toHaveCount(23)
-  const asked = demo.state.requests.map(({ path }) => path.split('/').pop())
-  expect(asked).not.toContain('course-front')
-})
+    // The same courses, on a screen of its own that stays alive beside the tab.
+    await page.evaluate(() => (window.location.hash = '#/study/course/index'))
+    await expect(cards(page)).toHaveCount(20)
+    await cell(page, 2).tap()
+    await choose(page, '好评')
+    await expect(cards(page).first()).toContainText('9.3')
+    demo.state.requests.length = 0
+    await page.goBack()
+    await page.goBack()
+    await expect(course).toContainText('待审核')
+    await expect(course).toBeInViewport()
+    await expect(cards(page)).toHaveCount(23)
+    const asked = demo.state.requests.map(({ path }) => path.split('/').pop())
+    expect(asked).not.toContain('course-front')
+  },
+)
 
 test('a category of the fourth level, and ways out without a choice', async ({ page, demo }) => {
   await signIn(page, demo)
