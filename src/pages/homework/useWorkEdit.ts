@@ -12,7 +12,7 @@ import type { StudyTask, StudyTaskProgress, SubmittedWork } from '@/store/home/m
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import type { StoredFile } from '@/store/sys/fileActions'
-import { noteWork } from './ownWork'
+import { changedWork, noteWork } from './ownWork'
 import { isSameWork, words } from './sameWork'
 import { untimely } from './untimely'
 import { filesOf } from './workFiles'
@@ -36,7 +36,9 @@ export function useWorkEdit(taskId: string) {
   let before: StudyTaskProgress = {}
 
   const findProgress = async (): Promise<StudyTaskProgress> =>
-    store.dispatch('messageStudyTaskStudentOther', { taskId, memberId: await knownMemberId() })
+    changedWork(taskId, async () =>
+      store.dispatch('messageStudyTaskStudentOther', { taskId, memberId: await knownMemberId() }),
+    )
 
   /** What is handed in: another device may have been here. */
   async function read(kept: Partial<WrittenWork>): Promise<WrittenWork> {
