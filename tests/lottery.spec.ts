@@ -64,7 +64,11 @@ test('whoever has too few points draws nothing', { tag: '@goodLine' }, async ({ 
   await expect(page.locator('.lattice__cell.active')).toHaveCount(0)
 })
 
-test('a prize is claimed once', async ({ page, demo }) => {
+test('a prize is claimed once, whatever a late copy of the database says', async ({
+  page,
+  demo,
+}) => {
+  demo.state.control.lag = new Map()
   await signIn(page, demo)
   await page.goto('#/lottery-record')
   await page.getByRole('button', { name: '去兑换' }).first().tap()

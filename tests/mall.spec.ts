@@ -204,6 +204,7 @@ test('whoever leaves while an order goes out stays where they are', async ({ pag
 })
 
 test('an order follows its address through all changes', async ({ page, demo }) => {
+  demo.state.control.lag = new Map()
   demo.state.mall.addresses = []
   await signIn(page, demo)
   await openOrder(page, 'goods-2')

@@ -3,7 +3,8 @@ import { askList } from '../askList'
 import { http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { logged } from '../logged'
-import { type Id } from '../records'
+import { createOwnChange } from '../ownChange'
+import { type Id, sameId } from '../records'
 import type { Context } from '../types'
 import type { MallState, PickupStation, ReceivingAddress } from './state'
 
@@ -46,24 +47,36 @@ export interface CreatedOrder {
 export const addAddress = (_: MallContext, addressData: AddressData): Promise<unknown> =>
   logged('设置订单地址失败', http.post(orderApi.setAddress, { ...addressData }))
 
-export const editAddress = (_: MallContext, addressData: AddressData): Promise<unknown> => {
-  const { addressId } = addressData
+type Edit = (list: ReceivingAddress[]) => ReceivingAddress[]
+const edits = createOwnChange<Edit[]>()
+const LIST = 'all'
+const noteEdit = (edit: Edit) => edits.note(LIST, [...(edits.of(LIST) ?? []), edit])
+
+/** As the member has just made them: a parcel must not go to where an address led before. */
+const asEdited: Edit = (list) => (edits.of(LIST) ?? []).reduce((now, edit) => edit(now), list)
+
+export async function editAddress(_: MallContext, addressData: AddressData): Promise<void> {
+  const { addressId, ...fields } = addressData
   const own = addressId === undefined ? '' : `/${encodeURIComponent(addressId)}`
-  return logged('设置订单地址失败', http.put(orderApi.setAddress + own, { ...addressData }))
+  await logged('设置订单地址失败', http.put(orderApi.setAddress + own, { ...addressData }))
+  noteEdit((list) => list.map((one) => (sameId(one.id, addressId) ? { ...one, ...fields } : one)))
 }
 
-export const deleteAddress = (_: MallContext, addressId: Id): Promise<unknown> =>
-  logged('删除订单地址失败', http.delete(orderApi.delAddress + encodeURIComponent(addressId)))
+export async function deleteAddress(_: MallContext, id: Id): Promise<void> {
+  await logged('删除订单地址失败', http.delete(orderApi.delAddress + encodeURIComponent(id)))
+  noteEdit((list) => list.filter((one) => !sameId(one.id, id)))
+}
 
-export const setDefaultAddress = (_: MallContext, addressId: Id): Promise<unknown> =>
-  logged(
-    '设置订单默认地址失败',
-    http.put(orderApi.setDefaultAddress + encodeURIComponent(addressId)),
-  )
+export async function setDefaultAddress(_: MallContext, id: Id): Promise<void> {
+  const address = orderApi.setDefaultAddress + encodeURIComponent(id)
+  await logged('设置订单默认地址失败', http.put(address))
+  noteEdit((list) => list.map((one) => ({ ...one, isDefault: sameId(one.id, id) })))
+}
 
 export async function getAddressList({ commit }: MallContext): Promise<unknown> {
   const isWanted = latest('receiving addresses')
-  const list = await logged('获取订单地址列表失败', askList<ReceivingAddress>(orderApi.addressList))
+  const addresses = askList<ReceivingAddress>(orderApi.addressList)
+  const list = asEdited(await logged('获取订单地址列表失败', addresses))
   if (isWanted()) commit('SET_ADDRESS_LIST', list)
   return list
 }

@@ -3,6 +3,7 @@ import { type Fields, http } from '@/commons/network/http'
 import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import { existing } from '../existing'
+import { createOwnChange } from '../ownChange'
 import { type Id, type Listed, type Page, listOf, pageOfRows } from '../records'
 import type { Context } from '../types'
 
@@ -57,6 +58,12 @@ export interface LotteryRecord {
   expressNumber?: string | null
 }
 
+const claims = createOwnChange<Partial<LotteryRecord>>()
+
+/** A prize that the member has just claimed isn't offered once more. */
+const asClaimed = (record: LotteryRecord): LotteryRecord =>
+  record.status ? record : { ...record, ...claims.of(record.id) }
+
 /** Without an id, the activity that the mall offers; an empty record where there is none. */
 export async function getLotteryInfo(_: Context, query: { id?: Id }): Promise<LotteryInfo> {
   const address = query.id ? addressOf(lotteryAPI.info, query.id) : lotteryAPI.info
@@ -72,14 +79,23 @@ export const getRecords = (_: Context, query: Fields): Promise<Listed<LotteryRec
   http.get(lotteryAPI.records, query)
 
 export async function lotteryRecord(_: Context, query: Fields): Promise<Page<LotteryRecord>> {
-  return pageOfRows(await http.get<Page<LotteryRecord>>(lotteryAPI.record, query))
+  return pageOfRows(await http.get<Page<LotteryRecord>>(lotteryAPI.record, query), asClaimed)
 }
 
 export const lotteryDetail = async (_: Context, id: Id): Promise<LotteryRecord> =>
-  existing(await answered(http.get<LotteryRecord>(addressOf(lotteryAPI.lotteryDetail, id))))
+  asClaimed(
+    existing(await answered(http.get<LotteryRecord>(addressOf(lotteryAPI.lotteryDetail, id)))),
+  )
 
-export const lotteryExchange = (_: Context, body: Fields & { id: Id }): Promise<unknown> =>
-  http.put(addressOf(lotteryAPI.lotteryExchange, body.id), body)
+/** Goods go to an address once an administrator agrees; points are there at once. */
+export async function lotteryExchange(
+  _: Context,
+  body: { id: Id } & Pick<LotteryRecord, 'name' | 'phone' | 'address'>,
+): Promise<unknown> {
+  const reply = await http.put(addressOf(lotteryAPI.lotteryExchange, body.id), body)
+  claims.note(body.id, { ...body, status: body.address ? 1 : 2 })
+  return reply
+}
 
 export const lotteryNotice = (_: Context, id: Id): Promise<{ description?: string | null }> =>
   http.get(addressOf(lotteryAPI.lotteryNotice, id))
