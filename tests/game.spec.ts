@@ -18,17 +18,19 @@ test('a level is played to its end, with an answer whose reply gets lost', async
   page,
   demo,
 }) => {
+  demo.state.control.lag = new Map()
   await enter(page, demo)
   for (const [place, answer] of RIGHT.entries()) {
     await expect(page.getByText(`${place + 1}/5`)).toBeVisible()
     await page.getByText(answer, { exact: true }).tap()
-    if (place === 1)
+    const isLost = place === 1 || place === 4
+    if (isLost)
       demo.state.control.disturbances = [
         { path: 'game-section/front/next-question', lose: true, times: 1 },
       ]
     const on = button(page, place === 4 ? '提交' : '下一题')
     await on.tap()
-    if (place === 1) {
+    if (isLost) {
       await expect(page.getByText(/没有送到|网络/)).toBeVisible()
       await on.tap()
     }

@@ -1,15 +1,11 @@
 import { computed } from 'vue'
 import { useRecord } from '@/components/status/useRecord'
-import { store } from '@/store/store'
+import { memberCard } from './lastPlay'
 import { levelOf } from './levels'
 
 /** The member's game card with the levels of experience. */
 export function useMemberCard() {
-  const {
-    record: memberInfo,
-    status,
-    load,
-  } = useRecord(async () => (await store.dispatch('gameMemberInfo')) ?? {})
+  const { record: memberInfo, status, load } = useRecord(memberCard)
   const experience = computed(() => memberInfo.value?.experience || 0)
   return {
     memberInfo,

@@ -3,9 +3,11 @@ import { pause } from '@/commons/keeping/pauses'
 import { toast, toastFailure, toastLoadFailure } from '@/commons/screen/feedback'
 import { HttpFailure, isUnanswered } from '@/commons/network/http'
 import { texts } from '@/i18n'
-import type { GamePlay, GameQuestion, Marked, PlayResult } from '@/store/game/types'
+import { caughtUp } from '@/store/caughtUp'
+import type { GamePlay, GameQuestion, GameReview, Marked, PlayResult } from '@/store/game/types'
 import { listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
+import { lastPlay, memberCard, noteExperience } from './lastPlay'
 import { useQuestionClock } from './questionClock'
 
 const CODES = { noQuestions: 39107, over: 39109, answeredBefore: 39110 }
@@ -74,7 +76,7 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
     try {
       const [entered, card] = await Promise.all([
         store.dispatch('gameEnter', { gameId, order, type }),
-        store.dispatch('gameMemberInfo').catch(() => undefined),
+        memberCard().catch(() => undefined),
       ])
       if (isGone) return
       experienceBefore = card?.experience || 0
@@ -99,15 +101,21 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
     questionId: GameQuestion['id'],
     isEnded: boolean,
   ): Promise<Marked | undefined> {
+    const isAsked = ({ id }: GameQuestion) => sameId(id, questionId)
+    const isOwn = ({ recordId }: GameReview) => sameId(recordId, play.value!.recordId)
     const [review, card] = await Promise.all([
-      store.dispatch('gameReview', { gameId }),
-      store.dispatch('gameMemberInfo').catch(() => undefined),
+      caughtUp(
+        Date.now(),
+        () => store.dispatch('gameReview', { gameId }),
+        (now) => !isOwn(now) || Boolean(now.isEnd) || (!isEnded && now.questions.some(isAsked)),
+      ),
+      memberCard().catch(() => undefined),
     ])
     // Questions that come alone don't tell how the play has ended.
     if (review.recordId === undefined && isEnded) return undefined
     // The level was entered anew on another phone, which has ended this play.
-    if (!sameId(review.recordId ?? play.value!.recordId, play.value!.recordId)) return undefined
-    const question = review.questions.find(({ id }) => String(id) === String(questionId))
+    if (review.recordId && !isOwn(review)) return undefined
+    const question = review.questions.find(isAsked)
     if (!question && !review.isEnd) return undefined
     const gain = (card?.experience || experienceBefore) - experienceBefore
     return {
@@ -176,6 +184,9 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
   function finish({ status = 0, experience = 0, integral = 0 }: Marked): void {
     isOver.value = true
     const questionNum = questionsList.value.length
+    const questions = questionsList.value.slice(0, curIdx.value + 1)
+    lastPlay.note(gameId, { order, isPassed: status === 2, questions })
+    noteExperience(experienceBefore + experience)
     over({ status, experience, integral, rightCount, maxIncreaseCount, questionNum })
   }
 
