@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
-import { type Id, listOf } from '@/store/records'
+import { createOwnChange } from '@/store/ownChange'
+import { type Id, listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { useAside } from '../status/useAside'
 
@@ -10,6 +11,9 @@ interface Rewarded {
   count: number
 }
 
+/** How many there are with the member, who has just joined them. */
+const joined = createOwnChange<number>()
+
 /** They are counted: a page of them would not do. */
 const ALL = { page: 1, pageSize: 10_000 }
 
@@ -18,7 +22,11 @@ export function useGivers(rewarded: () => Rewarded) {
   const { answer, load } = useAside<{ headPortraitPath?: string }[]>(
     async () => {
       const { businessId, businessType } = rewarded()
-      return listOf(await store.dispatch('getRewardList', { businessId, businessType, ...ALL }))
+      return joined.knownTo(
+        async () =>
+          listOf(await store.dispatch('getRewardList', { businessId, businessType, ...ALL })),
+        ({ length }, about, least) => length >= least || !sameId(about, businessId),
+      )
     },
     {
       of: () => {
@@ -36,5 +44,10 @@ export function useGivers(rewarded: () => Rewarded) {
     // After a reload the host's number may be an old one.
     return Math.max(rewarded().count + Math.max(length - knownAtFirst, 0), length)
   })
-  return { rewardList, loadEnd: computed(() => Boolean(answer.value)), rewardCountNumber, load }
+  /** The member has joined them. */
+  function join(): void {
+    if (answer.value) joined.note(rewarded().businessId, answer.value.length + 1)
+  }
+  const loadEnd = computed(() => Boolean(answer.value))
+  return { rewardList, loadEnd, rewardCountNumber, load, join }
 }

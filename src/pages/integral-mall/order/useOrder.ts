@@ -8,6 +8,7 @@ import { type Id, listOf, sameId } from '@/store/records'
 import { type OrderInfo, expressTypeOf } from '@/store/integralMall/state'
 import type { CreatedOrder, OrderData } from '@/store/integralMall/order'
 import type { GoodsDetail } from '@/store/integralMall/goods'
+import { noteOrderChange } from '@/store/profile/ownOrders'
 import { arrivedUnheard, newIn, sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 
@@ -71,6 +72,7 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
       notes: goodsNotes,
     }
     let created: CreatedOrder | undefined
+    let before: string[] | undefined
     const isDone = await spend({
       async price() {
         // Points may have come in, and the price may have changed, since the screen opened.
@@ -88,13 +90,14 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
         created = await sentOnce({
           about: ['order', goods.id],
           content: order,
-          before: orderLine.before,
+          before: async () => (before = await orderLine.before()),
           find: findOrder,
           async post(requestId) {
             const reply = await store.dispatch('submitOrder', { ...order, requestId })
             return reply.code || reply.id ? reply : undefined
           },
         })
+        if (before) noteOrderChange({ before })
       },
       otherwise: say.submitOrderFailed,
     })
