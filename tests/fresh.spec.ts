@@ -133,28 +133,32 @@ test('the screen in front asks again after a long absence, not after a short one
   await expect(amount).toHaveValue('6')
 })
 
-test('a discussion and a homework that stay open show what has come meanwhile', async ({
-  page,
-  demo,
-}) => {
-  const shell = await installShell(page, { platform: 'android' })
-  await signIn(page, demo)
-  await page.goto('#/class/discuss/class-2')
-  const known = page.locator('.remark').first()
-  await expect(known).toBeVisible()
-  const { comments } = demo.state.comment
-  const place = comments.findIndex(({ businessId }) => businessId === 'class-2')
-  comments.splice(place, 0, { ...comments[place]!, id: 1, content: '明天九点集合' })
-  await away(page, shell, 61)
-  await expect(page.getByText('明天九点集合')).toBeVisible()
+// They come from others, behind the client's back.
+test(
+  'a discussion and a homework that stay open show what has come meanwhile',
+  {
+    tag: '@atOnce',
+  },
+  async ({ page, demo }) => {
+    const shell = await installShell(page, { platform: 'android' })
+    await signIn(page, demo)
+    await page.goto('#/class/discuss/class-2')
+    const known = page.locator('.remark').first()
+    await expect(known).toBeVisible()
+    const { comments } = demo.state.comment
+    const place = comments.findIndex(({ businessId }) => businessId === 'class-2')
+    comments.splice(place, 0, { ...comments[place]!, id: 1, content: '明天九点集合' })
+    await away(page, shell, 61)
+    await expect(page.getByText('明天九点集合')).toBeVisible()
 
-  await page.goto('#/workDetails/null/task-pending')
-  await expect(page.getByText('待评审')).toBeVisible()
-  const work = demo.state.homework.works.find(({ taskId }) => taskId === 'task-pending')!
-  Object.assign(work, { finishStatus: 1, score: 85 })
-  await away(page, shell, 61)
-  await expect(page.getByText('得分：8.5')).toBeVisible()
-})
+    await page.goto('#/workDetails/null/task-pending')
+    await expect(page.getByText('待评审')).toBeVisible()
+    const work = demo.state.homework.works.find(({ taskId }) => taskId === 'task-pending')!
+    Object.assign(work, { finishStatus: 1, score: 85 })
+    await away(page, shell, 61)
+    await expect(page.getByText('得分：8.5')).toBeVisible()
+  },
+)
 
 test('a comment and a mark that are sent while their writer goes back show on the screen behind', async ({
   page,

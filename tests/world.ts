@@ -46,16 +46,11 @@ const LIMITS: Partial<Record<string, Trait[]>> = {
 /** Files whose flows aren't tagged `@atOnce` yet, though some have to be. */
 const UNTAGGED = [
   'course',
-  'engagement',
   'examEntry',
   'examKeeping',
   'examMarking',
   'examPaper',
-  'fresh',
-  'game',
   'knowledge',
-  'lottery',
-  'mall',
   'match',
   'practice',
   'reader',

@@ -18,6 +18,7 @@ import type { Once } from '../sentOnce'
 import { staying } from '../staying'
 import type { Context, MutationName } from '../types'
 import { noteMark } from './lastMark'
+import { withPraise } from './ownPraise'
 import type { MatchState } from './store'
 import type { CompetitionBanner, CompetitionRecord, WorksRecord } from './types'
 
@@ -96,8 +97,11 @@ export async function checkoutMatchPower(context: MatchContext, id: Id): Promise
   }
 }
 
-export const getMatchDetailWorks = (_: MatchContext, params: Fields): Promise<Page<WorksRecord>> =>
-  http.get<Page<WorksRecord>>(matchAPI.matchDetailWorks, params)
+export const getMatchDetailWorks = async (
+  _: MatchContext,
+  params: Fields,
+): Promise<Page<WorksRecord>> =>
+  pageOfRows(await http.get<Page<WorksRecord>>(matchAPI.matchDetailWorks, params), withPraise)
 
 export const getWorksId = (_: MatchContext, processWorksId: Id): Promise<unknown> =>
   http.get(matchAPI.matchWorksId + encodeURIComponent(processWorksId))

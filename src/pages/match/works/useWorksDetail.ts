@@ -6,6 +6,7 @@ import { useAside } from '@/components/status/useAside'
 import { useRecord } from '@/components/status/useRecord'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
+import { notePraise } from '@/store/match/ownPraise'
 import { type Id, listOf, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -48,7 +49,9 @@ export function useWorksDetail(id: Id, isForJury: boolean) {
     if (before.haveClick) return
     const praise = async () => {
       await store.dispatch('worksZan', id)
-      works.value = { ...before, haveClick: 1, praiseTotal: (before.praiseTotal ?? 0) + 1 }
+      const praiseTotal = (before.praiseTotal ?? 0) + 1
+      notePraise(id, praiseTotal)
+      works.value = { ...before, haveClick: 1, praiseTotal }
     }
     const isPraised = async () => {
       works.value = await read()

@@ -1,0 +1,13 @@
+import { createOwnChange } from '../ownChange'
+import type { Id } from '../records'
+
+/** How many praises a works has with the member's own. */
+const praises = createOwnChange<number>()
+export const notePraise = praises.note
+
+/** The works as the member has just praised it, which can be done once. */
+export function withPraise<T extends { id: Id; praiseTotal?: number }>(works: T): T {
+  const total = praises.of(works.id)
+  if (!total) return works
+  return { ...works, haveClick: 1, praiseTotal: Math.max(works.praiseTotal ?? 0, total) }
+}
