@@ -44,21 +44,7 @@ const LIMITS: Partial<Record<string, Trait[]>> = {
 }
 
 /** Files whose flows aren't tagged `@atOnce` yet, though some have to be. */
-const UNTAGGED = [
-  'course',
-  'examEntry',
-  'examKeeping',
-  'examMarking',
-  'examPaper',
-  'knowledge',
-  'match',
-  'practice',
-  'reader',
-  'records',
-  'research',
-  'study',
-  'subject',
-]
+const UNTAGGED = ['course', 'knowledge', 'reader', 'records', 'study', 'subject']
 
 /** `without`: what no flow of the file can stand. */
 export function worldOf({ titlePath, tags }: TestInfo, without: Trait[]): World {

@@ -204,6 +204,12 @@ test('an answer older than what the server has just taken replaces nothing', asy
   vi.setSystemTime(Date.now() + 10_000)
   await work.learn({ q1: 'C' })
   expect(work.parts).toEqual({ q1: 'C' })
+
+  // One that lacks it is followed by one that has it.
+  await work.learn({ q1: null })
+  await work.put('q1', 'D')
+  expect(await work.learn({ q1: 'C' })).toEqual([])
+  expect(work.parts).toEqual({ q1: 'D' })
 })
 
 test('nothing is sent or shown for another member', async () => {

@@ -160,7 +160,10 @@ function createWork(prefix: string, owner: string) {
         // A server that lacks it was reset: that empties nothing here.
         const ours = [...row.there, ...formerOf(row), row.mine]
         const isKnown = news === null || includes(ours, news)
-        if (isKnown) next.set(key, { ...row, there, rival: undefined })
+        // A copy that is behind has gone back: what was known of the server is no news when it comes again.
+        const former = { values: joined(formerOf(row), row.there), at }
+        const noted = isSame(there, row.there) ? row : { ...row, there, former }
+        if (isKnown) next.set(key, { ...noted, rival: undefined })
         else if (isWaiting(row) || inUse.includes(part)) {
           next.set(key, { ...row, rival: news })
           changed.push(part)
