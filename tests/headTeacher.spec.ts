@@ -40,6 +40,8 @@ test('a head teacher decides about enrolments, several at once and one with a re
   // The state was the same before: it doesn't say whether a new reason has arrived.
   await expect(page.getByText('审核成功')).toBeHidden()
   await expect(page.locator('.person', { hasText: '郑凯' })).toContainText('已拒绝')
+  // A tap right after the rows have moved goes to the one that was there before.
+  await page.waitForTimeout(1000)
   await page.getByRole('button', { name: /^郑凯/ }).tap()
   await page.getByRole('textbox').fill('名额已满')
   demo.state.control.disturbances = [{ path: 'class-student/audit', drop: true }]
