@@ -3,12 +3,15 @@ import { askList } from '../askList'
 import { sysAPI } from '@/api/sys'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import { goneText, sayFailure } from '@/commons/screen/sayFailure'
-import { type Fields, http } from '@/commons/network/http'
+import { failureOf } from '@/commons/keeping/faults'
+import { type Fields, http, isUnanswered } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { addressOf } from '../addressOf'
+import { caughtUp } from '../caughtUp'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
+import { createOwnChange } from '../ownChange'
 import { listOf, newRows, readPage } from '../records'
 import { staying } from '../staying'
 import type { Context } from '../types'
@@ -125,22 +128,42 @@ export async function getKnowledgeCategory(
 export const getEnclosureFile = (context: KnowledgeContext, id: string): Promise<Fields> =>
   masked(context, () => http.get(addressOf(knowledgeAPI.askfile, id)))
 
+/** What was paid for last, or may have been: it must not be offered at its price once more. */
+let paid = { id: '', at: 0 }
+
 /** Whether the member has downloaded the item before. */
 export const getJudgeDownload = (_: KnowledgeContext, knowledgeId: string): Promise<unknown> =>
-  http.get(knowledgeAPI.judegKnowledgeDownload, { knowledgeId })
+  caughtUp(
+    paid.id === knowledgeId ? paid.at : undefined,
+    () => http.get(knowledgeAPI.judegKnowledgeDownload, { knowledgeId }),
+    (count) => Number(count) > 0,
+  )
 
 /** The member's balance of points. */
 export const getKnowledgeGrade = (_: KnowledgeContext): Promise<{ totalScore: number }> =>
   http.get(sysAPI().integralGrade)
 
 /** Counts one download. */
-export const setKnowledgeDownCount = (_: KnowledgeContext, id: string): Promise<unknown> =>
-  http.tell(addressOf(knowledgeAPI.knowledgeDownloadUrl, id))
+export async function setKnowledgeDownCount(_: KnowledgeContext, id: string): Promise<void> {
+  const note = () => (paid = { id, at: Date.now() })
+  await http.tell(addressOf(knowledgeAPI.knowledgeDownloadUrl, id)).catch((failure: unknown) => {
+    if (isUnanswered(failureOf(failure))) note()
+    throw failure
+  })
+  note()
+}
 
-export const getKnowledgeScore = (_: KnowledgeContext, id: string): Promise<Fields> =>
-  http.get(addressOf(knowledgeAPI.scoreUrl, id))
+const ratings = createOwnChange<unknown>()
 
-export const setKnowledgeScore = (
+export async function getKnowledgeScore(_: KnowledgeContext, id: string): Promise<Fields> {
+  const found = await http.get<Fields>(addressOf(knowledgeAPI.scoreUrl, id))
+  return { ...found, score: found.score || ratings.of(id) }
+}
+
+export async function setKnowledgeScore(
   _: KnowledgeContext,
   { id, ...rating }: Fields & { id: string },
-): Promise<unknown> => http.put(addressOf(knowledgeAPI.knowledgeScoreUrl, id), rating)
+): Promise<void> {
+  await http.put(addressOf(knowledgeAPI.knowledgeScoreUrl, id), rating)
+  ratings.note(id, rating.score)
+}
