@@ -2,8 +2,8 @@ import { getCurrentScope, onScopeDispose } from 'vue'
 import { BEHIND, mayBeBehind } from '@/commons/network/copies'
 import { lastChange } from '@/commons/screen/visits'
 
-/** Others change these all the time: they don't tell whether an answer knows of the member's change. */
-const FIGURES = /"(?:browse|praise)(?:Num|Count)":\d+/g
+/** Others and the clock change these all the time: they don't tell whether an answer knows of the member's change. */
+const FIGURES = /"(?:(?:browse|praise)(?:Num|Count)|currentTime)":\d+/g
 
 /**
  * For what is asked anew because the member has changed it. An answer that is still the one from before may come from
