@@ -55,6 +55,8 @@ test('what is closed names what opens it, and opens as soon as that is done', as
   await later.tap()
 
   demo.state.study.courseStatuses.set('member-1 course-1', 5)
+  // Nothing here tells the client of it.
+  demo.state.control.lag?.clear()
   await back(page)
   await expect(card(page, '新员工入职第一课')).toContainText('待审核')
 })
@@ -142,6 +144,7 @@ test('what was tapped in a course that was left opens nothing any more', async (
 })
 
 test('a package of pages goes on where it was left', async ({ page, demo }) => {
+  demo.state.control.lag = new Map()
   await signIn(page, demo)
   await page.goto('#/study/course/detail/course-7')
   const shown = page.locator('.web-frame iframe')

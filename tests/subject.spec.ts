@@ -56,6 +56,7 @@ test('a course whose last seconds count once the member is back opens the next i
   page,
   demo: { state },
 }) => {
+  state.control.lag = new Map()
   const known = { studyTime: 60, begunAt: 0, before: 0, touchedAt: 1 }
   state.study.courseStatuses.set('member-1 course-13', 1)
   state.study.standings.set('member-1 course-13 13_lesson-sd.mp4', {

@@ -1,5 +1,7 @@
 import { pause } from '@/commons/keeping/pauses'
 import { mayBeBehind } from '@/commons/network/copies'
+import { noteChange } from '@/commons/screen/visits'
+import { noteFinished } from '../finished'
 import { type Id, sameId } from '../records'
 import { examHelp } from './examHelp'
 import type { ExamUserRecord } from './examTypes'
@@ -20,6 +22,8 @@ const PAUSE = 1000
 const REJECTED = 3
 
 export function noteExamChange(change: Omit<Change, 'at'>): void {
+  noteChange()
+  if (change.handedIn) noteFinished(change.examId)
   try {
     sessionStorage.setItem(KEY, JSON.stringify({ ...change, at: Date.now() }))
   } catch {

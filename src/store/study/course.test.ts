@@ -4,6 +4,7 @@ import { rootVm, setVm } from '@/commons/session/setVm'
 import '@/start/routes'
 import { allScreens } from '@/commons/links/allScreens'
 import { answer, refused } from '../../../tests/backEnd'
+import { noteFinished } from '../finished'
 import { store } from '../store'
 
 await allScreens()
@@ -252,6 +253,26 @@ test('what a post has told stands against an older read, and keeps what it leave
     finishStatus: 2,
     lessonLocation: 4,
   })
+})
+
+test.each([
+  ['is asked for once more where it says that the exam is still open', 1, 2],
+  ['is believed where it knows of it', 2, 1],
+])('after a hand-in progress %s', async (_, finishStatus, times) => {
+  answer(usual)
+  await store.dispatch('getCourseInfo', { courseId: 'a' })
+  await vi.waitFor(() => expect(statuses()).toEqual(['1', '1!']))
+  noteFinished('a2')
+  const progress = `${front}/course-section-progress`
+  const asked = answer({ ...usual, [progress]: [{ resourceId: 'a2', finishStatus }] })
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  try {
+    await store.dispatch('updateCourseProgress')
+    await vi.advanceTimersByTimeAsync(6000)
+  } finally {
+    vi.useRealTimers()
+  }
+  expect(asked).toEqual(Array(times).fill(progress))
 })
 
 test('a favourite: only the own, known one changes, once a tap', async () => {

@@ -1,8 +1,9 @@
 import { courseAPI } from '@/api/study'
 import { http } from '@/commons/network/http'
 import { logged } from '../logged'
-import { type Id, sameId } from '../records'
+import { type Id, listOf, sameId } from '../records'
 import { sectionsOf } from './chapters'
+import { countedSince } from './ownProgress'
 import type { CourseChapter, SectionProgress } from './types'
 
 interface Answer<T> {
@@ -42,12 +43,15 @@ export const registration = question(
 )
 
 export const sectionProgress = question(
-  ({ courseId, chapters }: { courseId: Id; chapters: CourseChapter[] }) => {
+  async ({ courseId, chapters }: { courseId: Id; chapters: CourseChapter[] }) => {
+    const asked = Date.now()
     const resourceIds = sectionsOf(chapters).map(({ resourceId }) => resourceId)
     const form = { courseId, resourceIds: resourceIds.join(',') }
-    return logged(
+    const records = await logged(
       'course-section-progress',
       http.ask<SectionProgress[]>(courseAPI().courseProgressUrl, form),
     )
+    const upToDate = await countedSince(courseId, asked)
+    return listOf(records).map((record) => upToDate(record.resourceId, record))
   },
 )

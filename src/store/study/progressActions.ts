@@ -7,6 +7,7 @@ import { type Id, listOf } from '../records'
 import type { Context } from '../types'
 import { type ProgressRecords, isNewest, merging, sectionsOf } from './chapters'
 import { learningOrder } from './learningOrder'
+import { type Standing, lookForNews, noteWhole } from './lookForNews'
 import { sameCourse } from './opening'
 import { sectionProgress } from './firstQuestions'
 import type { StudyState } from './store'
@@ -45,7 +46,11 @@ export async function changeProgress(
     }
   })
   commit('SET_COURSE_CHAPTERS', locked)
+  noteWhole(state.courseInfo.id, standingsOf(state))
 }
+
+const standingsOf = ({ courseChapters }: StudyState): Standing[] =>
+  sectionsOf(courseChapters).map((section) => ({ ...section, id: section.resourceId }))
 
 /** Reads the progress of the open course anew, with `withExams` also its exams. */
 export async function updateCourseProgress(
@@ -68,7 +73,10 @@ export async function updateCourseProgress(
     // What a post has been told since then is newer.
     const isNews = ({ resourceId }: SectionProgress) => isNewest(courseId, resourceId, asked)
     const progress = listOf(records).filter(isNews)
+    const before = standingsOf(state)
     await dispatch('changeProgress', { progress })
+    const again = () => isOpen() && dispatch('updateCourseProgress', withExams)
+    lookForNews('course', standingsOf(state), again, before)
     commit('SET_COURSE_PROGRESS_LOAD', 'ready')
     const examData = await exams
     if (examData && isOpen()) {

@@ -13,7 +13,7 @@ import {
   mayHaveArrived,
 } from '@/commons/network/http'
 import { toast, toastFailure } from '@/commons/screen/feedback'
-import { countedBehind, screenInFront } from '@/commons/screen/visits'
+import { countedBehind, noteChange, screenInFront } from '@/commons/screen/visits'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { loadTexts, texts } from '@/i18n'
@@ -24,6 +24,7 @@ import { adoptRecords } from './adoptRecords'
 import { countedPlace } from './countedPlace'
 import { type Place, type Stretch, isInTheWay, openStudy, startsOf } from './keptStudy'
 import { sameCourse, sameSubject } from './opening'
+import { noteProgress } from './ownProgress'
 import type { CourseSection, SectionProgress, SubjectItem } from './types'
 
 /** So long without growing, in ms, an open stretch has lost its page, whatever the browser can tell. */
@@ -110,6 +111,8 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
       const known = knownStatus(sectionId)
       const counted = await post(sectionId, start, { ...stretch, ...sent })
       isNews = counted?.finishStatus === undefined || counted.finishStatus !== known
+      if (counted?.finishStatus === undefined) noteChange()
+      noteCounted({ ...stretch, ...sent }, counted)
       return 'taken'
     } catch (error) {
       const failure = failureOf(error)
@@ -146,6 +149,18 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
   }
   return outcome
 }
+
+/** Places before the first are none. */
+const noteCounted = (
+  { courseId, resourceId, lessonLocation }: Stretch,
+  counted: Partial<SectionProgress> = {},
+) =>
+  noteProgress({
+    courseId,
+    resourceId,
+    lessonLocation: counted.lessonLocation ?? (Number(lessonLocation) ? lessonLocation : undefined),
+    finishStatus: counted.finishStatus,
+  })
 
 let telling: ReturnType<typeof setTimeout> | undefined
 /** What waited for a network counts within a moment: the screen asks once for all of it. */

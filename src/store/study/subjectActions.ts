@@ -13,10 +13,11 @@ import { masked } from '../masked'
 import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 import { isNewest, noteCounted } from './chapters'
+import { lookForNews, noteWhole } from './lookForNews'
 import { staying } from '../staying'
 import { sameSubject } from './opening'
 import type { StudyState } from './store'
-import { type Lookup, askChapters, merged } from './subjectItems'
+import { type Lookup, askChapters, merged, standingsOf } from './subjectItems'
 import {
   type Attachment,
   type RankedLearner,
@@ -192,7 +193,12 @@ export async function updateSubjectChapters(
   try {
     const asked = performance.now()
     const chapters = await readChapters(request, Date.now())
-    if (isOpen()) takeChapters(context, chapters, asked)
+    if (!isOpen()) return
+    const standings = () => standingsOf(context.state.subjectInfo.subjectChapters ?? [])
+    const before = standings()
+    takeChapters(context, chapters, asked)
+    const again = () => isOpen() && context.dispatch('updateSubjectChapters', request)
+    lookForNews('subject', standings(), again, before)
   } catch {
     // What is there stays.
   }
@@ -228,6 +234,7 @@ function takeChapters(
   }))
   const chapterTotal = itemsOf(subjectChapters).length
   commit('SET_SUBJECT_CHAPTERS', { subjectChapters, chapterTotal })
+  noteWhole(subjectId, standingsOf(subjectChapters))
   void dispatch('subjectProgress')
 }
 
@@ -305,6 +312,7 @@ export async function countSubjectItem(
     }),
   }))
   commitChapters(commit, subjectChapters)
+  noteWhole(courseId, standingsOf(subjectChapters))
 }
 
 interface CountedItem {

@@ -1,18 +1,31 @@
 import { subjectAPI } from '@/api/subject'
 import type { Fields } from '@/commons/network/http'
 import { askList } from '../askList'
-import { listOf } from '../records'
+import { type Id, listOf } from '../records'
 import { figuresOf } from './chapters'
+import type { Standing } from './lookForNews'
+import { countedSince } from './ownProgress'
 import { type ExamBrief, SectionType, type SubjectChapter, type SubjectItem } from './types'
 
 /** The chapters of a subject with the member's progress. */
-export async function askChapters(query: Fields): Promise<SubjectChapter[]> {
+export async function askChapters(query: Fields & { courseId: Id }): Promise<SubjectChapter[]> {
+  const asked = Date.now()
   const chapters = await askList<SubjectChapter>(subjectAPI().subjectDetailUrl, query)
+  const upToDate = await countedSince(query.courseId, asked)
   return chapters.map((chapter) => ({
     ...chapter,
-    courseChapterSections: listOf(chapter.courseChapterSections),
+    courseChapterSections: listOf(chapter.courseChapterSections).map((item) => ({
+      ...item,
+      progress: upToDate(item.resourceId, item.progress),
+    })),
   }))
 }
+
+/** How far the member has come with what stands in them. */
+export const standingsOf = (chapters: SubjectChapter[]): Standing[] =>
+  chapters
+    .flatMap((chapter) => chapter.courseChapterSections)
+    .map(({ resourceId: id, required, progress }) => ({ id, required, ...progress }))
 
 /** A record behind an item: of an exam, a course, a questionnaire, a live session or homework. */
 export interface Lookup extends ExamBrief {

@@ -12,6 +12,8 @@ import { latest } from '@/store/latest'
 import { type Id, sameId } from '@/store/records'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
+import { lookForNews } from '@/store/study/lookForNews'
+import { standingsOf } from '@/store/study/subjectItems'
 import type { SubjectChapter, SubjectItem } from '@/store/study/types'
 import { openSubjectItem } from '../openSubjectItem'
 import { barrierOf, isPassed, levelMap } from './levels'
@@ -36,7 +38,11 @@ export function useLevelMap() {
     if (!chaptersList.value) statusLoad.value = 'loading'
     try {
       const chapters = await store.dispatch('getSubjectProgress', subjectId)
-      if (isWanted()) chaptersList.value = chapters
+      if (isWanted()) {
+        const before = standingsOf(chaptersList.value ?? [])
+        chaptersList.value = chapters
+        lookForNews('level map', standingsOf(chapters), load, before)
+      }
       statusLoad.value = 'notDatas'
       return isWanted()
     } catch (failure) {
