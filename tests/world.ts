@@ -43,9 +43,6 @@ const LIMITS: Partial<Record<string, Trait[]>> = {
   '@plainWorld': ALL,
 }
 
-/** Files whose flows aren't tagged `@atOnce` yet, though some have to be. */
-const UNTAGGED = ['course', 'knowledge', 'reader', 'records', 'study', 'subject']
-
 /** `without`: what no flow of the file can stand. */
 export function worldOf({ titlePath, tags }: TestInfo, without: Trait[]): World {
   const { WORLD, SECOND_FORM, LAG } = process.env
@@ -64,7 +61,6 @@ export function worldOf({ titlePath, tags }: TestInfo, without: Trait[]): World 
     isLagging: draw(3) === 0,
   }
   const limits = [...without, ...tags.flatMap((tag) => LIMITS[tag] ?? [])]
-  if (UNTAGGED.includes(titlePath[0]!.replace('.spec.ts', ''))) limits.push('isLagging')
   const left = Object.fromEntries(limits.map((trait) => [trait, PLAIN[trait]]))
   return { ...drawn, ...left }
 }
