@@ -1,4 +1,3 @@
-import { caughtUp } from '../caughtUp'
 import { createOwnChange } from '../ownChange'
 import { createOwnDeeds } from '../ownDeeds'
 import { type Id, type Page, listOf, sameId } from '../records'
@@ -13,7 +12,8 @@ export const expertDeeds = createOwnDeeds<Expert>()
 export const followedExperts = createOwnDeeds<Expert[]>()
 export const topicDeeds = createOwnDeeds<Topic>()
 
-const newest = createOwnChange<Id>()
+/** What was written last, by its kind. */
+export const newest = createOwnChange<Id>()
 
 /** What was written last stands at the top of the member's own list of its kind, unless it waits for a review. */
 export function noteNewest(
@@ -32,5 +32,5 @@ export function withNewest<T extends { id: Id }>(
 ): Promise<Page<T>> {
   const id = isFirstPage ? newest.of(kind) : undefined
   const isThere = (page: Page<T>) => listOf(page).some((one) => sameId(one.id, id))
-  return id === undefined ? ask() : caughtUp(Date.now(), ask, isThere)
+  return id === undefined ? ask() : newest.knownTo(ask, isThere)
 }

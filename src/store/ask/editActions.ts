@@ -1,7 +1,7 @@
 import { reactive, toRaw } from 'vue'
 import { type Id, sameId } from '../records'
 import type { Context } from '../types'
-import { rowDeeds, topicDeeds } from './deeds'
+import { newest, rowDeeds, topicDeeds } from './deeds'
 import { type ItemKey, type Row, keptLists } from './lists'
 import {
   type Discussion,
@@ -101,7 +101,11 @@ function remove(context: AskContext, edit: Edit<string>): void {
 
 export async function setAskStatus(context: AskContext, change: StatusEdit): Promise<void> {
   const { edit, id, item } = change
-  if (edit === 'delete') return remove(context, change)
+  if (edit === 'delete') {
+    // No list waits for it any more.
+    newest.forget()
+    return remove(context, change)
+  }
   const make = (row: FeedItem | Post | Discussion) => {
     const record = recordOf(row)
     if (edit === 'close') record.status = 1
@@ -114,11 +118,25 @@ export async function setAskStatus(context: AskContext, change: StatusEdit): Pro
     else if (edit === 'deleteFollow') row.attention = { ...row.attention, id: null }
     else praise(row, change, edit === 'zan' ? 1 : -1)
   }
-  for (const row of rowsOf(context, change)) make(row)
+  const rows = [...rowsOf(context, change)]
+  const former = edit === 'write' ? rows.map((row) => ({ ...recordOf(row) })) : []
+  rows.forEach(make)
   // Nobody sees whether a figure has it already, and without its id a new follow isn't known for sure.
   const isSure = edit !== 'reward' && (edit !== 'addFollow' || id)
-  if (item && isSure) rowDeeds.note((row) => isItem(row, item) && make(row as FeedItem))
+  if (!item || !isSure) return
+  rowDeeds.note((one) => {
+    if (!isItem(one, item)) return
+    const row = one as FeedItem
+    // Another text than the former one is the new one, as the back end has taken it.
+    if (!former.length || former.some((known) => saysSame(known, recordOf(row)))) make(row)
+  })
 }
+
+const TEXTS = ['title', 'content', 'contentTxt', 'contentText'] as const
+
+/** Some lists leave out a part of the texts. */
+const saysSame = (one: Post & Discussion, other: Post & Discussion): boolean =>
+  TEXTS.every((name) => one[name] == null || other[name] == null || one[name] === other[name])
 
 export async function setAskReplyStatus(context: AskContext, change: ReplyEdit): Promise<void> {
   const { edit } = change

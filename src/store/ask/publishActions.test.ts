@@ -6,6 +6,8 @@ import { rootVm } from '@/commons/session/setVm'
 import '../screenModules'
 import { store } from '../store'
 import { rowDeeds } from './deeds'
+import { keepList } from './lists'
+import { contentRow } from './rows'
 
 vi.mock('@/commons/screen/feedback', async (load) => ({
   ...(await load<object>()),
@@ -46,7 +48,18 @@ test('what was just published and rewritten is listed so, though a copy of the d
   })
   const form = { title: 'old', content: asMarkup(''), contentTxt: '', topicIds: '' }
   await store.dispatch('setQuestion', form)
+  const end = keepList({ rows: () => [contentRow(post)], remove: () => {} })
   await store.dispatch('editQuestion', { ...form, id: 'p1', title: 'new' })
-  const own = await store.dispatch('getFollowMyQuestionDatas', { start: 0, pageSize: 10 })
-  expect(rowDeeds.redone(own.items[0]!).question!.title).toBe('new')
+  const ownPosts = async () => {
+    const own = await store.dispatch('getFollowMyQuestionDatas', { start: 0, pageSize: 10 })
+    return own.items.map((row) => rowDeeds.redone(row).question!.title)
+  }
+  expect(await ownPosts()).toEqual(['new'])
+
+  // A back end that is up to date has the last word.
+  lists.push([{ ...post, title: 'n**' }], [])
+  expect(await ownPosts()).toEqual(['n**'])
+  await store.dispatch('setAskStatus', { edit: 'delete', item: { id: 'p1', isDiscuss: false } })
+  expect(await ownPosts()).toEqual([])
+  end()
 })
