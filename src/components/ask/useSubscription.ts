@@ -1,6 +1,7 @@
 import { useSpending } from '@/components/points/useSpending'
 import { texts } from '@/i18n'
-import type { Id } from '@/store/records'
+import { expertDeeds } from '@/store/ask/deeds'
+import { type Id, sameId } from '@/store/records'
 import { sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 
@@ -16,8 +17,8 @@ interface Subscription {
 /** Pays for what an expert writes. Resolves with whether the member may read it. */
 export function useSubscription() {
   const { isSpending, spend } = useSpending()
-  const subscribe = ({ expertId, price, isSubscribed }: Subscription): Promise<boolean> =>
-    spend({
+  async function subscribe({ expertId, price, isSubscribed }: Subscription): Promise<boolean> {
+    const isDone = await spend({
       price,
       question: (points) => texts.sharedStrings.subscribeQuestion.replace('{0}', String(points)),
       pay: () =>
@@ -30,5 +31,8 @@ export function useSubscription() {
       paidCodes: [SUBSCRIBED_BEFORE],
       otherwise: texts.askStrings.askError,
     })
+    if (isDone) expertDeeds.note((one) => sameId(one.id, expertId) && (one.isSubscription = true))
+    return isDone
+  }
   return { isSpending, subscribe }
 }
