@@ -61,6 +61,12 @@ const givenIn = ({ type, answer, subs }: OpenQuestion): Given => ({
 const hasAnswer = ({ answer, subs }: SheetQuestion) =>
   [answer, ...listOf(subs).map(({ choose }) => choose)].some((given) => (given ?? '') !== '')
 
+/** A sheet that was handed in lacks its answers where a copy of the database doesn't know of them yet. */
+function hasAnswers(sheet: ScoreSheet): boolean {
+  const questions = questionsOf(sheet)
+  return questions.some(hasAnswer) || questions.every(({ required }) => required === 0)
+}
+
 /** The answer to a question as it stands now. */
 function nowGiven({ questionAttrs, subs }: OpenQuestion, before?: Answers[string]): Given {
   const rows = subs.map(({ content }) => content)
@@ -99,12 +105,7 @@ export function useScoreSheet(businessId: string, researchId: string) {
     isFirst ??= !isHandedIn()
     if (!isHandedIn() && dimensions.value.length) return { answers: null }
     const sheet = await (isHandedIn()
-      ? caughtUp(
-          Date.now(),
-          () => store.dispatch('editTableInfo', { id: record!.id }),
-          // A copy of the database may not have them yet.
-          (stored) => questionsOf(stored).some(hasAnswer),
-        )
+      ? caughtUp(Date.now(), () => store.dispatch('editTableInfo', { id: record!.id }), hasAnswers)
       : store.dispatch('scoreTableInfo', { researchId }))
     if (!dimensions.value.length) show(sheet)
     if (!isHandedIn()) return { answers: null }
