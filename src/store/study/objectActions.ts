@@ -75,7 +75,6 @@ async function change(
     const collectId = await send()
     if (collectId === undefined) return
     favourites.note(businessId, { id: collectId, businessType })
-    noteChange()
     if (!isKnown()) return
     outdate()
     commit('SET_STUDY_COLLECT_ID', collectId)
