@@ -1,4 +1,4 @@
-import { mayBeBehind } from '@/commons/network/copies'
+import { BEHIND, mayBeBehind } from '@/commons/network/copies'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { kept } from '@/platform/storage'
 import { caughtUp } from './caughtUp'
@@ -18,19 +18,28 @@ interface Change<T> {
 export function createOwnChange<T>(name?: string) {
   const key = `own-change-${name}`
   let last = name ? kept<Change<T>>(key, sessionStorage) : undefined
-  function keep(change: Change<T> | undefined): void {
+  if (last) keep(last)
+
+  function keep(change: Change<T>): void {
     last = change
+    // It may be personal: nothing of it stays behind.
+    setTimeout(() => last === change && forget(), BEHIND)
     try {
-      if (name) sessionStorage.setItem(key, JSON.stringify(change ?? null))
+      if (name) sessionStorage.setItem(key, JSON.stringify(change))
     } catch {
       // Full storage must not make a failure of what was taken.
     }
   }
+  function forget(): void {
+    last = undefined
+    if (name) sessionStorage.removeItem(key)
+  }
+
   return {
     note: (about: Id, value: T): void =>
       keep({ by: signedInMember()?.id, about, value, at: Date.now() }),
     /** Nobody knows what has become of it since. */
-    forget: (): void => keep(undefined),
+    forget,
     /** Nothing once every copy knows it. */
     of(about: Id): T | undefined {
       if (!last || !mayBeBehind(last.at) || !sameId(last.about, about)) return undefined

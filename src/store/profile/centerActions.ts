@@ -10,7 +10,7 @@ import { listInParts } from '../inParts'
 import { latest } from '../latest'
 import { type Page, pageOfRows, sameId } from '../records'
 import type { Context } from '../types'
-import { withOwn } from './ownRecord'
+import { newestRecord } from './ownRecord'
 import type { Grade, LearnOther, MemberCenter, MemberTask, ProfileState } from './state'
 
 type ProfileContext = Context<ProfileState>
@@ -20,7 +20,7 @@ export async function setProfileCenterDatas({
   dispatch,
 }: ProfileContext): Promise<MemberCenter> {
   const isWanted = latest('profileCenter')
-  const center = withOwn(await dispatch('getMemberInfo'))
+  const center = newestRecord(await dispatch('getMemberInfo'))
   if (isWanted()) commit('PROFILE_SET_PROFILE_CENTER', center)
   return center
 }

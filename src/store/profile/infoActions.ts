@@ -5,7 +5,7 @@ import { rootVm } from '@/commons/session/setVm'
 import { masked } from '../masked'
 import { type Id, type Listed, listOf } from '../records'
 import type { Context } from '../types'
-import { noteOwn, withOwn } from './ownRecord'
+import { newestRecord, noteOwnRecord } from './ownRecord'
 import type { MyselfRecord, ProfileState } from './state'
 
 type ProfileContext = Context<ProfileState>
@@ -38,7 +38,7 @@ export async function getMySelfMessage(context: ProfileContext): Promise<void> {
   if (!reply?.id) return
   // Some servers write it as a figure.
   const phoneNumber = reply.phoneNumber ? String(reply.phoneNumber) : null
-  context.commit('SET_MY_SELF_MESSAGE', withOwn({ ...reply, phoneNumber }))
+  context.commit('SET_MY_SELF_MESSAGE', newestRecord({ ...reply, phoneNumber }))
 }
 
 /** The back end clears the learning declaration of a record that comes without one, so that it always goes along. */
@@ -49,7 +49,7 @@ export async function setPersonMessage(
   return masked(context, async () => {
     const summary =
       changes.summary ||
-      (withOwn(await context.dispatch('getMemberInfo')).memberDetail?.summary ?? '')
+      (newestRecord(await context.dispatch('getMemberInfo')).memberDetail?.summary ?? '')
     const sent = { ...changes, summary }
     const reply = await http.put(infoAPI().changeMySelftMessage, sent)
     showChanges(context, sent)
@@ -72,7 +72,7 @@ function showChanges(
     ...center,
     memberDetail: { ...center.memberDetail, ...detail },
   })
-  noteOwn({ ...ownSex, memberDetail: detail })
+  noteOwnRecord({ ...ownSex, memberDetail: detail })
   const { currentUser } = rootVm.global
   if (currentUser && headPortraitPath) {
     rootVm.global.currentUser = { ...currentUser, headPortraitPath }
@@ -130,8 +130,8 @@ export type ProvedChange =
 
 export async function pdateMemberInfo(_: ProfileContext, change: ProvedChange): Promise<void> {
   await http.put(infoAPI().pdateMemberInfo, change)
-  if ('phoneNumber' in change) noteOwn({ phoneNumber: change.phoneNumber })
-  if ('email' in change && change.proof) noteOwn({ email: change.email, tempField: null })
+  if ('phoneNumber' in change) noteOwnRecord({ phoneNumber: change.phoneNumber })
+  if ('email' in change && change.proof) noteOwnRecord({ email: change.email })
 }
 
 export const changePhoneNumberFn = (_: ProfileContext, fields: Fields): Promise<unknown> =>

@@ -11,11 +11,14 @@ const joined = <T extends Partial<MyselfRecord>>(record: T, own: Partial<MyselfR
 })
 
 /** The member has changed that of their own record. */
-export const noteOwn = (changed: Partial<MyselfRecord>): void =>
+export const noteOwnRecord = (changed: Partial<MyselfRecord>): void =>
   changes.note(RECORD, joined(changes.of(RECORD) ?? {}, changed))
 
 /** The record as it came, with what was changed seconds ago. */
-export function withOwn<T extends Partial<MyselfRecord>>(record: T): T {
+export function newestRecord<T extends Partial<MyselfRecord>>(record: T): T {
   const own = changes.of(RECORD)
-  return own ? joined(record, own) : record
+  if (!own) return record
+  // How an address is shown belongs to that address.
+  const isOther = own.email && own.email !== record.email
+  return { ...joined(record, own), ...(isOther && { tempField: null }) }
 }

@@ -1,7 +1,7 @@
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
-import { noteOwn } from '@/store/profile/ownRecord'
+import { noteOwnRecord } from '@/store/profile/ownRecord'
 import { store } from '@/store/store'
 
 /** Binds the member's WeChat account, or gives it up. */
@@ -13,7 +13,7 @@ export function useWechatBinding(load: () => Promise<unknown>) {
     const cancel = texts.componentsStrings.componentsCancel
     if ((await messageBox({ message, cancel })) !== 'confirm') return
     if (!(await send(() => store.dispatch('weChatUntyingAction', {}), results.settingFail))) return
-    noteOwn({ unionId: null })
+    noteOwnRecord({ unionId: null })
     void toast(unbindWechatSucc)
   }
 
@@ -25,7 +25,7 @@ export function useWechatBinding(load: () => Promise<unknown>) {
     const request = () => store.dispatch('bindingWechatAction', { weChat_code: code })
     if (!(await send(request, settingFail))) return
     // Only that there is one counts, and its id isn't told.
-    noteOwn({ unionId: code })
+    noteOwnRecord({ unionId: 'bound' })
     void toast(settingSuccess)
   }
 
