@@ -1,6 +1,7 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { BEHIND, mayBeBehind } from '@/commons/network/copies'
 import { lastChange } from '@/commons/screen/visits'
+import { signedInMember } from '@/commons/session/signedInMember'
 
 /** Others and the clock change these all the time: they don't tell whether an answer knows of the member's change. */
 const FIGURES = /"(?:(?:browse|praise)(?:Num|Count)|currentTime)":\d+/g
@@ -22,9 +23,12 @@ export function createLookAgain(ask: () => unknown): (answer: unknown) => void {
     if (isGone) return
     const text = (JSON.stringify(answer) ?? '').replace(FIGURES, '')
     const changedAt = lastChange()
+    const member = signedInMember()?.id
+    // Who has signed out meanwhile would be told that the session has expired.
+    const again = () => member === signedInMember()?.id && ask()
     clearTimeout(timer)
     if (text === known.text && known.at < changedAt && mayBeBehind(changedAt))
-      timer = window.setTimeout(ask, changedAt + BEHIND - Date.now())
+      timer = window.setTimeout(again, changedAt + BEHIND - Date.now())
     else known = { text, at: Date.now() }
   }
 }

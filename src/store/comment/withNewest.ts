@@ -4,9 +4,12 @@ import { type Id, listOf, newRows, sameId } from '../records'
 import type { CommentState } from './store'
 import type { CommentRecord, Remark } from './types'
 
-/** What was written seconds ago and stands in `known` alone: the server's answer may be older than that. */
+/**
+ * What was written seconds ago and stands in `known` alone: the server's answer may be older than that. Without an id
+ * nobody sees whether it is.
+ */
 const newestOf = <T extends Remark>(known: T[], read: T[]): T[] =>
-  newRows(read, known).filter(({ createTime }) => mayBeBehind(createTime))
+  newRows(read, known).filter(({ id, createTime }) => id && mayBeBehind(createTime))
 
 /** The comments as they were read, with what was written since. */
 export function withNewest(read: CommentRecord[], known: CommentRecord[]): CommentRecord[] {
