@@ -1,5 +1,5 @@
 import { mayBeBehind } from '@/commons/network/copies'
-import { signedInMember } from '@/commons/session/signedInMember'
+import { createOwnChange } from '../ownChange'
 import { type Id, listOf, newRows, sameId } from '../records'
 import type { CommentState } from './store'
 import type { CommentRecord, Remark } from './types'
@@ -26,24 +26,13 @@ export function withNewest(read: CommentRecord[], known: CommentRecord[]): Comme
   return comments
 }
 
-const KEY = 'newest-comments'
+const newest = createOwnChange<CommentRecord[]>('comments')
 const isNewest = ({ createTime }: Remark) => mayBeBehind(createTime)
-const ownerOf = (businessId: Id | undefined) => `${signedInMember()?.id} ${businessId}`
 
 /** For a reload within seconds, after the member has written or deleted something. */
-export function keepNewest({ businessId, commentList }: CommentState): void {
+export function keepNewest({ businessId = '', commentList }: CommentState): void {
   const comments = commentList.filter((one) => [one, ...listOf(one.replies)].some(isNewest))
-  try {
-    sessionStorage.setItem(KEY, JSON.stringify({ of: ownerOf(businessId), comments }))
-  } catch {
-    // Full storage must not make a failure of what was taken.
-  }
+  newest.note(businessId, comments)
 }
 
-export function keptNewest(businessId: Id): CommentRecord[] {
-  const kept = JSON.parse(sessionStorage.getItem(KEY) ?? 'null') as {
-    of: string
-    comments: CommentRecord[]
-  } | null
-  return kept?.of === ownerOf(businessId) ? kept.comments : []
-}
+export const keptNewest = (businessId: Id): CommentRecord[] => newest.of(businessId) ?? []
