@@ -2,7 +2,7 @@ import { BEHIND, mayBeBehind } from '@/commons/network/copies'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { kept } from '@/platform/storage'
 import { caughtUp } from './caughtUp'
-import { type Id, sameId } from './records'
+import { type Id, type Page, listOf, sameId } from './records'
 
 interface Change<T> {
   by: Id | undefined
@@ -12,46 +12,67 @@ interface Change<T> {
 }
 
 /**
- * Keeps what the member has changed last of a kind, such as a rating: copies of the database may not know it yet,
- * and it would be offered again, or taken back. With a name, a reload forgets nothing of it.
+ * Keeps what the member has changed of one kind in the last seconds, such as ratings: copies of the database may not
+ * know it yet, and it would be offered again, or taken back. A reload forgets nothing of it.
  */
-export function createOwnChange<T>(name?: string) {
-  const key = `own-change-${name}`
-  let last = name ? kept<Change<T>>(key, sessionStorage) : undefined
-  if (last) keep(last)
+export function createOwnChange<T>(kind: string) {
+  const key = `own-change-${kind}`
+  let changes = kept<Change<T>[]>(key, sessionStorage) ?? []
 
-  function keep(change: Change<T>): void {
-    last = change
-    // It may be personal: nothing of it stays behind.
-    setTimeout(() => last === change && forget(), BEHIND)
+  function keep(later: Change<T>[]): void {
+    changes = later
     try {
-      if (name) sessionStorage.setItem(key, JSON.stringify(change))
+      if (changes.length) sessionStorage.setItem(key, JSON.stringify(changes))
+      else sessionStorage.removeItem(key)
     } catch {
       // Full storage must not make a failure of what was taken.
     }
   }
-  function forget(): void {
-    last = undefined
-    if (name) sessionStorage.removeItem(key)
-  }
+  /** Those that some copy may not know, of all or of one. */
+  const recent = (about?: Id) =>
+    changes.filter(
+      (one) =>
+        mayBeBehind(one.at) &&
+        sameId(one.by, signedInMember()?.id) &&
+        (about === undefined || sameId(one.about, about)),
+    )
 
-  return {
-    note: (about: Id, value: T): void =>
-      keep({ by: signedInMember()?.id, about, value, at: Date.now() }),
-    /** Nobody knows what has become of it since. */
-    forget,
-    /** Nothing once every copy knows it. */
-    of(about: Id): T | undefined {
-      if (!last || !mayBeBehind(last.at) || !sameId(last.about, about)) return undefined
-      return sameId(last.by, signedInMember()?.id) ? last.value : undefined
-    },
-    /** Asks again as long as the answer doesn't know of it. */
-    knownTo: <A>(
-      ask: () => Promise<A>,
-      isKnown: (answer: A, about: Id, value: T) => boolean,
-    ): Promise<A> =>
-      caughtUp(last?.at, ask, (answer) => !last || isKnown(answer, last.about, last.value)),
+  /** They may be personal: nothing of them stays behind. */
+  const tidyLater = () => setTimeout(() => keep(recent()), BEHIND)
+  if (changes.length) tidyLater()
+
+  function note(about: Id, value: T): void {
+    const others = recent().filter((one) => !sameId(one.about, about))
+    keep([...others, { by: signedInMember()?.id, about, value, at: Date.now() }])
+    tidyLater()
   }
+  /** Nobody knows what has become of it since, or of any of them. */
+  const forget = (about?: Id): void =>
+    keep(about === undefined ? [] : recent().filter((one) => !sameId(one.about, about)))
+
+  /** Nothing once every copy knows it. */
+  const of = (about: Id): T | undefined => recent(about)[0]?.value
+
+  /** Asks again as long as the answer doesn't know of them: of all, or of what was changed `about` one. */
+  const knownTo = <A>(
+    ask: () => Promise<A>,
+    isKnown: (answer: A, value: T, about: Id) => boolean,
+    about?: Id,
+  ): Promise<A> =>
+    caughtUp(recent(about).at(-1)?.at, ask, (answer) =>
+      recent(about).every((one) => isKnown(answer, one.value, one.about)),
+    )
+
+  /** The same for a list, which needn't have all of them. `valueOf`: how a row stands. */
+  const knownToRows = <R extends { id: Id }>(
+    ask: () => Promise<Page<R>>,
+    valueOf: (row: R) => T | undefined,
+  ): Promise<Page<R>> =>
+    knownTo(ask, (rows, value, about) =>
+      listOf(rows).every((row) => !sameId(row.id, about) || String(valueOf(row)) === String(value)),
+    )
+
+  return { note, forget, of, knownTo, knownToRows }
 }
 
 /** `id`: of the favourite; empty where it was ended. */

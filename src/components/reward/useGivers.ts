@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import { createOwnChange } from '@/store/ownChange'
-import { type Id, listOf, sameId } from '@/store/records'
+import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
 import { useAside } from '../status/useAside'
 
@@ -12,7 +12,7 @@ interface Rewarded {
 }
 
 /** How many there are with the member, who has just joined them. */
-const joined = createOwnChange<number>()
+const joined = createOwnChange<number>('reward')
 
 /** They are counted: a page of them would not do. */
 const ALL = { page: 1, pageSize: 10_000 }
@@ -25,7 +25,8 @@ export function useGivers(rewarded: () => Rewarded) {
       return joined.knownTo(
         async () =>
           listOf(await store.dispatch('getRewardList', { businessId, businessType, ...ALL })),
-        ({ length }, about, least) => length >= least || !sameId(about, businessId),
+        ({ length }, least) => length >= least,
+        businessId,
       )
     },
     {

@@ -10,9 +10,9 @@ interface Play {
 }
 
 /** How the last play of a game has ended. */
-export const lastPlay = createOwnChange<Play>()
+export const lastPlay = createOwnChange<Play>('play')
 
-const reached = createOwnChange<number>()
+const reached = createOwnChange<number>('experience')
 const OF_ALL_GAMES: Id = 'all'
 
 /** What the member has by now, of all games. */

@@ -1,9 +1,10 @@
 import type { StudyTaskProgress } from '@/store/home/messageTypes'
-import { noteOwn, withOwn } from '@/store/withOwn'
+import { createOwnChange } from '@/store/ownChange'
 import type { Id } from '@/store/records'
 import { isSameWork } from './sameWork'
 
-const kindOf = (id: Id) => `homework ${id}`
+/** How works were before the member has changed or judged them. */
+const former = createOwnChange<StudyTaskProgress>('homework')
 
 const isAsBefore = (now: StudyTaskProgress, before: StudyTaskProgress): boolean =>
   isSameWork(now, before) && (now.finishStatus ?? 0) === (before.finishStatus ?? 0)
@@ -11,12 +12,11 @@ const isAsBefore = (now: StudyTaskProgress, before: StudyTaskProgress): boolean 
 /** Notes how a work was before the member has changed or judged it. `id`: its own one, or that of its task. */
 export function noteWork(id: Id, before: StudyTaskProgress): void {
   const { title, content, attachmentId, finishStatus } = before
-  noteOwn(kindOf(id), ['before'], { title, content, attachmentId, finishStatus })
+  former.note(id, { title, content, attachmentId, finishStatus })
 }
 
 /** Asks for it until it isn't as it was before. */
 export const changedWork = (
   id: Id,
   ask: () => Promise<StudyTaskProgress>,
-): Promise<StudyTaskProgress> =>
-  withOwn(kindOf(id), ask, (now, _, before) => !isAsBefore(now, before as StudyTaskProgress))
+): Promise<StudyTaskProgress> => former.knownTo(ask, (now, before) => !isAsBefore(now, before), id)

@@ -1,14 +1,13 @@
 import type { LotteryRecord } from '@/store/lottery/actions'
-import { caughtUp } from '@/store/caughtUp'
+import { createOwnChange } from '@/store/ownChange'
 import type { Page } from '@/store/records'
 
-/** When goods were won last, and the latest draws before that. */
-let last = { at: 0, before: [] as string[] }
-
-export const noteWin = (before: string[]): void => void (last = { at: Date.now(), before })
+/** The latest draws before goods were won last. */
+const wins = createOwnChange<string[]>('win')
+export const noteWin = (before: string[]): void => wins.note('last', before)
 
 /** The member's latest draws, with the one that has just won. */
 export const withLastWin = (
   ask: () => Promise<Page<LotteryRecord>>,
 ): Promise<Page<LotteryRecord>> =>
-  caughtUp(last.at, ask, ({ items }) => items.some(({ id }) => !last.before.includes(String(id))))
+  wins.knownTo(ask, ({ items }, before) => items.some(({ id }) => !before.includes(String(id))))

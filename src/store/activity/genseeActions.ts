@@ -56,7 +56,7 @@ export async function getSubStatus(
 const ofSession = (url: string, id: Id) => `${url}?genseeId=${encodeURIComponent(id)}`
 
 async function remind(url: string, id: Id, isWanted: boolean): Promise<void> {
-  reminders.forget()
+  reminders.forget(id)
   await http.post(ofSession(url, id), {})
   reminders.note(id, isWanted)
 }

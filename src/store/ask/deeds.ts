@@ -13,7 +13,7 @@ export const followedExperts = createOwnDeeds<Expert[]>()
 export const topicDeeds = createOwnDeeds<Topic>()
 
 /** What was written last, by its kind. */
-export const newest = createOwnChange<Id>()
+export const newest = createOwnChange<Id>('newest')
 
 /** What was written last stands at the top of the member's own list of its kind, unless it waits for a review. */
 export function noteNewest(
@@ -22,7 +22,7 @@ export function noteNewest(
 ): void {
   if (written?.id !== undefined && written.auditStatus === audit.published)
     newest.note(kind, written.id)
-  else newest.forget()
+  else newest.forget(kind)
 }
 
 export function withNewest<T extends { id: Id }>(

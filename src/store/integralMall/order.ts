@@ -3,7 +3,7 @@ import { askList } from '../askList'
 import { http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { logged } from '../logged'
-import { createOwnChange } from '../ownChange'
+import { createOwnDeeds } from '../ownDeeds'
 import { type Id, sameId } from '../records'
 import type { Context } from '../types'
 import type { MallState, PickupStation, ReceivingAddress } from './state'
@@ -47,36 +47,38 @@ export interface CreatedOrder {
 export const addAddress = (_: MallContext, addressData: AddressData): Promise<unknown> =>
   logged('设置订单地址失败', http.post(orderApi.setAddress, { ...addressData }))
 
-type Edit = (list: ReceivingAddress[]) => ReceivingAddress[]
-const edits = createOwnChange<Edit[]>()
-const LIST = 'all'
-const noteEdit = (edit: Edit) => edits.note(LIST, [...(edits.of(LIST) ?? []), edit])
-
-/** As the member has just made them: a parcel must not go to where an address led before. */
-const asEdited: Edit = (list) => (edits.of(LIST) ?? []).reduce((now, edit) => edit(now), list)
+/** A parcel must not go to where an address led before. */
+const edits = createOwnDeeds<ReceivingAddress[]>()
 
 export async function editAddress(_: MallContext, addressData: AddressData): Promise<void> {
   const { addressId, ...fields } = addressData
   const own = addressId === undefined ? '' : `/${encodeURIComponent(addressId)}`
   await logged('设置订单地址失败', http.put(orderApi.setAddress + own, { ...addressData }))
-  noteEdit((list) => list.map((one) => (sameId(one.id, addressId) ? { ...one, ...fields } : one)))
+  edits.note((list) => {
+    for (const one of list) if (sameId(one.id, addressId)) Object.assign(one, fields)
+  })
 }
 
 export async function deleteAddress(_: MallContext, id: Id): Promise<void> {
   await logged('删除订单地址失败', http.delete(orderApi.delAddress + encodeURIComponent(id)))
-  noteEdit((list) => list.filter((one) => !sameId(one.id, id)))
+  edits.note((list) => {
+    const place = list.findIndex((one) => sameId(one.id, id))
+    if (place >= 0) list.splice(place, 1)
+  })
 }
 
 export async function setDefaultAddress(_: MallContext, id: Id): Promise<void> {
   const address = orderApi.setDefaultAddress + encodeURIComponent(id)
   await logged('设置订单默认地址失败', http.put(address))
-  noteEdit((list) => list.map((one) => ({ ...one, isDefault: sameId(one.id, id) })))
+  edits.note((list) => {
+    for (const one of list) one.isDefault = sameId(one.id, id)
+  })
 }
 
 export async function getAddressList({ commit }: MallContext): Promise<unknown> {
   const isWanted = latest('receiving addresses')
   const addresses = askList<ReceivingAddress>(orderApi.addressList)
-  const list = asEdited(await logged('获取订单地址列表失败', addresses))
+  const list = edits.redone(await logged('获取订单地址列表失败', addresses))
   if (isWanted()) commit('SET_ADDRESS_LIST', list)
   return list
 }

@@ -153,7 +153,7 @@ export async function setKnowledgeDownCount(_: KnowledgeContext, id: string): Pr
   note()
 }
 
-const ratings = createOwnChange<unknown>()
+const ratings = createOwnChange<unknown>('knowledge-rating')
 
 export async function getKnowledgeScore(_: KnowledgeContext, id: string): Promise<Fields> {
   const found = await http.get<Fields>(addressOf(knowledgeAPI.scoreUrl, id))

@@ -58,7 +58,7 @@ export interface LotteryRecord {
   expressNumber?: string | null
 }
 
-const claims = createOwnChange<Partial<LotteryRecord>>()
+const claims = createOwnChange<Partial<LotteryRecord>>('prize')
 
 /** A prize that the member has just claimed isn't offered once more. */
 const asClaimed = (record: LotteryRecord): LotteryRecord =>

@@ -1,16 +1,14 @@
-import { caughtUp } from '../caughtUp'
+import { createOwnChange } from '../ownChange'
 import { type Id, sameId } from '../records'
 import type { WorksDetail } from './types'
 
-/** The juror's assignment that they marked last, and when. */
-let last: { businessId?: Id; at: number } = { at: 0 }
-
-export const noteMark = (businessId: Id): void => void (last = { businessId, at: Date.now() })
+/** By the juror's assignment. */
+const marks = createOwnChange<true>('mark')
+export const noteMark = (businessId: Id): void => marks.note(businessId, true)
 
 /** Works that were just marked would seem to wait for their first mark. */
 export const withLastMark = (ask: () => Promise<WorksDetail>): Promise<WorksDetail> =>
-  caughtUp(
-    last.at,
+  marks.knownTo(
     ask,
-    ({ worksJury }) => !sameId(worksJury?.id, last.businessId) || worksJury?.score != null,
+    ({ worksJury }, _, id) => !sameId(worksJury?.id, id) || worksJury?.score != null,
   )

@@ -2,7 +2,7 @@ import { createOwnChange } from '../ownChange'
 import type { Id } from '../records'
 
 /** How many praises a works has with the member's own. */
-const praises = createOwnChange<number>()
+const praises = createOwnChange<number>('praise')
 export const notePraise = praises.note
 
 /** The works as the member has just praised it, which can be done once. */

@@ -16,7 +16,7 @@ export interface OrderQuery {
   name?: string | undefined
 }
 
-const changes = createOwnChange<OrderChange>()
+const changes = createOwnChange<OrderChange>('order')
 export const noteOrderChange = (change: OrderChange): void => changes.note('orders', change)
 
 const AWAITS_COMMENT = 2
@@ -37,4 +37,4 @@ function isKnownTo(
 export const withOwnOrders = <T extends Page<MallOrderItem>>(
   query: OrderQuery,
   ask: () => Promise<T>,
-): Promise<T> => changes.knownTo(ask, ({ items }, _, change) => isKnownTo(items, query, change))
+): Promise<T> => changes.knownTo(ask, ({ items }, change) => isKnownTo(items, query, change))

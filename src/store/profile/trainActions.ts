@@ -1,7 +1,7 @@
 import { classAdminAPI } from '@/api/profile/train'
 import { type Fields, http } from '@/commons/network/http'
 import { latest, stillLatest } from '../latest'
-import { noteOwn, rowsWithOwn } from '../withOwn'
+import { createOwnChange } from '../ownChange'
 import { type Id, type Listed, type Page, listOf } from '../records'
 import type { Context } from '../types'
 import type { HeadTeacherClassItem, LeaveRequestItem } from './train'
@@ -45,13 +45,16 @@ export async function getProfileTrainList(
   return reply
 }
 
+/** The states that the member has given them as the head of a class. */
+const leaveDecisions = createOwnChange<number>('leave')
+const enrolmentDecisions = createOwnChange<number>('enrolment')
+
 export async function getProfileLeavelist(
   { commit, rootState }: Context,
   params: Fields,
 ): Rows<LeaveRequestItem> {
   const isWanted = asked('requests for leave', params)
-  const reply = await rowsWithOwn(
-    'decisions about leave',
+  const reply = await leaveDecisions.knownToRows(
     () => http.get<Page<LeaveRequestItem>>(api().leaveList, params),
     ({ leaveStatus }) => leaveStatus,
   )
@@ -62,8 +65,7 @@ export async function getProfileLeavelist(
 
 export const getProfileTrainEnlists = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
   withMembers(
-    rowsWithOwn(
-      'decisions about enrolments',
+    enrolmentDecisions.knownToRows(
       () => http.get<Page<ClassStudentRecord>>(api().enlists, params),
       ({ status }) => status,
     ),
@@ -75,7 +77,7 @@ export async function putTrainAudit(
   body: Fields & { ids: string; status: number },
 ): Promise<unknown> {
   const answer = await http.put(api().audit, body)
-  noteOwn('decisions about enrolments', body.ids.split(','), body.status)
+  for (const id of body.ids.split(',')) enrolmentDecisions.note(id, body.status)
   return answer
 }
 
@@ -108,7 +110,7 @@ export async function setProfileLeaveState(
   body: Fields & WithId & { leaveStatus: number },
 ): Promise<unknown> {
   const answer = await http.put(of(api().leaveUpdate, body.id), body)
-  noteOwn('decisions about leave', [body.id], body.leaveStatus)
+  leaveDecisions.note(body.id, body.leaveStatus)
   return answer
 }
 

@@ -80,7 +80,7 @@ async function change(
     commit('SET_STUDY_COLLECT_ID', collectId)
   } catch (failure) {
     console.warn('请求失败！原因如下:', (failure as Error).message)
-    favourites.forget()
+    favourites.forget(businessId)
     if (isUnanswered(failure as HttpFailure)) noteChange()
     if (!isKnown()) return
     const { collectId } = state

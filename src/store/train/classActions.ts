@@ -7,7 +7,6 @@ import { classAdminAPI } from '@/api/profile/train'
 import { jobAPI } from '@/api/subject'
 import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
-import { noteOwn, rowsWithOwn, withOwn } from '../withOwn'
 import { type Id, type Page, sameId } from '../records'
 import type {
   ClassActivityItem,
@@ -25,7 +24,7 @@ import type {
   ReportData,
 } from './types'
 import { listInParts } from '../inParts'
-import { SIGN_INS, placeIn } from './ownKinds'
+import { type SignState, places, signIns } from './ownChanges'
 import { withMembers } from './withMembers'
 
 type Topic = { id: Id; name: string; group?: number }
@@ -84,7 +83,7 @@ export async function classSignupPostDataAction(
   form: Fields & { classId: Id },
 ): Promise<unknown> {
   const answer = await http.post(api.classStudent, form)
-  noteOwn(placeIn(form.classId), ['enrolled'])
+  places.note(form.classId, 'enrolled')
   return answer
 }
 
@@ -96,11 +95,11 @@ async function readPlace(query: Fields): Promise<ReportData> {
 
 /** The member's own place in a class, if there is one; it may be a part of what the class says of reporting in. */
 export const getReportDataFn = (_: unknown, query: Fields & { classId: Id }): Promise<ReportData> =>
-  withOwn(
-    placeIn(query.classId),
+  places.knownTo(
     () => readPlace(query),
     ({ classStudent: own }, what) =>
       what === 'enrolled' ? [1, 2].includes(own?.status ?? 0) : own?.isReport === 2,
+    query.classId,
   )
 
 export const signStatus = async (
@@ -254,12 +253,12 @@ const firstOf = (url: string, classId: Id) =>
   http.get<Page<ClassSign>>(`${url}/?classId=${part(classId)}&pageSize=1&page=1`)
 
 /** How it stands by what the member has done. */
-function signState(own: ClassSignDetail | null | undefined): 'signed' | 'leave' | '' {
+function signState(own: ClassSignDetail | null | undefined): SignState | undefined {
   if (own?.signTime) return 'signed'
-  return [1, 2].includes(own?.leaveStatus ?? 0) ? 'leave' : ''
+  return [1, 2].includes(own?.leaveStatus ?? 0) ? 'leave' : undefined
 }
 const signsWithOwn = (ask: () => Promise<Page<ClassSign>>): Promise<Page<ClassSign>> =>
-  rowsWithOwn(SIGN_INS, ask, ({ classSignDetail }: ClassSign) => signState(classSignDetail))
+  signIns.knownToRows(ask, ({ classSignDetail }: ClassSign) => signState(classSignDetail))
 
 export const getProcessingSign = (_: unknown, classId: Id): Promise<Page<ClassSign>> =>
   signsWithOwn(() => firstOf(api.sign.processingSign, classId))
@@ -271,13 +270,12 @@ export const getSignState = (
   _: unknown,
   query: Fields & { signDetailId: Id },
 ): Promise<ClassSignDetail> =>
-  withOwn(
-    SIGN_INS,
+  signIns.knownTo(
     async () =>
       existing<ClassSignDetail>(
         await http.get(`${api.sign.signState}/${part(query.signDetailId)}`, query),
       ),
-    (detail, id, state) => !sameId(id, detail.signId) || signState(detail) === state,
+    (detail, state, id) => !sameId(id, detail.signId) || signState(detail) === state,
   )
 
 export const getSignListFn = (_: unknown, query: Fields): Promise<Page<ClassSign>> =>
@@ -292,7 +290,7 @@ export async function postAskLeaves(
   form: Fields & { signIds: string },
 ): Promise<unknown> {
   const answer = await http.post(api.sign.askLeaves, form)
-  noteOwn(SIGN_INS, form.signIds.split(','), 'leave')
+  for (const id of form.signIds.split(',')) signIns.note(id, 'leave')
   return answer
 }
 

@@ -6,10 +6,10 @@ import { type Fields, http, HttpFailure, isUnanswered } from '@/commons/network/
 import { texts } from '@/i18n'
 import { inParts } from '../inParts'
 import { masked } from '../masked'
-import { noteOwn, withOwn } from '../withOwn'
+import { createOwnChange } from '../ownChange'
 import { type Id, type Listed, type Page, listOf, rowsOf, sameId } from '../records'
 import type { Context } from '../types'
-import { SIGN_INS, placeIn } from './ownKinds'
+import { places, signIns } from './ownChanges'
 import type { ClassRecord, ClassSignDetail } from './types'
 import { withMembers } from './withMembers'
 
@@ -63,7 +63,7 @@ export const qrSign = (
       }),
     {
       otherwise: texts.trainStrings.classAction.signinFaild,
-      note: () => noteOwn(SIGN_INS, [signId], 'signed'),
+      note: () => signIns.note(signId, 'signed'),
       ...then,
     },
   )
@@ -74,7 +74,7 @@ export const qrReport = (
 ): Promise<void> =>
   sendScanned(context, () => http.post<unknown>(api.sign.report, { classId }), {
     otherwise: texts.trainStrings.classAction.signupFaild,
-    note: () => noteOwn(placeIn(classId), ['reported']),
+    note: () => places.note(classId, 'reported'),
     ...then,
   })
 
@@ -100,7 +100,8 @@ export interface ReportedPerson {
   member: { id?: Id; fullName?: string; headPortraitPath?: string | null }
 }
 
-const nomineesOf = (id: Id) => `nominees ${id}`
+/** The members whom this one has added, by nomination. */
+const nominees = createOwnChange<string[]>('nominees')
 
 export async function getReportDetails(_: unknown, id: Id): Promise<Nomination> {
   const url = `${api.classReportDetails}/${encodeURIComponent(id)}`
@@ -109,9 +110,9 @@ export async function getReportDetails(_: unknown, id: Id): Promise<Nomination> 
     await withMembers(Promise.resolve(report.students))
     return report
   }
-  return withOwn(nomineesOf(id), read, ({ students }, added) =>
-    listOf(students).some(({ member }) => sameId(member.id, added)),
-  )
+  const isIn = ({ students }: Nomination, memberId: Id) =>
+    listOf(students).some(({ member }) => sameId(member.id, memberId))
+  return nominees.knownTo(read, (found, added) => added.every((one) => isIn(found, one)), id)
 }
 
 export interface Position {
@@ -169,7 +170,7 @@ export async function putReportAddperson(
 ): Promise<unknown> {
   const url = `${api.classReportDetails}/${encodeURIComponent(form.id)}`
   const answer = await masked(context, () => http.put(url, form))
-  noteOwn(nomineesOf(form.id), form.memberIds.split(','))
+  nominees.note(form.id, form.memberIds.split(','))
   return answer
 }
 
@@ -177,6 +178,7 @@ export const deletePersonDatas = (
   _: unknown,
   { id, studentId }: { id: Id; studentId: Id },
 ): Promise<unknown> => {
+  nominees.forget(id)
   const query = new URLSearchParams({ id: String(id), studentId: String(studentId) }).toString()
   return http.delete(`${api.classReportDeletePerson}/${encodeURIComponent(id)}?${query}`)
 }

@@ -3,7 +3,7 @@ import type { Time } from '@/commons/format/time'
 import type { Markup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
 import { existing } from '../../existing'
-import { noteOwn, withOwn } from '../../withOwn'
+import { createOwnChange } from '../../ownChange'
 import { type Id, type Page, listOf } from '../../records'
 
 export interface VoteRecord {
@@ -127,13 +127,13 @@ export const getUserRecord = (_: unknown, query: Fields): Promise<unknown> =>
   http.get(voteAPI().userRecord, query)
 
 type OfVote = Fields & { voteId: Id }
-const answersTo = (voteId: Id) => `answers to vote ${voteId}`
+const answered = createOwnChange<true>('vote')
 
 const ownPaper = (url: string, query: OfVote): Promise<VotePaper> =>
-  withOwn(
-    answersTo(query.voteId),
+  answered.knownTo(
     () => http.get<VotePaper>(url, query).then(readPaper),
     ({ questions }) => questions.some(({ answer }) => answer),
+    query.voteId,
   )
 
 export const getUserRecordDetail = (_: unknown, query: OfVote): Promise<VotePaper> =>
@@ -144,6 +144,6 @@ export const getanswerQuestion = (_: unknown, query: OfVote): Promise<VotePaper>
 
 export async function postSubmitVote(_: unknown, form: OfVote): Promise<unknown> {
   const answer = await http.post(voteAPI().submitVote, form)
-  noteOwn(answersTo(form.voteId))
+  answered.note(form.voteId, true)
   return answer
 }
