@@ -131,27 +131,28 @@ test('an order in doubt is found after the app was closed', async ({ page, demo 
   expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
 })
 
-test('days after an order that arrived unheard, its goods are ordered by an empty form', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  const before = orders(demo).length
-  await orderUnheard(page, demo, '送给小李')
-  await page.clock.install({ time: Date.now() + 3 * 86_400_000 })
-  await page.reload()
-  await page.unroute('**/my-order-list*')
-  await tap(page, '立即兑换')
-  const note = page.getByRole('textbox', { name: '备注' })
-  await expect(note).toHaveValue('')
-  await expect(page.getByText('商品兑换成功')).toBeHidden()
-  await note.fill('给自己')
-  await choose(page, '请选择提货地区', '杭州')
-  await choose(page, '请选择提货地点', '滨江')
-  await tap(page, '确认并提交订单')
-  await expect(page.getByText('商品兑换成功')).toBeVisible()
-  expect([orders(demo).length - before, points(demo)]).toEqual([2, 44])
-})
+test(
+  'days after an order that arrived unheard, its goods are ordered by an empty form',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const before = orders(demo).length
+    await orderUnheard(page, demo, '送给小李')
+    await page.clock.install({ time: Date.now() + 3 * 86_400_000 })
+    await page.reload()
+    await page.unroute('**/my-order-list*')
+    await tap(page, '立即兑换')
+    const note = page.getByRole('textbox', { name: '备注' })
+    await expect(note).toHaveValue('')
+    await expect(page.getByText('商品兑换成功')).toBeHidden()
+    await note.fill('给自己')
+    await choose(page, '请选择提货地区', '杭州')
+    await choose(page, '请选择提货地点', '滨江')
+    await tap(page, '确认并提交订单')
+    await expect(page.getByText('商品兑换成功')).toBeVisible()
+    expect([orders(demo).length - before, points(demo)]).toEqual([2, 44])
+  },
+)
 
 test('what is left of an order that was given up says so', async ({ page, demo }) => {
   await signIn(page, demo)

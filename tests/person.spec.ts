@@ -243,24 +243,25 @@ test('another language turns the whole client, until the organisation offers it 
   await expect(page.getByRole('radio', { name: 'English' })).toBeChecked()
 })
 
-test('without a network the profile leads to the downloads alone, and comes back by itself', async ({
-  page,
-  demo,
-}) => {
-  const shell = await installShell(page, { platform: 'android' })
-  await signIn(page, demo)
-  await page.goto('#/home/profile')
-  await expect(page.getByText('我的收藏')).toBeVisible()
-  await shell.network('none')
-  await page.getByText('我的收藏').click()
-  await expect(page.getByText('暂无网络')).toBeVisible()
-  await page.locator('.myDownLoad').first().click()
-  await expect(page).toHaveURL(/myDownload/)
-  await page.goBack()
-  member(demo).fullName = '林晓晓'
-  await shell.network('wifi')
-  await expect(page.getByText('林晓晓')).toBeVisible()
-})
+test(
+  'without a network the profile leads to the downloads alone, and comes back by itself',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const shell = await installShell(page, { platform: 'android' })
+    await signIn(page, demo)
+    await page.goto('#/home/profile')
+    await expect(page.getByText('我的收藏')).toBeVisible()
+    await shell.network('none')
+    await page.getByText('我的收藏').click()
+    await expect(page.getByText('暂无网络')).toBeVisible()
+    await page.locator('.myDownLoad').first().click()
+    await expect(page).toHaveURL(/myDownload/)
+    await page.goBack()
+    member(demo).fullName = '林晓晓'
+    await shell.network('wifi')
+    await expect(page.getByText('林晓晓')).toBeVisible()
+  },
+)
 
 test('the profile home keeps the newer answer, whichever comes last', async ({ page, demo }) => {
   await signIn(page, demo)

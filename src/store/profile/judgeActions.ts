@@ -1,7 +1,6 @@
 import { judgesAPI } from '@/api/profile/judges'
 import { askList } from '../askList'
 import { existing } from '../existing'
-import { withPraise } from '../match/ownPraise'
 import { type Fields, http } from '@/commons/network/http'
 import type {
   CompetitionRecord,
@@ -46,12 +45,7 @@ export const getWorksList = (
   http.get(api().worksList, { page, pageSize, name, status, mySelf: 'Y' })
 
 export const worksDeatil = (_: Context, id: Id): Promise<WorksDetail> =>
-  withLastMark(() =>
-    http
-      .get<WorksDetail>(at(`${api().worksDeatil}/`, id))
-      .then(existing)
-      .then(withPraise),
-  )
+  withLastMark(() => http.get<WorksDetail>(at(`${api().worksDeatil}/`, id)).then(existing))
 
 export const worksProgress = (_: Context, id: Id): Promise<ProcessWorks[]> =>
   askList(at(api().worksProgress, id))

@@ -6,7 +6,7 @@ import { useAside } from '@/components/status/useAside'
 import { useRecord } from '@/components/status/useRecord'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
-import { notePraise } from '@/store/match/ownPraise'
+import { notePraise, withPraise } from '@/store/match/ownPraise'
 import { type Id, listOf, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -16,7 +16,8 @@ const RELATED = 10
 /** One works, with its way through the competition and what the member thinks of it. */
 export function useWorksDetail(id: Id, isForJury: boolean) {
   const read = () => store.dispatch('worksDeatil', id)
-  const { record: works, status: statusLoad, reason, load } = useRecord(read)
+  const { record, status: statusLoad, reason, load } = useRecord(read)
+  const works = computed(() => record.value && withPraise(record.value))
   // It may have been marked on the screens behind it.
   onReturn(load)
   const { send } = useSending()
@@ -51,11 +52,11 @@ export function useWorksDetail(id: Id, isForJury: boolean) {
       await store.dispatch('worksZan', id)
       const praiseTotal = (before.praiseTotal ?? 0) + 1
       notePraise(id, praiseTotal)
-      works.value = { ...before, haveClick: 1, praiseTotal }
+      record.value = { ...before, haveClick: 1, praiseTotal }
     }
     const isPraised = async () => {
-      works.value = await read()
-      return Boolean(works.value?.haveClick)
+      record.value = await read()
+      return Boolean(record.value?.haveClick)
     }
     await send(() => settled(praise, isPraised), texts.componentsStrings.commitCommentFailed)
   }
