@@ -383,44 +383,46 @@ test(
   },
 )
 
-test('a manager of a post looks after its discussions, and lost answers are asked for again', async ({
-  page,
-  demo,
-}) => {
-  // Their records tell nothing of the post.
-  await page.route('**/ask-bar/discuss?*', async (route) => {
-    const response = await route.fetch()
-    const unsaid = ['question', 'isManager']
-    const json: unknown = JSON.parse(await response.text(), (name, value: unknown) =>
-      unsaid.includes(name) ? undefined : value,
-    )
-    await route.fulfill({ response, json })
-  })
-  await signIn(page, demo)
-  await page.goto('#/ask')
-  const post = card(page, '跨部门项目推进不动，怎么破局？')
-  await expect(post.locator('.feed-bar')).toContainText('讨论(24)')
-  await post.getByRole('heading').click()
-  const said = page.locator('.discussion').filter({ hasNotText: '回复（' }).first()
-  await said.getByRole('button', { name: '操作' }).click()
-  disturb(demo, { path: 'ask-bar/discuss/*', method: 'DELETE', lose: true, times: 1 })
-  await page.getByRole('button', { name: '删除', exact: true }).click()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-  await expect(page.getByText('删除成功')).toBeVisible()
-  await page.goBack()
-  await expect(post.locator('.feed-bar')).toContainText('讨论(23)')
+// Somebody else changes a post seconds after the member's deletion.
+test(
+  'a manager of a post looks after its discussions, and lost answers are asked for again',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    // Their records tell nothing of the post.
+    await page.route('**/ask-bar/discuss?*', async (route) => {
+      const response = await route.fetch()
+      const unsaid = ['question', 'isManager']
+      const json: unknown = JSON.parse(await response.text(), (name, value: unknown) =>
+        unsaid.includes(name) ? undefined : value,
+      )
+      await route.fulfill({ response, json })
+    })
+    await signIn(page, demo)
+    await page.goto('#/ask')
+    const post = card(page, '跨部门项目推进不动，怎么破局？')
+    await expect(post.locator('.feed-bar')).toContainText('讨论(24)')
+    await post.getByRole('heading').click()
+    const said = page.locator('.discussion').filter({ hasNotText: '回复（' }).first()
+    await said.getByRole('button', { name: '操作' }).click()
+    disturb(demo, { path: 'ask-bar/discuss/*', method: 'DELETE', lose: true, times: 1 })
+    await page.getByRole('button', { name: '删除', exact: true }).click()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    await expect(page.getByText('删除成功')).toBeVisible()
+    await page.goBack()
+    await expect(post.locator('.feed-bar')).toContainText('讨论(23)')
 
-  await page.goto('#/writeArticl/edit/question?id=question-2')
-  await expect(page.locator('.tag-row')).toContainText('客户服务')
-  await page.goBack()
-  await expect(post).toBeVisible()
-  const edited = demo.state.ask.posts.find(({ id }) => id === 'question-2')!
-  edited.topics = ['topic-6']
-  await page.goto('#/writeArticl/edit/question?id=question-2')
-  await expect(page.getByPlaceholder('填写你的标题')).not.toHaveValue('')
-  await page.getByPlaceholder('填写你的标题').fill('新人怎样熟悉产品线？')
-  disturb(demo, { path: 'update-question-app', lose: true, times: 1 })
-  await publish(page).click()
-  await expect(page.getByText('编辑成功')).toBeVisible()
-  expect(edited.topics).toEqual(['topic-6'])
-})
+    await page.goto('#/writeArticl/edit/question?id=question-2')
+    await expect(page.locator('.tag-row')).toContainText('客户服务')
+    await page.goBack()
+    await expect(post).toBeVisible()
+    const edited = demo.state.ask.posts.find(({ id }) => id === 'question-2')!
+    edited.topics = ['topic-6']
+    await page.goto('#/writeArticl/edit/question?id=question-2')
+    await expect(page.getByPlaceholder('填写你的标题')).not.toHaveValue('')
+    await page.getByPlaceholder('填写你的标题').fill('新人怎样熟悉产品线？')
+    disturb(demo, { path: 'update-question-app', lose: true, times: 1 })
+    await publish(page).click()
+    await expect(page.getByText('编辑成功')).toBeVisible()
+    expect(edited.topics).toEqual(['topic-6'])
+  },
+)
