@@ -37,14 +37,16 @@ export function createOwnChange<T>(kind: string) {
         (about === undefined || sameId(one.about, about)),
     )
 
-  /** They may be personal: nothing of them stays behind. */
-  const tidyLater = () => setTimeout(() => keep(recent()), BEHIND)
-  if (changes.length) tidyLater()
+  /** It may be personal: nothing of it stays behind, whatever the phone's clock does meanwhile. */
+  const endLater = (change: Change<T>) =>
+    setTimeout(() => keep(changes.filter((one) => one !== change)), BEHIND)
+  changes.forEach(endLater)
 
   function note(about: Id, value: T): void {
     const others = recent().filter((one) => !sameId(one.about, about))
-    keep([...others, { by: signedInMember()?.id, about, value, at: Date.now() }])
-    tidyLater()
+    const change = { by: signedInMember()?.id, about, value, at: Date.now() }
+    keep([...others, change])
+    endLater(change)
   }
   /** Nobody knows what has become of it since, or of any of them. */
   const forget = (about?: Id): void =>

@@ -37,6 +37,8 @@ test('a changed address is shown as the server shows it, and stays in no storage
   expect(await shown(old)).toBe(now.email)
   expect(await shown(now)).toBe(now.tempField)
   expect(JSON.stringify(sessionStorage)).toContain(now.email)
+  // The phone sets its clock right.
+  vi.setSystemTime(Date.now() - 1000)
   vi.advanceTimersByTime(BEHIND)
   expect(JSON.stringify(sessionStorage)).not.toContain(now.email)
 })
