@@ -32,5 +32,5 @@ export function withNewest<T extends { id: Id }>(
 ): Promise<Page<T>> {
   const id = isFirstPage ? newest.of(kind) : undefined
   const isThere = (page: Page<T>) => listOf(page).some((one) => sameId(one.id, id))
-  return id === undefined ? ask() : newest.knownTo(ask, isThere)
+  return id === undefined ? ask() : newest.knownTo(ask, isThere, kind)
 }
