@@ -1,6 +1,7 @@
 import { pause } from '@/commons/keeping/pauses'
 import { mayBeBehind } from '@/commons/network/copies'
-import { isRefusal } from '@/commons/network/http'
+import { SessionOver, isRefusal } from '@/commons/network/http'
+import { signedInMember } from '@/commons/session/signedInMember'
 
 const PAUSE = 1000
 
@@ -13,6 +14,7 @@ export async function caughtUp<T>(
   ask: () => Promise<T>,
   isKnownTo: (answer: T) => boolean = () => true,
 ): Promise<T> {
+  const owner = signedInMember()?.id
   for (;;) {
     const maybeOld = mayBeBehind(writtenAt)
     try {
@@ -22,5 +24,6 @@ export async function caughtUp<T>(
       if (!maybeOld || !isRefusal(failure)) throw failure
     }
     await pause(PAUSE)
+    if (owner !== undefined && signedInMember()?.id !== owner) throw new SessionOver()
   }
 }
