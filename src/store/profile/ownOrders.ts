@@ -19,6 +19,9 @@ export interface OrderQuery {
 const changes = createOwnChange<OrderChange>('order')
 export const noteOrderChange = (change: OrderChange): void => changes.note('orders', change)
 
+/** Who has commented on an order doesn't find it among those that wait for it. */
+export const forgetOrderChanges = (): void => changes.forget()
+
 const AWAITS_COMMENT = 2
 
 function isKnownTo(

@@ -7,7 +7,7 @@ import { existing } from '../existing'
 import { latest } from '../latest'
 import { type Id, type Listed, type Page, listOf, pageOfRows } from '../records'
 import type { Context } from '../types'
-import { type OrderQuery, noteOrderChange, withOwnOrders } from './ownOrders'
+import { type OrderQuery, forgetOrderChanges, noteOrderChange, withOwnOrders } from './ownOrders'
 import type { ProfileState } from './state'
 
 type ProfileContext = Context<ProfileState>
@@ -142,4 +142,7 @@ export async function sureOrder(_: ProfileContext, form: { orderId: Id }): Promi
 export const evaluationOrder = (
   _: ProfileContext,
   form: { id: Id; orderId: Id; content: string },
-): Promise<unknown> => http.post(myMall.evaluationOrder, form)
+): Promise<unknown> => {
+  forgetOrderChanges()
+  return http.post(myMall.evaluationOrder, form)
+}

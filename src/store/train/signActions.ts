@@ -30,15 +30,22 @@ async function sendScanned<T>(
   request: () => Promise<T>,
   {
     otherwise,
+    isTaken,
     note,
     cb,
     failed,
-  }: { otherwise: string; note: () => void; cb?: Taken<T>; failed?: () => void },
+  }: {
+    otherwise: string
+    isTaken: (answer: T) => boolean
+    note: () => void
+    cb?: Taken<T>
+    failed?: () => void
+  },
 ): Promise<void> {
   let answer: T
   try {
     answer = await masked(context, request)
-    note()
+    if (isTaken(answer)) note()
   } catch (failure) {
     // It may have counted.
     if (failure instanceof HttpFailure && isUnanswered(failure)) note()
@@ -63,6 +70,7 @@ export const qrSign = (
       }),
     {
       otherwise: texts.trainStrings.classAction.signinFaild,
+      isTaken: (detail) => Boolean(detail?.id),
       note: () => signIns.note(signId, 'signed'),
       ...then,
     },
@@ -74,6 +82,7 @@ export const qrReport = (
 ): Promise<void> =>
   sendScanned(context, () => http.post<unknown>(api.sign.report, { classId }), {
     otherwise: texts.trainStrings.classAction.signupFaild,
+    isTaken: (answer) => Number(answer) === 1,
     note: () => places.note(classId, 'reported'),
     ...then,
   })
@@ -112,7 +121,8 @@ export async function getReportDetails(_: unknown, id: Id): Promise<Nomination> 
   }
   const isIn = ({ students }: Nomination, memberId: Id) =>
     listOf(students).some(({ member }) => sameId(member.id, memberId))
-  return nominees.knownTo(read, (found, added) => added.every((one) => isIn(found, one)), id)
+  // The server may not have taken all of them.
+  return nominees.knownTo(read, (found, added) => added.some((one) => isIn(found, one)), id)
 }
 
 export interface Position {
