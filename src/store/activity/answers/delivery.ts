@@ -61,18 +61,6 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   /** What other devices have answered couldn't be read when it was last asked for. */
   let isUnread = false
 
-  /** When a hand-in left this device last, maybe just before the page was opened. On the clock that nobody sets. */
-  let sentAt = performance.now()
-
-  /** A copy of the database may not know yet of a hand-in that arrived unheard. */
-  async function standingAfterHandIn() {
-    const standing = await backEnd.standing()
-    const rest = sentAt + BEHIND - performance.now()
-    if (standing !== 'open' || rest <= 0) return standing
-    await pause(rest)
-    return backEnd.standing()
-  }
-
   /** Whether the server may have the paper. */
   const mayHaveArrived = () => Boolean(parts.sent) && !wasTurnedAway
 
@@ -87,7 +75,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     if (!shown()) await work.refresh()
     // A screen that never sent it knows that the attempt runs.
     if (mayHaveArrived() || !shown()) {
-      const standing = await (mayHaveArrived() ? standingAfterHandIn() : backEnd.standing())
+      const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
     }
     const isLeft = !reason && end.isLeft()
@@ -114,7 +102,6 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     const wasSent = parts.sent
     const isAnswered = unsentIn(work).length > 0
     const { verdict, failure, isStopped } = await send(reason, left)
-    if (reason) sentAt = performance.now()
     wasTurnedAway = isTurnedAway(failure)
     if (verdict === 'taken' && reason) return done(reason, left ?? [])
     const mayGoApart = isStopped && !left
@@ -123,7 +110,12 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
       // A firewall may have kept back the reply alone: then this hand-in has ended the attempt.
       const isOthers = failure instanceof HttpFailure && failure.isOthers
       if (isRefused && !isOthers) await work.forget({ sent: true })
-      const standing = await (reason ? standingAfterHandIn() : backEnd.standing())
+      let standing = await backEnd.standing()
+      // A copy of the database may not know yet of a hand-in that arrived unheard.
+      if (standing === 'open' && reason && mayHaveArrived()) {
+        await pause(BEHIND)
+        standing = await backEnd.standing()
+      }
       if (standing !== 'open') return close(standing)
       if (isRefused) await work.forget({ sent: true })
       const kept = mayGoApart ? await sendApart() : undefined

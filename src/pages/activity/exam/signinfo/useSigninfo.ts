@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { openWork } from '@/commons/keeping/work'
-import { type Fields, type HttpFailure, isUnanswered } from '@/commons/network/http'
+import { type Fields, type HttpFailure, isUnanswered, isUnclear } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import validators from '@/components/form/validators'
 import { useKeptForm } from '@/components/form/useKeptForm'
@@ -116,8 +116,11 @@ export function useSigninfo() {
       await store.dispatch('submitSiginDataAction', form)
     } catch (failure) {
       const { look, lookLong } = looking(async () => (await isSignedUp()) || undefined)
-      const mayHaveArrived = tried || isUnanswered(failure as HttpFailure)
-      if (!(await (mayHaveArrived ? lookLong() : look()).catch(() => false))) throw failure
+      const mayHaveArrived = tried || isUnclear(failure as HttpFailure)
+      if (!(await (mayHaveArrived ? lookLong() : look()).catch(() => false))) {
+        if (!mayHaveArrived) await kept.forget()
+        throw failure
+      }
       isThis = isUnanswered(failure as HttpFailure) || tried === now
     }
     await kept.forget()

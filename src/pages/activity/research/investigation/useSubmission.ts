@@ -98,8 +98,10 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     if (!refusal || mayBeThere(refusal) || hasLeft()) return
     // Handed in on another device meanwhile, or by an earlier try: what was given there is shown.
     const known = sheets.value.length - openSheets().length
-    const { lookLong } = looking(async () => (await stored()) > known || undefined)
-    if (!(await lookLong().catch(() => false)) || hasLeft()) return
+    const { look, lookLong } = looking(async () => (await stored()) > known || undefined)
+    const isThere = await (isInDoubt ? lookLong : look)().catch(() => false)
+    // Meanwhile the member may have sent them once more.
+    if (!isThere || hasLeft() || isSending.value || isDone.value) return
     await (isInDoubt ? showStored() : load())
   }
 
