@@ -107,32 +107,36 @@ test('a member who came by a messenger while the settings were out of reach answ
   await expect.poll(leave, { timeout: 60_000 }).toEqual({ 'lean-1': '1' })
 })
 
-test('a hand-in that gives way to another device says so', async ({ page, demo, browser }) => {
-  await signIn(page, demo)
-  await enterPaper(page)
-  await option(page, 1, 'A').tap()
-  await page.evaluate(() => document.dispatchEvent(new Event('pause')))
-  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+test(
+  'a hand-in that gives way to another device says so',
+  { tag: '@atOnce' },
+  async ({ page, demo, browser }) => {
+    await signIn(page, demo)
+    await enterPaper(page)
+    await option(page, 1, 'A').tap()
+    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
 
-  const desktop = await otherPhone(browser, demo)
-  // Some company networks let no such line through: the phone hears nothing of the desktop.
-  await desktop.routeWebSocket(/ws\/exam/, (line) => line.close())
-  await enterPaper(desktop)
-  await button(desktop, '确认').tap()
-  await option(desktop, 2, 'B').tap()
-  await desktop.evaluate(() => document.dispatchEvent(new Event('pause')))
-  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
+    const desktop = await otherPhone(browser, demo)
+    // Some company networks let no such line through: the phone hears nothing of the desktop.
+    await desktop.routeWebSocket(/ws\/exam/, (line) => line.close())
+    await enterPaper(desktop)
+    await button(desktop, '确认').tap()
+    await option(desktop, 2, 'B').tap()
+    await desktop.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
 
-  await button(page, '交卷').tap()
-  await button(page, '确认').tap()
-  await expect(box(page, '本机的交卷已取消')).toBeVisible()
-  await button(page, '确认').tap()
-  await button(page, '交卷').tap()
-  await button(page, '确认').tap()
-  await expect(page.getByText('交卷成功').first()).toBeVisible()
-  expect(stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
-  await desktop.context().close()
-})
+    await button(page, '交卷').tap()
+    await button(page, '确认').tap()
+    await expect(box(page, '本机的交卷已取消')).toBeVisible()
+    await button(page, '确认').tap()
+    await button(page, '交卷').tap()
+    await button(page, '确认').tap()
+    await expect(page.getByText('交卷成功').first()).toBeVisible()
+    expect(stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
+    await desktop.context().close()
+  },
+)
 
 test('little is said of an attempt: a reload goes on with it, a hand-in is repeated', async ({
   page,
