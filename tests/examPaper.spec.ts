@@ -3,7 +3,7 @@ import { papers } from '../demo/exam/questions'
 import type { Demo } from '../demo/server'
 import { expect, otherPhone, signIn, test } from './fixtures'
 import { enterPaper, examAt, option, toPaper } from './paper'
-import { button, compose, tapUntil } from './touch'
+import { button, compose, tapInPlace, tapUntil } from './touch'
 
 const attempt = (demo: Demo, examId: string) =>
   demo.state.exam.standings.get(`member-1 ${examId}`)!.attempts.at(-1)!
@@ -32,7 +32,7 @@ test('answers given in a tunnel count, though the app was killed there', async (
   await signIn(page, demo)
   await page.clock.install()
   await open(page, 'exam-4')
-  for (const number of [1, 2, 3]) await option(page, number, 'A').tap()
+  for (const number of [1, 2, 3]) await tapInPlace(option(page, number, 'A'))
   await page.clock.fastForward('03:01')
   await expect.poll(() => Object.keys(stored(demo, 'exam-4'))).toHaveLength(3)
 
