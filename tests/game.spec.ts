@@ -17,13 +17,16 @@ async function enter(page: Page, demo: Demo) {
 test('a level is played to its end, with an answer whose reply gets lost', async ({
   page,
   demo,
+  world,
 }) => {
   demo.state.control.lag = new Map()
   await enter(page, demo)
+  // In that form nobody is told how a play has ended but by the last answer.
+  const lost = world.form === 'second' ? [1] : [1, 4]
   for (const [place, answer] of RIGHT.entries()) {
     await expect(page.getByText(`${place + 1}/5`)).toBeVisible()
     await page.getByText(answer, { exact: true }).tap()
-    const isLost = place === 1 || place === 4
+    const isLost = lost.includes(place)
     if (isLost)
       demo.state.control.disturbances = [
         { path: 'game-section/front/next-question', lose: true, times: 1 },

@@ -102,19 +102,23 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
     isEnded: boolean,
   ): Promise<Marked | undefined> {
     const isAsked = ({ id }: GameQuestion) => sameId(id, questionId)
-    const isOwn = ({ recordId }: GameReview) => sameId(recordId, play.value!.recordId)
+    /** Some servers send the questions alone. */
+    const isOthers = ({ recordId }: GameReview) =>
+      Boolean(recordId) && !sameId(recordId, play.value!.recordId)
+    const tellsMarks = (review: GameReview) =>
+      isEnded ? !review.recordId : review.questions.some(isAsked)
     const [review, card] = await Promise.all([
       caughtUp(
         Date.now(),
         () => store.dispatch('gameReview', { gameId }),
-        (now) => !isOwn(now) || Boolean(now.isEnd) || (!isEnded && now.questions.some(isAsked)),
+        (now) => isOthers(now) || Boolean(now.isEnd) || tellsMarks(now),
       ),
       memberCard().catch(() => undefined),
     ])
     // Questions that come alone don't tell how the play has ended.
     if (review.recordId === undefined && isEnded) return undefined
     // The level was entered anew on another phone, which has ended this play.
-    if (review.recordId && !isOwn(review)) return undefined
+    if (isOthers(review)) return undefined
     const question = review.questions.find(isAsked)
     if (!question && !review.isEnd) return undefined
     const gain = (card?.experience || experienceBefore) - experienceBefore
