@@ -1,11 +1,11 @@
 import api from '@/api/activity'
 import { type Fields, http } from '@/commons/network/http'
-import { kept } from '@/platform/storage'
 import { answered } from '../answered'
 import { caughtUp } from '../caughtUp'
 import { askList } from '../askList'
 import { existing } from '../existing'
 import { masked } from '../masked'
+import { createOwnChange } from '../ownChange'
 import { CROWD_LIMIT } from '../patience'
 import { type Id, listOf } from '../records'
 import type { Context } from '../types'
@@ -68,14 +68,8 @@ const submissions = {
 }
 export type SubmissionKind = keyof typeof submissions
 
-/** What this tab has submitted last. A reload forgets nothing of it. */
-const SUBMITTED = 'submitted-research'
+const submitted = createOwnChange<true>('research')
 const nameOf = ({ researchId, businessId }: Fields) => `${researchId} ${businessId}`
-
-function submittedAt(place: Fields): number | undefined {
-  const last = kept<{ name: string; at: number }>(SUBMITTED, sessionStorage)
-  return last?.name === nameOf(place) ? last.at : undefined
-}
 
 export async function submitDataResearchAction(
   context: ResearchContext,
@@ -84,11 +78,7 @@ export async function submitDataResearchAction(
   const record = await masked(context, () =>
     answered(http.post<ResearchRecord>(submissions[kind], data)),
   )
-  try {
-    sessionStorage.setItem(SUBMITTED, JSON.stringify({ name: nameOf(data), at: Date.now() }))
-  } catch {
-    // Full storage must not make a failure of what was taken.
-  }
+  submitted.note(nameOf(data), true)
   return record
 }
 
@@ -102,7 +92,7 @@ export async function getResearchRecordAction(
 ): Promise<ResearchUserRecord> {
   const ask = () =>
     answered(http.get<ResearchUserRecord>(res.researchStatus, { researchId, ...ON_PHONE }))
-  const read = () => caughtUp(submittedAt({ researchId, businessId: '0' }), ask, isSubmitted)
+  const read = () => submitted.knownTo(ask, isSubmitted, nameOf({ researchId, businessId: '0' }))
   const record = await read()
   if (record.id) return record
   const access = await dispatch('getResearchStatusAction', { researchQuestionaryId: researchId })
@@ -129,8 +119,10 @@ export async function getBusinessResearchAction(
   const ask = () => answered(http.get<ResearchBusinessRecord>(res.rStatus, wanted))
   const recordsOf = ({ batch, researchRecord, researchRecords }: ResearchBusinessRecord) =>
     batch === 1 ? listOf(researchRecords) : [researchRecord]
-  const record = await caughtUp(submittedAt({ researchId: id, businessId }), ask, (found) =>
-    recordsOf(found).every((one) => one && isSubmitted(one)),
+  const record = await submitted.knownTo(
+    ask,
+    (found) => recordsOf(found).every((one) => one && isSubmitted(one)),
+    nameOf({ researchId: id, businessId }),
   )
   const isBatch = record.batch === 1
   commit('SET_RESEARCH_DATA', {

@@ -7,7 +7,6 @@ import { failureOf } from '@/commons/keeping/faults'
 import { type Fields, http, isUnanswered } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { addressOf } from '../addressOf'
-import { caughtUp } from '../caughtUp'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
@@ -129,14 +128,14 @@ export const getEnclosureFile = (context: KnowledgeContext, id: string): Promise
   masked(context, () => http.get(addressOf(knowledgeAPI.askfile, id)))
 
 /** What was paid for last, or may have been: it must not be offered at its price once more. */
-let paid = { id: '', at: 0 }
+const paid = createOwnChange<true>('download')
 
 /** Whether the member has downloaded the item before. */
 export const getJudgeDownload = (_: KnowledgeContext, knowledgeId: string): Promise<unknown> =>
-  caughtUp(
-    paid.id === knowledgeId ? paid.at : undefined,
+  paid.knownTo(
     () => http.get(knowledgeAPI.judegKnowledgeDownload, { knowledgeId }),
     (count) => Number(count) > 0,
+    knowledgeId,
   )
 
 /** The member's balance of points. */
@@ -145,7 +144,7 @@ export const getKnowledgeGrade = (_: KnowledgeContext): Promise<{ totalScore: nu
 
 /** Counts one download. */
 export async function setKnowledgeDownCount(_: KnowledgeContext, id: string): Promise<void> {
-  const note = () => (paid = { id, at: Date.now() })
+  const note = () => paid.note(id, true)
   await http.tell(addressOf(knowledgeAPI.knowledgeDownloadUrl, id)).catch((failure: unknown) => {
     if (isUnanswered(failureOf(failure))) note()
     throw failure
