@@ -97,6 +97,7 @@ test('two members in one room, one of them without a network for a while', async
 })
 
 test('a room hears its lecturer where a proxy refuses web sockets', async ({ page, demo }) => {
+  demo.state.control.lag = new Map()
   demo.state.control.disturbances = [{ path: 'ws/live/socket.io/', status: 403 }]
   const polling = page.waitForRequest(/socket\.io\/\?.*transport=polling/)
   await signIn(page, demo)
@@ -287,49 +288,50 @@ test("a phone's room that closes while it opens can be entered at once", async (
   expect(demo.state.requests.filter(({ path }) => path.includes('rtc/quit'))).toEqual([])
 })
 
-test('whom the back end has forgotten gets back into the room, and a closed tab leaves it', async ({
-  page,
-  demo,
-}) => {
-  test.slow()
-  await signIn(page, demo)
-  await enter(page)
-  await say(page, '大家好')
-  await expect(field(page)).toHaveValue('')
-  const forget = () => demo.state.live.rooms.get('live-1')!.present.clear()
+test(
+  'whom the back end has forgotten gets back into the room, and a closed tab leaves it',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    test.slow()
+    await signIn(page, demo)
+    await enter(page)
+    await say(page, '大家好')
+    await expect(field(page)).toHaveValue('')
+    const forget = () => demo.state.live.rooms.get('live-1')!.present.clear()
 
-  await test.step('the line breaks, and a gateway answers for a service that restarts', async () => {
-    const gateway = { status: 404, contentType: 'text/html', body: '<h1>Not found</h1>' }
-    await page.route('**/join-live/**', (route) => route.fulfill(gateway), { times: 1 })
-    forget()
-    channels.get(demo.state)!.disconnectSockets(true)
+    await test.step('the line breaks, and a gateway answers for a service that restarts', async () => {
+      const gateway = { status: 404, contentType: 'text/html', body: '<h1>Not found</h1>' }
+      await page.route('**/join-live/**', (route) => route.fulfill(gateway), { times: 1 })
+      forget()
+      channels.get(demo.state)!.disconnectSockets(true)
+      await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
+      // The member is back in the room a moment before its line is.
+      await expect(async () => {
+        await direct(demo, 'globalChat', { banAll: 1 })
+        await expect(field(page)).toBeDisabled({ timeout: 500 })
+      }).toPass()
+      await direct(demo, 'globalChat', { banAll: 0 })
+      await say(page, '我回来了')
+      await expect(page.getByRole('log').getByText('我回来了')).toHaveCount(1)
+    })
+
+    await test.step('the end comes while the line is down', async () => {
+      await page.route('**/live/rtc/join-live/**', (route) => route.abort())
+      forget()
+      channels.get(demo.state)!.disconnectSockets(true)
+      session(demo, 'live-1').fixedStatus = 3
+      await expect(page.getByText('直播已结束')).toBeVisible({ timeout: 20_000 })
+      await page.unroute('**/live/rtc/join-live/**')
+    })
+
+    session(demo, 'live-1').fixedStatus = undefined
+    await page.reload()
+    await enter(page)
     await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
-    // The member is back in the room a moment before its line is.
-    await expect(async () => {
-      await direct(demo, 'globalChat', { banAll: 1 })
-      await expect(field(page)).toBeDisabled({ timeout: 500 })
-    }).toPass()
-    await direct(demo, 'globalChat', { banAll: 0 })
-    await say(page, '我回来了')
-    await expect(page.getByRole('log').getByText('我回来了')).toHaveCount(1)
-  })
-
-  await test.step('the end comes while the line is down', async () => {
-    await page.route('**/live/rtc/join-live/**', (route) => route.abort())
-    forget()
-    channels.get(demo.state)!.disconnectSockets(true)
-    session(demo, 'live-1').fixedStatus = 3
-    await expect(page.getByText('直播已结束')).toBeVisible({ timeout: 20_000 })
-    await page.unroute('**/live/rtc/join-live/**')
-  })
-
-  session(demo, 'live-1').fixedStatus = undefined
-  await page.reload()
-  await enter(page)
-  await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
-  await page.goto(`${demo.url}/demo/outbox`)
-  await expect.poll(() => present(demo, 'live-1')).toEqual([])
-})
+    await page.goto(`${demo.url}/demo/outbox`)
+    await expect.poll(() => present(demo, 'live-1')).toEqual([])
+  },
+)
 
 test('a guest who reloads the page is there again under the same name', async ({ page, demo }) => {
   const { attendeeToken } = session(demo, 'live-1')
