@@ -384,29 +384,33 @@ test('points from elsewhere do not pass for an exchange that got lost', async ({
   await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
 })
 
-test('a price that has changed is told before anything is paid', async ({ page, demo }) => {
-  await signIn(page, demo)
-  const before = orders(demo).length
-  await openOrder(page, 'goods-2')
-  await choose(page, '请选择提货地区', '杭州')
-  await choose(page, '请选择提货地点', '滨江')
-  demo.state.mall.goods[1]!.integral = 10
-  await tap(page, '确认并提交订单')
-  await expect(page.getByText('价格已变为 10 积分，是否继续？')).toBeVisible()
-  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
-  await expect(page.getByText('10 积分').first()).toBeVisible()
-  expect(orders(demo).length).toBe(before)
+test(
+  'a price that has changed is told before anything is paid',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const before = orders(demo).length
+    await openOrder(page, 'goods-2')
+    await choose(page, '请选择提货地区', '杭州')
+    await choose(page, '请选择提货地点', '滨江')
+    demo.state.mall.goods[1]!.integral = 10
+    await tap(page, '确认并提交订单')
+    await expect(page.getByText('价格已变为 10 积分，是否继续？')).toBeVisible()
+    await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+    await expect(page.getByText('10 积分').first()).toBeVisible()
+    expect(orders(demo).length).toBe(before)
 
-  await page.goto('#/profile/Integral-exchange')
-  await expect(page.getByText('1 学分= 2.5 积分')).toBeVisible()
-  await page.route('**/integral-exchange-rule?type=0', (route) =>
-    route.fulfill({ json: { integral: 1 } }),
-  )
-  await tap(page, '立即兑换')
-  await expect(page.getByText('用 1 学分兑换 1 积分？')).toBeVisible()
-  await expect(page.getByText('1 学分= 1 积分')).toBeVisible()
-  expect(points(demo)).toBe(60)
-})
+    await page.goto('#/profile/Integral-exchange')
+    await expect(page.getByText('1 学分= 2.5 积分')).toBeVisible()
+    await page.route('**/integral-exchange-rule?type=0', (route) =>
+      route.fulfill({ json: { integral: 1 } }),
+    )
+    await tap(page, '立即兑换')
+    await expect(page.getByText('用 1 学分兑换 1 积分？')).toBeVisible()
+    await expect(page.getByText('1 学分= 1 积分')).toBeVisible()
+    expect(points(demo)).toBe(60)
+  },
+)
 
 test('an exchange waits for a late balance, and a rate that gets lost takes nothing away', async ({
   page,
@@ -449,6 +453,22 @@ test('points that come while their member goes back stand in the ledger', async 
   await expect(balance).toHaveText('60')
   answer()
   await expect(balance).toHaveText('65')
+})
+
+test('a ledger that opens too early for copies that are behind comes anew by itself', async ({
+  page,
+  demo,
+}) => {
+  demo.state.control.lag = new Map()
+  await signIn(page, demo)
+  await page.goto('#/profile/Integral-exchange')
+  await page.getByRole('textbox', { name: '数量' }).fill('2')
+  await tap(page, '立即兑换')
+  await tap(page, '确认')
+  await expect(page.getByText('积分兑换成功')).toBeVisible()
+  await page.goto('#/my-iflow')
+  await expect(page.locator('.balance b')).toHaveText('60')
+  await expect(page.locator('.balance b')).toHaveText('65')
 })
 
 test('receipt and comment complete an order with all its lines', async ({ page, demo }) => {

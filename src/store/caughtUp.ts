@@ -1,5 +1,5 @@
 import { pause } from '@/commons/keeping/pauses'
-import { mayBeBehind } from '@/commons/network/copies'
+import { mayBeBehind, noteBehind } from '@/commons/network/copies'
 import { SessionOver, isRefusal } from '@/commons/network/http'
 import { signedInMember } from '@/commons/session/signedInMember'
 
@@ -15,14 +15,19 @@ export async function caughtUp<T>(
   isKnownTo: (answer: T) => boolean = () => true,
 ): Promise<T> {
   const owner = signedInMember()?.id
+  let wasOld = false
   for (;;) {
     const maybeOld = mayBeBehind(writtenAt)
     try {
       const answer = await ask()
-      if (!maybeOld || isKnownTo(answer)) return answer
+      if (!maybeOld || isKnownTo(answer)) {
+        if (maybeOld && wasOld) noteBehind()
+        return answer
+      }
     } catch (failure) {
       if (!maybeOld || !isRefusal(failure)) throw failure
     }
+    wasOld = true
     await pause(PAUSE)
     if (owner !== undefined && signedInMember()?.id !== owner) throw new SessionOver()
   }

@@ -1,4 +1,4 @@
-import { mayBeBehind } from '@/commons/network/copies'
+import { mayBeBehind, noteBehind } from '@/commons/network/copies'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { type Id, sameId } from './records'
 
@@ -22,8 +22,12 @@ export function createOwnDeeds<T extends object>() {
   }
 
   function redone<R extends T>(record: R): R {
-    for (const { by, at, redo } of deeds)
-      if (mayBeBehind(at) && sameId(by, signedInMember()?.id)) redo(record)
+    for (const { by, at, redo } of deeds) {
+      if (!mayBeBehind(at) || !sameId(by, signedInMember()?.id)) continue
+      const read = JSON.stringify(record)
+      redo(record)
+      if (JSON.stringify(record) !== read) noteBehind()
+    }
     return record
   }
 

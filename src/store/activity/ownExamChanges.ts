@@ -1,5 +1,5 @@
 import { pause } from '@/commons/keeping/pauses'
-import { mayBeBehind } from '@/commons/network/copies'
+import { mayBeBehind, noteBehind } from '@/commons/network/copies'
 import { noteChange } from '@/commons/screen/visits'
 import { noteFinished } from '../finished'
 import { type Id, sameId } from '../records'
@@ -62,6 +62,7 @@ export async function upToDate(
     const exam = await ask()
     const change = newestChange(examId)
     if (!change || isKnownTo(exam, change)) return exam
+    noteBehind()
     await pause(PAUSE)
   }
 }

@@ -1,6 +1,7 @@
 import { indexApi, messageApi } from '@/api/home'
 import { toast } from '@/commons/screen/feedback'
 import { leaveScreen } from '@/commons/screen/stepBack'
+import { noteChange } from '@/commons/screen/visits'
 import { http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
@@ -64,7 +65,7 @@ const markRead = (context: MessageContext, ids: string): Promise<unknown> => {
   return lowering(
     context,
     inParts(ids, (part) => http.put(`${url}?ids=${part}`)),
-  )
+  ).finally(noteChange)
 }
 
 /** Marks a notice read. */

@@ -1,4 +1,4 @@
-import { BEHIND } from '@/commons/network/copies'
+import { BEHIND, noteBehind } from '@/commons/network/copies'
 import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { keep, kept } from '@/platform/storage'
@@ -49,6 +49,7 @@ export async function countedSince(courseId: Id, asked: number) {
     if (!counted) return progress
     const { lessonLocation = progress?.lessonLocation, finishStatus } = counted
     const isNews = finishStatus !== undefined && !isDone(progress?.finishStatus)
+    if (isNews && counted.at < asked) noteBehind()
     return { ...progress, lessonLocation, ...(isNews && { finishStatus }) } as P
   }
 }
