@@ -399,30 +399,31 @@ test('a hand-in that the server refuses after the end of the time is made for th
   expect([stored(demo), attempts(demo).length]).toEqual([{ 'lean-1': '0' }, 1])
 })
 
-test('a paper whose time ran out while the app was closed is handed in, from any screen', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.clock.install()
-  for (const isInPaper of [false, true]) {
-    await enterPaper(page)
-    await option(page, 1, 'A').tap()
-    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
-    await expect(page.getByText('已保存', { exact: true })).toBeVisible()
-    // A page without the client.
-    await page.goto('/app/wechat/static/subject/icon-award1.png')
-    demo.state.control.ahead += 5 * HOUR
-    await page.clock.fastForward(5 * HOUR)
-    await (isInPaper ? page.goBack() : page.goto('#/home'))
-    const told = isInPaper ? '已超过考试时长，考试已自动提交' : '“项目管理认证模拟考”已交卷'
-    await expect(page.getByText(told)).toBeVisible({ timeout: 30_000 })
-    expect(attempts(demo).at(-1)!.submitTime).not.toBeNull()
-    expect(stored(demo)).toEqual({ 'lean-1': '0' })
-    if (isInPaper) await expect(page).toHaveURL(/score-detail/)
-  }
-  expect(attempts(demo)).toHaveLength(2)
-})
+test(
+  'a paper whose time ran out while the app was closed is handed in, from any screen',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.clock.install()
+    for (const isInPaper of [false, true]) {
+      await enterPaper(page)
+      await option(page, 1, 'A').tap()
+      await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+      await expect(page.getByText('已保存', { exact: true })).toBeVisible()
+      // A page without the client.
+      await page.goto('/app/wechat/static/subject/icon-award1.png')
+      demo.state.control.ahead += 5 * HOUR
+      await page.clock.fastForward(5 * HOUR)
+      await (isInPaper ? page.goBack() : page.goto('#/home'))
+      const told = isInPaper ? '已超过考试时长，考试已自动提交' : '“项目管理认证模拟考”已交卷'
+      await expect(page.getByText(told)).toBeVisible({ timeout: 30_000 })
+      expect(attempts(demo).at(-1)!.submitTime).not.toBeNull()
+      expect(stored(demo)).toEqual({ 'lean-1': '0' })
+      if (isInPaper) await expect(page).toHaveURL(/score-detail/)
+    }
+    expect(attempts(demo)).toHaveLength(2)
+  },
+)
 
 test('a device database that never answers holds up no paper; a refused save says why, once', async ({
   page,
@@ -555,35 +556,36 @@ test('a paper without questions can not be handed in', async ({ page, demo }) =>
   await expect(button(page, '交卷')).toHaveCount(0)
 })
 
-test('a sign-up form keeps what was typed, and a lost answer is no dead end', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  const exam = demo.state.exam.plans.find(({ needFillOutInfo }) => needFillOutInfo)!
-  await page.goto(`#/activity/basic/exam/${exam.id}`)
-  await page.locator('.view footer').getByText('我要报名').tap()
-  await page.getByLabel('手机号码').fill('abc')
-  await page.getByLabel('其它说明情况').fill('下午到场')
-  await button(page, '立即报名').tap()
-  await expect(page.getByText('手机号格式错误')).toBeVisible()
-  await page.getByLabel('手机号码').fill('13800138000')
-  await page.getByLabel('手机号码').fill('61234567')
-  // Only what was typed stays: all else is the organisation's, and may change there.
-  demo.state.account.members.find(({ name }) => name === 'learner')!.email = 'new@example.com'
-  await page.reload()
-  await expect(page.getByLabel('邮箱')).toHaveValue('new@example.com')
-  await expect(page.getByLabel('手机号码')).toHaveValue('61234567')
-  await expect(page.getByLabel('其它说明情况')).toHaveValue('下午到场')
+test(
+  'a sign-up form keeps what was typed, and a lost answer is no dead end',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const exam = demo.state.exam.plans.find(({ needFillOutInfo }) => needFillOutInfo)!
+    await page.goto(`#/activity/basic/exam/${exam.id}`)
+    await page.locator('.view footer').getByText('我要报名').tap()
+    await page.getByLabel('手机号码').fill('abc')
+    await page.getByLabel('其它说明情况').fill('下午到场')
+    await button(page, '立即报名').tap()
+    await expect(page.getByText('手机号格式错误')).toBeVisible()
+    await page.getByLabel('手机号码').fill('13800138000')
+    await page.getByLabel('手机号码').fill('61234567')
+    // Only what was typed stays: all else is the organisation's, and may change there.
+    demo.state.account.members.find(({ name }) => name === 'learner')!.email = 'new@example.com'
+    await page.reload()
+    await expect(page.getByLabel('邮箱')).toHaveValue('new@example.com')
+    await expect(page.getByLabel('手机号码')).toHaveValue('61234567')
+    await expect(page.getByLabel('其它说明情况')).toHaveValue('下午到场')
 
-  demo.state.control.disturbances = [{ path: 'sign-auth', lose: true, times: 1 }]
-  await button(page, '立即报名').tap()
-  await expect(page).toHaveURL(/basic\/exam/)
-  expect(demo.state.exam.standings.get(`member-1 ${exam.id}`)!.signUp).toMatchObject({
-    phoneNumber: '61234567',
-    description: '下午到场',
-  })
-})
+    demo.state.control.disturbances = [{ path: 'sign-auth', lose: true, times: 1 }]
+    await button(page, '立即报名').tap()
+    await expect(page).toHaveURL(/basic\/exam/)
+    expect(demo.state.exam.standings.get(`member-1 ${exam.id}`)!.signUp).toMatchObject({
+      phoneNumber: '61234567',
+      description: '下午到场',
+    })
+  },
+)
 
 test('details corrected after a lost sign-up are not taken for stored', async ({ page, demo }) => {
   await signIn(page, demo)

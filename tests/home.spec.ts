@@ -193,20 +193,24 @@ test('after a change of language the page is loaded anew, whole', async ({ page,
   await expect(titles(page).first()).toHaveText('Picked for you')
 })
 
-test('the stored page shows at once and is refreshed behind the screen', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('')
-  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+test(
+  'the stored page shows at once and is refreshed behind the screen',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('')
+    await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
 
-  const [article] = demo.state.home.articles
-  article!.title = '刚刚发布的消息'
-  const answer = await holdBack(page, '**/system/setting')
-  await page.reload()
-  await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
-  await expect(page.getByText('刚刚发布的消息')).toHaveCount(0)
-  answer()
-  await expect(page.getByText('刚刚发布的消息')).not.toHaveCount(0)
-})
+    const [article] = demo.state.home.articles
+    article!.title = '刚刚发布的消息'
+    const answer = await holdBack(page, '**/system/setting')
+    await page.reload()
+    await expect(titles(page)).toHaveText([...MODULES, '猜你喜欢'])
+    await expect(page.getByText('刚刚发布的消息')).toHaveCount(0)
+    answer()
+    await expect(page.getByText('刚刚发布的消息')).not.toHaveCount(0)
+  },
+)
 
 test('neither a failing nor a slow module takes the others with it', async ({ page, demo }) => {
   disturb(

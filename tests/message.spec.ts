@@ -89,7 +89,7 @@ test(
 // A tap does nothing if what it asks first gets lost.
 test(
   'to-dos: a slow tab disturbs no other, and a paper stays until it is marked',
-  { tag: '@goodLine' },
+  { tag: ['@goodLine', '@atOnce'] },
   async ({ page, demo }) => {
     await signIn(page, demo)
     const evaluations = await hold(page, '**/evaluate-satisfaction?*')

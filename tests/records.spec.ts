@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
-import { tapUntil } from './touch'
+import { tapInPlace, tapUntil } from './touch'
 
 /** What the member did, found again and changed from its lists. */
 
@@ -209,11 +209,8 @@ test('a sign-up is taken back from its row, and a passed exam shows its attempts
   expect(demo.state.exam.standings.get('member-1 exam-status-3')?.signUp?.status).toBe(4)
 
   const passed = page.locator('.exam-row').filter({ hasText: '2026 年信息安全知识考试' })
-  // The row has just moved to another place, where a tap doesn't count yet.
-  await tapUntil(
-    passed.getByRole('button', { name: '考试记录' }),
-    page.getByText('交卷时间').last(),
-  )
+  await tapInPlace(passed.getByRole('button', { name: '考试记录' }))
+  await expect(page.getByText('交卷时间').last()).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/myexam/)
 })

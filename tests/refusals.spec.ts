@@ -25,7 +25,7 @@ test('a paper that may not go in yet stays open, and goes in later', async ({ pa
   await option(page, 1, 'B').tap()
   await expect(option(page, 1, 'B').locator('input')).toBeChecked()
   await handIn()
-  await expect(page.getByText('交卷成功')).toBeVisible()
+  await expect(page.getByText('交卷成功').first()).toBeVisible()
   const [attempt] = demo.state.exam.standings.get('member-1 exam-4')!.attempts
   expect(attempt!.answers['lean-1']!.answer).toBe('1')
 })

@@ -163,7 +163,7 @@ test('each lecturer gets the opinion that is meant for them', async ({ page, dem
 // Opened a second time, its address begins nothing.
 test(
   'a questionnaire that was answered elsewhere, or is over, says so',
-  { tag: '@straightIn' },
+  { tag: ['@straightIn', '@atOnce'] },
   async ({ page, demo }) => {
     await signIn(page, demo)
     await page.goto('#/activity/research/detail/survey-8/0')

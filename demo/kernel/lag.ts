@@ -59,7 +59,7 @@ export function behind(lag: Lag, ask: MemberAsk): MemberAsk | undefined {
 const isRecord = (one: unknown): one is object =>
   typeof one === 'object' && one !== null && Object.getPrototypeOf(one) === Object.prototype
 
-/** What the back end remembers of its features. The control, and who is signed in, are no part of the database. */
+/** What the back end remembers of its features. The control, files, and who is signed in are no part of the database. */
 function copyOf(state: State): State {
   const copies = new Map<unknown, unknown>()
   const noted = <T>(one: unknown, copy: T) => {
@@ -89,6 +89,6 @@ function copyOf(state: State): State {
     for (const [name, value] of Object.entries(one)) record[name] = copied(value)
     return record
   }
-  const { control, unknown, faults, requests, ...features } = state
-  return { ...copied(features), control, unknown, faults, requests }
+  const { control, unknown, faults, requests, files, ...features } = state
+  return { ...copied(features), control, unknown, faults, requests, files }
 }
