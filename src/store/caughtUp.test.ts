@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { isSeenBehind } from '@/commons/network/copies'
 import { HttpFailure } from '@/commons/network/http'
 import { caughtUp } from './caughtUp'
 
@@ -13,6 +14,7 @@ test.each([
   ['must know by now, and refuses', 6000, [gone], gone],
   ['is out of reach', 0, [lost], lost],
 ])('a back end that %s is asked no more than that takes', async (_, age, answers, outcome) => {
+  localStorage.clear()
   vi.useFakeTimers()
   const ask = vi.fn<() => Promise<string>>()
   for (const one of answers)
@@ -21,5 +23,6 @@ test.each([
   const found = caughtUp(Date.now() - age, ask, (answer) => answer === 'new').catch((why) => why)
   await vi.advanceTimersByTimeAsync(20_000)
   expect([await found, ask.mock.calls.length]).toEqual([outcome, answers.length])
+  expect(isSeenBehind()).toBe(outcome === 'new' && answers.includes('old'))
   vi.useRealTimers()
 })

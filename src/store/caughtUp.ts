@@ -24,10 +24,10 @@ export async function caughtUp<T>(
         if (maybeOld && wasOld) noteBehind()
         return answer
       }
+      wasOld = true
     } catch (failure) {
       if (!maybeOld || !isRefusal(failure)) throw failure
     }
-    wasOld = true
     await pause(PAUSE)
     if (owner !== undefined && signedInMember()?.id !== owner) throw new SessionOver()
   }

@@ -58,11 +58,16 @@ export async function upToDate(
   examId: Id,
   ask: () => Promise<ExamUserRecord>,
 ): Promise<ExamUserRecord> {
+  let wasOld = false
   for (;;) {
     const exam = await ask()
     const change = newestChange(examId)
-    if (!change || isKnownTo(exam, change)) return exam
-    noteBehind()
+    if (!change) return exam
+    if (isKnownTo(exam, change)) {
+      if (wasOld) noteBehind()
+      return exam
+    }
+    wasOld = true
     await pause(PAUSE)
   }
 }

@@ -49,7 +49,7 @@ export async function countedSince(courseId: Id, asked: number) {
     if (!counted) return progress
     const { lessonLocation = progress?.lessonLocation, finishStatus } = counted
     const isNews = finishStatus !== undefined && !isDone(progress?.finishStatus)
-    if (isNews && counted.at < asked) noteBehind()
+    if (isNews && isDone(finishStatus) && counted.at < asked) noteBehind()
     return { ...progress, lessonLocation, ...(isNews && { finishStatus }) } as P
   }
 }
