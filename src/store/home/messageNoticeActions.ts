@@ -9,7 +9,8 @@ import { existing } from '../existing'
 import { inParts } from '../inParts'
 import { logged } from '../logged'
 import { masked } from '../masked'
-import type { Id, Page } from '../records'
+import { createOwnChange } from '../ownChange'
+import { type Id, type Page, listOf, sameId } from '../records'
 import { staying } from '../staying'
 import type { Context } from '../types'
 import type { MessageState } from './message'
@@ -35,12 +36,19 @@ export async function messageNoticeMessageNumber(_: MessageContext): Promise<str
 export const messageAtMyMessageNumber = (_: MessageContext): Promise<{ count?: number }> =>
   http.get(indexApi().my.count)
 
+/** What the member has just deleted: a page that still has it would bring it back. */
+const deleted = createOwnChange<true>('notices')
+
 export const getMessageNoticeDatas = (
   context: MessageContext,
   { page, pageSize, readStatus }: { page: number; pageSize: number; readStatus?: number },
 ): Promise<Page<NoticeRecord>> => {
   const wanted = { page, pageSize, ...(readStatus && { readStatus }) }
-  return lowering(context, answered(http.get(messageApi().homeMessageNotice_URL, wanted)))
+  const ask = () =>
+    answered(http.get<Page<NoticeRecord>>(messageApi().homeMessageNotice_URL, wanted))
+  const isWithout = (page: Page<NoticeRecord>, _: true, gone: Id) =>
+    !listOf(page).some(({ id }) => sameId(id, gone))
+  return lowering(context, deleted.knownTo(ask, isWithout))
 }
 
 /** One that can't be had is left again, unless the member has gone on by then. */
@@ -75,14 +83,16 @@ export const deleteMessageNoticeSomeOne = (context: MessageContext, id: Id): Pro
 /** Marks notices read; their ids are joined by commas. */
 export const deleteMessageNoticeItems = markRead
 
-export const messageNoticeListDeleteAll = (
+export async function messageNoticeListDeleteAll(
   context: MessageContext,
   ids: string,
-): Promise<unknown> =>
-  masked(context, () => {
+): Promise<void> {
+  await masked(context, () => {
     const url = messageApi().homeDeleteMessage
     return logged(
       'notices',
       inParts(ids, (part) => http.put(`${url}?ids=${part}`)),
     )
   })
+  for (const id of ids.split(',')) deleted.note(id, true)
+}
