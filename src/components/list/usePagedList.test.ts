@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { HttpFailure } from '@/commons/network/http'
+import { noteChange } from '@/commons/screen/visits'
 import StatusComponents from '@/components/status/StatusComponents.vue'
 import { loadTexts, texts } from '@/i18n'
 import type { Page } from '@/store/records'
@@ -60,6 +61,20 @@ test('rows that a member has changed come anew, also when the first answer gets 
   expect(failed).not.toHaveBeenCalled()
   await list.refresh()
   expect(failed).toHaveBeenCalledOnce()
+})
+
+test('an answer from before a change is looked at once more, whatever is changed elsewhere meanwhile', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const ask = vi.fn<() => Promise<Page<string>>>().mockResolvedValue({ items: ['same'] })
+  const list = usePagedList({ pageSize: 2, ask })
+  await list.loadTop()
+  for (let second = 0; second < 30; second++) {
+    await vi.advanceTimersByTimeAsync(1000)
+    noteChange()
+    if (!second) await list.refresh()
+  }
+  expect(ask).toHaveBeenCalledTimes(3)
 })
 
 test('what a list belongs to may be gone: nobody is told to try again', async () => {

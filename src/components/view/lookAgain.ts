@@ -14,6 +14,8 @@ export function createLookAgain(ask: () => unknown): (answer: unknown) => void {
   let known = { text: '', at: 0 }
   let timer: number | undefined
   let isGone = false
+  /** Once is enough, whatever was changed elsewhere meanwhile. */
+  let isAgain = false
   const end = () => {
     isGone = true
     clearTimeout(timer)
@@ -25,10 +27,18 @@ export function createLookAgain(ask: () => unknown): (answer: unknown) => void {
     const changedAt = lastChange()
     const member = signedInMember()?.id
     // Who has signed out meanwhile would be told that the session has expired.
-    const again = () => member === signedInMember()?.id && ask()
+    const again = async () => {
+      if (member !== signedInMember()?.id) return
+      isAgain = true
+      try {
+        await ask()
+      } finally {
+        isAgain = false
+      }
+    }
     clearTimeout(timer)
-    if (text === known.text && known.at < changedAt && mayBeBehind(changedAt))
-      timer = window.setTimeout(again, changedAt + BEHIND - Date.now())
-    else known = { text, at: Date.now() }
+    if (text !== known.text || known.at >= changedAt || !mayBeBehind(changedAt))
+      known = { text, at: Date.now() }
+    else if (!isAgain) timer = window.setTimeout(again, changedAt + BEHIND - Date.now())
   }
 }
