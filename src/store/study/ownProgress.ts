@@ -3,6 +3,7 @@ import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
 import { keep, kept } from '@/platform/storage'
 import { type Id, sameId } from '../records'
+import type { Place } from './keptStudy'
 import { isDone } from './learningOrder'
 import type { SectionProgress } from './types'
 
@@ -13,6 +14,8 @@ interface Counted extends SectionProgress {
 interface Noted extends Counted {
   by: Id | undefined
   at: number
+  /** The places before: a copy may still tell one of them. */
+  former: (Place | undefined)[]
 }
 
 const KEY = 'own-progress'
@@ -26,11 +29,16 @@ const isSame = (one: Counted, other: Counted) =>
 const noted = () =>
   (kept<Noted[]>(KEY) ?? []).filter(({ at }) => Math.abs(Date.now() - at) < LATEST)
 
-/** The next start knows of it, too. */
-export function noteProgress(counted: Counted): void {
-  const others = noted().filter((one) => !isSame(one, counted))
-  const news: Noted = { ...counted, by: memberId(), at: Date.now() }
-  keep(KEY, JSON.stringify([...others, news]))
+const MOST_PLACES = 9
+const isAt = (one?: Place | null, other?: Place | null) => String(one || 0) === String(other || 0)
+
+/** The next start knows of it, too. `from`: the place before. */
+export function noteProgress(counted: Counted, from: Place): void {
+  const known = noted()
+  const before = known.find((one) => isSame(one, counted))
+  const former = [from, before?.lessonLocation, ...(before?.former ?? [])].slice(0, MOST_PLACES)
+  const news: Noted = { ...counted, by: memberId(), at: Date.now(), former }
+  keep(KEY, JSON.stringify([...known.filter((one) => one !== before), news]))
 }
 
 type Known = Partial<SectionProgress>
@@ -47,7 +55,11 @@ export async function countedSince(courseId: Id, asked: number) {
   return <P extends Known | undefined>(id: Id, progress: P): P => {
     const counted = own.find(({ resourceId }) => sameId(resourceId, id))
     if (!counted) return progress
-    const { lessonLocation = progress?.lessonLocation, finishStatus } = counted
+    const { finishStatus } = counted
+    // Any other place is news: the member has gone on elsewhere.
+    const isFormer = counted.former.some((place) => isAt(place, progress?.lessonLocation))
+    const lessonLocation =
+      (isFormer ? counted : progress)?.lessonLocation ?? progress?.lessonLocation
     const isNews = finishStatus !== undefined && !isDone(progress?.finishStatus)
     if (isNews && isDone(finishStatus) && counted.at < asked) noteBehind()
     return { ...progress, lessonLocation, ...(isNews && { finishStatus }) } as P

@@ -152,15 +152,13 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
 
 /** Places before the first are none. */
 const noteCounted = (
-  { courseId, resourceId, lessonLocation }: Stretch,
+  { courseId, resourceId, lessonLocation, from }: Stretch,
   counted: Partial<SectionProgress> = {},
-) =>
-  noteProgress({
-    courseId,
-    resourceId,
-    lessonLocation: counted.lessonLocation ?? (Number(lessonLocation) ? lessonLocation : undefined),
-    finishStatus: counted.finishStatus,
-  })
+) => {
+  const place = counted.lessonLocation ?? (Number(lessonLocation) ? lessonLocation : undefined)
+  const { finishStatus } = counted
+  noteProgress({ courseId, resourceId, lessonLocation: place, finishStatus }, from)
+}
 
 let telling: ReturnType<typeof setTimeout> | undefined
 /** What waited for a network counts within a moment: the screen asks once for all of it. */
