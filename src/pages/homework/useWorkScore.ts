@@ -41,13 +41,16 @@ export function useWorkScore(progressId: string, kind: ReviewKind) {
     await settled(
       () =>
         store.dispatch(kind === 'class' ? 'messageWorkAudit' : 'messageWorkStudyProgress', review),
-      () => hasArrived(review, workPass),
+      async () => isJudgedSo(await findWork(), review, workPass),
     )
-    if (work) noteWork(progressId, work)
+    if (work && !isJudgedSo(work, review, workPass)) noteWork(progressId, work)
   }
 
-  async function hasArrived({ comment, score }: WorkReview, workPass: boolean): Promise<boolean> {
-    const found = await findWork()
+  function isJudgedSo(
+    found: StudyTaskProgress,
+    { comment, score }: WorkReview,
+    workPass: boolean,
+  ): boolean {
     const isPassed = found.finishStatus === 1 || found.finishStatus === 2
     const isJudged = workPass ? isPassed : found.finishStatus === 4
     return (
