@@ -6,7 +6,7 @@ import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Context } from '../types'
 import { settled } from '../settled'
-import { caughtUp } from '../caughtUp'
+import { createOwnChange } from '../ownChange'
 import { askPage } from './askPage'
 import { commentOf } from './commentOf'
 import type { CommentState } from './store'
@@ -18,12 +18,17 @@ import { type Id, type Listed, listOf, newRows, readPage, sameId } from '../reco
 
 type CommentContext = Context<CommentState>
 
-/** What the member has deleted last. */
-let deletion = { at: 0, isIn: (_: CommentRecord) => false }
+/** What the member has deleted, by its id. */
+const deletions = createOwnChange<'comment' | 'reply'>('deletion')
+
+const isIn = (comments: CommentRecord[], kind: 'comment' | 'reply', id: Id): boolean =>
+  comments
+    .flatMap((comment): Remark[] => (kind === 'reply' ? listOf(comment.replies) : [comment]))
+    .some((one) => sameId(one.id, id))
 
 /** A page that still has it would bring it back, and the next one would begin too late. */
 const withoutDeleted = <T extends Listed<CommentRecord>>(ask: () => Promise<T>): Promise<T> =>
-  caughtUp(deletion.at, ask, (reply) => !listOf(reply).some(deletion.isIn))
+  deletions.knownTo(ask, (reply, kind, id) => !isIn(listOf(reply), kind, id))
 
 /** Loads the next page; the first one with `reload`, and for another object than the last. */
 export async function getCommentList(
@@ -144,16 +149,17 @@ export async function findPraise(
   return found.praiseId || undefined
 }
 
-/** Deletes a comment, or one of its replies: `isIn` finds that in the comments. */
+/** Deletes a comment, or one of its replies. */
 async function remove(
   context: CommentContext,
-  address: string,
+  kind: 'comment' | 'reply',
+  id: Id,
   commentId: Id | undefined,
-  isIn: (comment: CommentRecord) => boolean,
 ): Promise<boolean> {
+  const address = `${kind === 'reply' ? commentAPI.delReply : commentAPI.delComment}/${id}`
   const { commitCommentDelSuccess, commitCommentDelFailed } = texts.componentsStrings
   const { businessId, filed, commentList } = context.state
-  const isListed = commentList.some(({ id }) => sameId(id, commentId))
+  const isListed = commentList.some((one) => sameId(one.id, commentId))
 
   /** New ones may have pushed it down by any number of pages. */
   async function isGone(): Promise<boolean> {
@@ -163,7 +169,7 @@ async function remove(
         http.get(commentAPI.commentListUrl, { businessId, ...filed, ...wanted }),
       ),
     )
-    return !comments.some(isIn)
+    return !isIn(comments, kind, id)
   }
   try {
     await settled(() => masked(context, () => http.delete(address)), isGone)
@@ -171,16 +177,14 @@ async function remove(
     void tellFailure(failure, commitCommentDelFailed)
     return false
   }
-  deletion = { at: Date.now(), isIn }
+  deletions.note(id, kind)
   void toast(commitCommentDelSuccess, 2000, 'middle')
   return true
 }
 
 /** Resolves only after a deletion that worked: callers go on from there. */
 export async function delComment(context: CommentContext, id: Id): Promise<void> {
-  const address = `${commentAPI.delComment}/${id}`
-  const isDeleted = await remove(context, address, id, (comment) => sameId(comment.id, id))
-  if (!isDeleted) return new Promise(() => {})
+  if (!(await remove(context, 'comment', id, id))) return new Promise(() => {})
   const { state, commit } = context
   const left = state.commentList.filter((comment) => !sameId(comment.id, id))
   commit('GET_COMMENT_LIST', left)
@@ -191,9 +195,7 @@ export async function delComment(context: CommentContext, id: Id): Promise<void>
 
 export async function delReply(context: CommentContext, id: Id): Promise<void> {
   const { commentInfo } = context.state
-  const address = `${commentAPI.delReply}/${id}`
-  const hasIt = ({ replies }: CommentRecord) => listOf(replies).some((one) => sameId(one.id, id))
-  if (!(await remove(context, address, commentInfo.id, hasIt))) return
+  if (!(await remove(context, 'reply', id, commentInfo.id))) return
   const { replies = [] } = context.state.commentInfo
   context.commit(
     'SET_COMMIT_REPLY',
