@@ -128,6 +128,28 @@ test('groups and sign-ins; a request for leave is approved once', async ({ page,
   }
 })
 
+test('a sign-in that is changed twice keeps both changes, though answers are behind', async ({
+  page,
+  demo,
+}) => {
+  demo.state.control.lag = new Map()
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/train/sign/class-2')
+  const sign = page.locator('.sign').nth(2)
+  for (const [field, text] of [
+    ['签到名称', '答辩签到'],
+    ['签到地点', '礼堂'],
+  ] as const) {
+    await sign.getByRole('button', { name: '编辑' }).tap()
+    await page.getByRole('button', { name: '编辑此条签到活动' }).tap()
+    await page.getByLabel(field).fill(text)
+    await page.getByRole('button', { name: '确认' }).tap()
+    await expect(sign).toContainText(text)
+  }
+  const changed = demo.state.train.signs.find(({ name }) => name === '答辩签到')
+  expect(changed).toMatchObject({ place: '礼堂' })
+})
+
 // A tap does nothing if what it asks first gets lost.
 test(
   'all who wait are refused at once, and nobody who is in the class',

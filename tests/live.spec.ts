@@ -106,6 +106,10 @@ test('a room hears its lecturer where a proxy refuses web sockets', async ({ pag
   await direct(demo, 'globalChat', { banAll: 1 })
   await expect(page.getByText('全员禁言')).toBeVisible()
   await expect(field(page)).toBeDisabled()
+  // What changes right after it, nobody tells by itself.
+  demo.state.live.rooms.get('live-1')!.banAll = 0
+  await direct(demo, 'event', {})
+  await expect(field(page)).toBeEnabled()
 })
 
 test('a forecast becomes a room by itself, and another session takes its place', async ({

@@ -13,6 +13,7 @@ import type {
   Nominee,
   SignCount,
   SignDetailItem,
+  SignFields,
   StudentGroup,
 } from './trainTypes'
 import { withMembers } from '../train/withMembers'
@@ -129,14 +130,26 @@ export const delProfileSign = (_: Context, { id }: WithId): Promise<unknown> =>
 export const addProfileSign = (_: Context, body: Fields): Promise<unknown> =>
   http.post(api().addSign, body)
 
-export const editProfileSign = (_: Context, body: Fields & WithId): Promise<unknown> =>
-  http.put(of(api().signs, body.id), body)
+/** Sign-ins as the member has just changed them: the next change begins with that. */
+const signChanges = createOwnChange<SignFields>('class-sign')
+
+export async function editProfileSign(
+  _: Context,
+  { id, classId, ...fields }: SignFields & WithId & { classId: Id },
+): Promise<void> {
+  signChanges.forget(id)
+  await http.put(of(api().signs, id), { ...fields, classId, id })
+  signChanges.note(id, fields)
+}
 
 export const getProfileSignsReport = (_: Context, classId: Id): Promise<LedClass> =>
   http.get(of(api().signsReport, classId))
 
-export const getProfileSignList = (_: Context, params: Fields): Rows<ClassSignItem> =>
-  http.get(api().newSigns, params)
+export async function getProfileSignList(_: Context, params: Fields): Rows<ClassSignItem> {
+  const reply = await http.get<Page<ClassSignItem>>(api().newSigns, params)
+  for (const sign of listOf(reply)) Object.assign(sign, signChanges.of(sign.id))
+  return reply
+}
 
 export const getProfileSignCount = (_: Context, params: Fields): Promise<Listed<SignCount>> =>
   http.get(api().signCountBatchIds, params)

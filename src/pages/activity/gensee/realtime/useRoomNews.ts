@@ -1,4 +1,4 @@
-import { mayBeBehind } from '@/commons/network/copies'
+import { BEHIND, mayBeBehind } from '@/commons/network/copies'
 import type { LiveReceiver } from '@/commons/network/socket-io'
 import type { EnteredLive } from '@/store/activity/gensee'
 import type { LiveRoomInfo } from '@/store/activity/genseeTypes'
@@ -58,9 +58,15 @@ export function useRoomNews({ entered, room, session, chat, ask, refresh, found,
     if (room.roomParams) Object.assign(room.roomParams, fields)
   }
 
+  let again: ReturnType<typeof setTimeout> | undefined
   /** At first as it stands; later whatever was missed shows as a notice. */
   function apply(answer: LiveRoomInfo): void {
-    const info = { ...answer, ...(mayBeBehind(toldAt) && told) }
+    const newest = mayBeBehind(toldAt) ? told : {}
+    const info = { ...answer, ...newest }
+    clearTimeout(again)
+    // Unless the answer is behind, the room has changed since, and nobody tells.
+    if (Object.entries(newest).some(([name, value]) => Number(answer[name as 'status']) !== value))
+      again = setTimeout(refresh, toldAt + BEHIND - Date.now())
     if (room.roomParams) {
       banAll(Boolean(info.banAll))
       ban(Boolean(info.banned))
