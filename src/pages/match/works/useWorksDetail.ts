@@ -6,7 +6,7 @@ import { useAside } from '@/components/status/useAside'
 import { useRecord } from '@/components/status/useRecord'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
-import { notePraise, withPraise } from '@/store/match/ownPraise'
+import { notePraise, noteRating, withPraise, withRating } from '@/store/match/ownPraise'
 import { type Id, listOf, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -17,7 +17,7 @@ const RELATED = 10
 export function useWorksDetail(id: Id, isForJury: boolean) {
   const read = () => store.dispatch('worksDeatil', id)
   const { record, status: statusLoad, reason, load } = useRecord(read)
-  const works = computed(() => record.value && withPraise(record.value))
+  const works = computed(() => record.value && withRating(withPraise(record.value)))
   // It may have been marked on the screens behind it.
   onReturn(load)
   const { send } = useSending()
@@ -70,6 +70,7 @@ export function useWorksDetail(id: Id, isForJury: boolean) {
     procInfo: computed(() => listOf(stages.value)),
     RelevantWorkList: computed(() => listOf(others.value)),
     mayRate,
+    noteRated: () => noteRating(id),
     canPraise,
   }
 }
