@@ -64,7 +64,7 @@ export function createPages<T>({
   /** What `lost` was when it was asked last: its answer allows for those. */
   let lostBefore = 0
 
-  const lookAgain = createLookAgain(() => pages.refresh())
+  const lookAgain = createLookAgain(() => load(Math.max(page, 1), true, true))
 
   const lost = () => deleted + rows().filter(hasLeft).length
   /** So many of the next rows stand on pages by now that were asked for already. */
@@ -90,8 +90,8 @@ export function createPages<T>({
     return { ...found, page: Math.max(last, Math.floor(found.next / pageSize)) }
   }
 
-  /** One page, or from the first on all up to it. */
-  async function load(last: number, isFirst: boolean): Promise<void> {
+  /** One page, or from the first on all up to it. `isUnasked`: the member waits for nothing, and is told of no failure. */
+  async function load(last: number, isFirst: boolean, isUnasked = false): Promise<void> {
     const isWanted = latest(pages)
     const before = isFirst ? deleted : lost()
     isLoading.value = true
@@ -118,7 +118,7 @@ export function createPages<T>({
       fill(isFirst ? found.items : newRows(rows(), found.items, keyOf), isFirst)
       isLoaded.value = true
     } catch (failure) {
-      if (!isWanted()) return
+      if (!isWanted() || isUnasked) return
       status.value = statusAfter(failure)
       // A list that is empty now begins at its beginning.
       if (!rows().length) page = 0

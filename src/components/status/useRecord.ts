@@ -17,10 +17,13 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
   const status = ref<LoadStatus>('loadingDetail')
   /** Why there is nothing to see, where the server says more than that. */
   const reason = ref('')
-  const lookAgain = createLookAgain(load)
+  const lookAgain = createLookAgain(() => read(true))
 
   /** Loads it anew. What is shown stays until then, and also when that fails. */
-  async function load(): Promise<void> {
+  const load = () => read()
+
+  /** `isUnasked`: the member waits for nothing, and is told of no failure. */
+  async function read(isUnasked = false): Promise<void> {
     if (of && of() === undefined) return
     askForMissing()
     const isWanted = latest(record)
@@ -32,7 +35,7 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
       record.value = found
       lookAgain(found)
     } catch (failure) {
-      if (!isWanted()) return
+      if (!isWanted() || isUnasked) return
       status.value = statusAfter(failure)
       const saysWhy = !record.value && (status.value === 'gone' || refusalText(status.value))
       if (saysWhy) reason.value = await failureText(failure)
