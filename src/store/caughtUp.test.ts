@@ -23,6 +23,6 @@ test.each([
   const found = caughtUp(Date.now() - age, ask, (answer) => answer === 'new').catch((why) => why)
   await vi.advanceTimersByTimeAsync(20_000)
   expect([await found, ask.mock.calls.length]).toEqual([outcome, answers.length])
-  expect(isSeenBehind()).toBe(outcome === 'new' && answers.includes('old'))
+  expect(isSeenBehind()).toBe(outcome === 'new' && answers.some((one) => one === 'old'))
   vi.useRealTimers()
 })
