@@ -59,6 +59,7 @@ test('rows that a member has changed come anew, also when the first answer gets 
   await list.refresh()
   expect(list.items.value).toEqual(['published'])
   expect(failed).not.toHaveBeenCalled()
+  expect(list.status.value).toBe('notDatas')
   await list.refresh()
   expect(failed).toHaveBeenCalledOnce()
 })
@@ -77,26 +78,30 @@ test('an answer from before a change is looked at once more, whatever is changed
   expect(ask).toHaveBeenCalledTimes(3)
 })
 
-test('whoever waits for nothing is told of no failure', async () => {
-  vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
-  const failed = vi.fn<(failure: unknown) => void>()
-  const ask = vi
-    .fn<() => Promise<Page<string>>>()
-    .mockRejectedValue(new HttpFailure(502))
-    .mockResolvedValueOnce({ items: ['same'] })
-    .mockResolvedValueOnce({ items: ['same'] })
-  const list = usePagedList({ pageSize: 2, ask, failed })
-  await list.loadTop()
-  await vi.advanceTimersByTimeAsync(1000)
-  noteChange()
-  await list.refresh()
-  await vi.advanceTimersByTimeAsync(10_000)
-  expect(ask).toHaveBeenCalledTimes(3)
-  expect(failed).not.toHaveBeenCalled()
-  await list.refresh()
-  expect(failed).toHaveBeenCalledOnce()
-})
+test.each([[['same']], [[]]])(
+  'whoever waits for nothing is told of no failure: %j',
+  async (items) => {
+    vi.useFakeTimers()
+    onTestFinished(() => void vi.useRealTimers())
+    const failed = vi.fn<(failure: unknown) => void>()
+    const ask = vi
+      .fn<() => Promise<Page<string>>>()
+      .mockRejectedValue(new HttpFailure(502))
+      .mockResolvedValueOnce({ items })
+      .mockResolvedValueOnce({ items })
+    const list = usePagedList({ pageSize: 2, ask, failed })
+    await list.loadTop()
+    await vi.advanceTimersByTimeAsync(1000)
+    noteChange()
+    await list.refresh()
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(ask).toHaveBeenCalledTimes(3)
+    expect(failed).not.toHaveBeenCalled()
+    await list.refresh()
+    expect(list.status.value).toBe('loadError')
+    expect(failed).toHaveBeenCalledTimes(items.length)
+  },
+)
 
 test('what a list belongs to may be gone: nobody is told to try again', async () => {
   const gone = new HttpFailure(400, { errorCode: 60104 })

@@ -64,7 +64,7 @@ export function createPages<T>({
   /** What `lost` was when it was asked last: its answer allows for those. */
   let lostBefore = 0
 
-  const lookAgain = createLookAgain(() => load(Math.max(page, 1), true, true))
+  const lookAgain = createLookAgain(() => isLoading.value || load(Math.max(page, 1), true, true))
 
   const lost = () => deleted + rows().filter(hasLeft).length
   /** So many of the next rows stand on pages by now that were asked for already. */
@@ -95,7 +95,7 @@ export function createPages<T>({
     const isWanted = latest(pages)
     const before = isFirst ? deleted : lost()
     isLoading.value = true
-    if (!rows().length) status.value = 'loading'
+    if (!rows().length && !isUnasked) status.value = 'loading'
     try {
       const found = isFirst
         ? await readShown(last, isWanted).catch((failure: unknown) => {

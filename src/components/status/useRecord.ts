@@ -17,7 +17,7 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
   const status = ref<LoadStatus>('loadingDetail')
   /** Why there is nothing to see, where the server says more than that. */
   const reason = ref('')
-  const lookAgain = createLookAgain(() => read(true))
+  const lookAgain = createLookAgain(() => record.value && read(true))
 
   /** Loads it anew. What is shown stays until then, and also when that fails. */
   const load = () => read()

@@ -5,7 +5,7 @@ import { countedSince, noteProgress } from './ownProgress'
 
 test.each([
   ['the one before', '40', 49],
-  ['an earlier one', '12', 49],
+  ['an earlier one', '12.0', 49],
   ['none', undefined, 49],
   ['itself', '49', 49],
   ['one that another device has come to since', '55', 55],
@@ -13,7 +13,7 @@ test.each([
   localStorage.clear()
   rootVm.global = { currentUser: { id: 'ada' } }
   const section = { courseId: 'c', resourceId: 'r', finishStatus: 1 }
-  noteProgress({ ...section, lessonLocation: 12 }, 0)
+  noteProgress({ ...section, lessonLocation: 12 }, 5)
   noteProgress({ ...section, lessonLocation: 40 }, 12)
   noteProgress({ ...section, lessonLocation: 49 }, 40)
   const upToDate = await countedSince('c', Date.now() + 1)

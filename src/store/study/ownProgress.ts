@@ -30,7 +30,8 @@ const noted = () =>
   (kept<Noted[]>(KEY) ?? []).filter(({ at }) => Math.abs(Date.now() - at) < LATEST)
 
 const MOST_PLACES = 9
-const isAt = (one?: Place | null, other?: Place | null) => String(one || 0) === String(other || 0)
+const isAt = (one?: Place | null, other?: Place | null) =>
+  String(one || 0) === String(other || 0) || Number(one) === Number(other)
 
 /** The next start knows of it, too. `from`: the place before. */
 export function noteProgress(counted: Counted, from: Place): void {
@@ -56,10 +57,10 @@ export async function countedSince(courseId: Id, asked: number) {
     const counted = own.find(({ resourceId }) => sameId(resourceId, id))
     if (!counted) return progress
     const { finishStatus } = counted
+    const told = progress?.lessonLocation
     // Any other place is news: the member has gone on elsewhere.
-    const isFormer = counted.former.some((place) => isAt(place, progress?.lessonLocation))
-    const lessonLocation =
-      (isFormer ? counted : progress)?.lessonLocation ?? progress?.lessonLocation
+    const isNew = !isAt(told, 0) && !counted.former.some((place) => isAt(place, told))
+    const lessonLocation = isNew ? told : (counted.lessonLocation ?? told)
     const isNews = finishStatus !== undefined && !isDone(progress?.finishStatus)
     if (isNews && isDone(finishStatus) && counted.at < asked) noteBehind()
     return { ...progress, lessonLocation, ...(isNews && { finishStatus }) } as P
