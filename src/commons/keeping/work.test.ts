@@ -210,6 +210,15 @@ test('an answer older than what the server has just taken replaces nothing', asy
   await work.put('q1', 'D')
   expect(await work.learn({ q1: 'C' })).toEqual([])
   expect(work.parts).toEqual({ q1: 'D' })
+
+  // Also where the next one comes late, and what was sent between them got lost.
+  await work.send(async () => 'taken')
+  await work.learn({ q1: null })
+  await work.put('q1', 'E')
+  await work.send(async () => 'unclear')
+  vi.setSystemTime(Date.now() + 10_000)
+  expect(await work.learn({ q1: 'D' })).toEqual([])
+  expect([work.parts, work.waiting]).toEqual([{ q1: 'E' }, ['q1']])
 })
 
 test('nothing is sent or shown for another member', async () => {

@@ -156,13 +156,17 @@ function createWork(prefix: string, owner: string) {
           if (news !== null) next.set(key, { mine: news, version: 1, there: [news], at })
           continue
         }
-        const there = isRecent(row.since) ? joined(row.there, [news]) : [news]
+        const former = formerOf(row)
+        // What a copy says that is behind doesn't tell what the server has.
+        const isUnsure = isRecent(row.since) || includes(former, news)
+        const there = isUnsure ? joined(row.there, [news]) : [news]
         // A server that lacks it was reset: that empties nothing here.
-        const ours = [...row.there, ...formerOf(row), row.mine]
+        const ours = [...row.there, ...former, row.mine]
         const isKnown = news === null || includes(ours, news)
         // A copy that is behind has gone back: what was known of the server is no news when it comes again.
-        const former = { values: joined(formerOf(row), row.there), at }
-        const noted = isSame(there, row.there) ? row : { ...row, there, former }
+        const noted = isSame(there, row.there)
+          ? row
+          : { ...row, there, former: { values: joined(former, row.there), at } }
         if (isKnown) next.set(key, { ...noted, rival: undefined })
         else if (isWaiting(row) || inUse.includes(part)) {
           next.set(key, { ...row, rival: news })
