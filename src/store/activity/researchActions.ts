@@ -78,7 +78,7 @@ export async function submitDataResearchAction(
   const record = await masked(context, () =>
     answered(http.post<ResearchRecord>(submissions[kind], data)),
   )
-  submitted.note(nameOf(data), true)
+  submitted.note(kind === 'researchSubmit' ? (data.researchId as Id) : nameOf(data), true)
   return record
 }
 
@@ -140,7 +140,11 @@ export const getTranResearchAction = (
   _: ResearchContext,
   researchId: Id,
 ): Promise<TranResearchStatus> =>
-  answered(http.get<TranResearchStatus>(tran.researchStatus, { researchId }))
+  submitted.knownTo(
+    () => answered(http.get<TranResearchStatus>(tran.researchStatus, { researchId })),
+    ({ status }) => Boolean(status),
+    researchId,
+  )
 
 /** The questions, or the answers of a record. */
 export function getResearchPaperAction(
