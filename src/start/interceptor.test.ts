@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import router from './routes'
 import { allScreens } from '@/commons/links/allScreens'
 import { store } from '@/store/store'
-import { HttpFailure, type HttpRequest, type Reply } from '@/commons/network/http'
+import { HttpFailure, type HttpRequest, LateAnswer, type Reply } from '@/commons/network/http'
 import { interceptor } from './interceptor'
 import { collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
 import { setVm } from '@/commons/session/setVm'
@@ -102,7 +102,7 @@ test.each(['GET', 'POST'] as const)(
       store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: 'new' })
       return { status: 200, ok: true, body: {} }
     })
-    await expect(ask({ method })).rejects.toMatchObject({ status: 401 })
+    await expect(ask({ method })).rejects.toBeInstanceOf(LateAnswer)
   },
 )
 

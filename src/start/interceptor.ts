@@ -12,6 +12,7 @@ import {
   type HttpRequest,
   type Interceptor,
   LateAnswer,
+  type Reply,
   SessionOver,
 } from '@/commons/network/http'
 import { lost } from '@/commons/network/freshPage'
@@ -40,12 +41,9 @@ export const interceptor: Interceptor = async (request, send) => {
   const token = currentToken()
   outgoing.headers = { ...request.headers, Authorization: token }
   outgoing.body = await enciphered(request.body)
+  let reply: Reply
   try {
-    const reply = await send(outgoing)
-    // What was asked for an earlier member must not reach the screens of this one.
-    const isLate = token !== '' && token !== currentToken()
-    if (isLate) throw new LateAnswer()
-    return reply
+    reply = await send(outgoing)
   } catch (error) {
     if (!(error instanceof HttpFailure) || error.status !== 401) throw error
     // An answer to an earlier session says nothing about this one.
@@ -58,6 +56,9 @@ export const interceptor: Interceptor = async (request, send) => {
     }
     throw await endSession(error)
   }
+  // What was asked for an earlier member must not reach the screens of this one.
+  if (token && token !== currentToken()) throw new LateAnswer()
+  return reply
 }
 
 function isForeign(url: string): boolean {
