@@ -504,6 +504,13 @@ test('the next member on the phone finds nothing of the former', async ({ page, 
   await tap(page, '请选择收货地址')
   await page.getByText('林晓').tap()
   await expect(page.locator('.address')).toBeVisible()
+  const before = orders(demo).length
+  demo.state.control.disturbances = [
+    { path: 'mall/order-front', method: 'POST', hold: 3000, times: 1 },
+  ]
+  const sent = page.waitForRequest((request) => request.method() === 'POST')
+  await tap(page, '确认并提交订单')
+  await sent
   await signOut(page)
   await expect(page).toHaveURL(/login/)
 
@@ -514,5 +521,14 @@ test('the next member on the phone finds nothing of the former', async ({ page, 
   await page.goto('#/integral-mall/order/goods-2')
   await tap(page, '快递')
   await expect(page.getByRole('button', { name: '新增收货地址' })).toBeVisible()
+  await expect(page.getByPlaceholder('请输入备注内容')).toHaveValue('')
+
+  // The order was taken after all: its member isn't offered it once more.
+  await expect.poll(() => orders(demo).length).toBe(before + 1)
+  await signOut(page)
+  await signInByHand(page)
+  await expect(page).toHaveURL(/#\/home/)
+  await openOrder(page, 'goods-2')
+  await expect(page.getByRole('textbox', { name: '数量' })).toHaveValue('1')
   await expect(page.getByPlaceholder('请输入备注内容')).toHaveValue('')
 })

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { SentLate } from '@/commons/network/http'
 import { HeldBack, toast } from '@/commons/screen/feedback'
 import { firstMistake } from '@/components/form/firstMistake'
 import { stockOf } from '@/components/mall/stock'
@@ -12,8 +13,11 @@ import { noteOrderChange } from '@/store/profile/ownOrders'
 import { arrivedUnheard, newIn, sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 
-/** The order in progress, and the one way in which it is placed. */
-export function useOrder(goodsOf: () => GoodsDetail | undefined) {
+/**
+ * The order in progress, and the one way in which it is placed. `sentLate`: the server took it, but the member had
+ * signed out by then.
+ */
+export function useOrder(goodsOf: () => GoodsDetail | undefined, sentLate: () => unknown) {
   const mall = computed(() => store.state.integralMall)
   const orderInfo = computed(() => mall.value.orderInfo)
   const unitPrice = computed(() => goodsOf()?.integral || 0)
@@ -96,6 +100,9 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined) {
             const reply = await store.dispatch('submitOrder', { ...order, requestId })
             return reply.code || reply.id ? reply : undefined
           },
+        }).catch((failure: unknown) => {
+          if (failure instanceof SentLate) sentLate()
+          throw failure
         })
         if (before) noteOrderChange({ before })
       },
