@@ -299,6 +299,22 @@ test('a favourite: only the own, known one changes, once a tap', async () => {
   expect(asked).toEqual(['system/collect', 'system/collect/c-b'])
 })
 
+test('a favourite that another device has ended since is believed once no answer can be old', async () => {
+  store.state.login.isLogin = true
+  answer({ 'system/collect': (_: object, form: object) => ('businessId' in form ? { id: 1 } : {}) })
+  await store.dispatch('getCollect', 'e')
+  await store.dispatch('collect', { businessId: 'e', businessType: 1 })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
+  try {
+    await store.dispatch('getCollect', 'e')
+    expect(state().collectId).toBe(1)
+    await vi.advanceTimersByTimeAsync(6000)
+  } finally {
+    vi.useRealTimers()
+  }
+  await vi.waitFor(() => expect(state().collectId).toBe(''))
+})
+
 test('a tap on a heart waits for what is being read about it, however often that is asked', async () => {
   // As browsers do with equal questions: one after the other.
   let line = Promise.resolve()

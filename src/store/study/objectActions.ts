@@ -39,12 +39,23 @@ async function read(context: StudyContext, businessId: Id): Promise<void> {
   try {
     const found = await logged('collect', http.get<{ id?: Id } | null>(url))
     if (!isWanted()) return
-    commit('SET_STUDY_COLLECT_ID', favourites.of(businessId)?.id ?? found?.id ?? '')
+    const told = found?.id ?? ''
+    const { id: collectId } = favourites.of(businessId) ?? { id: told }
+    commit('SET_STUDY_COLLECT_ID', collectId)
     commit('SET_COLLECT_BUSINESS_ID', businessId)
+    // The answer is old, or another device has changed it since.
+    if (String(collectId) !== String(told)) readLater(context, businessId)
   } catch {
     // The next tap asks again.
   }
 }
+
+/** Once every copy of the database knows what was changed. */
+const readLater = (context: StudyContext, businessId: Id): unknown =>
+  setTimeout(
+    () => sameId(context.state.collectBusinessId, businessId) && getCollect(context, businessId),
+    BEHIND,
+  )
 
 const changing = new Set<string>()
 
@@ -94,8 +105,7 @@ async function change(
       commit('SET_COLLECT_BUSINESS_ID', businessId)
     }
     // It may have arrived, and a copy of the database not know it yet.
-    if (isUnanswered(failure as HttpFailure))
-      setTimeout(() => isKnown() && getCollect(context, businessId), BEHIND)
+    if (isUnanswered(failure as HttpFailure)) readLater(context, businessId)
   } finally {
     changing.delete(key)
   }
