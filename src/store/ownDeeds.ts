@@ -22,12 +22,11 @@ export function createOwnDeeds<T extends object>() {
   }
 
   function redone<R extends T>(record: R): R {
-    for (const { by, at, redo } of deeds) {
-      if (!mayBeBehind(at) || !sameId(by, signedInMember()?.id)) continue
-      const read = JSON.stringify(record)
-      redo(record)
-      if (JSON.stringify(record) !== read) noteBehind()
-    }
+    const recent = deeds.filter(({ by, at }) => mayBeBehind(at) && sameId(by, signedInMember()?.id))
+    if (!recent.length) return record
+    const read = JSON.stringify(record)
+    for (const { redo } of recent) redo(record)
+    if (JSON.stringify(record) !== read) noteBehind()
     return record
   }
 
