@@ -202,9 +202,14 @@ test('a sign-up is taken back from its row, and a passed exam shows its attempts
 }) => {
   await page.goto('#/home/profile')
   await page.getByText('我的考试').click()
+  demo.state.control.lag = new Map()
   await choose(page, '项目管理资格考试', '取消报名')
   await confirm(page)
   await expect(page.getByText('取消报名成功')).toBeVisible()
+  // The exam's own screen knows of it, too.
+  await page.goto('#/activity/basic/exam/exam-status-3')
+  await expect(page.getByRole('button', { name: '我要报名' })).toBeVisible()
+  await page.goBack()
   await expect(page.getByText('项目管理资格考试')).toHaveCount(0)
   expect(demo.state.exam.standings.get('member-1 exam-status-3')?.signUp?.status).toBe(4)
 
