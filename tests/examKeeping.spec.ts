@@ -17,6 +17,18 @@ const box = (page: Page, text: string) => page.getByRole('dialog').getByText(tex
 const HOUR = 3_600_000
 const EXAM = examAt('exam-4')
 
+/** Whoever leaves the app has their answers sent at once. */
+const save = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('pause')))
+
+/** Signs in, and has the first answer stored. */
+async function answerFirst(page: Page, demo: Demo): Promise<void> {
+  await signIn(page, demo)
+  await enterPaper(page)
+  await option(page, 1, 'A').tap()
+  await save(page)
+  await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+}
+
 /** A browser's offline mode leaves open sockets alone. */
 async function cutLine(page: Page, demo: Demo): Promise<void> {
   await page.context().setOffline(true)
@@ -63,11 +75,7 @@ test(
   'a phone that comes back makes way for the desktop, and replaces none of its answers',
   { tag: '@atOnce' },
   async ({ page, demo, browser }) => {
-    await signIn(page, demo)
-    await enterPaper(page)
-    await option(page, 1, 'A').tap()
-    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
-    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+    await answerFirst(page, demo)
     await cutLine(page, demo)
     await option(page, 1, 'B').tap()
     await option(page, 2, 'B').tap()
@@ -76,7 +84,7 @@ test(
     await enterPaper(desktop)
     await button(desktop, '确认').tap()
     await option(desktop, 1, 'C').tap()
-    await desktop.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await save(desktop)
     await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '2' })
 
     await page.context().setOffline(false)
@@ -101,7 +109,7 @@ test('a member who came by a messenger while the settings were out of reach answ
   await option(page, 1, 'B').tap()
   // It goes as soon as the client has looked for its member in vain; its own next save may take minutes.
   const leave = async () => {
-    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await save(page)
     return stored(demo)
   }
   await expect.poll(leave, { timeout: 60_000 }).toEqual({ 'lean-1': '1' })
@@ -111,11 +119,7 @@ test(
   'a hand-in that gives way to another device says so',
   { tag: '@atOnce' },
   async ({ page, demo, browser }) => {
-    await signIn(page, demo)
-    await enterPaper(page)
-    await option(page, 1, 'A').tap()
-    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
-    await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0' })
+    await answerFirst(page, demo)
 
     const desktop = await otherPhone(browser, demo)
     // Some company networks let no such line through: the phone hears nothing of the desktop.
@@ -123,7 +127,7 @@ test(
     await enterPaper(desktop)
     await button(desktop, '确认').tap()
     await option(desktop, 2, 'B').tap()
-    await desktop.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await save(desktop)
     await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
 
     await button(page, '交卷').tap()
@@ -249,15 +253,14 @@ test(
   { tag: '@atOnce' },
   async ({ page, demo }) => {
     const essay = page.locator('article[data-id="99"] textarea')
-    const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
     await signIn(page, demo)
     await enterPaper(page)
     await essay.fill('第一稿')
-    await save()
+    await save(page)
     await expect.poll(() => stored(demo)).toEqual({ 'lean-99': '第一稿' })
     attempts(demo)[0]!.answers['lean-99']!.answer = '在电脑上写的'
     await essay.fill('在手机上写的')
-    await save()
+    await save(page)
     await expect(box(page, '第99题在其他设备上也有作答')).toBeVisible()
     await page.goBack()
     await expect(box(page, '已为您更新最新答题情况')).toBeVisible()
@@ -276,11 +279,10 @@ test('a back end that is some seconds behind brings back no paper and no older t
   demo,
 }) => {
   const essay = page.locator('article[data-id="99"] textarea')
-  const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
   await signIn(page, demo)
   await enterPaper(page)
   await essay.fill('第一段。')
-  await save()
+  await save(page)
   await expect.poll(() => stored(demo)).toEqual({ 'lean-99': '第一段。' })
   demo.state.control.lag = new Map()
   await essay.fill('第一段。第二段。')
@@ -408,7 +410,7 @@ test(
     for (const isInPaper of [false, true]) {
       await enterPaper(page)
       await option(page, 1, 'A').tap()
-      await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+      await save(page)
       await expect(page.getByText('已保存', { exact: true })).toBeVisible()
       // A page without the client.
       await page.goto('/app/wechat/static/subject/icon-award1.png')
@@ -440,14 +442,13 @@ test('a device database that never answers holds up no paper; a refused save say
   await signIn(page, demo)
   await enterPaper(page)
   await option(page, 1, 'A').tap({ timeout: 20_000 })
-  const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
   await expect.poll(() => attempts(demo)[0]?.lastSubmitTime, { timeout: 20_000 }).toBeTruthy()
   demo.state.control.disturbances = [{ path: 'submitPaper', status: 400, errorCode: 30152 }]
   await option(page, 2, 'B').tap()
-  await save()
+  await save(page)
   await expect(page.getByText('您已被取消考试资格')).toBeVisible({ timeout: 20_000 })
   demo.state.control.disturbances = []
-  await save()
+  await save(page)
   await expect
     .poll(() => stored(demo), { timeout: 20_000 })
     .toEqual({ 'lean-1': '0', 'lean-2': '1' })
@@ -460,13 +461,12 @@ test('an answer that overtakes an older one holds', async ({ page, demo }) => {
   await expect.poll(() => attempts(demo)[0]?.lastSubmitTime).toBeTruthy()
   demo.state.control.disturbances = [{ path: 'submitPaper', hold: 8000, times: 1 }]
   await option(page, 1, 'A').tap()
-  const save = () => page.evaluate(() => document.dispatchEvent(new Event('pause')))
-  await save()
+  await save(page)
   await expect.poll(() => demo.state.control.disturbances[0]!.times).toBe(0)
   await option(page, 1, 'B').tap()
   // The client gives the first one up.
   await page.clock.runFor(21_000)
-  await save()
+  await save(page)
   await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '1' })
   await expect(page.getByText('已保存')).toHaveCount(0)
   const hasOlderArrived = () =>
@@ -475,7 +475,7 @@ test('an answer that overtakes an older one holds', async ({ page, demo }) => {
   // A clock that runs ahead can cut a request off, which then counts as one more without an answer.
   await expect(async () => {
     await page.clock.runFor(61_000)
-    await save()
+    await save(page)
     await expect(page.getByText('已保存')).toBeVisible({ timeout: 3000 })
   }).toPass({ timeout: 40_000 })
   expect(stored(demo)).toEqual({ 'lean-1': '1' })
@@ -491,7 +491,7 @@ test(
     await option(page, 1, 'A').tap()
     // Without the answer to it, nobody could tell later what the server has.
     const isSaved = page.getByText('已保存').waitFor()
-    await page.evaluate(() => document.dispatchEvent(new Event('pause')))
+    await save(page)
     await isSaved
     expect(stored(demo)).toEqual({ 'lean-1': '0' })
     attempts(demo)[0]!.answers = {}
