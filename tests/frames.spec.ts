@@ -1,3 +1,4 @@
+import { courses } from '../demo/study/courses'
 import { expect, signIn, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { ALL } from './world'
@@ -57,6 +58,23 @@ test('a web page of a course opens windows and hands out files, one that anybody
   await link('file').click()
   await page.waitForTimeout(500)
   expect(arrived).toEqual([])
+})
+
+test('a web page of a course that is a file counts, though no frame shows it', async ({
+  page,
+  demo,
+}) => {
+  demo.state.system.rules.set('COURSE_STUDY_TIME_STATISTICS_RULE', { courseCompletionRules: 3 })
+  const section = courses[7]!.courseChapters[0]!.courseChapterSections[2]!
+  const { name, url } = section
+  section.url = `${demo.url}/files/knowledge-4.docx`
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-8')
+  const row = page.locator('.section-row').filter({ hasText: name })
+  await Promise.all([page.waitForEvent('download'), row.getByRole('button').first().tap()])
+  section.url = url!
+  await expect(row).toContainText('已完成')
+  await expect(page.locator('.web-frame__loading')).toHaveCount(0)
 })
 
 test('in the app no framed page opens a window, which would take the place of the client', async ({
