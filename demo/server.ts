@@ -1,10 +1,11 @@
-import { type IncomingMessage, type ServerResponse, createServer } from 'node:http'
+import { type IncomingMessage, type Server, type ServerResponse, createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { setTimeout as wait } from 'node:timers/promises'
 import { WebSocketServer } from 'ws'
 import { type PageSettings, base, builtClient, liveClient } from './client'
 import type { CompanyName } from './companies'
 import * as control from './control'
+import { asFileHost, checkSignature } from './kernel/delivery'
 import { behind } from './kernel/lag'
 import { createBadLine, disturbance } from './kernel/disturbances'
 import { inEnglish } from './english'
@@ -51,6 +52,8 @@ export interface Options {
 
 export interface Demo {
   url: string
+  /** Another site that has the same files; `state.control.delivery` says how it sends them. */
+  fileHost: string
   state: State
   /** Breaks every web socket; a browser's offline mode leaves the open ones alone. */
   cutSockets: () => void
@@ -129,6 +132,7 @@ async function handled(ask: Ask, { access, handler }: Route, hold: number): Prom
   state.requests.push({ method, path, query: ask.query, body: ask.body })
   if (state.requests.length > 2000) state.requests.shift()
 
+  checkSignature(ask)
   if (access === 'sealed') ask.body = unsealed(ask.body)
   if (access === 'member' && !ask.member) {
     const endedBy = state.account.sessions.get(ask.token)?.endedBy
@@ -169,7 +173,7 @@ function send(
   const content = Buffer.from(result.content)
   for (const [name, value] of Object.entries(result.headers)) response.setHeader(name, value)
   response.setHeader('content-type', result.type)
-  response.setHeader('accept-ranges', 'bytes')
+  if (!response.hasHeader('accept-ranges')) response.setHeader('accept-ranges', 'bytes')
 
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? '') ?? []
   if (!from && !to) return response.end(content)
@@ -219,6 +223,14 @@ function allowOrigins(request: IncomingMessage, response: ServerResponse) {
 const redirect = (response: ServerResponse, location: string) =>
   response.writeHead(302, { location }).end()
 
+async function listening(server: Server, port: number): Promise<string> {
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject)
+    server.listen(port, resolve)
+  })
+  return `http://localhost:${(server.address() as AddressInfo).port}`
+}
+
 /** Starts a fresh back end that also serves the client. Port 0 takes any free one. */
 export async function startDemo({
   port,
@@ -244,6 +256,11 @@ export async function startDemo({
   }
 
   const server = createServer((request, response) => {
+    allowOrigins(request, response)
+    void handle(request, response)
+  })
+  const fileHost = createServer((request, response) => {
+    asFileHost(state.control.delivery, request, response)
     void handle(request, response)
   })
   const deployment = { ticketKey, ...(page.deployment as PageSettings) }
@@ -256,7 +273,6 @@ export async function startDemo({
     const ask = readAsk(request, state)
     const { path, method } = ask
     if (form === 'third') hidingARow.add(ask.query)
-    allowOrigins(request, response)
     if (method === 'OPTIONS') return response.writeHead(204).end()
     if (isOfChannel(ask)) return channel.handleRequest(request, response)
     const [, search] = request.url!.split(/(?=\?)/)
@@ -315,20 +331,19 @@ export async function startDemo({
     for (const socket of upgrades.clients) socket.terminate()
   }
 
-  await new Promise<void>((resolve, reject) => {
-    server.once('error', reject)
-    server.listen(port, resolve)
-  })
   return {
-    url: `http://localhost:${(server.address() as AddressInfo).port}`,
+    url: await listening(server, port),
+    fileHost: await listening(fileHost, 0),
     state,
     cutSockets,
     close: async () => {
       await client.close()
       channel.close()
       cutSockets()
-      server.closeAllConnections()
-      await new Promise((resolve) => server.close(resolve))
+      for (const one of [server, fileHost]) {
+        one.closeAllConnections()
+        await new Promise((resolve) => one.close(resolve))
+      }
     },
   }
 }

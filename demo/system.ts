@@ -115,7 +115,7 @@ function setting({ token, member: who, state }: Ask) {
     websiteTitle: '青澜学院',
     organization: group,
     resourceConfigs: [{ id: 'default', name: '默认资源', path: '' }],
-    cdnPreviewAddress: '',
+    cdnPreviewAddress: state.control.delivery.from ?? '',
   }
   if (!token) return common
   if (!who)

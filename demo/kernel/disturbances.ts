@@ -1,3 +1,4 @@
+import { type Delivery, createDelivery } from './delivery'
 import { dice, numberOf } from './dice'
 import type { Lag } from './lag'
 
@@ -42,6 +43,7 @@ export interface ControlState {
   numbered: Map<string, Promise<unknown>>
   /** With it members find what they have written some seconds later. */
   lag?: Lag | undefined
+  delivery: Delivery
 }
 
 export function createControl(): ControlState {
@@ -60,6 +62,7 @@ export function createControl(): ControlState {
     },
     ahead: 0,
     numbered: new Map(),
+    delivery: createDelivery(),
   }
 }
 

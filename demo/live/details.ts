@@ -1,5 +1,6 @@
 import * as catalogue from '../company/catalogue'
 import { type Ask, type MemberAsk, type Route, Fault, member, open, paged } from '../kernel/kernel'
+import { delivered } from '../kernel/delivery'
 import { required } from '../kernel/refusals'
 import { type Session, sessionNamed, statusOf } from './sessions'
 
@@ -13,7 +14,7 @@ const listed = (session: Session, now: number) => {
 const known = ({ query, params }: Ask) => query.genseeId ?? params.id
 
 function detail(ask: Ask) {
-  const { state, now, origin } = ask
+  const { state, now } = ask
   const session = sessionNamed(ask, ask.params.id)
   const { genseeDesc, courseHour, credit, avgScore, topics, lecturerDesc } = session
   const { viewPerson, viewPersonExternal, isDisplaySystem, lecturerIds, supplyType } = session
@@ -30,7 +31,8 @@ function detail(ask: Ask) {
     lecturerDesc,
     lecturers: lecturers.map(({ id, fullName }) => ({ id, name: fullName })),
     isLecturer: lecturerIds.includes(ask.member?.id ?? ''),
-    ...(supplyType === 0 && shown.status === 2 && { streamUrl: `${origin}/live/stream.m3u8` }),
+    ...(supplyType === 0 &&
+      shown.status === 2 && { streamUrl: delivered(ask, '/live/stream.m3u8') }),
     ...(ask.member && { viewPerson, viewPersonExternal, isDisplaySystem }),
   }
 }
@@ -81,7 +83,7 @@ function recordings(ask: Ask) {
   const found = sessionNamed(ask, id).recordings.map((subject, place) => ({
     id: `${id}-record-${place + 1}`,
     subject,
-    url: `${ask.origin}/files/${place}_lesson-sd.mp4`,
+    url: delivered(ask, `/files/${place}_lesson-sd.mp4`),
   }))
   return paged(found, ask.query)
 }

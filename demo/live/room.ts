@@ -1,4 +1,5 @@
 import { type Ask, type Route, Fault, Refusal, open } from '../kernel/kernel'
+import { delivered } from '../kernel/delivery'
 import { refusal, required } from '../kernel/refusals'
 import { chatRoomOf, tell } from './line'
 import { type Session, sessionNamed, statusOf, viewerOf } from './sessions'
@@ -55,14 +56,14 @@ export function roomOf(ask: Pick<Ask, 'state'>, id = ''): Room {
 }
 
 function info(ask: Ask) {
-  const { id, query, origin } = { ...ask, id: ask.params.id! }
+  const { id, query } = { ...ask, id: ask.params.id! }
   const session = sessionNamed(ask, id)
   const { uid, name } = viewerOf(ask, session, query.uid)
   const room = roomOf(ask, id)
   return {
     status: room.status,
     isOpenCamera: room.isOpenCamera,
-    streamUrl: `${origin}/live/stream.m3u8`,
+    streamUrl: delivered(ask, '/live/stream.m3u8'),
     chatRoomId: chatRoomOf(id),
     chatToken: `chat ${uid}`,
     userName: name,

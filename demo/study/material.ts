@@ -9,24 +9,29 @@ import {
   paged,
 } from '../kernel/kernel'
 import { mediaFile } from '../company/media'
+import { signed } from '../kernel/delivery'
 import { required } from '../kernel/refusals'
 import { courses } from './courses'
 import { subjects } from './subjects'
 
-const fileOf = (name: string) => ({ path: `files/${name}`, size: mediaFile(name)!.content.length })
+const fileOf = (ask: MemberAsk, name: string) => ({
+  path: signed(ask, `files/${name}`),
+  size: mediaFile(name)!.content.length,
+})
 
 /** A video's renditions, and its sound track where it has one. */
-function recording({ params: { id } }: MemberAsk) {
+function recording(ask: MemberAsk) {
+  const { id } = ask.params
   const file = mediaFile(id!)
   if (!file) throw new Refusal(404, 'no such file', 404)
   const { name } = file
   const hasMore = name === 'lesson-hd.mp4'
-  const own = { def: hasMore ? 3 : 1, name: hasMore ? '高清' : '流畅', ...fileOf(name) }
-  const low = { def: 1, name: '流畅', ...fileOf('lesson-sd.mp4') }
+  const own = { def: hasMore ? 3 : 1, name: hasMore ? '高清' : '流畅', ...fileOf(ask, name) }
+  const low = { def: 1, name: '流畅', ...fileOf(ask, 'lesson-sd.mp4') }
   return {
     id,
     files: hasMore ? [own, low] : [own],
-    audio: hasMore ? fileOf('podcast.mp3') : null,
+    audio: hasMore ? fileOf(ask, 'podcast.mp3') : null,
   }
 }
 
