@@ -103,6 +103,29 @@ test('studying elsewhere stops the video here, until the member goes on', async 
   await playedTo(page, 42)
 })
 
+test('a section whose file is not to be had says why, and plays once it is', async ({
+  page,
+  demo,
+}) => {
+  const refuse = (errorCode: number) =>
+    (demo.state.control.disturbances = [{ path: 'file/info-app/*', errorCode }])
+  refuse(40206)
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-2')
+  await offer(page).tap()
+  const again = page.getByRole('button', { name: '重新加载' })
+  await expect(page.getByText('该资源已下架')).toBeVisible()
+  refuse(40901)
+  await again.tap()
+  await expect(page.getByText('您没有权限学习该课程')).toBeVisible()
+  refuse(2)
+  await again.tap()
+  await expect(page.getByText('加载失败')).toBeVisible()
+  demo.state.control.disturbances = []
+  await again.tap()
+  await playedTo(page, 40)
+})
+
 test('another course on the way changes nothing of the first one', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/study/course/detail/course-1')
