@@ -37,6 +37,13 @@ test.each([
     '<u><span style="a"><font face="宋体">&nbsp;&nbsp;</font></span></u>和<u><strong>&nbsp;&nbsp;</strong></u>',
     2,
   ],
+  ['安全第一、<u>&nbsp;&nbsp;①&nbsp;&nbsp;</u>、<u>&nbsp;&nbsp;②&nbsp;&nbsp;</u>', 2],
+  [
+    '<u><span>&nbsp; </span><span>（1）</span><span>&nbsp; </span></u><u>&nbsp; （2）&nbsp; </u>',
+    2,
+  ],
+  ['<span style="text-decoration: underline;">&nbsp;①&nbsp;</span>、____', 2],
+  ['如图<u><b>①</b></u>、<u>②</u>，高<u>&nbsp;2&nbsp;</u>米的是（ ）和（ ）', 2],
   ['nothing drawn', 1],
 ])('blanks of %s', (content, count) => expect(blankCount(question({ content }))).toBe(count))
 
