@@ -59,12 +59,16 @@ test.each(Object.entries(strangers))(
 )
 
 test.each([
-  [{ content: 'select name from users 怎么写？' }, true],
-  [{ objectId: 'd1', objectType: 4, text: '' }, false],
-])('a firewall that refuses %o may do so for its words: %s', async (sent, isOfWords) => {
-  vi.stubGlobal('fetch', async () => new Response('<html>', { status: 405 }))
-  await expect(http.post('thing', sent)).rejects.toMatchObject({ isOfWords })
-})
+  [405, { content: 'select name from users 怎么写？' }, true],
+  [418, { content: 'select name from users 怎么写？' }, true],
+  [405, { objectId: 'd1', objectType: 4, text: '' }, false],
+])(
+  'a firewall that refuses by %s may do so for the words of %o: %s',
+  async (status, sent, isOfWords) => {
+    vi.stubGlobal('fetch', async () => new Response('<html>', { status }))
+    await expect(http.post('thing', sent)).rejects.toMatchObject({ isOfWords })
+  },
+)
 
 test('a session ends whoever says so, and an empty or plain text is an answer', async () => {
   const type = { 'content-type': 'text/html' }

@@ -318,7 +318,7 @@ function refused(response: Response, answer: unknown, request: HttpRequest): Htt
   const isOfWords =
     isOthers &&
     typeof answer === 'string' &&
-    [403, 405, 406].includes(status) &&
+    [403, 405, 406, 418].includes(status) &&
     /[\s\u3400-\u9fff]/.test(JSON.stringify(request.body))
   return new HttpFailure(status, body, waitNamed(response), isOfSending, isOthers, isOfWords)
 }
