@@ -7,7 +7,7 @@ import { createApp, watch } from 'vue'
 import App from './App.vue'
 import { getCoverUrl } from '../commons/format/filters'
 import { asked, startsAtHome } from '../commons/network/ahead'
-import { getDBDownloadInfo } from '../commons/download/queue'
+import { getDBDownloadInfo, ownerId } from '../commons/download/queue'
 import { getLocalBackendUrl } from '../commons/addresses/globalMethods'
 import { lineIsFree, picturesArrive } from '../commons/network/freeLine'
 import { configureHttp } from '../commons/network/http'
@@ -15,7 +15,6 @@ import { dynamicCss } from '../commons/screen/dynamicCssFile'
 import { interceptor } from './interceptor'
 import { chosenSite, collapseSlashes } from '@/commons/addresses/switchedSite'
 import { setVm } from '../commons/session/setVm'
-import { signedInMember } from '../commons/session/signedInMember'
 import { isWechat } from '../platform/env'
 import { whenIdle } from './whenIdle'
 import { firstScreen, followAddress } from './firstScreen'
@@ -49,7 +48,7 @@ export async function setup(): Promise<void> {
   configureHttp({ root: collapseSlashes(getLocalBackendUrl()), intercept: interceptor })
   setVm({ $store: store, $router: router })
   // At once: a file that the next member asks for must not meet the queue of the one before.
-  watch(() => signedInMember()?.id, getDBDownloadInfo, { immediate: true, flush: 'sync' })
+  watch(() => String(ownerId()), getDBDownloadInfo, { immediate: true, flush: 'sync' })
   followLayers(router)
   followVisits(router)
   router.beforeEach(guard)

@@ -15,7 +15,7 @@ export function looking<A extends unknown[], T>(find: (...about: A) => Promise<T
   const owner = signedInMember()?.id
 
   async function look(...about: A): Promise<T | undefined> {
-    if (signedInMember()?.id !== owner) throw new SessionOver()
+    if (String(signedInMember()?.id) !== String(owner)) throw new SessionOver()
     try {
       return await find(...about)
     } catch (failure) {

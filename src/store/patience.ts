@@ -43,7 +43,7 @@ export function createPatience(
     const rest = wait + Math.random() * Math.min(retryAfter ? Math.max(wait, SPREAD) : SPREAD, left)
     void toast(texts.sharedStrings.busyWaits)
     await pause(rest)
-    if (signedInMember()?.id !== owner) throw new SessionOver()
+    if (String(signedInMember()?.id) !== String(owner)) throw new SessionOver()
     return isWanted()
   }
 }

@@ -5,8 +5,8 @@ import {
   type DownloadInfo,
   goesOnUnasked,
   isFileOf,
+  isOwners,
   mayBeginLater,
-  ownerId,
   setUnasked,
   taskKey,
   unfinished,
@@ -108,7 +108,7 @@ export async function multiDownloader(task: DownloadInfo): Promise<boolean> {
   const isRunning = Boolean(queue().downloaderList[key])
   if (isRunning) return true
   // The member who asked may have signed out in the meantime.
-  if (task.userId !== ownerId()) return false
+  if (!isOwners(task)) return false
   if (!isPathFree(task)) {
     void toast('下载失败')
     return false

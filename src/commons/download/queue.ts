@@ -40,6 +40,10 @@ export interface DownloadInfo {
 /** Whose files are downloaded from now on. */
 export const ownerId = (): string => signedInMember()?.id ?? ''
 
+/** The same id may come as a number and as a text. Nobody's files are those of nobody. */
+export const isOwners = ({ userId = '' }: Partial<DownloadInfo>): boolean =>
+  String(userId) === String(ownerId())
+
 export type DownloadQueue = Record<string, DownloadInfo>
 
 export const taskKey = ({
@@ -83,9 +87,8 @@ export function persisnceDownloadInfo(queue: DownloadQueue): void {
 /** Brings the queue of the signed-in member, with all that was under way paused. */
 export function getDBDownloadInfo(): void {
   const tasks = Object.values(kept<DownloadQueue>(dl.dbTag) ?? {}).filter(Boolean)
-  const isOwn = ({ userId = '' }: Partial<DownloadInfo>) => userId === ownerId()
-  ofOthers = tasks.filter((task) => !isOwn(task))
+  ofOthers = tasks.filter((task) => !isOwners(task))
   setUnasked(false)
-  const own = tasks.filter(isOwn).map((task) => [taskKey(task), task])
+  const own = tasks.filter(isOwners).map((task) => [taskKey(task), task])
   rootVm.$store.commit('GET_DB_INFO', Object.fromEntries(own))
 }

@@ -128,6 +128,8 @@ function createUploads() {
   let first = memberId()
   /** Whose they are, whoever is signed in now. A link may open their form before its member is known. */
   const owner = () => (first ??= memberId())
+  /** The same id may come as a number and as a text; visitors have none. */
+  const isOwners = () => String(owner()) === String(memberId())
 
   function show(
     upload: Pick<Upload, 'name' | 'picture' | 'state'>,
@@ -187,7 +189,7 @@ function createUploads() {
     for (;;) {
       const next = uploads.value.find(({ state }) => state === 'waiting')
       if (!next) break
-      if (owner() === memberId()) await transfer(next)
+      if (isOwners()) await transfer(next)
       else next.state = 'failed'
     }
     isGoing = false
@@ -216,7 +218,7 @@ function createUploads() {
     } catch (failure) {
       if (abort.signal.aborted) return
       // It was asked for in a session that is over, and its member is back already.
-      if (failure instanceof SessionOver && owner() === memberId()) return retry(upload)
+      if (failure instanceof SessionOver && isOwners()) return retry(upload)
       upload.reason = (await failureText(failure)) || texts.componentsStrings.componentsUploadError
       upload.state = isFinal(failure) ? 'refused' : 'failed'
     }
@@ -224,7 +226,7 @@ function createUploads() {
 
   function handOver(upload: Upload, job: Job, files: StoredFile[]): void {
     // Their session has ended: the pictures wait for their return.
-    if (files.length && owner() !== memberId()) {
+    if (files.length && !isOwners()) {
       job.send = async () => files
       upload.state = 'failed'
       return

@@ -1,5 +1,6 @@
 import { signedInMember } from '@/commons/session/signedInMember'
 import { OffCSDao } from '@/dao/study/course/OffCSDao'
+import { sameId } from '../records'
 import { openStudy } from './keptStudy'
 
 let adoption: Promise<void> | undefined
@@ -19,7 +20,7 @@ async function adopt(): Promise<void> {
     // A download that was never opened has a record too.
     if (!(row.studyTime > 0)) continue
     const work = await openStudy(row.id)
-    if (signedInMember()?.id !== member) return
+    if (!sameId(signedInMember()?.id, member)) return
     // The same key after a crash in between: then it is the same stretch.
     const isKept = await work.put(String(row.createTime || 0), {
       courseId: row.courseId,

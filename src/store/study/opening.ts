@@ -7,7 +7,7 @@ const session = () => rootVm.$store.state.login.authorization
 /** A link's first questions leave before its member is read: until then the session tells whose they are. */
 function sameMember(): () => boolean {
   const [member, own] = [currentMember(), session()]
-  return () => (member === undefined ? session() === own : currentMember() === member)
+  return () => (member === undefined ? session() === own : sameId(currentMember(), member))
 }
 
 /**

@@ -169,9 +169,10 @@ function tellFront(): void {
 
 /** A downloaded section goes on there without a network, whichever device came so far. */
 async function keepReached(id: string, userId: string, { lessonLocation }: Stretch): Promise<void> {
-  const known = OffCSDao.dbAccessAdapter(await OffCSDao.selectOffcsInfo({ id }, userId))
+  const { rows } = await OffCSDao.selectAllOffcsInfo(userId)
+  const known = rows.find((row) => sameId(row.id, id))
   if (!known || Number(known.lessonLocation) >= Number(lessonLocation)) return
-  await OffCSDao.addStudyTime({ ...known, lessonLocation, studyTime: 0 }, userId)
+  await OffCSDao.addStudyTime({ ...known, lessonLocation, studyTime: 0 }, known.userId)
 }
 
 const isRecent = ({ at }: Stretch) => Date.now() - at < ABANDONED

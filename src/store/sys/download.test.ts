@@ -61,3 +61,16 @@ test('a file that was asked for before it is known who is here belongs to that m
   await store.dispatch('startDownload', { downSection: { id: '1', url: 'a.pdf' }, type: 'course' })
   expect(enqueue).toHaveBeenCalledWith(expect.objectContaining({ userId: 'm1' }))
 })
+
+test.each([
+  [17, '17'],
+  ['17', 17],
+])('what member %j has downloaded is there once the back end writes %j', (before, id) => {
+  const [[key, file], [other, others]] = [task('course', '1', 'a', 12), task('course', '2', 'b')]
+  const queue = { [key]: { ...file, userId: before }, [other]: { ...others, userId: 18 } }
+  localStorage.setItem('downloadInfo', JSON.stringify(queue))
+  store.state.login.isLogin = true
+  rootVm.global.currentUser = { id } as never
+  getDBDownloadInfo()
+  expect(keys()).toEqual([key])
+})

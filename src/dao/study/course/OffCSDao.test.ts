@@ -108,6 +108,17 @@ describe.each([
     expect(await of("o'neil")).toMatchObject([{ studyTime: 20 }])
   })
 
+  test.each([
+    [17, '17'],
+    ['17', 17],
+  ])('study of member %j is found once their id comes as %j', async (before, id) => {
+    await store.addStudyTime({ ...section, studyTime: 30 }, before as string)
+    const [record] = await of(id as string)
+    expect(record).toMatchObject({ studyTime: 30 })
+    await store.settleOffcsInfo(record!)
+    expect(await of(id as string)).toEqual([])
+  })
+
   test('what was counted goes; study that came meanwhile stays', async () => {
     await store.addStudyTime({ ...section, studyTime: 30 }, 'ada')
     await store.addStudyTime({ id: 's2', studyTime: 10 }, 'ada')

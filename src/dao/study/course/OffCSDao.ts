@@ -3,6 +3,7 @@ import { executeSql, tables } from '@/dao/dbUtils'
 import { isIOS } from '@/platform/env'
 import type { SqlValue, Statement } from '@/platform/database'
 import { type OffcsRecord, type OffcsStore, type Rows, completed } from './offcsRecord'
+import { sameId } from '@/store/records'
 
 const table = tables.offcs
 const OF_MEMBER = 'WHERE id = ? AND userId = ?'
@@ -50,7 +51,11 @@ const sqlStore: OffcsStore = {
   },
 
   selectOffcsInfo: ({ id }, userId) => select(OF_MEMBER, [id, userId]),
-  selectAllOffcsInfo: (userId) => select('WHERE userId = ?', [userId]),
+  // The engine tells 17 from '17', and the back end may write either.
+  async selectAllOffcsInfo(userId) {
+    const { rows } = await select('', [])
+    return { rows: rows.filter((row) => sameId(row.userId, userId)) }
+  },
   deleteOffcsInfo: ({ id }, userId) => write([`DELETE FROM ${table} ${OF_MEMBER}`, [id, userId]]),
 
   settleOffcsInfo: ({ id, userId, studyTime, lessonLocation }) =>

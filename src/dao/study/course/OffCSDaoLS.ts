@@ -8,6 +8,7 @@ import { DATABASE_PATIENCE, inTime } from '@/commons/keeping/inTime'
 import { keep, kept } from '@/platform/storage'
 import { mirrorSoon } from '@/commons/storage/mirror'
 import { executeSql, hasDatabase, tables } from '@/dao/dbUtils'
+import { sameId } from '@/store/records'
 
 const KEY = 'app.common.offcsdao'
 
@@ -89,7 +90,7 @@ export const OffCSDaoLS: OffcsStore = {
   addStudyTime: (report, userId) => change((records) => withStudy(records, report, userId)),
 
   selectOffcsInfo: (section, userId) => select(isOf(section, userId)),
-  selectAllOffcsInfo: (userId) => select((record) => record.userId === userId),
+  selectAllOffcsInfo: (userId) => select((record) => sameId(record.userId, userId)),
 
   deleteOffcsInfo: (section, userId) =>
     change((records) => records.filter((record) => !isOf(section, userId)(record))),

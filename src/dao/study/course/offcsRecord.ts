@@ -27,6 +27,7 @@ export interface OffcsStore {
   /** Adds to the time studied, and replaces the position and the resource's length. */
   addStudyTime(report: OffcsReport, userId: string): Promise<void>
   selectOffcsInfo(section: Pick<OffcsRecord, 'id'>, userId: string): Promise<Rows<OffcsRecord>>
+  /** Of a member, whether their id is a number or a text there; each record has it as it was kept. */
   selectAllOffcsInfo(userId: string): Promise<Rows<OffcsRecord>>
   deleteOffcsInfo(section: Pick<OffcsRecord, 'id'>, userId: string): Promise<void>
   /** Takes off what the back end has counted. Study that came since then stays, with a start of its own. */

@@ -1,4 +1,4 @@
-import { ownerId } from '@/commons/download/queue'
+import { isOwners, ownerId } from '@/commons/download/queue'
 import { memberKnown } from '@/commons/session/memberKnown'
 import { settings } from '@/commons/session/settings'
 import type { Id } from '@/store/records'
@@ -26,7 +26,7 @@ export async function cacheSections(
   await memberKnown()
   const userId = ownerId()
   const files = await Promise.allSettled(sections.map(read))
-  if (ownerId() !== userId) return { taken: [] }
+  if (!isOwners({ userId })) return { taken: [] }
 
   async function take(section: CourseSection, file: SectionFile) {
     const downSection = {
