@@ -168,3 +168,21 @@ test(
     expect((await saved).suggestedFilename()).toBe('报名表.docx')
   },
 )
+
+for (const platform of ['wechat', 'dingtalk'] as const) {
+  test(`a document of another site opens by its name, though ${platform} keeps no files`, async ({
+    page,
+    demo,
+  }) => {
+    const report = 'https://fair.example/report.pdf'
+    await page.route(report, (route) => route.fulfill({ contentType: 'text/html', body: 'PDF' }))
+    await installShell(page, { platform })
+    await signIn(page, demo)
+    await page.goto(`#/jumpOut/${encodeURIComponent(report)}`)
+    const row = page.getByRole('button', { name: 'report.pdf' })
+    await row.tap()
+    await expect(page).toHaveURL(report)
+    await page.goBack()
+    await expect(row).toBeVisible()
+  })
+}
