@@ -1,4 +1,7 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
+import { mediaFile } from '../demo/company/media'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signInByHand, test } from './fixtures'
 import { swipe, tapInPlace, tapUntil } from './touch'
@@ -261,4 +264,32 @@ test('a catalogue longer than its place follows a finger and the wheel', async (
   await page.mouse.move(180, 320)
   await page.mouse.wheel(0, 2000)
   await expect(rules).not.toBeInViewport({ ratio: 1 })
+})
+
+test.describe('from a delivery network', () => {
+  // The policy of a deployment names its site.
+  test.use({ bypassCSP: true })
+
+  test('a sound whose length shows only at its end tells its place all the same', async ({
+    page,
+    demo,
+  }) => {
+    // Its first frame would tell the length, and so would a server that knows it.
+    const sound = mediaFile('podcast.mp3')!.content.subarray(225)
+    const host = createServer((_, response) => {
+      response.writeHead(200, { 'content-type': 'audio/mpeg' }).write(sound.subarray(0, 60_000))
+      setTimeout(() => response.end(sound.subarray(60_000)), 2000)
+    })
+    await new Promise<void>((resolve) => void host.listen(0, resolve))
+    const { port } = host.address() as AddressInfo
+    demo.state.control.delivery.from = `http://localhost:${port}`
+    await signIn(page, demo)
+    await page.goto('#/study/course/detail/course-3')
+    await choose(page, '倾听的三个层次')
+    await expect(page.locator('.media-bar')).toHaveText(/^00:0[1-9]00:00/)
+    await page.locator('audio').evaluate((one: HTMLAudioElement) => (one.playbackRate = 16))
+    const standing = () => demo.state.study.standings.get('member-1 course-3 3_podcast.mp3')
+    await expect.poll(() => standing()?.lessonLocation).toBe('60')
+    host.close()
+  })
 })

@@ -32,11 +32,16 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
   let isStopped = false
   let onceGone = () => {}
 
+  function readLength(): void {
+    const { duration = 0 } = element.value ?? {}
+    state.durationTime = Number.isFinite(duration) ? duration : 0
+  }
+
   function playerLoadeddata(): void {
     const media = element.value
     // The event may come after the screen has gone.
     if (!media) return
-    state.durationTime = Number.isFinite(media.duration) ? media.duration : 0
+    readLength()
     media.playbackRate = options.rate?.() ?? 1
     if (wanted > 0 && !isEnd(wanted, state.durationTime)) media.currentTime = wanted
     wanted = 0
@@ -102,6 +107,8 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
 
   const handlers = {
     loadedmetadata: playerLoadeddata,
+    /** Of some files the length is known only at their end. */
+    durationchange: readLength,
     play() {
       state.playing = true
       isStopped = false
@@ -115,7 +122,7 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     waiting: () => (state.isWaiting = true),
     timeupdate() {
       const media = element.value
-      if (media && !wanted && state.durationTime) state.currentTime = media.currentTime
+      if (media?.duration && !wanted) state.currentTime = media.currentTime
     },
     volumechange: () => (state.muteFlag = element.value?.muted ?? false),
     error() {
