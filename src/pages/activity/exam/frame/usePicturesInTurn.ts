@@ -1,8 +1,15 @@
 import { type Ref, onBeforeUnmount, onMounted } from 'vue'
-import { first } from '@/components/question/lostPictures'
 
 /** In ms. A company that opens a paper at the same moment doesn't ask for all its pictures at once. */
 const SPREAD = 60_000
+
+/** Resolves once one of these happens to the target. */
+const first = (target: EventTarget, ...events: string[]): Promise<unknown> =>
+  Promise.race(
+    events.map(
+      (event) => new Promise((resolve) => target.addEventListener(event, resolve, { once: true })),
+    ),
+  )
 
 /** Pictures near the question in sight come by themselves. The others follow one by one, to be there without a network. */
 export function usePicturesInTurn(area: Readonly<Ref<HTMLElement | null>>): void {
