@@ -167,6 +167,7 @@ function send(
     response.setHeader('content-type', 'application/json; charset=utf-8')
     // By this alone a browser keeps an answer for weeks, unless the client says otherwise.
     response.setHeader('last-modified', 'Wed, 01 Jan 2025 00:00:00 GMT')
+    if (request.headers.origin) response.setHeader('cache-control', 'no-store')
     response.end(result === undefined ? '' : JSON.stringify(result, replacer))
     return
   }
@@ -218,6 +219,7 @@ function allowOrigins(request: IncomingMessage, response: ServerResponse) {
   response.setHeader('access-control-allow-headers', 'authorization, content-type, range')
   response.setHeader('access-control-expose-headers', 'retry-after')
   response.setHeader('access-control-allow-methods', 'GET, POST, PUT, DELETE')
+  response.setHeader('access-control-max-age', 7200)
 }
 
 const redirect = (response: ServerResponse, location: string) =>

@@ -551,3 +551,29 @@ test('a thumb on a sideways strip scrolls the page', async ({ page, demo }) => {
     .poll(() => scroller(page).evaluate((area) => area.scrollTop))
     .toBeGreaterThan(before + 100)
 })
+
+test(
+  'a browser asks a back end on another host only once whether it may ask',
+  { tag: '@plainWorld' },
+  async ({ page, demo, context, baseURL }) => {
+    await signIn(page, demo)
+    const elsewhere = { _domain_: `${demo.url.replace('localhost', '127.0.0.1')}/app/share` }
+    const value = encodeURIComponent(JSON.stringify(elsewhere))
+    await context.addCookies([{ name: 'demo_page', value, url: baseURL! }])
+    const browser = await context.newCDPSession(page)
+    const asked: string[] = []
+    browser.on('Network.requestWillBeSent', ({ request }) => asked.push(request.method))
+    await browser.send('Network.enable')
+    const open = async () => {
+      asked.length = 0
+      const last = page.waitForResponse('**/find-my-subordinate?*')
+      await page.goto('#/home/profile')
+      await last
+      return new Set(asked)
+    }
+    expect(await open()).toContain('OPTIONS')
+    await page.goto('#/home')
+    await expect(titles(page).first()).toBeVisible()
+    expect(await open()).toEqual(new Set(['GET']))
+  },
+)

@@ -88,7 +88,7 @@ function send(address: string, token: string): Promise<Response | undefined> {
   if (asked.taken.has(key)) return Promise.resolve(undefined)
   const abort = new AbortController()
   const headers = { Authorization: token }
-  const answer = fetch(address, { headers, cache: 'no-store', signal: abort.signal }).then(
+  const answer = fetch(address, { headers, cache: 'reload', signal: abort.signal }).then(
     (response) => (isOthers(response) ? undefined : response),
     () => undefined,
   )

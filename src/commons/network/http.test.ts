@@ -125,3 +125,15 @@ test('a text that is sent carries no session, but a page is asked about by its w
   const bodies = fetch.mock.calls.map((call) => (call as unknown[])[1] as { body: URLSearchParams })
   expect(bodies.map(({ body }) => body.get('page'))).toEqual([page.replace(/=.*/, '='), page])
 })
+
+test('of two equal questions to another host, the second does not wait in the cache for the first', async () => {
+  const fetch = vi.fn(async () => {
+    const response = new Response('{}', { headers: { 'Cache-Control': 'no-store' } })
+    return Object.defineProperty(response, 'type', { value: 'cors' })
+  })
+  vi.stubGlobal('fetch', fetch)
+  await http.get('far')
+  await Promise.all([http.get('far'), http.get('far')])
+  const modes = fetch.mock.calls.map((call) => ((call as unknown[])[1] as RequestInit).cache)
+  expect(modes).toEqual(['reload', 'default', 'reload'])
+})

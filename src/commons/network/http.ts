@@ -243,6 +243,12 @@ export const http = {
     bodyOf(send<T>({ method: 'DELETE', url, body, ...options })),
 }
 
+/**
+ * Addresses on another host whose last answer no cache has kept. A browser that has to pass its cache over also asks
+ * that host anew whether it may ask. Each is good for one request: a second one would wait in the cache for the first.
+ */
+const unkept = new Set<string>()
+
 async function transmit(request: HttpRequest): Promise<Reply> {
   const { method, timeout = client.timeout, keepalive = false, carrier = fetch } = request
   const headers = new Headers(request.headers)
@@ -252,12 +258,13 @@ async function transmit(request: HttpRequest): Promise<Reply> {
     const url = address(request)
     const token = headers.get('Authorization') ?? ''
     const body = written(await clean(request, token), headers)
-    // Neither another member's answer nor one of yesterday: caches are for files. Other methods have none, and in the app
-    // the browser would ask before each of them anew whether it may be sent.
-    const cache: RequestCache = method === 'GET' ? 'no-store' : 'default'
+    // Neither another member's answer nor one of yesterday: caches are for files.
+    const cache: RequestCache = method !== 'GET' || unkept.delete(url) ? 'default' : 'reload'
     const options = { method, headers, body, keepalive, cache, signal: abort.signal }
     const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
     const response = ahead ?? (await carrier(url, options))
+    const isUnkept = /no-store/.test(response.headers.get('Cache-Control') ?? '')
+    if (isUnkept && response.type === 'cors') unkept.add(url)
     const text = await response.text()
     const answer = parsed(text)
     if (!response.ok) throw refused(response, answer, request)
