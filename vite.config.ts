@@ -11,7 +11,7 @@ import { kitOrder } from './build/kitOrder.ts'
 import { kitStyles } from './build/kitStyles.ts'
 import { noShortSides, olderStyles } from './build/olderStyles.ts'
 import { ownFonts } from './build/ownFonts.ts'
-import { leanLibraries } from './build/leanLibraries.ts'
+import { leanVuex } from './build/leanVuex.ts'
 import { ownIcons } from './build/ownIcons.ts'
 import { filesAhead } from './build/filesAhead.ts'
 import { pdfFiles } from './build/pdfFiles.ts'
@@ -27,7 +27,7 @@ export default defineConfig(({ mode }) => ({
     kitStyles(),
     iconFont(),
     ownIcons(),
-    leanLibraries(),
+    leanVuex(),
     wholeFiles(),
     filesAhead(),
     linkedFiles(),
