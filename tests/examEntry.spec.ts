@@ -211,15 +211,20 @@ test('an exam opens before the eyes of all who wait for it, also on a busy serve
 }) => {
   const exam = demo.state.exam.plans.find(({ id }) => id === 'exam-4')!
   await signIn(page, demo)
-  exam.startTime = Date.now() + 10_000
+  Object.assign(exam, { startTime: Date.now() + 10_000, accessSecret: '135790' })
   await page.goto(examAt('exam-4'))
   await expect(page.getByText(exam.name)).toBeVisible()
   demo.state.control.disturbances = [
     { path: 'user-record/exam-4', delay: 60_000 },
+    { path: 'front/check-code', status: 503, times: 2 },
     { path: 'exam-paper', status: 503, times: 2 },
   ]
   await expect(page.getByRole('button', { name: '开始考试' })).toBeVisible({ timeout: 15_000 })
   await toPaper(page)
+  const code = page.getByPlaceholder('请输入6位数考试密码')
+  await code.fill('135790')
+  await code.press('Enter')
+  await expect(page).toHaveURL(/answer-paper/, { timeout: 15_000 })
   await expect(page.locator('article').first()).toBeVisible({ timeout: 15_000 })
   expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
 })

@@ -9,14 +9,16 @@ const signIn = (authorization: string) =>
 /** Each question is answered so many ms after it was asked, if at all. */
 function server(...delays: number[]) {
   let asked = 0
-  vi.spyOn(http, 'get').mockImplementation(() => {
+  const answer = () => {
     const number = ++asked
     const delay = delays[number - 1] ?? Infinity
     return new Promise((resolve, reject) => {
       if (delay < 60_000) setTimeout(resolve, delay, number)
       else setTimeout(reject, 60_000, new HttpFailure(0))
     })
-  })
+  }
+  vi.spyOn(http, 'get').mockImplementation(answer)
+  vi.spyOn(http, 'post').mockImplementation(answer)
 }
 
 beforeEach(() => {
@@ -38,12 +40,15 @@ test.each([
   expect(await second).toBe(answer)
 })
 
-test('nobody gets the answer to the member before them', async () => {
+test.each([
+  ['the member before them', () => signIn('b'), { code: 1 }],
+  ['another code', () => {}, { code: 2 }],
+])('nobody gets the answer to %s', async (_, change, body) => {
   server(25_000, 2000)
-  void askAmongMany('exam').catch(() => {})
+  void askAmongMany('exam', { code: 1 }).catch(() => {})
   await vi.advanceTimersByTimeAsync(24_000)
-  signIn('b')
-  const own = askAmongMany('exam')
+  change()
+  const own = askAmongMany('exam', body)
   await vi.advanceTimersByTimeAsync(3000)
   expect(await own).toBe(2)
 })

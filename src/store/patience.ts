@@ -14,6 +14,9 @@ interface Patience {
 }
 const SPREAD = 1000
 
+/** A whole company begins at once. Whoever had to wait half a minute after each refusal would tap sooner. */
+export const CROWDED: Patience = { lasts: 120_000, longest: 10_000 }
+
 /**
  * For what a whole company asks at one moment, and for nothing else: who waits on a dead line would wait as long. A
  * server that lets all wait works on each request, whether somebody still waits for it or not, so that whoever gives

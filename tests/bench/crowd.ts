@@ -3,7 +3,7 @@ import { isRunning } from '../../demo/exam/attempts'
 import { dice } from '../../demo/kernel/dice'
 import { type Kind, type Server, createServer, pause } from './busyServer'
 import { EXAM, createPhone } from './crowdPhone'
-import { type Guest, LIVE, awaitExam, awaitLive } from './guests'
+import { type Guest, LIVE, awaitExam, awaitGuardedExam, awaitLive } from './guests'
 
 /*
  * A hundred phones begin or hand in at the same moment, with a server a hundredth as fast as that of a company of ten
@@ -13,7 +13,13 @@ import { type Guest, LIVE, awaitExam, awaitLive } from './guests'
 vi.mock('@/i18n', () => {
   const words = new Proxy({}, { get: () => '' })
   const activityStrings = { exam: words, examPrompt: words, paper: { outcomes: words } }
-  const texts = { activityStrings, sharedStrings: words, engagementStrings: { exam: words } }
+  const engagementStrings = { exam: words }
+  const texts = {
+    activityStrings,
+    engagementStrings,
+    errorCodeStrings: words,
+    sharedStrings: words,
+  }
   return { loadTexts: async () => {}, loadCommonTexts: async () => {}, texts }
 })
 vi.mock('@/commons/screen/feedback', () => ({
@@ -67,7 +73,11 @@ const requestsTo = ({ requests }: Server) => {
 
 beforeAll(startClock)
 
-const beginnings = { 'an exam': awaitExam, 'a live session': awaitLive }
+const beginnings = {
+  'an exam': awaitExam,
+  'an exam with a password': awaitGuardedExam,
+  'a live session': awaitLive,
+}
 
 test.each(Object.entries(beginnings))(
   '%s begins for a crowd',

@@ -1,12 +1,13 @@
 import { type Component, createApp, watch } from 'vue'
 import { RouterView, createMemoryHistory, createRouter } from 'vue-router'
-import type { ExamPaperReply } from '@/store/activity/examTypes'
+import type { ExamPaperReply, ExamPwdRequest } from '@/store/activity/examTypes'
 import type { Kind, Server } from './busyServer'
 import { EXAM, createPhone } from './crowdPhone'
 
 const SECOND = 1000
 const MINUTE = 60 * SECOND
 export const LIVE = 'live-6'
+const CODE = '246810'
 
 /** What became of a member who waited for something to begin. */
 export interface Guest {
@@ -32,12 +33,27 @@ export async function awaitExam(
   const { answerPaper } = await createPhone(server, id, opening + 30 * MINUTE, kind)
   const { useExamBasic } = await import('@/pages/activity/exam/basic/useExamBasic')
   const { usePaper } = await import('@/pages/activity/exam/paper/usePaper')
+  const { rootVm } = await import('@/commons/session/setVm')
+  const { store } = await import('@/store/store')
   const guest: Guest = { id, inAt: Infinity, taps: 0 }
+
+  /** As the box that asks for the code. */
+  async function typeCode(asked: ExamPwdRequest): Promise<void> {
+    const codes = { accessSecret: CODE, personalCode: '', needCheckPersonalCode: 0 } as const
+    if (await store.dispatch('check_exam_code', { examId: EXAM, ...codes }))
+      return void rootVm.$router.push(asked.link)
+    guest.taps += 1
+    setTimeout(() => void typeCode(asked), readingTime())
+  }
 
   const ownScreen = screen(() => {
     const { offer, gotoExam } = useExamBasic()
     const isOpen = () => [0, 5].includes(offer.value?.code ?? -1)
     watch(isOpen, (is) => is && setTimeout(() => void gotoExam(1), readingTime()))
+    watch(
+      () => store.getters.examPwdResult,
+      (asked) => asked && void typeCode(asked),
+    )
   })
   const paper = screen(() => {
     const prepare = async (_: unknown, exam: ExamPaperReply) => void (await answerPaper(exam))
@@ -57,6 +73,12 @@ export async function awaitExam(
     `/basic/${EXAM}`,
   )
   return guest
+}
+
+/** The same where the exam asks for a code. */
+export const awaitGuardedExam: typeof awaitExam = (server, ...more) => {
+  server.exam.plans.find(({ id }) => id === EXAM)!.accessSecret = CODE
+  return awaitExam(server, ...more)
 }
 
 /** Somebody waits on the screen of a live session. */

@@ -4,9 +4,12 @@ import { sayFailure } from '@/commons/screen/sayFailure'
 import { http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
+import { askAmongMany } from '../askAmongMany'
 import { masked } from '../masked'
+import { CROWDED, patiently } from '../patience'
 import type { Id } from '../records'
 import { settled } from '../settled'
+import { staying } from '../staying'
 import type { Context } from '../types'
 import type { ExamState } from './exam'
 import { isSignedUp, noteExamChange } from './ownExamChanges'
@@ -64,10 +67,12 @@ export interface ExamCodes {
 
 /** True when the codes open the paper; otherwise the member has read why not. */
 export async function check_exam_code(context: ExamContext, codes: ExamCodes): Promise<boolean> {
+  const isHere = staying()
+  const isTyped = context.state.examPwdPopupVisible
+  const isWanted = () => isHere() && context.state.examPwdPopupVisible === isTyped
   try {
-    const { type } = await masked(context, () =>
-      http.post<{ type: number }>(api.checkCode, { ...codes }),
-    )
+    const ask = () => askAmongMany<{ type: number }>(api.checkCode, { ...codes })
+    const { type } = await masked(context, () => patiently(ask, isWanted, CROWDED))
     if (type === 1) return true
     const refusals: Record<number, string> = texts.activityStrings.exam.storeExamChckCodeError
     await toast(refusals[type] ?? texts.errorCodeStrings['2'] ?? '')

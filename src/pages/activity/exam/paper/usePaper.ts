@@ -11,13 +11,10 @@ import type { PaperRequest } from '@/store/activity/examPaperActions'
 import { examPath } from '@/store/activity/examVisit'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
 import { justHandedIn } from '@/store/activity/ownExamChanges'
-import { patiently } from '@/store/patience'
+import { CROWDED, patiently } from '@/store/patience'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { takeNews } from './visit'
-
-/** A whole company begins at once. Whoever had to wait half a minute after each refusal would tap sooner. */
-const CROWDED = { lasts: 120_000, longest: 10_000 }
 
 interface Hooks {
   /** Asked before the paper is; false leaves it alone. */
