@@ -197,6 +197,27 @@ test('so can one in an introduction that was cut', async ({ page, demo }) => {
   await expect(page.locator('.photos img').first()).toBeVisible()
 })
 
+const texts: [name: string, address: string, answer: string, opener?: string][] = [
+  ['what a class is for', '/class/info/class-2', '**/class-info/**'],
+  ['a notice of a class', '/classdetails/class-2', '**/class-notice/front*', '班级公告'],
+  ['an announcement', '/profile/business-notice', '**/person-list-all*', '年度学习盘点'],
+  ['the rules of a lottery', '/lottery-notice/lottery-1', '**/open-details/*'],
+]
+for (const [name, address, answer, opener] of texts) {
+  test(`and one in ${name}`, async ({ page, demo }) => {
+    await page.route(answer, async (route) => {
+      const response = await route.fetch()
+      const body = (await response.text()).replaceAll('</p>', '<img src=/files/photo.jpg></p>')
+      await route.fulfill({ response, body })
+    })
+    await signIn(page, demo)
+    await page.goto(`#${address}`)
+    if (opener) await button(page, new RegExp(opener)).tap()
+    await page.locator('.shown-text img').first().tap()
+    await expect(page.locator('.photos img').first()).toBeVisible()
+  })
+}
+
 test.describe('with a mouse', () => {
   test.use({ hasTouch: false, isMobile: false })
 
