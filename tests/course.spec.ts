@@ -1,6 +1,6 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import type { Page } from '@playwright/test'
+import type { ElementHandle, Page } from '@playwright/test'
 import { mediaFile } from '../demo/company/media'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, signInByHand, test } from './fixtures'
@@ -86,6 +86,62 @@ test('a video goes on without a network, and every second of it counts later', a
   await openCourse(page, '项目管理实战')
   await offer(page).tap()
   await playedTo(page, place)
+})
+
+test('a video whose address has run out plays on at its place, with its picture or without', async ({
+  page,
+  demo,
+}) => {
+  const { control } = demo.state
+  control.delivery.lifetime = 25
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-2')
+  await offer(page).tap()
+  await playedTo(page, 41)
+  control.ahead += 30_000
+  const quality = async (now: string, next: string) => {
+    await page.getByRole('button', { name: now }).tap()
+    await page.getByRole('menuitemradio', { name: next }).tap()
+  }
+  await quality('高清', '流畅')
+  await playedTo(page, 43)
+  await expect(page.locator('video')).toHaveAttribute('src', /lesson-sd/)
+  await page.getByRole('button', { name: '音频播放' }).tap()
+  const sound = page.locator('audio')
+  await expect
+    .poll(() => sound.evaluate((one: HTMLAudioElement) => one.currentTime))
+    .toBeGreaterThan(45)
+  await back(page)
+  await expect.poll(() => counted(demo).place).toBeGreaterThanOrEqual(45)
+  const { studyTime, place } = counted(demo)
+  expect(Math.abs(studyTime - place)).toBeLessThanOrEqual(1)
+})
+
+test('a new address that comes while another screen is open waits for the member', async ({
+  page,
+  demo,
+}) => {
+  const { control } = demo.state
+  control.delivery.lifetime = 25
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-2')
+  await offer(page).tap()
+  await playedTo(page, 41)
+  control.ahead += 30_000
+  const letGo = await holdBack(page, /file\/info-app/)
+  await page.getByRole('button', { name: '高清' }).tap()
+  await page.getByRole('menuitemradio', { name: '流畅' }).tap()
+  await expect(page.getByText('加载失败')).toBeVisible()
+  const video = (await page.locator('video').elementHandle()) as ElementHandle<HTMLVideoElement>
+  await page.evaluate(() => (window.location.hash = '#/profile/setting'))
+  await expect(page.getByText('退出当前账号')).toBeVisible()
+  const answer = page.waitForResponse(/file\/info-app/)
+  letGo()
+  await answer
+  await page.waitForTimeout(1500)
+  expect(await video.evaluate((one) => one.paused)).toBe(true)
+  await back(page)
+  await playedTo(page, 41)
 })
 
 test('studying elsewhere stops the video here, until the member goes on', async ({

@@ -1,6 +1,11 @@
-/** One file of a video; several of them are renditions of the same one. */
-export interface VideoSource {
+interface Source {
   src: string
+  /** Asks for the file's address anew: delivery networks hand out some that run out. */
+  renewed?: (() => Promise<string | undefined>) | undefined
+}
+
+/** One file of a video; several of them are renditions of the same one. */
+export interface VideoSource extends Source {
   type?: string
   /** Number and label of the definition. */
   def?: number
@@ -24,8 +29,7 @@ export interface VideoOptions {
   id?: string
 }
 
-export interface AudioOptions {
-  src: string
+export interface AudioOptions extends Source {
   /** Seconds to start from. */
   location?: number | string
   autoplay?: boolean

@@ -75,18 +75,21 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     element.value?.load()
   }
 
-  /** What broke off for want of a network goes on with it. */
-  const isInFront = useInFront()
-  onNetworkReturn(() => {
-    if (!state.isBroken || !isInFront.value || options.isFed?.() || asksFirst(options.src())) return
+  /** What broke off plays on at its place, and what stood still stands there. */
+  function goOn(): void {
     state.isBroken = false
     goesOn = brokeOff
     reload()
     // Or it would begin by itself, as it does when it first opens.
     if (isStopped) element.value?.pause()
+  }
+  const isInFront = useInFront()
+  onNetworkReturn(() => {
+    if (!state.isBroken || !isInFront.value || options.isFed?.() || asksFirst(options.src())) return
+    goOn()
   })
 
-  watch(options.src, reload, { flush: 'post' })
+  watch(options.src, () => (state.isBroken ? goOn() : reload()), { flush: 'post' })
   watch(
     () => options.rate?.(),
     (rate = 1) => {

@@ -4,7 +4,7 @@ import { mediaAddress } from '@/commons/download/mediaAddress'
 import { framedAddress } from '@/commons/addresses/trustedSites'
 import { store } from '@/store/store'
 import { filesOf } from '@/store/study/recordings'
-import type { RecordingFile } from '@/store/study/types'
+import type { Recording, RecordingFile } from '@/store/study/types'
 import { extensionOf, isForReader, playerKind } from '../documents/fileKind'
 import type { VideoSource } from '@/commons/screen/mediaOptions'
 import { type LearningItem, type SectionPlayer, playerOf } from './openItem'
@@ -26,21 +26,43 @@ export interface Material {
 }
 export type StudyItem = LearningItem & { url?: string | undefined }
 
-const sourceOf = ({ path, size, def, name }: RecordingFile): VideoSource => ({
-  src: mediaAddress(joinPath(getLocalBackendUrl(), path)),
-  ...(size !== undefined && { size }),
-  ...(def !== undefined && { def }),
-  ...(name !== undefined && { name }),
-})
+const addressOf = (file: RecordingFile) => mediaAddress(joinPath(getLocalBackendUrl(), file.path))
+
+/** In ms. A file that is broken has no better address: it isn't asked for all the time. */
+const FRESH = 60_000
+
+/** The renditions of a recording, and its sound alone. */
+async function recordingOf(id: string): Promise<Pick<Material, 'sources' | 'sound'>> {
+  const { files, audio } = await filesOf(id)
+  if (!files?.length) throw new Error(`no file of ${id}`)
+  let latest: (Recording & { at: number }) | undefined
+
+  const sourceOf = (
+    file: RecordingFile,
+    find: (recording: Recording) => RecordingFile | null | undefined,
+  ): VideoSource => ({
+    src: addressOf(file),
+    ...(file.size !== undefined && { size: file.size }),
+    ...(file.def !== undefined && { def: file.def }),
+    ...(file.name !== undefined && { name: file.name }),
+    async renewed() {
+      if (!latest || Date.now() - latest.at > FRESH)
+        latest = { ...(await filesOf(id)), at: Date.now() }
+      const found = find(latest)
+      return found ? addressOf(found) : undefined
+    },
+  })
+
+  return {
+    sources: files.map((file, place) => sourceOf(file, (recording) => recording.files[place])),
+    sound: audio ? sourceOf(audio, (recording) => recording.audio) : undefined,
+  }
+}
 
 export async function sectionMaterial(section: StudyItem): Promise<Material> {
   const player = playerOf(section.sectionType)!
   const id = String(section.resourceId)
-  if (player === 'video' || player === 'audio') {
-    const { files, audio } = await filesOf(id)
-    if (!files?.length) throw new Error(`no file of ${id}`)
-    return { player, sources: files.map(sourceOf), sound: audio ? sourceOf(audio) : undefined }
-  }
+  if (player === 'video' || player === 'audio') return { player, ...(await recordingOf(id)) }
   if (player === 'url') return { player, url: framedAddress(section.url ?? '') }
   return {
     player: player === 'pdf' ? await documentPlayer(id) : player,
