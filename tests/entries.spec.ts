@@ -57,6 +57,10 @@ for (const { name, platform, address, sent, query } of ways) {
   test(`${name} signs a member in`, async ({ page, demo }) => {
     await visit(page)
     await installShell(page, { platform })
+    // A server that reads sessions from a copy, which is behind.
+    demo.state.control.disturbances = [
+      { path: 'system/setting', status: 401, errorCode: 90130, times: 1 },
+    ]
     await page.goto(address)
     await expect(page).toHaveURL(
       (url) => url.pathname === '/app/wechat/' && url.search.includes(query),

@@ -117,6 +117,29 @@ test('who turns away while the password is on its way is not taken elsewhere', a
   await expect(page.getByText('去完成').first()).toBeVisible()
 })
 
+test('a session holds that some servers do not know yet, also through a reload', async ({
+  page,
+  demo,
+}) => {
+  const unknownAtFirst = () => {
+    demo.state.control.disturbances = ['setting', 'msg-count', 'home-config/organization'].map(
+      (name) => ({ path: `system/${name}`, status: 401, errorCode: 90130, times: 1 }),
+    )
+  }
+  await visit(page)
+  await page.goto('#/login')
+  unknownAtFirst()
+  await fill(page, 'learner', 'Learner-2026')
+  await submit(page).click()
+  await expect(page).toHaveURL(/#\/home$/)
+  unknownAtFirst()
+  await page.reload()
+  await page.goto('#/home/profile')
+  await expect(page.locator('.app-main').getByText('林晓')).toBeVisible()
+  await page.getByRole('link', { name: '首页' }).click()
+  await expect(page.getByRole('heading', { name: '猜你喜欢' })).toBeVisible()
+})
+
 test('a sign-in elsewhere ends the session with a word about it', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/home/profile')

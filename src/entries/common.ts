@@ -1,4 +1,5 @@
 import { forgetSession } from '../commons/session/keptSession'
+import { noteNewSession } from '../commons/session/newSession'
 import { keep, keepMember, kept } from '../platform/storage'
 
 /** What the messengers' entry pages share. They run beside the client, and take next to nothing of its code. */
@@ -129,6 +130,7 @@ export function saveSession(session: Session, code: string): void {
   // Where the form has signed somebody in at a company's own site, the client would ask that one.
   localStorage.removeItem('_app_url_temp_root')
   saveCookie(token_type, access_token, expires_in)
+  noteNewSession()
   const login = {
     _uname: '',
     _upwd: '',

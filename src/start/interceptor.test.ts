@@ -2,9 +2,16 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import router from './routes'
 import { allScreens } from '@/commons/links/allScreens'
 import { store } from '@/store/store'
-import { HttpFailure, type HttpRequest, LateAnswer, type Reply } from '@/commons/network/http'
+import {
+  HttpFailure,
+  type HttpRequest,
+  LateAnswer,
+  type Reply,
+  SessionOver,
+} from '@/commons/network/http'
 import { interceptor } from './interceptor'
 import { collapseSlashes, switchedSite } from '@/commons/addresses/switchedSite'
+import { noteNewSession } from '@/commons/session/newSession'
 import { setVm } from '@/commons/session/setVm'
 import { decrypt } from '@/commons/network/crypto'
 
@@ -86,6 +93,17 @@ test.each([
   expect(box).not.toHaveBeenCalled()
 })
 
+const unknown = () => new HttpFailure(401, { errorCode: 90130 })
+
+test('a request goes again while its session is new, as the same', async () => {
+  noteNewSession()
+  sent.mockRejectedValueOnce(unknown())
+  await ask({ method: 'POST', body: { text: 'a' } })
+  const [first, again] = sent.mock.calls
+  expect(again).toEqual(first)
+  expect(store.state.login.isLogin).toBe(true)
+})
+
 test('a late 401 of an earlier session leaves the new one alone', async () => {
   sent.mockImplementation(async () => {
     store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: 'new' })
@@ -113,6 +131,28 @@ test('a session that ended leaves that of another tab alone', async () => {
   await expect(ask({})).rejects.toMatchObject({ status: 401 })
   expect(localStorage.getItem('save_cookie')).toBe('authorization=Bearer__other')
   expect(reload).toHaveBeenCalledOnce()
+})
+
+test.each([
+  [
+    'signs in here',
+    () => store.commit('USER_SIGNIN', { expire: 7, tokenType: 'Bearer', accessToken: 'new' }),
+  ],
+  [
+    'signs in in another tab',
+    () => localStorage.setItem('save_cookie', 'authorization=Bearer__other'),
+  ],
+  ['signs out', () => store.commit('USER_SIGNOUT')],
+])('nothing goes again for a member after whom somebody %s', async (_, changes) => {
+  vi.spyOn(window.location, 'reload').mockImplementation(() => {})
+  noteNewSession()
+  sent.mockRejectedValueOnce(unknown())
+  const answer = ask({ method: 'POST' })
+  await vi.waitFor(() => expect(sent).toHaveBeenCalled())
+  changes()
+  noteNewSession()
+  await expect(answer).rejects.toBeInstanceOf(SessionOver)
+  expect(sent).toHaveBeenCalledOnce()
 })
 
 test('a 401 leaves a visitor on the open screen', async () => {

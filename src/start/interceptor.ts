@@ -3,6 +3,8 @@ import { texts } from '@/i18n'
 import { sameId } from '@/store/records'
 import { afterStart } from '@/commons/links/afterStart'
 import { waitHere } from '@/commons/links/vouched'
+import { pause } from '@/commons/keeping/pauses'
+import { isNewSession } from '@/commons/session/newSession'
 import { ownToken } from '@/commons/session/ownToken'
 import { storedToken, tokenOfAddress } from '@/commons/session/session'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
@@ -43,7 +45,7 @@ export const interceptor: Interceptor = async (request, send) => {
   outgoing.body = await enciphered(request.body)
   let reply: Reply
   try {
-    reply = await send(outgoing)
+    reply = await onceKnown(token, () => send(outgoing))
   } catch (error) {
     if (!(error instanceof HttpFailure) || error.status !== 401) throw error
     // An answer to an earlier session says nothing about this one.
@@ -64,6 +66,22 @@ export const interceptor: Interceptor = async (request, send) => {
 function isForeign(url: string): boolean {
   const address = /^[a-z][a-z\d+.-]*:/i.test(url) && webAddress(url)
   return Boolean(address) && !isTrustedSite((address as URL).origin)
+}
+
+/** Asks again while the session is new. Who doesn't know it has done nothing: so a sending may go again, too. */
+async function onceKnown(token: string, ask: () => Promise<Reply>, wait = 500): Promise<Reply> {
+  // The stored one is that of the member who signed in last, maybe in another tab.
+  const isOwn = () => token !== '' && token === currentToken() && token === storedToken()
+  try {
+    return await ask()
+  } catch (error) {
+    const { status, body } = error as HttpFailure
+    const isUnknown = status === 401 && !SIGNED_IN_ELSEWHERE.includes(String(body.errorCode))
+    if (!isUnknown || !isNewSession() || !isOwn()) throw error
+    await pause(wait)
+    if (!isOwn()) throw error
+  }
+  return onceKnown(token, ask, wait * 2)
 }
 
 const currentToken = (): string => ownToken() || tokenOfAddress()

@@ -1,4 +1,5 @@
 import { forgetSession } from '@/commons/session/keptSession'
+import { noteNewSession } from '@/commons/session/newSession'
 import { atFormSite, formSite } from '@/commons/addresses/formSite'
 import { chooseSite } from '@/commons/addresses/switchedSite'
 import type { RememberedLogin } from '@/commons/session/rememberedLogin'
@@ -31,6 +32,7 @@ export function startSession(
   if (!sameId(rootVm.global.currentUser?.id, userid)) forgetMember(context)
   if (site) chooseSite(site)
   commit('USER_SIGNIN', { expire: expires_in, tokenType: token_type, accessToken: access_token })
+  noteNewSession()
   // The record of the new session is still to come.
   forgetSession()
   // So is the organisation's word on what its documents bear.
