@@ -52,37 +52,38 @@ test('a portrait arrives as small as it is shown, and upright', async ({ page, d
   expect(sent!.content.length).toBeLessThan(100_000)
 })
 
-test('a picture that was added after the session had ended arrives once its member is back', async ({
-  page,
-  demo,
-}) => {
-  const files = page.locator('.file-row')
-  const form = page.getByText('提交作业')
-  const attach = async (file: string) => {
-    const end = (route: Route) => {
-      demo.state.account.sessions.clear()
-      return route.continue()
+test(
+  'a picture that was added after the session had ended arrives once its member is back',
+  { tag: '@straightIn' },
+  async ({ page, demo }) => {
+    const files = page.locator('.file-row')
+    const form = page.getByText('提交作业')
+    const attach = async (file: string) => {
+      const end = (route: Route) => {
+        demo.state.account.sessions.clear()
+        return route.continue()
+      }
+      await page.route('**/file/upload', end, { times: 1 })
+      await choose(page, '添加附件', `demo/media/${file}`)
+      await expect(page).toHaveURL(/#\/login/)
     }
-    await page.route('**/file/upload', end, { times: 1 })
-    await choose(page, '添加附件', `demo/media/${file}`)
-    await expect(page).toHaveURL(/#\/login/)
-  }
-  await signIn(page, demo)
-  await page.goto('#/workEdit/task-1')
-  await attach('photo.jpg')
-  await signInByHand(page)
-  await expect(files).toHaveText(['photo.jpg'])
+    await signIn(page, demo)
+    await page.goto('#/workEdit/task-1')
+    await attach('photo.jpg')
+    await signInByHand(page)
+    await expect(files).toHaveText(['photo.jpg'])
 
-  await attach('square.jpg')
-  await signInByHand(page, 'emma')
-  await page.goto('#/workEdit/task-1')
-  await expect(form).toBeVisible()
-  await expect(page.getByRole('group')).toHaveCount(0)
-  await signOut(page)
-  await signInByHand(page)
-  await page.goto('#/workEdit/task-1')
-  await expect(files).toHaveText(['photo.jpg', 'square.jpg'])
-})
+    await attach('square.jpg')
+    await signInByHand(page, 'emma')
+    await page.goto('#/workEdit/task-1')
+    await expect(form).toBeVisible()
+    await expect(page.getByRole('group')).toHaveCount(0)
+    await signOut(page)
+    await signInByHand(page)
+    await page.goto('#/workEdit/task-1')
+    await expect(files).toHaveText(['photo.jpg', 'square.jpg'])
+  },
+)
 
 test('a picture that failed stands in its place once it was sent again', async ({ page, demo }) => {
   await signIn(page, demo)

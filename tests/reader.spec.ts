@@ -5,49 +5,55 @@ type Reader = Awaited<ReturnType<typeof screenReader>>
 
 /** What members do who see nothing. */
 
-test('a day without pixels', { tag: '@outsideWeChat' }, async ({ page }) => {
+test('past the guide, and in', { tag: ['@outsideWeChat', '@goodLine'] }, async ({ page }) => {
   const reader = await screenReader(page)
+  await page.goto('')
+  await reader.touch('button', '跳过')
+  await reader.isAt('heading', '首页')
+  await reader.touch('link', '我的')
+  await reader.touch('button', /^登录/)
+  await reader.isAt('heading', '青澜集团')
+  await reader.write('账号/邮箱', 'learner')
+  await reader.write('密码', 'Learner-2026')
+  await reader.touch('button', '登录')
+  await reader.hears('登录成功')
+  await reader.isAt('heading', '首页')
+})
 
-  await test.step('past the guide, and in', async () => {
-    await page.goto('')
-    await reader.touch('button', '跳过')
-    await reader.isAt('heading', '首页')
-    await reader.touch('link', '我的')
-    await reader.touch('button', /^登录/)
-    await reader.isAt('heading', '青澜集团')
-    await reader.write('账号/邮箱', 'learner')
-    await reader.write('密码', 'Learner-2026')
-    await reader.touch('button', '登录')
-    await reader.hears('登录成功')
-    await reader.isAt('heading', '首页')
-  })
+test('a course is found, and its document read', { tag: '@goodLine' }, async ({ page, demo }) => {
+  const reader = await screenReader(page)
+  await signIn(page, demo)
+  await page.goto('')
+  await reader.touch('link', '课程')
+  await reader.find('heading', '课程')
+  await reader.touch('button', '搜索')
+  await reader.isAt('searchbox', '请输入你要搜索的内容')
+  await page.keyboard.type('新员工')
+  await reader.touch('button', '搜索')
+  await reader.isAt('button', '课程')
+  await reader.touch('button', /^新员工入职第一课/)
+  await reader.isAt('heading', '课程详情')
+  await reader.touch('button', '继续学习 新员工手册')
+  await reader.isAt('group', '新员工手册')
+  await reader.find('StaticText', /欢迎加入青澜集团/)
+  await reader.touch('button', /知道了$/)
+  await reader.touch('button', '下一页')
+  await reader.hears('2 /5')
+  const width = () => page.locator('#canvas-wp').evaluate((one) => one.clientWidth)
+  const before = await width()
+  await reader.touch('button', '放大')
+  await expect.poll(width).toBeGreaterThan(before)
+  await reader.touch('button', '返回上一级')
+  await reader.isAt('button', /^新员工入职第一课/)
+})
 
-  await test.step('a course is found, and its document read', async () => {
-    await reader.touch('link', '课程')
-    await reader.find('heading', '课程')
-    await reader.touch('button', '搜索')
-    await reader.isAt('searchbox', '请输入你要搜索的内容')
-    await page.keyboard.type('新员工')
-    await reader.touch('button', '搜索')
-    await reader.isAt('button', '课程')
-    await reader.touch('button', /^新员工入职第一课/)
-    await reader.isAt('heading', '课程详情')
-    await reader.touch('button', '继续学习 新员工手册')
-    await reader.isAt('group', '新员工手册')
-    await reader.find('StaticText', /欢迎加入青澜集团/)
-    await reader.touch('button', /知道了$/)
-    await reader.touch('button', '下一页')
-    await reader.hears('2 /5')
-    const width = () => page.locator('#canvas-wp').evaluate((one) => one.clientWidth)
-    const before = await width()
-    await reader.touch('button', '放大')
-    await expect.poll(width).toBeGreaterThan(before)
-    await reader.touch('button', '返回上一级')
-    await reader.isAt('button', /^新员工入职第一课/)
-    await reader.touch('button', '返回上一级')
-  })
-
-  await test.step('a video plays, and stops where its bar has gone', async () => {
+test(
+  'a video plays, and stops where its bar has gone',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
+    const reader = await screenReader(page)
+    await signIn(page, demo)
+    await page.goto('#/home/course')
     await reader.touch('button', /^项目管理实战/)
     await reader.isAt('heading', '课程详情')
     await reader.touch('button', /^继续学习.+/)
@@ -56,9 +62,8 @@ test('a day without pixels', { tag: '@outsideWeChat' }, async ({ page }) => {
     await expect(page.locator('.media-bar')).toHaveCSS('opacity', '0')
     await reader.touch('button', '暂停')
     await expect.poll(isPaused).toBe(true)
-    await reader.touch('button', '返回上一级')
-  })
-})
+  },
+)
 
 /** Whatever kind of question stands there. */
 async function answer(reader: Reader): Promise<void> {

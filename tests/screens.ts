@@ -17,6 +17,9 @@ const PASSING = new Set([
   '/wechatLogin',
   // Without a sound it leads back.
   '/AudioSceen',
+  // The address of a play, or of what became of it, leads to its game.
+  '/gameQuestion/:gameId/:order/:type',
+  '/gameFinish/:gameId/:type/:status',
 ])
 
 /** Where a screen needs a real object to show; any other gets the id 1. */
@@ -76,9 +79,6 @@ const SHOWN: Record<string, string> = {
   '/match/worksDetail/:id': '/match/worksDetail/works-2',
   '/profile/scoretab/:id/:tabId': '/profile/scoretab/jury-member-1-4/score-sheet-1',
   '/gameSectionList/:gameId': '/gameSectionList/game-1-1',
-  '/gameQuestion/:gameId/:order/:type': '/gameQuestion/game-1-1/0/1',
-  '/gameFinish/:gameId/:type/:status':
-    '/gameFinish/game-1-1/1/2?experience=20&rightCount=5&maxIncreaseCount=4&integral=5',
   '/gameReview/:gameId': '/gameReview/game-1-1',
   '/classdetails/:id': '/classdetails/class-2',
   '/class/signup/:id': '/class/signup/class-3',
