@@ -394,6 +394,28 @@ test('a vote counts once though its answer gets lost; one that was taken back sa
   await expect(page.getByText('结业晚会形式')).toHaveCount(0)
 })
 
+test('a vote counts for what was chosen, though its author moves the options meanwhile', async ({
+  page,
+  demo,
+}) => {
+  const { questions, answers } = demo.state.train.votes.find(({ id }) => id === 'vote-1')!
+  const [place, song] = questions as [(typeof questions)[0], (typeof questions)[0]]
+  await signIn(page, demo)
+  await page.goto('#/class/voteDetail/answer/vote-1')
+  await page.getByText('江边露台').tap()
+  await page.getByText('合唱').tap()
+  place.options.push(place.options.shift()!)
+  song.options = song.options.filter((option) => option !== '合唱')
+  await button(page, '提交').tap()
+  await expect(page.getByText('请回答第 2 题')).toBeVisible()
+  expect(answers.has('member-1')).toBe(false)
+  await page.getByText(song.options[0]!).tap()
+  await button(page, '提交').tap()
+  await expect(page.getByText(/人参与\)/)).toBeVisible()
+  const chosen = 'ABC'[place.options.indexOf('江边露台')]
+  expect(answers.get('member-1')).toEqual({ [place.id]: [chosen], [song.id]: ['A'] })
+})
+
 test('whoever teaches in a class rates and votes for nothing in it, whichever tile leads there', async ({
   page,
   demo,

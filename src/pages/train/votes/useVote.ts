@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { isRefusal } from '@/commons/network/http'
-import { toast } from '@/commons/screen/feedback'
+import { HeldBack, toast } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { stillOffered } from '@/components/question/stillOffered'
@@ -104,11 +104,16 @@ export function useVote() {
     if (isHere()) await router.replace({ name: 'classVoteDetail', params: { type: 'result', id } })
   }
 
-  async function commonSubmit(): Promise<void> {
+  /** Says which question has no answer yet. */
+  function missing(): string {
     const open = data.value.findIndex((question) => !answerOf(question).length)
-    if (open >= 0) {
-      return toast(texts.trainStrings.more.unanswered.replace('{0}', String(open + 1)))
-    }
+    return open < 0 ? '' : texts.trainStrings.more.unanswered.replace('{0}', String(open + 1))
+  }
+
+  async function post(): Promise<void> {
+    // Its author may have moved or changed options since it was opened, and their keys with them.
+    paper.value = await store.dispatch('getanswerQuestion', { voteId: id })
+    if (missing()) throw new HeldBack(missing())
     const answers = Object.fromEntries(data.value.map((one) => [one.id, answerOf(one)]))
     const isStored = async () =>
       listOf((await store.dispatch('getanswerQuestion', { voteId: id })).questions).every(
@@ -116,14 +121,15 @@ export function useVote() {
           (answer ?? '').split(',').toSorted().join() ===
           [...(answers[question] ?? [])].toSorted().join(),
       )
-    const isSent = await send(
-      () =>
-        settled(
-          () => store.dispatch('postSubmitVote', { voteId: id, answers: JSON.stringify(answers) }),
-          isStored,
-        ),
-      texts.trainStrings.more.unsent,
+    await settled(
+      () => store.dispatch('postSubmitVote', { voteId: id, answers: JSON.stringify(answers) }),
+      isStored,
     )
+  }
+
+  async function commonSubmit(): Promise<void> {
+    if (missing()) return toast(missing())
+    const isSent = await send(post, texts.trainStrings.more.unsent)
     await (isSent ? showResult() : load())
   }
 
