@@ -96,6 +96,90 @@ test('two members in one room, one of them without a network for a while', async
   })
 })
 
+/** What plays or has been stopped, and for how long. */
+const playing = (page: Page) =>
+  page.locator('#demo-video').evaluate(({ paused, currentTime }: HTMLVideoElement) => ({
+    isPaused: paused,
+    seconds: currentTime,
+  }))
+
+const asked = (demo: Demo, path: string) =>
+  demo.state.requests.filter((one) => one.path.endsWith(path)).length
+
+test('a webcast goes on, or stays stopped, while each reading of its session signs its address anew', async ({
+  page,
+  demo,
+}) => {
+  demo.state.control.delivery.lifetime = 60
+  await page.clock.install()
+  await signIn(page, demo)
+  await page.goto('#/activity/gensee/live-2')
+  const video = page.locator('#demo-video')
+  await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(0.5)
+  await video.evaluate((one) => one.setAttribute('data-first', ''))
+  const read = async () => {
+    const before = asked(demo, 'detail/live-2')
+    await page.clock.fastForward(31_000)
+    await expect.poll(() => asked(demo, 'detail/live-2')).toBeGreaterThan(before)
+  }
+
+  for (const _ of [1, 2, 3]) {
+    const { seconds } = await playing(page)
+    await read()
+    await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(seconds + 0.5)
+  }
+  await expect(video).toHaveAttribute('data-first')
+
+  await video.evaluate((one: HTMLVideoElement) => one.pause())
+  const { seconds } = await playing(page)
+  for (const _ of [1, 2, 3]) await read()
+  expect(await playing(page)).toEqual({ isPaused: true, seconds })
+
+  // The address that it began with has run out meanwhile.
+  demo.state.control.ahead += 61_000
+  await read()
+  await page.getByRole('button', { name: '播放' }).first().tap()
+  await expect.poll(async () => (await playing(page)).isPaused).toBe(false)
+  await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(0.5)
+  await expect(video).toHaveAttribute('data-first')
+})
+
+test('a stream whose address has run out comes back, and nobody asks the room for one that broke off', async ({
+  page,
+  demo,
+}) => {
+  demo.state.control.delivery.lifetime = 60
+  await page.clock.install()
+  await signIn(page, demo)
+  await enter(page)
+  const moves = async () => {
+    const { seconds } = await playing(page)
+    await expect
+      .poll(async () => {
+        const now = await playing(page)
+        return !now.isPaused && Math.abs(now.seconds - seconds) > 0.5
+      })
+      .toBe(true)
+  }
+  await moves()
+  const before = asked(demo, 'live/rtc/live-1')
+  const stands = page.locator('.web-video').locator('.spinner, .media-failure')
+
+  demo.state.control.disturbances = [{ path: 'live/stream.m3u8', status: 404 }]
+  await expect(stands).toBeVisible()
+  await page.clock.runFor(11_000)
+  expect(asked(demo, 'live/rtc/live-1')).toBe(before)
+  demo.state.control.disturbances = []
+  await expect(stands).toBeHidden()
+  await moves()
+
+  demo.state.control.ahead += 61_000
+  await expect(stands).toBeVisible()
+  await expect(stands).toBeHidden({ timeout: 30_000 })
+  await moves()
+  expect(asked(demo, 'live/rtc/live-1')).toBe(before + 1)
+})
+
 test('a room hears its lecturer where a proxy refuses web sockets', async ({ page, demo }) => {
   demo.state.control.lag = new Map()
   demo.state.control.disturbances = [{ path: 'ws/live/socket.io/', status: 403 }]

@@ -21,7 +21,8 @@ export function useStream(video: Ref<HTMLVideoElement | null>, src: () => string
     player = undefined
     if (!isFed.value) return
     const { default: Player } = await import('hls.js/light')
-    if (isOver || !video.value) return
+    // It may have been asked to begin once more meanwhile.
+    if (isOver || !video.value || player) return
     player = new Player()
     player.on(Player.Events.ERROR, (_, { fatal }) => {
       if (fatal) failed()

@@ -11,6 +11,7 @@ import { store } from '@/store/store'
 import { onNetworkReturn } from '@/components/view/onNetworkReturn'
 import type { LiveSessionView } from '../session/useLiveSession'
 import { leaveNativeRoom, startAppBusiness } from './nativeRoom'
+import { isRefusedStream } from './isRefusedStream'
 import { useReturn } from './useReturn'
 import { useRoomChat } from './useRoomChat'
 import { useRoomNews } from './useRoomNews'
@@ -79,6 +80,20 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     if (room.stage === 'outside') return
     const own = visit
     for (const read of [readRoom, session.read]) void untilAnswered(read, () => own === visit)
+  }
+
+  /**
+   * The stream's address may have run out. Where it is refused the room knows another one; a stream that only broke off
+   * is no question for the room, or all viewers would ask at once.
+   */
+  async function renewStream(tries: number): Promise<void> {
+    const own = visit
+    const isHere = () => own === visit
+    const address = room.roomParams?.streamUrl
+    // Ever more seldom: at the first, second, fourth, eighth.
+    const isDue = !(tries & (tries - 1))
+    if (address && isDue && (await isRefusedStream(address)) && isHere())
+      void untilAnswered(readRoom, isHere)
   }
 
   async function join(isHere: () => boolean): Promise<void> {
@@ -221,6 +236,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     hasShell,
     startAppBusi,
     reopenNative,
+    renewStream,
     leave,
   }
 }
