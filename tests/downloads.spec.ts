@@ -14,6 +14,8 @@ interface Wanted {
   course?: string
   file?: string
   resource?: string
+  /** Bytes, as its record has them. */
+  total?: number
 }
 
 const SIZE = 300_000
@@ -42,10 +44,11 @@ class Phone {
         course = 'course-1',
         file = section,
         resource = '',
+        total = 0,
       } = typeof one === 'string' ? { section: one } : one
       const url = `${this.demo.url}/files/${file}`
       const names = { childId: section, childName: section }
-      return { parentId: course, ...names, url, resourceId: resource }
+      return { parentId: course, ...names, url, resourceId: resource, total }
     })
     return this.page.evaluate(
       (all) =>
@@ -519,6 +522,32 @@ test.describe('with a delivery network', () => {
     // The next start's picture may have come before.
     const addresses = (await phone.shell.calls('download')).map(({ args }) => args[0])
     expect(addresses).toContain(`${network}/files/a.mp4`)
+    expect(phone.file('a.mp4')?.equals(content)).toBe(true)
+  })
+
+  test('a file that a network sends whole each time never counts with its first part doubled', async ({
+    phone,
+    demo,
+  }) => {
+    const headers = {
+      'access-control-allow-origin': '*',
+      'access-control-allow-headers': 'range',
+    }
+    Object.assign(demo.state.control.delivery, { from: demo.fileHost, headers, knowsRange: false })
+    // The phone itself fetches from everywhere. The page, which only looks, may not.
+    await phone.page.route('**/a.mp4', (route) =>
+      route.request().headers().range === 'bytes=0-0' ? route.abort() : route.continue(),
+    )
+    const content = phone.publish('a.mp4')
+    await phone.restart()
+    await phone.shell.disturbTransfers({ after: 100_000, fault: 'fail' })
+    await phone.download({ section: 'a.mp4', total: SIZE })
+    await expect.poll(() => phone.queue()).toEqual(['a.mp4 waiting 100000'])
+    await phone.shell.disturbTransfers()
+    await phone.act('resumeDownload', 'a.mp4')
+    await expect.poll(() => phone.file('a.mp4')).toBeUndefined()
+    await phone.act('resumeDownload', 'a.mp4')
+    await expect.poll(() => phone.queue()).toEqual([`a.mp4 finished ${SIZE}`])
     expect(phone.file('a.mp4')?.equals(content)).toBe(true)
   })
 })

@@ -65,7 +65,7 @@ async function fetchFile(path: string, download: SingleDownload): Promise<void> 
   if (download.toast) void toast('正在下载', 2000, 'middle')
   startPlugin('download_initFileTransfer')
   try {
-    await transfer({ url, path }, rest, progress)
+    await transfer({ url, path, total: size }, rest, progress)
   } catch (error) {
     // A start picture counts as complete as soon as it exists.
     if (flag === 'img') await removeAt(path)

@@ -95,7 +95,7 @@ function silence() {
 
 /** Runs the device's current transfer to the end of the file. */
 export async function transfer(
-  { url, path }: Pick<Target, 'url' | 'path'>,
+  { url, path, total: told }: Pick<Target, 'url' | 'path' | 'total'>,
   { start, total }: Pick<Resumption, 'start' | 'total'>,
   progressed: (progress: TransferProgress) => void = () => {},
 ): Promise<File> {
@@ -125,6 +125,11 @@ export async function transfer(
     .finally(stop)
   const file = await fileOf(entry)
   if (total && file.size !== total) throw new Error(`${file.size} bytes of ${total}`)
+  // It went on unlooked: its part may be of another file, or the whole one has come behind it.
+  if (!total && start && start < told && file.size !== told) {
+    await removeAt(path)
+    throw new Error(`${file.size} bytes of ${told}`)
+  }
   return file
 }
 
