@@ -104,7 +104,8 @@ export function takeComments(
 export async function renewComments(context: CommentContext, open?: Id): Promise<void> {
   const { state, commit } = context
   const { businessId, filed, commentList, page, pagesize } = state
-  if (businessId === undefined || state.loading || page > 2) return
+  if (businessId === undefined || state.loading) return
+  if (page > 2 && commentList.length > pagesize) return
   const known = JSON.stringify(commentList)
   const first = () => askPage({ businessId, ...filed }, 1, pagesize)
   const fresh = await withoutDeleted(first).catch(() => undefined)

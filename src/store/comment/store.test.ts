@@ -132,6 +132,18 @@ test('a new comment without anyone to name as its author is not listed', async (
   expect(written).toMatchObject({ commentText: '', disabled: true, isCommit: false })
 })
 
+test('a short discussion has what is new after each absence, though its end was read meanwhile', async () => {
+  const all = [comment(1), comment(2)]
+  answer = ({ params }) => (params?.page === 1 ? [...all] : [])
+  await store.dispatch('getCommentList', { businessId: 'short', reload: true })
+  for (const id of [3, 4, 5]) {
+    all.unshift(comment(id))
+    await store.dispatch('renewComments')
+    await store.dispatch('getCommentList', { businessId: 'short' })
+  }
+  expect(store.state.comment.commentList.map(({ id }) => id)).toEqual([5, 4, 3, 1, 2])
+})
+
 test('after an absence new comments come in, and nothing that is read or answered goes', async () => {
   const all = Array.from({ length: 10 }, (_, place) => comment(place + 1))
   answer = ({ params }) => {
