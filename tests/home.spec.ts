@@ -423,7 +423,8 @@ test(
     const content = JSON.stringify([{ bottom }])
     await page.route(/home-footer/, (route) => route.fulfill({ json: { content } }))
     await signIn(page, demo)
-    await page.goto('')
+    // WeChat adds that to a link that was shared.
+    await page.goto('?from=singlemessage')
     await expect(tabs(page)).toHaveText(['首页', '直播', '活动', '回看'])
     // A screen of its own covers them until the member comes back.
     await page.getByRole('link', { name: '活动' }).click()

@@ -15,6 +15,10 @@ export const withoutToken = (address: string): string =>
     (_, mark: string, hasMore: string) => (hasMore ? mark : ''),
   )
 
+/** To tell addresses of the client: invitations to live sessions have one slash more than the page. */
+export const pageOf = (address: string): string =>
+  address.replace(/(index\.html)?([?#].*)?$/s, '').replace(/\/+$/, '/')
+
 /** Joins the parts of an address by one slash each. */
 export const joinPath = (root: string, path: string): string =>
   `${root.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`

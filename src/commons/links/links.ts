@@ -15,7 +15,7 @@ import { tokenOfAddress } from '../session/session'
 import { rootVm } from '../session/setVm'
 import { framedAddress, takesSession } from '../addresses/trustedSites'
 import { isBrowser, isIOS } from '@/platform/env'
-import { segment, webAddress } from '../addresses/addresses'
+import { pageOf, segment, webAddress } from '../addresses/addresses'
 
 async function run(open?: () => Promise<unknown>): Promise<void> {
   if (!open) return refuse()
@@ -133,10 +133,6 @@ function screenOf(url: string, courseId = ''): (() => Promise<unknown>) | undefi
   const route = url.includes('#') ? url.slice(url.lastIndexOf('#') + 1) : ''
   return objectOfRoute(route, courseId) ?? ownScreen(url, route)
 }
-
-/** Invitations to live sessions have one slash more than the page. */
-const pageOf = (address: string) =>
-  address.replace(/(index\.html)?([?#].*)?$/s, '').replace(/\/+$/, '/')
 
 /** Where a link leads within the client. Organisations may leave out the page's own address. */
 function ownPath(url: string, route: string): string | undefined {

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { useRouter } from 'vue-router'
+import { pageOf } from '@/commons/addresses/addresses'
 import { texts } from '@/i18n'
 import type { BottomNavItem } from '@/store/home/types'
 import { sameId } from '@/store/records'
@@ -52,7 +53,7 @@ export function useTabs() {
     }
     // Whoever configures it may copy an address of this client.
     const [page, path] = url.split('#')
-    if (path && (!page || page === window.location.href.split('#')[0])) return path
+    if (path && (!page || pageOf(page) === pageOf(window.location.href))) return path
     if (!/^https?:/i.test(url)) return url
     const params = { address: encodeURI(url) }
     return router.resolve({ name: 'home-jump-out', params }).fullPath
