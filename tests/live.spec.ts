@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { channels } from '../demo/live/line'
 import { expect, holdBack, otherPhone, signIn, test, visit } from './fixtures'
@@ -222,6 +222,32 @@ test('a forecast becomes a room by itself, and another session takes its place',
 
   await page.goBack()
   await expect(page.getByRole('heading', { name: '班前安全分享' })).toBeVisible()
+})
+
+test('who opens a live session at a busy server, and tries again, gets in by its first answers', async ({
+  page,
+  demo,
+}) => {
+  await page.clock.install()
+  await signIn(page, demo)
+  await page.goto('#/home')
+  const questions = ['simple-detail', 'access', 'detail']
+  const waiting: Route[] = []
+  await page.route(/gensee-student\/(simple-detail|access|detail)/, async (route) => {
+    if (route.request().url().includes(`/${questions[0]}`)) waiting.push(route)
+    else await route.continue()
+  })
+  await page.goto('#/activity/gensee/detail/live-1')
+  while (questions.length) {
+    await expect.poll(() => waiting.length, questions[0]).toBe(1)
+    await page.clock.fastForward(21_000)
+    await page.getByText('重新加载').tap()
+    await expect.poll(() => waiting.length, questions[0]).toBe(2)
+    questions.shift()
+    // The second one is never answered.
+    await waiting.splice(0)[0]!.continue()
+  }
+  await expect(page.getByRole('button', { name: '进入直播' })).toBeVisible()
 })
 
 test('whoever goes back before the room has opened stays there', async ({ page, demo }) => {

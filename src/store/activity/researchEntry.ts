@@ -2,11 +2,12 @@ import api from '@/api/activity'
 import { type BoxAnswer, messageBox } from '@/commons/screen/feedback'
 import { leaveScreen } from '@/commons/screen/stepBack'
 import { sayFailure } from '@/commons/screen/sayFailure'
-import { HttpFailure, http } from '@/commons/network/http'
+import { HttpFailure } from '@/commons/network/http'
 import { type Way, screenCanAskAgain } from '@/commons/links/screenCanAskAgain'
 import { rootVm } from '@/commons/session/setVm'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
+import { askAmongMany } from '../askAmongMany'
 import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Id } from '../records'
@@ -77,7 +78,7 @@ export const research_activity_access = (
     async (isWanted) => {
       const id = encodeURIComponent(researchQuestionaryId)
       const url = `${api.res.researchActivityAccess}?researchQuestionaryId=${id}`
-      const access = await answered(http.post<ResearchRecord>(url))
+      const access = await answered(askAmongMany<ResearchRecord>(url, {}))
       if (!isWanted()) return
       context.commit('SET_RESEARCH_STATUS', access)
       const params = { id: researchQuestionaryId, businessId: 0 }

@@ -8,6 +8,7 @@ import { settings } from '@/commons/session/settings'
 import { loadTexts, texts } from '@/i18n'
 import type { EnteredLive } from '../activity/gensee'
 import type { LiveRecord, LiveSessionDetail } from '../activity/genseeTypes'
+import { askAmongMany } from '../askAmongMany'
 import { caughtUp } from '../caughtUp'
 import { existing } from '../existing'
 import { latest } from '../latest'
@@ -55,7 +56,7 @@ async function toastEntryFailure(failure: unknown): Promise<void> {
 export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
   const checkStay = staysFor()
   const url = `${activityAPI.genseeCreateDetail}/${entry.id}`
-  const ask = () => http.get<{ genseeStatus?: number }>(url).then(existing)
+  const ask = () => askAmongMany<{ genseeStatus?: number }>(url).then(existing)
   const asked = masked(context, () => caughtUp(entry.createdAt, ask))
   const detail = await asked.catch((failure) => {
     checkStay()
@@ -85,10 +86,14 @@ async function enterLive(
   checkStay: () => void,
 ): Promise<LiveAccess> {
   const { commit } = context
+  const form = { genseeId: entry.id }
+  const guest = asWhom(entry)
   commit('MASK')
   let access: LiveAccess
   try {
-    access = await http.post<LiveAccess>(activityAPI.access, { genseeId: entry.id }, asWhom(entry))
+    access = await (guest
+      ? http.post<LiveAccess>(activityAPI.access, form, guest)
+      : askAmongMany<LiveAccess>(activityAPI.access, form))
   } catch (failure) {
     lower()
     checkStay()
@@ -144,11 +149,23 @@ async function openRoom(
 
 const notice = (message: string) => messageBox({ title: texts.commonsStrings.notice, message })
 
-export const getGenseeDetailDatas = (
+interface DetailRequest {
+  id: Id
+  timeout?: number | undefined
+  /** Nothing of it is known yet: the answer to an earlier try will do. */
+  isFirst?: boolean
+}
+
+export function getGenseeDetailDatas(
   _: HomeContext,
-  { id, timeout }: { id: Id; timeout?: number | undefined },
-): Promise<LiveSessionDetail> =>
-  http.get<LiveSessionDetail>(activityAPI.genseeDetail + id, undefined, { timeout }).then(existing)
+  { id, timeout, isFirst }: DetailRequest,
+): Promise<LiveSessionDetail> {
+  const url = activityAPI.genseeDetail + id
+  const detail = isFirst
+    ? askAmongMany<LiveSessionDetail>(url)
+    : http.get<LiveSessionDetail>(url, undefined, { timeout })
+  return detail.then(existing)
+}
 
 /** The recordings of a live session. */
 export const getDemandDatas = (

@@ -61,7 +61,8 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
 
   async function read(timeout?: number): Promise<void> {
     const own = ++asked
-    const detail = await store.dispatch('getGenseeDetailDatas', { id, timeout })
+    const isFirst = !gensee.value
+    const detail = await store.dispatch('getGenseeDetailDatas', { id, timeout, isFirst })
     // What is older than the screen says nothing. A newer question may still be open.
     if (own < shown) return
     shown = own
