@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import type { PushTags } from '../src/platform/shell'
+import { mediaFile } from '../demo/company/media'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test as base } from './fixtures'
 import { type Platform, type Shell, installShell } from './shell'
@@ -523,6 +524,32 @@ test.describe('with a delivery network', () => {
     const addresses = (await phone.shell.calls('download')).map(({ args }) => args[0])
     expect(addresses).toContain(`${network}/files/a.mp4`)
     expect(phone.file('a.mp4')?.equals(content)).toBe(true)
+  })
+
+  test('recordings whose addresses have run out before their turn are taken along all the same', async ({
+    phone,
+    demo,
+  }) => {
+    const { page, shell } = phone
+    const { control } = demo.state
+    control.delivery.lifetime = 25
+    await page.route('**/file/info-app/*', async (route) => {
+      const recording = await (await route.fetch()).json()
+      const [file] = recording.files
+      await route.fulfill({ json: { files: [{ ...file, path: `${demo.url}/${file.path}` }] } })
+    })
+    await shell.disturbTransfers({ after: 1000, fault: 'fail' })
+    await page.goto('#/study/course/detail/course-3')
+    await page.getByRole('button', { name: '缓存', exact: true }).tap()
+    await page.getByRole('button', { name: '全部缓存' }).tap()
+    await expect
+      .poll(async () => (await phone.queue()).join())
+      .toMatch(/^[^,]* waiting 1000(,[^,]* waiting 0){4}$/)
+    control.ahead += 30_000
+    await shell.disturbTransfers()
+    await page.evaluate(() => void window.appStore.dispatch('startAllDownload'))
+    await expect.poll(async () => (await phone.queue()).join()).not.toMatch(/waiting|doing/)
+    expect(phone.file('course-3-section-2-3.mp4')).toEqual(mediaFile('lesson-sd.mp4')!.content)
   })
 
   test('a file that a network sends whole each time never counts with its first part doubled', async ({

@@ -13,6 +13,7 @@ import {
 } from './queue'
 import { deleteDownloadFile, getDownloadPath, hasFiles } from './files'
 import { isBusy, resume, transfer } from './transfer'
+import { storedAddress } from '../addresses/globalMethods'
 import { type BoxAnswer, messageBox, toast } from '../screen/feedback'
 import { mediaAddress } from './mediaAddress'
 import { checkConnectNetwork } from '../device/instanceManager'
@@ -149,9 +150,10 @@ async function run(key: string, wanted: DownloadInfo): Promise<void> {
   // A paused or deleted task has given its transfer up, whatever that one still reports.
   const isCurrent = () => queue().downloaderList[key] === fileTransfer
   const task = queue().downloadListInfo[key]!
-  const target = { ...task, path: getDownloadPath(task) }
   try {
     await filesRemoved.value
+    const url = await addressNow(task).catch(() => task.url)
+    const target = { ...task, url, path: getDownloadPath(task) }
     const rest = await resume(target)
     if (!isCurrent()) return
     const { start, version } = rest
@@ -175,6 +177,17 @@ async function run(key: string, wanted: DownloadInfo): Promise<void> {
     commit('DOWN_LOAD_FAILED', { key })
     if (!CONCERNS_ALL.has((error as Partial<TransferFailure>).code ?? 0)) startNext()
   }
+}
+
+/**
+ * The signature of a recording's address may have run out since it was queued. Such a one ends in "#" and the
+ * file's name on the device.
+ */
+async function addressNow({ url, resourceId }: DownloadInfo): Promise<string> {
+  const [, name] = /\.mp[34]\?.*#(.*)$/.exec(url) ?? []
+  if (!name) return url
+  const { files } = await rootVm.$store.dispatch('getMp4FileInfo', resourceId)
+  return `${mediaAddress(storedAddress(files[0]!.path))}#${name}`
 }
 
 /** Codes of failures that the next file would meet as well: no network, an end by hand, no room. */

@@ -1,8 +1,4 @@
-import { getLocalBackendUrl, joinPath } from '@/commons/addresses/globalMethods'
-import { webAddress } from '@/commons/addresses/addresses'
-
-export const storedAddress = (path: string): string =>
-  webAddress(path) ? path : joinPath(getLocalBackendUrl(), path)
+import { storedAddress } from '@/commons/addresses/globalMethods'
 
 /** A browser keeps the file itself. One of another site opens beside the client, not in its place. */
 export function saveInBrowser(path: string, name = ''): void {

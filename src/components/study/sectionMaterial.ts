@@ -1,5 +1,5 @@
 import { getFilePreviewUrl } from '@/commons/format/covers'
-import { getLocalBackendUrl, joinPath } from '@/commons/addresses/globalMethods'
+import { storedAddress } from '@/commons/addresses/globalMethods'
 import { mediaAddress } from '@/commons/download/mediaAddress'
 import { framedAddress } from '@/commons/addresses/trustedSites'
 import { store } from '@/store/store'
@@ -26,7 +26,7 @@ export interface Material {
 }
 export type StudyItem = LearningItem & { url?: string | undefined }
 
-const addressOf = (file: RecordingFile) => mediaAddress(joinPath(getLocalBackendUrl(), file.path))
+const addressOf = ({ path }: RecordingFile) => mediaAddress(storedAddress(path))
 
 /** In ms. A file that is broken has no better address: it isn't asked for all the time. */
 const FRESH = 60_000

@@ -1,4 +1,4 @@
-import { getLocalBackendUrl, joinPath } from '@/commons/addresses/globalMethods'
+import { storedAddress } from '@/commons/addresses/globalMethods'
 import { store } from '@/store/store'
 import { isRecording } from '@/store/study/recordings'
 import { type CourseSection, SectionType } from '@/store/study/types'
@@ -17,11 +17,13 @@ export const isCacheable = (section: CourseSection): boolean =>
 /** The file to study a section from without a network. */
 export async function sectionFile(section: CourseSection): Promise<SectionFile> {
   const { path, size, extention } = await recordOf(section)
-  const type = extention || path.split('.').pop()!
+  const [bare = path, signature] = path.split('?')
+  const type = extention || bare.split('.').pop()!
   // The device names files by the end of their address, and sections may share one.
   const name = encodeURIComponent(`${section.id}.${type}`)
   return {
-    url: `${joinPath(getLocalBackendUrl(), path)}?as=/${name}`,
+    // Some signatures cover all of the query. What stands behind "#" never leaves the device.
+    url: `${storedAddress(path)}${signature ? '#' : '?as='}/${name}`,
     extention: type,
     size: Number(size) || 0,
   }
