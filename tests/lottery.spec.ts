@@ -10,6 +10,7 @@ const tap = (page: Page, name: string) => page.getByRole('button', { name, exact
 test('four quick taps are one draw, and its prize waits in the records', async ({ page, demo }) => {
   // The next prize is goods.
   demo.state.ranks.lottery.drawn = 2
+  await page.clock.install()
   await signIn(page, demo)
   await page.goto('#/lottery/0/lottery-1')
   await start(page).evaluate((button: HTMLButtonElement) => {
@@ -20,7 +21,7 @@ test('four quick taps are one draw, and its prize waits in the records', async (
   await expect.poll(() => demo.state.engagement.points.get('member-1')).toBe(55)
   await page.getByRole('link', { name: '抽奖记录' }).tap()
   await expect(page.getByRole('button', { name: '去兑换' })).toHaveCount(3)
-  await page.waitForTimeout(5000)
+  await page.clock.runFor(5000)
   await expect(page.getByText('恭喜中奖')).toHaveCount(0)
   expect(demo.state.ranks.lottery.drawn).toBe(3)
 })

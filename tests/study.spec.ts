@@ -327,6 +327,7 @@ test('another definition counts nothing while it loads, and stays silent behind 
   page,
   demo,
 }) => {
+  await page.clock.install()
   await signIn(page, demo)
   await page.goto('#/study/course/detail/course-2')
   await offer(page).tap()
@@ -336,7 +337,7 @@ test('another definition counts nothing while it loads, and stays silent behind 
     page.getByRole(role, { name }).evaluate((one: HTMLElement) => one.click())
   await choose('button', '高清')
   await choose('menuitemradio', '流畅')
-  await page.waitForTimeout(6000)
+  await page.clock.runFor(6000)
   const video = await page.locator('video').elementHandle()
   await page.evaluate(() => (window.location.hash = '#/home/course'))
   await expect(page.locator('.course-card').first()).toBeVisible()
@@ -411,6 +412,7 @@ test(
   'a web page that the line lost is not studied, and comes once the line is back',
   { tag: '@goodLine' },
   async ({ page, demo, pageErrors }) => {
+    await page.clock.install()
     await signIn(page, demo)
     await page.route(/demo\/lesson/, async (route) => {
       await page.context().setOffline(true)
@@ -419,7 +421,7 @@ test(
     await page.goto('#/home/course')
     await page.locator('.course-card').filter({ hasText: '安全生产警示教育' }).tap()
     await expect(page.locator('.web-frame').getByText('重新加载')).toBeVisible()
-    await page.waitForTimeout(4000)
+    await page.clock.runFor(4000)
     // The sign-in of this test has no place in the browser's own page of failure.
     const isOwn = (error: string) => error.startsWith('SecurityError')
     pageErrors.splice(0, Infinity, ...pageErrors.filter((error) => !isOwn(error)))
@@ -438,6 +440,7 @@ test(
 
 test('a book is studied in its reader, not by its cover', async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'android' })
+  await page.clock.install()
   await signIn(page, demo)
   await page.goto('#/study/subject/detail/subject-7')
   demo.state.control.disturbances = [{ path: 'files/handbook.pdf', delay: 2000 }]
@@ -453,7 +456,7 @@ test('a book is studied in its reader, not by its cover', async ({ page, demo })
   const read = counted()
   // Looked for and then fetched, the book took four of them to come; the last one may have begun.
   expect(read).toBeLessThanOrEqual((closed - asked) / 1000 - 3)
-  await page.waitForTimeout(3000)
+  await page.clock.runFor(3000)
   await page.evaluate(() => (window.location.hash = '#/home/course'))
   await page.waitForTimeout(1000)
   expect(counted()).toBe(read)
