@@ -145,10 +145,15 @@ test('a dynamic password goes to a corrected number without a wait', async ({ pa
   await page.goto('#/login')
   await press(page, '手机登录')
   const { phoneNumber } = memberNamed(demo, 'learner')
-  for (const typed of ['13826000138', phoneNumber]) {
-    await field(page, '手机号').fill(typed)
+  // Filled in by the browser, as the member's contacts have it.
+  const filledIn = phoneNumber.replace(/(\d{3})(\d{4})/, '+86 $1 $2 ')
+  for (const [typed, number] of [
+    ['13826000138', '13826000138'],
+    [filledIn, phoneNumber],
+  ]) {
+    await field(page, '手机号').fill(typed!)
     await press(page, '获取动态密码')
-    await expect(page.getByText(`密码已通过短信发送至${typed}`)).toBeVisible()
+    await expect(page.getByText(`密码已通过短信发送至${number}`)).toBeVisible()
   }
   await field(page, '密码').fill(lastCode(demo))
   // A late start asks for the same as the sign-in.

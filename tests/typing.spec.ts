@@ -78,3 +78,22 @@ test('wide digits of an input method count as digits, where they are typed', asy
   await button(page, '下一步').tap()
   await expect.poll(() => demo.state.account.outbox.length).toBe(1)
 })
+
+test('a number that the keyboard puts in at once goes in whole, but a name with its blanks', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/setAddress/new')
+  const phone = page.getByPlaceholder('填写收件人联系电话')
+  for (const number of ['+86 138 2600 0137', '138-2600-0137']) {
+    await phone.fill('')
+    await page.keyboard.insertText(number)
+    await expect(phone).toHaveValue('13826000137')
+  }
+  const name = page.getByPlaceholder('填写收件人姓名')
+  await name.focus()
+  await page.keyboard.insertText('Emma ')
+  await page.keyboard.type('C')
+  await expect(name).toHaveValue('Emma C')
+})

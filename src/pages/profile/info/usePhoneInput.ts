@@ -1,5 +1,6 @@
 import { onBeforeUnmount, ref } from 'vue'
 import { HeldBack, toast } from '@/commons/screen/feedback'
+import { withoutCountry } from '@/components/form/phoneNumber'
 import { useSending } from '@/components/form/useSending'
 import validators from '@/components/form/validators'
 import { useGoBack } from '@/components/view/useGoBack'
@@ -10,9 +11,6 @@ import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 const PAUSE = 60
-
-/** The phone's contacts have numbers in groups, and with the country before them. */
-const withoutCountry = (text: string) => text.replaceAll(/[\s()-]/g, '').replace(/^(\+|00)86/, '')
 
 /** The number and the wait for a code outlast the screen: the member may look elsewhere for the message. */
 export function usePhoneInput() {

@@ -8,6 +8,7 @@ import type { HttpFailure } from '@/commons/network/http'
 import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { settings } from '@/commons/session/settings'
 import { firstMistake } from '@/components/form/firstMistake'
+import { withoutCountry } from '@/components/form/phoneNumber'
 import { useCaptcha } from '@/components/form/useCaptcha'
 import { useSite } from '@/components/form/useSite'
 import { texts } from '@/i18n'
@@ -45,10 +46,17 @@ export function useLogin() {
 
   const needsCaptcha = () => login_error_count.value >= CAPTCHA_FROM
 
+  /** A browser fills in a phone number as contacts have it. Somebody may type an account there, too. */
+  function account(): string {
+    const typed = form.username.trim()
+    const number = withoutCountry(typed)
+    return !form.displayDynamic && /^1\d{10}$/.test(number) ? number : typed
+  }
+
   function mistake(): string {
     const { sysStrings } = texts
     const { pword, captcha, displayDynamic } = form
-    const username = form.username.trim()
+    const username = account()
     return firstMistake([
       [lacksCompany(), sysStrings.loginCompanynameRequi],
       [!username && !pword, sysStrings.loginRequi],
@@ -61,7 +69,7 @@ export function useLogin() {
 
   function loginRecord(): LoginData {
     return {
-      username: form.username.trim(),
+      username: account(),
       pword: form.pword,
       company_name: companyName(),
       login_method: form.displayDynamic ? 'login-by-user' : 'login-by-phone',
@@ -79,12 +87,12 @@ export function useLogin() {
 
   /** How often the account was refused of late, on whichever device. */
   async function countErrors(): Promise<void> {
-    const account = { username: form.username.trim(), company_name: companyName() }
-    if (!account.username || lacksCompany()) return
+    const asked = { username: account(), company_name: companyName() }
+    if (!asked.username || lacksCompany()) return
     try {
       await siteReady()
-      const count = await store.dispatch('getLoginErroeCountAction', account)
-      if (account.username === form.username.trim()) login_error_count.value = count
+      const count = await store.dispatch('getLoginErroeCountAction', asked)
+      if (asked.username === account()) login_error_count.value = count
     } catch {
       // A refused sign-in asks again.
     }
@@ -150,6 +158,7 @@ export function useLogin() {
 
   return {
     form,
+    account,
     isLogin,
     needsCaptcha,
     captchaUrl,
