@@ -100,6 +100,21 @@ async function captcha(page: Page, captchas: Map<string, string>) {
   return captchas.get(source!.split('rid=')[1]!)
 }
 
+test('a password manager may fill in the form without a word to the page', async ({ page }) => {
+  await visit(page)
+  await page.goto('#/login')
+  for (const [name, text] of [
+    ['账号/邮箱', 'learner'],
+    ['密码', 'Learner-2026'],
+  ] as const)
+    await field(page, name).evaluate(
+      (input, text) => ((input as HTMLInputElement).value = text),
+      text,
+    )
+  await submit(page).click()
+  await expect(page).toHaveURL(/#\/home$/)
+})
+
 test('who turns away while the password is on its way is not taken elsewhere', async ({ page }) => {
   await visit(page)
   await page.goto('#/home/profile')

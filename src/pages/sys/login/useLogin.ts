@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import { useRoute } from 'vue-router'
 import loginAPI from '@/api/login'
 import { appConfig } from '@/commons/session/appConfig'
@@ -33,6 +33,7 @@ export function useLogin() {
     /** Account mode; false is phone mode. */
     displayDynamic: remembered?.displayDynamic !== false,
   })
+  const element = shallowRef<HTMLFormElement>()
   const login_error_count = ref(0)
   const isLogin = ref(false)
   const { siteAddress, siteReady } = useSite(
@@ -99,11 +100,19 @@ export function useLogin() {
   }
   void countErrors()
 
+  /** Some password managers write into fields without telling the page. */
+  function hearFields(): void {
+    const filled = '[autocomplete=username], [autocomplete=current-password]'
+    for (const field of element.value?.querySelectorAll(filled) ?? [])
+      field.dispatchEvent(new Event('input'))
+  }
+
   /** What has signed the member in while their settings got lost: a password by SMS works only once. */
   let taken = ''
 
   async function doLogin(): Promise<void> {
     if (isLogin.value) return
+    hearFields()
     const wrong = mistake()
     if (wrong) return toast(wrong)
     isLogin.value = true
@@ -158,6 +167,7 @@ export function useLogin() {
 
   return {
     form,
+    element,
     account,
     isLogin,
     needsCaptcha,
