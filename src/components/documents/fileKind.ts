@@ -33,9 +33,13 @@ export function fileKind(name?: string | null): FileKind {
   return kind as FileKind
 }
 
+/** Invoices and official letters. */
+const FIXED = 'ofd'
+
 /** No frame shows them: it would stay blank. */
 export const isForNoFrame = (name?: string | null): boolean =>
-  ['pdf', 'archive'].includes(fileKind(name)) || [...OFFICE, ...RARER].includes(lastPart(name))
+  ['pdf', 'archive'].includes(fileKind(name)) ||
+  [...OFFICE, ...RARER, FIXED].includes(lastPart(name))
 
 export const isPlainText = (name?: string | null): boolean => lastPart(name) === 'txt'
 
