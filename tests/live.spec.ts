@@ -180,6 +180,24 @@ test('a stream whose address has run out comes back, and nobody asks the room fo
   expect(asked(demo, 'live/rtc/live-1')).toBe(before + 1)
 })
 
+test('a recording that was opened before its address ran out plays, also one that the browser cannot read itself', async ({
+  page,
+  demo,
+}) => {
+  demo.state.control.delivery.lifetime = 60
+  await page.addInitScript(() => {
+    HTMLMediaElement.prototype.canPlayType = () => ''
+  })
+  await signIn(page, demo)
+  await page.goto('#/activity/gensee/live-3')
+  for (const recording of ['开场与案例背景', '三次关键拜访']) {
+    await expect(page.getByRole('button', { name: recording })).toBeVisible()
+    demo.state.control.ahead += 61_000
+    await page.getByRole('button', { name: recording }).tap()
+    await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(0.5)
+  }
+})
+
 test('a room hears its lecturer where a proxy refuses web sockets', async ({ page, demo }) => {
   demo.state.control.lag = new Map()
   demo.state.control.disturbances = [{ path: 'ws/live/socket.io/', status: 403 }]

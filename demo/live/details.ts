@@ -83,7 +83,7 @@ function recordings(ask: Ask) {
   const found = sessionNamed(ask, id).recordings.map((subject, place) => ({
     id: `${id}-record-${place + 1}`,
     subject,
-    url: delivered(ask, `/files/${place}_lesson-sd.mp4`),
+    url: delivered(ask, place === 1 ? '/live/recording.m3u8' : `/files/${place}_lesson-sd.mp4`),
   }))
   return paged(found, ask.query)
 }

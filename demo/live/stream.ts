@@ -39,13 +39,24 @@ function playlist() {
     if (part % count === 0) lines.push('#EXT-X-DISCONTINUITY')
     lines.push(`#EXTINF:${LENGTH.toFixed(1)},`, `part/${part}`)
   }
-  return new Reply('application/vnd.apple.mpegurl', `${lines.join('\n')}\n`, {
+  return listed(lines)
+}
+
+/** The same from its beginning to its end. */
+function recording() {
+  const lines = ['#EXTM3U', '#EXT-X-VERSION:3', `#EXT-X-TARGETDURATION:${LENGTH}`]
+  for (const part of parts().keys()) lines.push(`#EXTINF:${LENGTH.toFixed(1)},`, `part/${part}`)
+  return listed([...lines, '#EXT-X-ENDLIST'])
+}
+
+const listed = (lines: string[]) =>
+  new Reply('application/vnd.apple.mpegurl', `${lines.join('\n')}\n`, {
     'cache-control': 'no-store',
   })
-}
 
 export const streamRoutes: Route[] = [
   open('GET', '/live/stream.m3u8', playlist),
+  open('GET', '/live/recording.m3u8', recording),
   open('GET', '/live/part/:part', ({ params }) => {
     const part = parts()[Number(params.part) % parts().length]
     if (!part) throw new Refusal(404, 'no such part', 404)

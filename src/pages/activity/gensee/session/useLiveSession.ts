@@ -53,6 +53,7 @@ export function useLiveSession({ id, isSpectator }: EnteredLive) {
     isRating: false,
     /** Asks anew how the session stands. */
     read,
+    readRecords: records.load,
     load,
   })
 
