@@ -11,6 +11,10 @@ const MISSING = [404, 410, 502, 504]
 export const isBlocked = (url = ''): boolean =>
   window.location.protocol === 'https:' && url.startsWith('http:')
 
+/** As browsers ask by themselves for pictures and videos there, but neither for frames nor for what scripts ask. */
+export const encrypted = (url: string): string =>
+  isBlocked(url) ? url.replace('http:', 'https:') : url
+
 /** Whether a page of another site can have arrived. A frame reports a failure like a page. */
 export async function isReached(url: string): Promise<boolean> {
   let isForbidden = isBlocked(url)

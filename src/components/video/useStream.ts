@@ -1,13 +1,14 @@
 import { type Ref, computed, onBeforeUnmount, onMounted, watch } from 'vue'
 import type Hls from 'hls.js'
+import { encrypted } from '../frame/isReached'
 
 const PLAYLIST = 'application/vnd.apple.mpegurl'
 
 const playsLists = () => Boolean(document.createElement('video').canPlayType(PLAYLIST))
 
 /**
- * Live streams come as a list of parts. Where a browser can't play that itself, a player for it is loaded
- * and feeds the element. `src` is empty for everything else.
+ * Live streams and some recordings come as a list of parts. Where a browser can't play that itself, a player for it is
+ * loaded and feeds the element.
  */
 export function useStream(video: Ref<HTMLVideoElement | null>, src: () => string) {
   const isFed = computed(() => /\.m3u8($|\?)/.test(src()) && !playsLists())
@@ -23,7 +24,9 @@ export function useStream(video: Ref<HTMLVideoElement | null>, src: () => string
     const { default: Player } = await import('hls.js/light')
     // It may have been asked to begin once more meanwhile.
     if (isOver || !video.value || player) return
-    player = new Player()
+    player = new Player({
+      xhrSetup: (request, url) => request.open('GET', encrypted(url)),
+    })
     player.on(Player.Events.ERROR, (_, { fatal }) => {
       if (fatal) failed()
     })

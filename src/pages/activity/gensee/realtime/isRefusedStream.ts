@@ -1,3 +1,5 @@
+import { encrypted } from '@/components/frame/isReached'
+
 /** As delivery networks answer for an address that has run out. */
 const REFUSED = [400, 401, 403, 410]
 
@@ -5,7 +7,7 @@ const REFUSED = [400, 401, 403, 410]
 export async function isRefusedStream(address: string): Promise<boolean> {
   const asking = new AbortController()
   const { signal } = asking
-  const status = await fetch(address, { cache: 'no-store', signal }).then(
+  const status = await fetch(encrypted(address), { cache: 'no-store', signal }).then(
     (answer) => answer.status,
     () => 0,
   )
