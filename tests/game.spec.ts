@@ -60,6 +60,7 @@ test('a level is played to its end, with an answer whose reply gets lost', async
 })
 
 test('leaving a play asks; three questions without an answer lose it', async ({ page, demo }) => {
+  await page.clock.install()
   await enter(page, demo)
   await page.goBack()
   await expect(page.getByText('确定放弃答题吗？')).toBeVisible()
@@ -69,9 +70,14 @@ test('leaving a play asks; three questions without an answer lose it', async ({ 
   await page.goBack()
   await expect(page.getByText('确定放弃答题吗？')).toBeVisible()
   // Time goes on behind the question.
-  await expect(page.getByText('闯关失败')).toBeVisible({ timeout: 45_000 })
+  const { answers } = demo.state.game.plays[0]!
+  for (const missed of [1, 2, 3]) {
+    await page.clock.runFor(9000)
+    await expect.poll(() => answers.size).toBe(missed)
+  }
+  await expect(page.getByText('闯关失败')).toBeVisible()
   await expect(page.getByText('确定放弃答题吗？')).toBeHidden()
-  expect(demo.state.game.plays[0]!.answers.size).toBe(3)
+  expect(answers.size).toBe(3)
 })
 
 test('whoever is not ranked still leads the ranking, without a number', async ({ page, demo }) => {

@@ -389,6 +389,7 @@ test.describe('with custom modules', () => {
     demo,
   }) => {
     const item = { moduleName: 'app', domain: `${demo.url}/app/wechat/`, moduleLoadPath: 'own.js' }
+    await page.clock.install()
     await visit(page)
     let answer = () => {}
     const isOver = new Promise<void>((resolve) => (answer = resolve))
@@ -399,6 +400,7 @@ test.describe('with custom modules', () => {
     await page.route('**/custom-config/front*', (route) => route.fulfill({ json: [item] }))
     await page.goto('#/login', { waitUntil: 'commit' })
     await expect(page.getByText('定制化加载....')).toBeVisible()
+    await page.clock.runFor(10_000)
     await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
     answer()
     await page.waitForTimeout(500)
