@@ -7,10 +7,11 @@ import { type Fields, http } from '../network/http'
  */
 export const formSite = shallowRef<string>()
 
-const options = () => ({ site: formSite.value })
+const options = (limit?: { timeout: number }) => ({ ...limit, site: formSite.value })
 
 /** Requests of such forms. */
 export const atFormSite = {
   get: <T>(url: string, params?: Fields): Promise<T> => http.get(url, params, options()),
-  post: <T>(url: string, fields?: Fields): Promise<T> => http.post(url, fields, options()),
+  post: <T>(url: string, fields?: Fields, limit?: { timeout: number }): Promise<T> =>
+    http.post(url, fields, options(limit)),
 }

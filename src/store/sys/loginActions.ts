@@ -2,6 +2,7 @@ import { keepSession } from '@/commons/session/keptSession'
 import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { del, set } from 'idb-keyval'
 import type { RouteLocationRaw } from 'vue-router'
+import { askAmongMany } from '../askAmongMany'
 import { askList } from '../askList'
 import loginAPI from '@/api/login'
 import { atFormSite } from '@/commons/addresses/formSite'
@@ -100,7 +101,7 @@ export async function getSettingAction(
   signedIn: SignedIn,
 ): Promise<SettingReply> {
   keep('login-type', signedIn.login_method)
-  const reply = await http.get<SettingReply>(loginAPI.settingUrl)
+  const reply = await askAmongMany<SettingReply>(loginAPI.settingUrl)
   try {
     takeSignIn(context, reply)
   } catch (error) {

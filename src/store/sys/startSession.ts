@@ -6,15 +6,29 @@ import type { RememberedLogin } from '@/commons/session/rememberedLogin'
 import { type Fields, HttpFailure } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { settings } from '@/commons/session/settings'
+import { CROWD_LIMIT } from '../patience'
 import type { Context } from '../types'
 import { sameId } from '../records'
 import { resetStore } from './resetStore'
 import type { LoginState, Session } from './login'
 
-/** Every sign-in asks this way. The member may have left the form when the answer comes. */
+/** So many ms without an answer may be a dead line, or a server where a whole hall signs in. */
+const SLOW = 15_000
+let isSlow = false
+
+/**
+ * Every sign-in asks this way. The member may have left the form when the answer comes. After a slow try the next one
+ * may last longer. It takes no earlier answer: where a member may have one session only, it has ended that one.
+ */
 export async function askSession(address: string, fields: Fields): Promise<Session> {
   const site = formSite.value
-  return { ...(await atFormSite.post<Session>(address, fields)), site }
+  const began = Date.now()
+  try {
+    const limit = isSlow ? CROWD_LIMIT : undefined
+    return { ...(await atFormSite.post<Session>(address, fields, limit)), site }
+  } finally {
+    isSlow = Date.now() - began > SLOW
+  }
 }
 
 /** Begins a session. What is left of another member goes before anything of the new one arrives. */

@@ -4,7 +4,7 @@ import loginAPI from '@/api/login'
 import { appConfig } from '@/commons/session/appConfig'
 import { deviceNames } from '@/commons/device/device'
 import { failureText, toast, toastFailure } from '@/commons/screen/feedback'
-import type { HttpFailure } from '@/commons/network/http'
+import { type HttpFailure, isUnanswered } from '@/commons/network/http'
 import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { settings } from '@/commons/session/settings'
 import { firstMistake } from '@/components/form/firstMistake'
@@ -141,7 +141,8 @@ export function useLogin() {
     const failed = texts.sysStrings.loginErrorCode.replace('xxx', '')
     void toast(text || `${failed}${code ?? failure.status}`)
     if (store.state.login.isLogin) return
-    await countErrors()
+    // A server that is too busy for the sign-in would hold up the next one, too.
+    if (!isUnanswered(failure)) await countErrors()
     if (ASKS_CAPTCHA.includes(String(code)) && !needsCaptcha())
       login_error_count.value = CAPTCHA_FROM
     changeCaptcha()
