@@ -263,6 +263,14 @@ test('the last piece goes to whoever is first', { tag: '@goodLine' }, async ({ p
   await expect(page.getByText('商品库存不够')).toBeVisible()
   await expect(page.getByPlaceholder('请输入备注内容')).toHaveValue('谢谢')
   expect(points(demo)).toBe(60)
+
+  await tap(page, '确认并提交订单')
+  await expect(page.getByText('超出库存上限')).toBeVisible()
+  demo.state.mall.goods[2]!.inventory = 9
+  await expect(async () => {
+    await tap(page, '确认并提交订单')
+    await expect(page.getByText('商品兑换成功')).toBeVisible({ timeout: 2000 })
+  }).toPass()
 })
 
 test('a wrong amount is put right and not ordered by the same tap', async ({ page, demo }) => {
