@@ -25,18 +25,18 @@ const done: Way = (taken) => taken()
 const fails =
   (status: number, retryAfter?: number): Way =>
   () => {
-    throw new HttpFailure(status, {}, retryAfter)
+    throw new HttpFailure(status, {}, { retryAfter })
   }
 /** Refused for a reason, by the status of a server's own trouble. */
 const explains: Way = () => {
-  throw new HttpFailure(500, { errorCode: 60121 }, undefined, true)
+  throw new HttpFailure(500, { errorCode: 60121 }, { isOfSending: true })
 }
 /** Taken, and the answer doesn't name it. A copy of the database knows it some seconds later. */
 const showsLate = (taken: () => string) => void setTimeout(taken, 3000)
 const explained = expect.objectContaining({ status: 500 })
 /** Somebody on the way doesn't like the question, or the answer. */
 const blocks: Way = () => {
-  throw new HttpFailure(403, {}, undefined, true, true)
+  throw new HttpFailure(403, {}, { isOfSending: true, isOthers: true })
 }
 const blocked = expect.objectContaining({ status: 403 })
 /** Taken, but nobody hears of it. */

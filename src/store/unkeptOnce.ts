@@ -1,5 +1,11 @@
 import { failureOf } from '@/commons/keeping/faults'
-import { HttpFailure, isNotNow, isUnanswered, UnknownOutcome } from '@/commons/network/http'
+import {
+  HttpFailure,
+  isNotNow,
+  isOthersWord,
+  isUnanswered,
+  UnknownOutcome,
+} from '@/commons/network/http'
 import { newNumber } from './newNumber'
 
 type Numbered<C> = C & { requestId: string }
@@ -26,7 +32,7 @@ export function createUnkeptOnce() {
     } catch (error) {
       const failure = failureOf(error)
       if (isUnanswered(failure)) throw new UnknownOutcome()
-      if (!isNotNow(failure) && !failure.isOthers) doubt = undefined
+      if (!isNotNow(failure) && !isOthersWord(failure)) doubt = undefined
       throw failure
     }
   }

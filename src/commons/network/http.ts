@@ -21,19 +21,22 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
   readonly ok = false
   /** The member has read why: whoever asked has no words to add. */
   isTold = false
+  /** Seconds until it may be asked again, where the back end names them. */
+  readonly retryAfter: number | undefined
+  /** Whether something was sent, and not only asked. */
+  readonly isOfSending: boolean = false
+  /** Maybe it wasn't the platform that refused, but something on the way, such as a firewall. */
+  readonly isOthers: boolean = false
+  /** It takes what was written for an attack: worded differently it may go through. */
+  readonly isOfWords: boolean = false
+
   constructor(
     readonly status: number,
     readonly body: ErrorBody = {},
-    /** Seconds until it may be asked again, where the back end names them. */
-    readonly retryAfter?: number,
-    /** Whether something was sent, and not only asked. */
-    readonly isOfSending = false,
-    /** Maybe it wasn't the platform that refused, but something on the way, such as a firewall. */
-    readonly isOthers = false,
-    /** It takes what was written for an attack: worded differently it may go through. */
-    readonly isOfWords = false,
+    known: Partial<Pick<HttpFailure, 'retryAfter' | 'isOfSending' | 'isOthers' | 'isOfWords'>> = {},
   ) {
     super(`request failed: ${status} ${body.errorCode ?? ''}`.trim())
+    Object.assign(this, known)
   }
 }
 
@@ -44,22 +47,23 @@ export class HttpFailure extends Error implements Reply<ErrorBody> {
  *
  * What a failure means is asked here, never of its status:
  *
- *                            isNotNow  mayHaveArrived  isUnanswered  isMute  isRefusal  isFinal
- *   4xx with a code                                                          yes        yes
+ *                            isNotNow  mayHaveArrived  isUnanswered  isUnclear  isLost  isMute  isRefusal  isFinal
+ *   4xx with a code                                                                             yes        yes
  *   4xx without a word, or
- *     that says "try again"                                                  yes
+ *     that says "try again"                                                                     yes
  *   4xx with "too often" or
- *     "bad network"          yes
+ *     "bad network"          yes                                                yes
  *   4xx of somebody else,
- *     to a question                                    yes           yes
- *     to a sending                                                           yes
+ *     to a question                                    yes           yes        yes     yes
+ *     to a sending                                                   yes                        yes
  *   401
- *   425, 429                 yes
- *   503                      yes       yes
- *   0, 408, 5xx                        yes             yes           yes
+ *   425, 429                 yes                                     others'    yes
+ *   503                      yes       yes                           others'    yes
+ *   0, 408, 5xx                        yes             yes           yes        yes     yes
+ *   500 with a general code            yes             yes           yes                yes
  *   5xx with a reason,
- *     to a question                    yes             yes                              yes
- *     to a sending                     yes                                   yes        yes
+ *     to a question                    yes             yes           yes        but 500                    yes
+ *     to a sending                     yes                                                      yes        yes
  */
 
 /** It asks by its status for another try in a moment, which may go by itself. */
@@ -87,6 +91,10 @@ export const isUnanswered = (failure: HttpFailure): boolean =>
   (mayHaveArrived(failure) || (failure.isOthers && !failure.isOfSending)) &&
   !isNotNow(failure) &&
   !(failure.isOfSending && hasReason(failure))
+
+/** Somebody on the way has said it, not the platform. */
+export const isOthersWord = (failure: unknown): boolean =>
+  failure instanceof HttpFailure && failure.isOthers
 
 /** Nobody can say what became of it: no answer came, or somebody else's. */
 export const isUnclear = (failure: HttpFailure): boolean =>
@@ -327,7 +335,8 @@ function refused(response: Response, answer: unknown, request: HttpRequest): Htt
     typeof answer === 'string' &&
     [403, 405, 406, 418].includes(status) &&
     /[\s\u3400-\u9fff]/.test(JSON.stringify(request.body))
-  return new HttpFailure(status, body, waitNamed(response), isOfSending, isOthers, isOfWords)
+  const retryAfter = waitNamed(response)
+  return new HttpFailure(status, body, { retryAfter, isOfSending, isOthers, isOfWords })
 }
 
 /** Seconds, or the time of day at which to come back. */

@@ -1,5 +1,5 @@
 import { texts } from '@/i18n'
-import { type HttpFailure, isFinal } from '../network/http'
+import { type HttpFailure, isFinal, isOthersWord } from '../network/http'
 
 /** What a list or a detail screen shows while it has nothing else to show. */
 export type LoadStatus =
@@ -43,9 +43,9 @@ const GONE_CODES = [
  * come by trying again.
  */
 export function statusAfter(failure: unknown): LoadStatus {
-  const { status, body, isOthers } = (failure ?? {}) as Partial<HttpFailure>
+  const { status, body } = (failure ?? {}) as Partial<HttpFailure>
   const code = body?.errorCode
-  const isGone = GONE.includes(Number(status)) && !isOthers
+  const isGone = GONE.includes(Number(status)) && !isOthersWord(failure)
   if (isGone || GONE_CODES.includes(Number(code))) return 'gone'
   if (code !== undefined && isFinal(failure)) return `refused ${code}`
   return navigator.onLine ? 'loadError' : 'notWifi'

@@ -1,4 +1,4 @@
-import { type HttpFailure, isRefusal, isUnclear } from '@/commons/network/http'
+import { type HttpFailure, isOthersWord, isRefusal, isUnclear } from '@/commons/network/http'
 import { settled } from '../settled'
 
 /**
@@ -10,9 +10,9 @@ export async function sentAgain<T>(request: () => Promise<T>, codes?: number[]):
   const send = async () => void (reply = await request())
 
   function isDone(refusal: unknown): true {
-    const { body, isOthers } = refusal as HttpFailure
-    const errorCode = body?.errorCode
-    if (isRefusal(refusal) && !isOthers && (codes?.includes(Number(errorCode)) ?? true)) return true
+    const { body } = refusal as HttpFailure
+    const isKnown = codes?.includes(Number(body?.errorCode)) ?? true
+    if (isRefusal(refusal) && !isOthersWord(refusal) && isKnown) return true
     throw refusal
   }
   await settled(send, async (failure) => isUnclear(failure) && send().then(() => true, isDone))

@@ -1,7 +1,7 @@
 import { computed, onBeforeUnmount, ref, shallowRef, toRaw, watch } from 'vue'
 import { type Work, openWork } from '@/commons/keeping/work'
 import { toast, toastFailure } from '@/commons/screen/feedback'
-import { type HttpFailure, isRefusal, mayHaveArrived } from '@/commons/network/http'
+import { type HttpFailure, isOthersWord, isRefusal, mayHaveArrived } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { texts } from '@/i18n'
 import type {
@@ -39,7 +39,7 @@ const SAVED_EVERY = 5
 
 /** Nothing of it is there. The end of a session says nothing of what was handed in before it. */
 const isUntaken = (failure: HttpFailure) =>
-  isRefusal(failure) && !failure.isOthers && !mayHaveArrived(failure)
+  isRefusal(failure) && !isOthersWord(failure) && !mayHaveArrived(failure)
 
 const attempt = ({ choose, isConfirm, isFavorite }: PracticeQuestion): Attempt => ({
   choose,

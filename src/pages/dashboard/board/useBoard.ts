@@ -1,7 +1,7 @@
 import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
-import type { HttpFailure } from '@/commons/network/http'
+import { type HttpFailure, isOthersWord } from '@/commons/network/http'
 import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
 import { kinds } from '@/store/dashboard/kinds'
@@ -39,8 +39,8 @@ export function useBoard(id: Id) {
   const status = computed((): LoadStatus | '' => {
     if (board.value.dashTemplate) return board.value.dashTemplate.length ? '' : 'notDatas'
     if (!failure.value) return ''
-    const { status, isOthers } = failure.value as HttpFailure
-    return status === 403 && !isOthers ? 'gone' : statusAfter(failure.value)
+    const { status } = failure.value as HttpFailure
+    return status === 403 && !isOthersWord(failure.value) ? 'gone' : statusAfter(failure.value)
   })
   /** While the figures are read anew the former ones stay, and say so where that fails. */
   const lastDrawn = shallowRef(new Map<Id, ReturnType<typeof drawnBy>>())

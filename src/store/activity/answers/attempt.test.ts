@@ -133,11 +133,12 @@ class Server {
     const meet = (way: Way, isOfSending = false) => {
       if (way === 'drops') throw new Failure(0)
       if (way === 'fails') throw new Failure(500)
-      if (way === 'busy') throw new Failure(429, {}, this.retryAfter)
+      if (way === 'busy') throw new Failure(429, {}, { retryAfter: this.retryAfter })
       if (way === 'refuses') throw new Failure(400, { errorCode: 30205 })
-      if (way === 'filters' && isOfSending) throw new Failure(403, {}, undefined, true, true)
+      if (way === 'filters' && isOfSending)
+        throw new Failure(403, {}, { isOfSending, isOthers: true })
       if (way === 'explains' && isOfSending)
-        throw new Failure(500, { errorCode: 30205 }, undefined, true)
+        throw new Failure(500, { errorCode: 30205 }, { isOfSending })
     }
     const reached = () => meet(this.way())
     // A killed process hears nothing, and sends nothing after it.
@@ -154,7 +155,7 @@ class Server {
         }
         const reply = this.take(submission)
         if (way === 'loses') throw new Failure(0)
-        if (way === 'hides') throw new Failure(403, {}, undefined, true, true)
+        if (way === 'hides') throw new Failure(403, {}, { isOfSending: true, isOthers: true })
         return way === 'garbles' ? {} : reply
       },
       answers: async () => {

@@ -1,7 +1,13 @@
 import { ref } from 'vue'
 import { showFault } from '@/commons/keeping/faults'
 import type { Verdict } from '@/commons/keeping/work'
-import { HttpFailure, isRefusal, isUnanswered, mayHaveArrived } from '@/commons/network/http'
+import {
+  HttpFailure,
+  isOthersWord,
+  isRefusal,
+  isUnanswered,
+  mayHaveArrived,
+} from '@/commons/network/http'
 import type { Ending } from './ending'
 import type { BackEnd, Submission } from './examBackEnd'
 import {
@@ -50,16 +56,16 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
   const isOnTheWay = () =>
     failure instanceof HttpFailure &&
     navigator.onLine &&
-    (isRefusal(failure) ? failure.isOthers : isUnanswered(failure))
+    (isRefusal(failure) ? isOthersWord(failure) : isUnanswered(failure))
 
   async function post(due: Partial<Parts>, handIn?: HandInReason): Promise<Verdict> {
     const began = performance.now()
     const verdict = await submit(due, handIn)
     if (!Object.keys(due).some(isText)) return verdict
-    const isLost = verdict === 'unclear' && isOnTheWay()
+    const isHeld = verdict === 'unclear' && isOnTheWay()
     const isBroken =
-      isLost && (failure as HttpFailure).status === 0 && performance.now() - began < BROKEN_BY
-    losses = isLost ? losses + (isBroken ? LOSSES : 1) : 0
+      isHeld && (failure as HttpFailure).status === 0 && performance.now() - began < BROKEN_BY
+    losses = isHeld ? losses + (isBroken ? LOSSES : 1) : 0
     return verdict
   }
 

@@ -1,7 +1,7 @@
 import { type Ref, type ShallowRef, onBeforeUnmount, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { closeMessageBox, messageBox, toast, toastFailure } from '@/commons/screen/feedback'
-import { HttpFailure } from '@/commons/network/http'
+import { isOthersWord } from '@/commons/network/http'
 import { useGoBack } from '@/components/view/useGoBack'
 import { locale, texts } from '@/i18n'
 import type { Attempt } from '@/store/activity/answers/attempt'
@@ -80,8 +80,7 @@ export function useHandIn(answering: Answering) {
     }
     if (end === 'refused') {
       // The answers went through without it, or nothing does: no text is the reason.
-      const isOthers = failure instanceof HttpFailure && failure.isOthers
-      if (isOthers) void toast(texts.sharedStrings.notArrived)
+      if (isOthersWord(failure)) void toast(texts.sharedStrings.notArrived)
       else void toastFailure(failure, exam.unSubmit)
       if (!isForced(reason) || !isHere) return
       attempt.value?.lock()
