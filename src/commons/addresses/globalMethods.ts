@@ -1,6 +1,6 @@
 import { settings } from '../session/settings'
 import { rootVm } from '../session/setVm'
-import { joinPath, webAddress } from './addresses'
+import { joinPath } from './addresses'
 import { isAndroid, isIOS, isWechat } from '@/platform/env'
 
 export { joinPath }
@@ -14,10 +14,6 @@ export function getLocalBackendUrl(): string {
   const root = window._app_url_temp_root || backendUrl
   return root.includes(appVersion) ? root : joinPath(root, appVersion)
 }
-
-/** Of a file that a record names by its path, or by a whole address. */
-export const storedAddress = (path: string): string =>
-  webAddress(path) ? path : joinPath(getLocalBackendUrl(), path)
 
 export const pcDefaultCover = (path: string): string =>
   joinPath(getLocalBackendUrl(), `app/wechat/${path}`)

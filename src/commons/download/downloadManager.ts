@@ -13,7 +13,7 @@ import {
 } from './queue'
 import { deleteDownloadFile, getDownloadPath, hasFiles } from './files'
 import { isBusy, resume, transfer } from './transfer'
-import { storedAddress } from '../addresses/globalMethods'
+import { storedAddress } from '../addresses/storedAddress'
 import { type BoxAnswer, messageBox, toast } from '../screen/feedback'
 import { mediaAddress } from './mediaAddress'
 import { checkConnectNetwork } from '../device/instanceManager'

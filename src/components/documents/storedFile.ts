@@ -1,4 +1,4 @@
-import { storedAddress } from '@/commons/addresses/globalMethods'
+import { storedAddress } from '@/commons/addresses/storedAddress'
 
 /** A browser keeps the file itself. One of another site opens beside the client, not in its place. */
 export function saveInBrowser(path: string, name = ''): void {

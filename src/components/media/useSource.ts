@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { AudioOptions, VideoSource } from '@/commons/screen/mediaOptions'
-import { useWayToFront } from '../view/useInFront'
+import { useWayToFront } from '../view/useWayToFront'
 
 /** What a player plays, under another address once its own has run out: `renew` it where it breaks off. */
 export function useSource<Source extends VideoSource | AudioOptions>(

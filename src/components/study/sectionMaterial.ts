@@ -1,5 +1,5 @@
 import { getFilePreviewUrl } from '@/commons/format/covers'
-import { storedAddress } from '@/commons/addresses/globalMethods'
+import { storedAddress } from '@/commons/addresses/storedAddress'
 import { mediaAddress } from '@/commons/download/mediaAddress'
 import { framedAddress } from '@/commons/addresses/trustedSites'
 import { store } from '@/store/store'

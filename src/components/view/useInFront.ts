@@ -1,12 +1,4 @@
-import {
-  type Ref,
-  getCurrentInstance,
-  onActivated,
-  onDeactivated,
-  onUnmounted,
-  ref,
-  watch,
-} from 'vue'
+import { type Ref, getCurrentInstance, onActivated, onDeactivated, onUnmounted, ref } from 'vue'
 
 /** The component comes late, into a screen that has been put aside: nothing will tell it so. */
 function isPutAside(): boolean {
@@ -22,16 +14,4 @@ export function useInFront(): Readonly<Ref<boolean>> {
   onDeactivated(() => (isInFront.value = false))
   onUnmounted(() => (isInFront.value = false))
   return isInFront
-}
-
-/**
- * What it returns waits until the screen is in front, and forever once that has gone: a player that began behind the
- * next screen would play on there, as nothing tells it to stop.
- */
-export function useWayToFront(): () => Promise<void> {
-  const isInFront = useInFront()
-  return () =>
-    new Promise((resolve) => {
-      watch(isInFront, (isNow) => isNow && resolve(), { immediate: true })
-    })
 }

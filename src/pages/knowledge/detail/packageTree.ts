@@ -1,4 +1,4 @@
-import { storedAddress } from '@/commons/addresses/globalMethods'
+import { storedAddress } from '@/commons/addresses/storedAddress'
 import type { ScormNode } from '@/store/knowledge/types'
 import { listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'

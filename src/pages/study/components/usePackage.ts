@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, ref } from 'vue'
-import { storedAddress } from '@/commons/addresses/globalMethods'
+import { storedAddress } from '@/commons/addresses/storedAddress'
 import type { TreeEntry } from '@/components/frame/treeNode.vue'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'

@@ -1,4 +1,4 @@
-import { storedAddress } from '@/commons/addresses/globalMethods'
+import { storedAddress } from '@/commons/addresses/storedAddress'
 import { store } from '@/store/store'
 import { isRecording } from '@/store/study/recordings'
 import { type CourseSection, SectionType } from '@/store/study/types'
