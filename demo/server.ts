@@ -138,8 +138,8 @@ async function handled(ask: Ask, { access, handler }: Route, hold: number): Prom
     const endedBy = state.account.sessions.get(ask.token)?.endedBy
     throw new Refusal(endedBy ?? 90130, 'no session', 401)
   }
-  const { lag } = state.control
-  const former = lag && ask.member && behind(lag, ask as MemberAsk)
+  const { lag, lagLasts } = state.control
+  const former = lag && ask.member && behind(lag, ask as MemberAsk, lagLasts)
   const answer = await handler(ask as MemberAsk)
   return former ? handler(former) : answer
 }

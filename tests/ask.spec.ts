@@ -133,7 +133,6 @@ test('two tabs with a new post: publishing one leaves the other as it was writte
 })
 
 test('a share without words goes out, and can be changed', async ({ page, demo }) => {
-  demo.state.control.lag = new Map()
   await signIn(page, demo)
   await page.goto('#/ask')
   await expect(page.locator('.feed-card').first()).toBeVisible()

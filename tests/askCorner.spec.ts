@@ -62,7 +62,6 @@ test('two managers decide about one post, and its author reads why', async ({
 })
 
 test('an expert names other topics, by type and by search', async ({ page, demo }) => {
-  demo.state.control.lag = new Map()
   await signIn(page, demo, 'emma')
   await page.goto('#/profile/expert')
   await button(page, '修改').click()
@@ -163,7 +162,6 @@ test('rewards received and given are two lists', async ({ page, demo }) => {
 })
 
 test('an expert and a topic show everywhere whether they are followed', async ({ page, demo }) => {
-  demo.state.control.lag = new Map()
   await signIn(page, demo)
   await page.goto('#/profile/myAskExpert')
   const row = page.locator('article', { hasText: '陆致远' })

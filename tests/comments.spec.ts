@@ -214,6 +214,8 @@ test('replies: written, praised, reported and deleted', async ({ page, demo }) =
   await expect(page.locator('.replies article').first()).toBeVisible()
   await expect(page.getByText('谢谢，已经找到了')).toHaveCount(0)
   await page.goBack()
+  demo.state.control.lag = undefined
+  await page.reload()
   const listed = rows(page).nth(3).getByRole('button', { name: '回复' })
   await expect(listed).toHaveText(String(comment.replies.length))
 })

@@ -319,6 +319,7 @@ test('taken again there, an exam shows the newest attempt, also after a reload',
   await page.reload()
   await option(page, 1, 'B').tap()
   await handIn()
+  demo.state.control.lag = undefined
   await page.reload()
   await expect(option(page, 1, 'B').locator('input')).toBeChecked()
   await expect(page).toHaveURL(/score-detail/)

@@ -19,7 +19,6 @@ test('a level is played to its end, with an answer whose reply gets lost', async
   demo,
   world,
 }) => {
-  demo.state.control.lag = new Map()
   await enter(page, demo)
   // In that form nobody is told how a play has ended but by the last answer.
   const lost = world.form === 'second' ? [1] : [1, 4]

@@ -199,7 +199,6 @@ test('a recording that was opened before its address ran out plays, also one tha
 })
 
 test('a room hears its lecturer where a proxy refuses web sockets', async ({ page, demo }) => {
-  demo.state.control.lag = new Map()
   demo.state.control.disturbances = [{ path: 'ws/live/socket.io/', status: 403 }]
   const polling = page.waitForRequest(/socket\.io\/\?.*transport=polling/)
   await signIn(page, demo)
@@ -490,7 +489,6 @@ test('the heart of a session that was opened again knows what the first tap has 
   page,
   demo,
 }) => {
-  demo.state.control.lag = new Map()
   await signIn(page, demo)
   await page.goto('#/home')
   const open = (hash: string) => page.evaluate((next) => (window.location.hash = next), hash)

@@ -463,22 +463,6 @@ test('points that come while their member goes back stand in the ledger', async 
   await expect(balance).toHaveText('65')
 })
 
-test('a ledger that opens too early for copies that are behind comes anew by itself', async ({
-  page,
-  demo,
-}) => {
-  demo.state.control.lag = new Map()
-  await signIn(page, demo)
-  await page.goto('#/profile/Integral-exchange')
-  await page.getByRole('textbox', { name: '数量' }).fill('2')
-  await tap(page, '立即兑换')
-  await tap(page, '确认')
-  await expect(page.getByText('积分兑换成功')).toBeVisible()
-  await page.goto('#/my-iflow')
-  await expect(page.locator('.balance b')).toHaveText('60')
-  await expect(page.locator('.balance b')).toHaveText('65')
-})
-
 test('receipt and comment complete an order with all its lines', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/my-integral-mall-order')

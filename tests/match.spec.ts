@@ -216,7 +216,6 @@ test('a score sheet is kept while it is filled, counts once, and can be changed'
 })
 
 test('the audience scores and praises an entry once, never their own', async ({ page, demo }) => {
-  demo.state.control.lag = new Map()
   await signIn(page, demo)
   await page.goto('#/match/worksDetail/works-5')
   await button(page, /^赞/).last().click()

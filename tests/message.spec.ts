@@ -72,18 +72,6 @@ test(
       demo.state.control.disturbances = []
     })
 
-    await test.step('nothing deleted comes back with an answer that is behind', async () => {
-      demo.state.control.lag = new Map()
-      await cards(page).nth(9).getByRole('checkbox').click()
-      const renewed = page.waitForResponse('**/message-notice?*')
-      await page.getByRole('button', { name: '删除(1)' }).click()
-      await page.getByRole('button', { name: '确认' }).click()
-      await (await renewed).finished()
-      await page.waitForTimeout(300)
-      await expect(cards(page)).toHaveCount(29, { timeout: 1 })
-      demo.state.control.lag = undefined
-    })
-
     await test.step('without a network nothing is marked, and the screen stays free', async () => {
       await page.getByRole('checkbox').nth(1).click()
       await context.setOffline(true)

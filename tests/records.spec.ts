@@ -37,7 +37,6 @@ test('a new favourite is listed; one whose course was withdrawn says so and can 
   page,
   demo,
 }) => {
-  demo.state.control.lag = new Map()
   await page.goto('#/study/course/detail/course-1')
   await page.getByRole('button', { name: '收藏' }).click()
   await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible()

@@ -58,11 +58,10 @@ test('a questionnaire outlasts a killed app and a lost answer, and counts once',
     await expect(next.locator('.van-toast')).toBeVisible()
     await expect(next.locator('.van-toast')).toBeHidden()
     await expect(next.getByPlaceholder('补充说明')).toHaveValue('先从英语开始')
-    demo.state.control.lag = new Map()
     await button(next, '交卷').tap()
     await expect(next.getByText('您的调研已成功提交')).toBeVisible()
   })
-  // No blank sheet opens where the server answers from the state before.
+  // No blank sheet opens.
   await next.reload()
   await expect(button(next, '关闭')).toBeVisible()
   const stored = demo.state.research.records.filter(({ researchId }) => researchId === 'survey-1')

@@ -43,6 +43,8 @@ export interface ControlState {
   numbered: Map<string, Promise<unknown>>
   /** With it members find what they have written some seconds later. */
   lag?: Lag | undefined
+  /** In ms. */
+  lagLasts?: number
   delivery: Delivery
 }
 

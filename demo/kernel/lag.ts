@@ -44,9 +44,9 @@ const isQuestion = ({ method, path }: MemberAsk) =>
   method === 'GET' ? !CHANGING.test(path) : POSTED.test(path)
 
 /** The same request as a copy of the database sees it that is some seconds behind; none if that knows all. */
-export function behind(lag: Lag, ask: MemberAsk): MemberAsk | undefined {
+export function behind(lag: Lag, ask: MemberAsk, lasts = LAG): MemberAsk | undefined {
   const now = performance.now()
-  const former = (lag.get(ask.member.id) ?? []).filter(({ at }) => now - at < LAG)
+  const former = (lag.get(ask.member.id) ?? []).filter(({ at }) => now - at < lasts)
   if (!isQuestion(ask)) {
     lag.set(ask.member.id, [...former, { at: now, state: copyOf(ask.state) }])
     return undefined

@@ -4,8 +4,6 @@ import { signedInMember } from '@/commons/session/signedInMember'
 
 /** So long may a request still run on the server after the line broke. */
 const SECOND_LOOK = 1500
-/** Until then, after the second look, a copy that answers questions knows what the database has. */
-const LAST_LOOK = 4000
 
 /**
  * Looks whether a change of the signed-in member's has arrived. Resolves with nothing where it isn't there,
@@ -28,12 +26,5 @@ export function looking<A extends unknown[], T>(find: (...about: A) => Promise<T
     await pause(SECOND_LOOK)
     return look(...about)
   }
-  /** For what must be found if it is there: else it would be sent again, or be missing where it belongs. */
-  async function lookLong(...about: A): Promise<T | undefined> {
-    const there = await lookTwice(...about)
-    if (there) return there
-    await pause(LAST_LOOK)
-    return look(...about)
-  }
-  return { look, lookLong }
+  return { look, lookTwice }
 }

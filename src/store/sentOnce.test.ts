@@ -11,7 +11,7 @@ vi.mock('@/commons/screen/feedback', async (load) => ({
 }))
 
 /** A back end that keeps votes and may answer in any way, or not. */
-type Way = (take: () => string) => string | void
+type Way = (take: () => string) => string
 const there: { id: number; name: string }[] = []
 const sent: string[] = []
 let ways: Way[] = []
@@ -31,8 +31,6 @@ const fails =
 const explains: Way = () => {
   throw new HttpFailure(500, { errorCode: 60121 }, { isOfSending: true })
 }
-/** Taken, and the answer doesn't name it. A copy of the database knows it some seconds later. */
-const showsLate = (taken: () => string) => void setTimeout(taken, 3000)
 const explained = expect.objectContaining({ status: 500 })
 /** Somebody on the way doesn't like the question, or the answer. */
 const blocks: Way = () => {
@@ -57,7 +55,7 @@ const publish = (name: string) =>
     },
     post: async (requestId) => {
       sent.push(requestId)
-      return (ways.shift() ?? done)(() => take(name)) ?? undefined
+      return (ways.shift() ?? done)(() => take(name))
     },
   })
 
@@ -86,7 +84,6 @@ beforeEach(() => {
 test.each<[string, Way[], Way[], unknown, number]>([
   ['taken', [done], [], 'vote-2', 1],
   ['taken, the answer lost', [loses], [], 'vote-2', 1],
-  ['taken, and listed late', [showsLate], [], 'vote-2', 1],
   ['refused', [fails(400)], [], expect.objectContaining({ status: 400 }), 1],
   ['refused by 500', [explains], [], explained, 1],
   ['taken behind that', [(taken) => (taken(), explains(taken))], [], 'vote-2', 1],
@@ -132,15 +129,6 @@ test('what is in doubt is looked for before it goes again, with the same number'
   // Known now: the next one is another.
   expect(await outcome(publish('Monday'))).toBe('vote-2')
   expect(sent[2]).not.toBe(sent[0])
-})
-
-test('what went out seconds ago is looked for until a copy of the database would know it', async () => {
-  ways = [fails(0)]
-  looks = [fails(0)]
-  await expect(publish('Monday')).rejects.toThrow(UnknownOutcome)
-  setTimeout(() => take('Monday'), 3000)
-  expect(await outcome(publish('Monday'))).toBe('vote-1')
-  expect(sent).toHaveLength(1)
 })
 
 test.each([

@@ -1,6 +1,5 @@
 import { failureOf } from '@/commons/keeping/faults'
 import { openWork } from '@/commons/keeping/work'
-import { mayBeBehind } from '@/commons/network/copies'
 import {
   HttpFailure,
   isNotNow,
@@ -82,7 +81,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
   const { about, content, before, find, post, mayHide, isWanted } = sending
   const kept = await openDoubt<C, B>(about)
 
-  const { look, lookLong } = looking(async (doubt: Doubt<C, B>) => {
+  const { look, lookTwice } = looking(async (doubt: Doubt<C, B>) => {
     const found = await find?.(doubt.before, doubt.content)
     return found === undefined ? undefined : { found }
   })
@@ -90,7 +89,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
   const earlier = kept.parts.doubt
   let isInDoubt = Boolean(earlier && isFresh(earlier))
   if (isInDoubt) {
-    const there = await (mayBeBehind(earlier!.at) ? lookLong : look)(earlier!)
+    const there = await look(earlier!)
     if (there) await kept.forget({ doubt: earlier! })
     const isAgain = isSame(earlier!.content, content)
     if (there && !isAgain) throw new HeldBack(texts.sharedStrings.earlierArrived)
@@ -108,7 +107,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
   async function foundAfter(failure: HttpFailure) {
     if (!find) return undefined
     // A second try may be refused because the first has arrived, or is still being worked on.
-    if (isUnanswered(failure) || isInDoubt) return lookLong(doubt)
+    if (isUnanswered(failure) || isInDoubt) return lookTwice(doubt)
     return mayHaveArrived(failure) || failure.isOthers ? look(doubt) : undefined
   }
 
@@ -121,7 +120,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
       const reply = await post(doubt.requestId)
       await forget()
       if (reply !== undefined || !find) return reply
-      return (await lookLong(doubt).catch(() => undefined))?.found
+      return (await lookTwice(doubt).catch(() => undefined))?.found
     } catch (error) {
       const failure = failureOf(error)
       // What an earlier session has sent is done, and its answer is nobody's here.
@@ -173,8 +172,7 @@ export async function arrivedUnheard<C, B, R>({
   const kept = await openDoubt<C, B>(about)
   const { doubt } = kept.parts
   if (!doubt) return undefined
-  const { look, lookLong } = looking(find)
-  const found = await (mayBeBehind(doubt.at) ? lookLong : look)(doubt.before, doubt.content)
+  const found = await find(doubt.before, doubt.content)
   const isPast = !isFresh(doubt)
   if (found !== undefined || isPast) await kept.forget({ doubt })
   return found === undefined ? undefined : { found, isPast }

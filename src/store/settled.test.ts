@@ -11,7 +11,6 @@ import './screenModules'
 import { settled } from './settled'
 import { store } from './store'
 
-const LOST = new HttpFailure(0)
 const REFUSED = new HttpFailure(400)
 const BUSY = new HttpFailure(503)
 
@@ -19,11 +18,10 @@ test.each<[string, HttpFailure | undefined, (boolean | HttpFailure)[], unknown]>
   ['done', undefined, [], 'settled'],
   ['done, the answer lost', new HttpFailure(0), [true], 'settled'],
   ['done a little after the gateway gave up', new HttpFailure(504), [false, true], 'settled'],
-  ['done, as a copy of the database tells late', LOST, [false, false, true], 'settled'],
   ['refused because an earlier try has arrived', REFUSED, [true], 'settled'],
   ['refused', REFUSED, [false], REFUSED],
   ['refused, and nobody can look', REFUSED, [new HttpFailure(0)], REFUSED],
-  ['lost', LOST, [false, false, false], NotArrived],
+  ['lost', new HttpFailure(0), [false, false], NotArrived],
   ['lost, and nobody can look', new HttpFailure(0), [new HttpFailure(0)], UnknownOutcome],
   ['not now', BUSY, [], BUSY],
   ['after the end of the session', new LateAnswer(), [], LateAnswer],
@@ -41,7 +39,7 @@ test.each<[string, HttpFailure | undefined, (boolean | HttpFailure)[], unknown]>
     () => 'settled',
     (reason: HttpFailure) => (reason.constructor === HttpFailure ? reason : reason.constructor),
   )
-  await vi.advanceTimersByTimeAsync(6000)
+  await vi.advanceTimersByTimeAsync(2000)
   expect(await outcome).toEqual(result)
   expect(post).toHaveBeenCalledOnce()
   expect(looks).toEqual([])

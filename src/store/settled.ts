@@ -19,7 +19,7 @@ export async function settled(
 ): Promise<void> {
   // Without a network nothing leaves the phone.
   if (!navigator.onLine) throw new HttpFailure(0)
-  const { look, lookLong } = looking(
+  const { look, lookTwice } = looking(
     async (failure: HttpFailure) => (await isThere(failure)) || undefined,
   )
   try {
@@ -29,7 +29,7 @@ export async function settled(
     // It may have been looked for already.
     if (isNotNow(failure) || failure instanceof UnknownOutcome) throw failure
     const isUnclear = isUnanswered(failure)
-    const there = await (isUnclear ? lookLong(failure) : look(failure).catch(() => false))
+    const there = await (isUnclear ? lookTwice(failure) : look(failure).catch(() => false))
     if (!there) throw isUnclear ? new NotArrived() : failure
   }
 }

@@ -201,7 +201,7 @@ test('an answer older than what the server has just taken replaces nothing', asy
   }
   await work.learn({ q1: 'theirs' })
   expect(work.parts).toEqual({ q1: 'theirs' })
-  vi.setSystemTime(Date.now() + 10_000)
+  vi.setSystemTime(Date.now() + 40_000)
   await work.learn({ q1: 'C' })
   expect(work.parts).toEqual({ q1: 'C' })
 
@@ -216,7 +216,7 @@ test('an answer older than what the server has just taken replaces nothing', asy
   await work.learn({ q1: null })
   await work.put('q1', 'E')
   await work.send(async () => 'unclear')
-  vi.setSystemTime(Date.now() + 10_000)
+  vi.setSystemTime(Date.now() + 40_000)
   expect(await work.learn({ q1: 'D' })).toEqual([])
   expect([work.parts, work.waiting]).toEqual([{ q1: 'E' }, ['q1']])
 })

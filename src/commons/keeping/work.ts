@@ -1,5 +1,4 @@
 import { shallowRef } from 'vue'
-import { mayBeBehind } from '../network/copies'
 import { uncut } from '../network/http'
 import { memberKnown } from '../session/memberKnown'
 import { rootVm } from '../session/setVm'
@@ -74,7 +73,10 @@ const SLOWEST = 10_000
 /** So long a request without an answer may still reach the server. */
 const STRAY_TIME = 60_000
 const isRecent = (time?: number) => time !== undefined && Math.abs(Date.now() - time) < STRAY_TIME
-const formerOf = ({ former }: Row) => (former && mayBeBehind(former.at) ? former.values : [])
+/** So long, in ms, may an answer be older than what the server has taken. */
+const BEHIND = 30_000
+const formerOf = ({ former }: Row) =>
+  former && Math.abs(Date.now() - former.at) < BEHIND ? former.values : []
 const isRefused = (row: Row) => isWaiting(row) && row.refused === row.version
 
 type Id = string | number

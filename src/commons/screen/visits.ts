@@ -1,6 +1,5 @@
 import { ref, watch } from 'vue'
 import type { Router } from 'vue-router'
-import { BEHIND, isSeenBehind } from '../network/copies'
 import { rootVm } from '../session/setVm'
 
 /** Path of the screen in front. */
@@ -19,14 +18,6 @@ export const stepsTaken = () => steps
 let changedAt = -1
 export const outdateKept = (): void => void (changedAt = steps)
 
-/** When the member last changed something that lists and records show. */
-let writtenAt = 0
-export function noteChange(): void {
-  writtenAt = Date.now()
-  overtakeLater()
-}
-export const lastChange = () => writtenAt
-
 /**
  * How the screen in front was reached. A tab takes another one's place, and so does a screen that was left before
  * a change of that kind.
@@ -39,22 +30,6 @@ export function wayHere(leftAt: number): Way {
 
 /** Grows when the screen in front may be out of date although nobody has left it. */
 export const overtaken = ref(0)
-
-/** What `stepsTaken` was at the first of the changes that copies of the database may not know yet. */
-let changedOn: number | undefined
-let timer: ReturnType<typeof setTimeout> | undefined
-/**
- * A screen that is opened right after a change asks too early where the server's copies are behind: once they know
- * it, the one in front asks again.
- */
-function overtakeLater(): void {
-  changedOn ??= steps
-  clearTimeout(timer)
-  timer = setTimeout(() => {
-    if (steps !== changedOn && isSeenBehind()) overtaken.value++
-    changedOn = undefined
-  }, BEHIND)
-}
 
 /**
  * Grows when something has counted that was done on another screen than the one in front, which has asked

@@ -1,5 +1,4 @@
 import { onActivated, onBeforeUnmount, reactive, shallowRef } from 'vue'
-import { rowDeeds } from '@/store/ask/deeds'
 import { type Row, keepList } from '@/store/ask/lists'
 import type { AskListName } from '@/store/ask/state'
 import { store } from '@/store/store'
@@ -26,11 +25,7 @@ export function usePostList<T extends Row>({ name, pageSize = 10, ...counting }:
       'id' in row && row.id && `${'businessType' in row ? row.businessType : ''} ${row.id}`,
     rows: () => rows,
     fill: (more, isFirst) =>
-      rows.splice(
-        isFirst ? 0 : rows.length,
-        isFirst ? rows.length : 0,
-        ...more.map(rowDeeds.redone),
-      ),
+      rows.splice(isFirst ? 0 : rows.length, isFirst ? rows.length : 0, ...more),
   })
 
   const end = keepList({

@@ -1,7 +1,7 @@
 import { useSpending } from '@/components/points/useSpending'
 import { texts } from '@/i18n'
-import { expertDeeds } from '@/store/ask/deeds'
-import { type Id, sameId } from '@/store/records'
+import { FOR_GOOD, createOwnDeeds } from '@/store/own/ownDeeds'
+import type { Id } from '@/store/records'
 import { sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 
@@ -14,10 +14,14 @@ interface Subscription {
   isSubscribed: () => Promise<boolean>
 }
 
+/** The texts come later where the server's answers are behind: nobody is asked to pay once more. */
+const paid = createOwnDeeds<{ isPaid: true }>('subscription', FOR_GOOD)
+
 /** Pays for what an expert writes. Resolves with whether the member may read it. */
 export function useSubscription() {
   const { isSpending, spend } = useSpending()
   async function subscribe({ expertId, price, isSubscribed }: Subscription): Promise<boolean> {
+    if (paid.of(expertId)) return true
     const isDone = await spend({
       price,
       question: (points) => texts.sharedStrings.subscribeQuestion.replace('{0}', String(points)),
@@ -31,7 +35,7 @@ export function useSubscription() {
       paidCodes: [SUBSCRIBED_BEFORE],
       otherwise: texts.askStrings.askError,
     })
-    if (isDone) expertDeeds.note((one) => sameId(one.id, expertId) && (one.isSubscription = true))
+    if (isDone) paid.note(expertId, { isPaid: true })
     return isDone
   }
   return { isSpending, subscribe }

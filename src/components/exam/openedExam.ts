@@ -1,5 +1,6 @@
 import { examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
+import { upToDate } from '@/store/activity/ownExam'
 import { masked } from '@/store/masked'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
@@ -23,5 +24,5 @@ export async function openedExam(id: Id): Promise<OpenedExam> {
   const exam = await masked(store, () => store.dispatch('getExamBasicAction', id)).catch(
     () => undefined,
   )
-  return { id, ...(exam && asOpened(exam)) }
+  return { id, ...(exam && asOpened(upToDate(id, exam))) }
 }

@@ -1,14 +1,11 @@
-import { noteChange, overtaken, stepsTaken } from '@/commons/screen/visits'
+import { overtaken, stepsTaken } from '@/commons/screen/visits'
 
 /** Does something that changes what screens show. One that was opened meanwhile may show the old state: it asks anew. */
 export async function overtaking<T>(work: () => Promise<T>): Promise<T> {
   const begun = stepsTaken()
-  // Some ask anew as a part of it.
-  noteChange()
   try {
     return await work()
   } finally {
-    noteChange()
     if (stepsTaken() !== begun) overtaken.value++
   }
 }

@@ -46,7 +46,7 @@ test.each<[string, string, HttpFailure | undefined, unknown]>([
     there = after
     throw failure
   }, '')
-  await vi.advanceTimersByTimeAsync(10_000)
+  await vi.advanceTimersByTimeAsync(5000)
   expect(await sending).toBe(!why)
   expect(said.mock.calls.map(([reason]) => (reason as object).constructor)).toEqual(
     why ? [why] : [],

@@ -1,7 +1,6 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { HttpFailure } from '@/commons/network/http'
-import { noteChange } from '@/commons/screen/visits'
 import StatusComponents from '@/components/status/StatusComponents.vue'
 import { loadTexts, texts } from '@/i18n'
 import type { Page } from '@/store/records'
@@ -59,49 +58,9 @@ test('rows that a member has changed come anew, also when the first answer gets 
   await list.refresh()
   expect(list.items.value).toEqual(['published'])
   expect(failed).not.toHaveBeenCalled()
-  expect(list.status.value).toBe('notDatas')
   await list.refresh()
   expect(failed).toHaveBeenCalledOnce()
 })
-
-test('an answer from before a change is looked at once more, whatever is changed elsewhere meanwhile', async () => {
-  vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
-  const ask = vi.fn<() => Promise<Page<string>>>().mockResolvedValue({ items: ['same'] })
-  const list = usePagedList({ pageSize: 2, ask })
-  await list.loadTop()
-  for (let second = 0; second < 30; second++) {
-    await vi.advanceTimersByTimeAsync(1000)
-    noteChange()
-    if (!second) await list.refresh()
-  }
-  expect(ask).toHaveBeenCalledTimes(3)
-})
-
-test.each([[['same']], [[]]])(
-  'whoever waits for nothing is told of no failure: %j',
-  async (items) => {
-    vi.useFakeTimers()
-    onTestFinished(() => void vi.useRealTimers())
-    const failed = vi.fn<(failure: unknown) => void>()
-    const ask = vi
-      .fn<() => Promise<Page<string>>>()
-      .mockRejectedValue(new HttpFailure(502))
-      .mockResolvedValueOnce({ items })
-      .mockResolvedValueOnce({ items })
-    const list = usePagedList({ pageSize: 2, ask, failed })
-    await list.loadTop()
-    await vi.advanceTimersByTimeAsync(1000)
-    noteChange()
-    await list.refresh()
-    await vi.advanceTimersByTimeAsync(10_000)
-    expect(ask).toHaveBeenCalledTimes(3)
-    expect(failed).not.toHaveBeenCalled()
-    await list.refresh()
-    expect(list.status.value).toBe('loadError')
-    expect(failed).toHaveBeenCalledTimes(items.length)
-  },
-)
 
 test('what a list belongs to may be gone: nobody is told to try again', async () => {
   const gone = new HttpFailure(400, { errorCode: 60104 })

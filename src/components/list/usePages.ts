@@ -6,7 +6,6 @@ import { latest } from '@/store/latest'
 import { type Listed, newRows, readPage } from '@/store/records'
 import { askForMissing } from '../status/useAside'
 import { keepFresh } from '../view/keepFresh'
-import { createLookAgain } from '../view/lookAgain'
 
 export interface Wanted {
   page: number
@@ -64,8 +63,6 @@ export function createPages<T>({
   /** What `lost` was when it was asked last: its answer allows for those. */
   let lostBefore = 0
 
-  const lookAgain = createLookAgain(() => isLoading.value || load(Math.max(page, 1), true, true))
-
   const lost = () => deleted + rows().filter(hasLeft).length
   /** So many of the next rows stand on pages by now that were asked for already. */
   const movedUp = () => Math.max(lost() - lostBefore, 0)
@@ -90,12 +87,12 @@ export function createPages<T>({
     return { ...found, page: Math.max(last, Math.floor(found.next / pageSize)) }
   }
 
-  /** One page, or from the first on all up to it. `isUnasked`: the member waits for nothing, and is told of no failure. */
-  async function load(last: number, isFirst: boolean, isUnasked = false): Promise<void> {
+  /** One page, or from the first on all up to it. */
+  async function load(last: number, isFirst: boolean): Promise<void> {
     const isWanted = latest(pages)
     const before = isFirst ? deleted : lost()
     isLoading.value = true
-    if (!rows().length && !isUnasked) status.value = 'loading'
+    if (!rows().length) status.value = 'loading'
     try {
       const found = isFirst
         ? await readShown(last, isWanted).catch((failure: unknown) => {
@@ -114,11 +111,10 @@ export function createPages<T>({
       lostBefore = before + found.items.filter(hasLeft).length
       isLast.value = found.isLast
       status.value = 'notDatas'
-      if (isFirst) lookAgain(found.items)
       fill(isFirst ? found.items : newRows(rows(), found.items, keyOf), isFirst)
       isLoaded.value = true
     } catch (failure) {
-      if (!isWanted() || isUnasked) return
+      if (!isWanted()) return
       status.value = statusAfter(failure)
       // A list that is empty now begins at its beginning.
       if (!rows().length) page = 0

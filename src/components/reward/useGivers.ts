@@ -1,5 +1,4 @@
 import { computed, watch } from 'vue'
-import { createOwnChange } from '@/store/ownChange'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
 import { useAside } from '../status/useAside'
@@ -11,9 +10,6 @@ interface Rewarded {
   count: number
 }
 
-/** How many there are with the member, who has just joined them. */
-const joined = createOwnChange<number>('reward')
-
 /** They are counted: a page of them would not do. */
 const ALL = { page: 1, pageSize: 10_000 }
 
@@ -22,12 +18,7 @@ export function useGivers(rewarded: () => Rewarded) {
   const { answer, load } = useAside<{ headPortraitPath?: string }[]>(
     async () => {
       const { businessId, businessType } = rewarded()
-      return joined.knownTo(
-        async () =>
-          listOf(await store.dispatch('getRewardList', { businessId, businessType, ...ALL })),
-        ({ length }, least) => length >= least,
-        businessId,
-      )
+      return listOf(await store.dispatch('getRewardList', { businessId, businessType, ...ALL }))
     },
     {
       of: () => {
@@ -45,10 +36,5 @@ export function useGivers(rewarded: () => Rewarded) {
     // After a reload the host's number may be an old one.
     return Math.max(rewarded().count + Math.max(length - knownAtFirst, 0), length)
   })
-  /** The member has joined them. */
-  function join(): void {
-    if (answer.value) joined.note(rewarded().businessId, answer.value.length + 1)
-  }
-  const loadEnd = computed(() => Boolean(answer.value))
-  return { rewardList, loadEnd, rewardCountNumber, load, join }
+  return { rewardList, loadEnd: computed(() => Boolean(answer.value)), rewardCountNumber, load }
 }

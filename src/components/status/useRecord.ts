@@ -3,7 +3,6 @@ import { type LoadStatus, refusalText, statusAfter } from '@/commons/screen/load
 import { failureText, toastFailure } from '@/commons/screen/feedback'
 import { latest } from '@/store/latest'
 import { keepFresh } from '../view/keepFresh'
-import { createLookAgain } from '../view/lookAgain'
 import { askForMissing } from './useAside'
 
 interface Options {
@@ -17,13 +16,9 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
   const status = ref<LoadStatus>('loadingDetail')
   /** Why there is nothing to see, where the server says more than that. */
   const reason = ref('')
-  const lookAgain = createLookAgain(() => record.value && read(true))
 
   /** Loads it anew. What is shown stays until then, and also when that fails. */
-  const load = () => read()
-
-  /** `isUnasked`: the member waits for nothing, and is told of no failure. */
-  async function read(isUnasked = false): Promise<void> {
+  async function load(): Promise<void> {
     if (of && of() === undefined) return
     askForMissing()
     const isWanted = latest(record)
@@ -31,11 +26,9 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
     reason.value = ''
     try {
       const found = await ask()
-      if (!isWanted()) return
-      record.value = found
-      lookAgain(found)
+      if (isWanted()) record.value = found
     } catch (failure) {
-      if (!isWanted() || isUnasked) return
+      if (!isWanted()) return
       status.value = statusAfter(failure)
       const saysWhy = !record.value && (status.value === 'gone' || refusalText(status.value))
       if (saysWhy) reason.value = await failureText(failure)

@@ -1,11 +1,15 @@
 import { computed } from 'vue'
 import { useRecord } from '@/components/status/useRecord'
-import { memberCard } from './lastPlay'
+import { store } from '@/store/store'
 import { levelOf } from './levels'
 
 /** The member's game card with the levels of experience. */
 export function useMemberCard() {
-  const { record: memberInfo, status, load } = useRecord(memberCard)
+  const {
+    record: memberInfo,
+    status,
+    load,
+  } = useRecord(async () => (await store.dispatch('gameMemberInfo')) ?? {})
   const experience = computed(() => memberInfo.value?.experience || 0)
   return {
     memberInfo,

@@ -3,11 +3,10 @@ import { pause } from '@/commons/keeping/pauses'
 import { toast, toastFailure, toastLoadFailure } from '@/commons/screen/feedback'
 import { HttpFailure, isUnanswered } from '@/commons/network/http'
 import { texts } from '@/i18n'
-import { caughtUp } from '@/store/caughtUp'
-import type { GamePlay, GameQuestion, GameReview, Marked, PlayResult } from '@/store/game/types'
+import type { GamePlay, GameQuestion, Marked, PlayResult } from '@/store/game/types'
 import { listOf, sameId } from '@/store/records'
 import { store } from '@/store/store'
-import { lastPlay, memberCard, noteExperience } from './lastPlay'
+import { passedLevels } from './passedLevels'
 import { useQuestionClock } from './questionClock'
 
 const CODES = { noQuestions: 39107, over: 39109, answeredBefore: 39110 }
@@ -76,7 +75,7 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
     try {
       const [entered, card] = await Promise.all([
         store.dispatch('gameEnter', { gameId, order, type }),
-        memberCard().catch(() => undefined),
+        store.dispatch('gameMemberInfo').catch(() => undefined),
       ])
       if (isGone) return
       experienceBefore = card?.experience || 0
@@ -101,25 +100,15 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
     questionId: GameQuestion['id'],
     isEnded: boolean,
   ): Promise<Marked | undefined> {
-    const isAsked = ({ id }: GameQuestion) => sameId(id, questionId)
-    /** Some servers send the questions alone. */
-    const isOthers = ({ recordId }: GameReview) =>
-      Boolean(recordId) && !sameId(recordId, play.value!.recordId)
-    const tellsMarks = (review: GameReview) =>
-      isEnded ? !review.recordId : review.questions.some(isAsked)
     const [review, card] = await Promise.all([
-      caughtUp(
-        Date.now(),
-        () => store.dispatch('gameReview', { gameId }),
-        (now) => isOthers(now) || Boolean(now.isEnd) || tellsMarks(now),
-      ),
-      memberCard().catch(() => undefined),
+      store.dispatch('gameReview', { gameId }),
+      store.dispatch('gameMemberInfo').catch(() => undefined),
     ])
     // Questions that come alone don't tell how the play has ended.
     if (review.recordId === undefined && isEnded) return undefined
     // The level was entered anew on another phone, which has ended this play.
-    if (isOthers(review)) return undefined
-    const question = review.questions.find(isAsked)
+    if (!sameId(review.recordId ?? play.value!.recordId, play.value!.recordId)) return undefined
+    const question = review.questions.find(({ id }) => String(id) === String(questionId))
     if (!question && !review.isEnd) return undefined
     const gain = (card?.experience || experienceBefore) - experienceBefore
     return {
@@ -187,10 +176,8 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
 
   function finish({ status = 0, experience = 0, integral = 0 }: Marked): void {
     isOver.value = true
+    if (status === 2) passedLevels.note(`${gameId} ${order}`, { isPassed: true })
     const questionNum = questionsList.value.length
-    const questions = questionsList.value.slice(0, curIdx.value + 1)
-    lastPlay.note(gameId, { order, isPassed: status === 2, questions })
-    noteExperience(experienceBefore + experience)
     over({ status, experience, integral, rightCount, maxIncreaseCount, questionNum })
   }
 

@@ -10,7 +10,7 @@ import type { StudyTask, StudyTaskProgress } from '@/store/home/messageTypes'
 import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { StoredFile } from '@/store/sys/fileActions'
-import { changedWork } from './ownWork'
+import { ownWorks } from './ownWork'
 import { barOf } from './workBar'
 import { filesOf } from './workFiles'
 
@@ -38,14 +38,12 @@ export function useWorkDetails() {
     String(window.history.state?.back ?? ''),
   )
 
-  function findProgress(): Promise<StudyTaskProgress> {
-    const { id, taskId } = route.value.params
-    const [task, work] = [String(taskId), String(id)]
-    return work === 'null'
-      ? changedWork(task, () =>
-          store.dispatch('messageStudyTaskStudentOther', { taskId: task, memberId: memberId() }),
-        )
-      : changedWork(work, () => store.dispatch('messageStudyTaskStudent', work))
+  async function findProgress(): Promise<StudyTaskProgress> {
+    const [id, taskId] = [String(route.value.params.id), String(route.value.params.taskId)]
+    if (id !== 'null') return ownWorks.laid(id, await store.dispatch('messageStudyTaskStudent', id))
+    const wanted = { taskId, memberId: memberId() }
+    const found = await store.dispatch('messageStudyTaskStudentOther', wanted)
+    return sameId(wanted.memberId, ownId()) ? ownWorks.laid(taskId, found) : found
   }
 
   /** Asked again, the page stands as it is until there is something newer. */

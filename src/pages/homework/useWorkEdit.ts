@@ -12,7 +12,7 @@ import type { StudyTask, StudyTaskProgress, SubmittedWork } from '@/store/home/m
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import type { StoredFile } from '@/store/sys/fileActions'
-import { changedWork, noteWork } from './ownWork'
+import { ownWorks } from './ownWork'
 import { isSameWork, words } from './sameWork'
 import { untimely } from './untimely'
 import { filesOf } from './workFiles'
@@ -36,18 +36,16 @@ export function useWorkEdit(taskId: string) {
   let before: StudyTaskProgress = {}
 
   const findProgress = async (): Promise<StudyTaskProgress> =>
-    changedWork(taskId, async () =>
-      store.dispatch('messageStudyTaskStudentOther', { taskId, memberId: await knownMemberId() }),
-    )
+    store.dispatch('messageStudyTaskStudentOther', { taskId, memberId: await knownMemberId() })
 
   /** What is handed in: another device may have been here. */
   async function read(kept: Partial<WrittenWork>): Promise<WrittenWork> {
-    const [found, progress] = await Promise.all([
+    const [found, stands] = await Promise.all([
       task ?? store.dispatch('messageStudyTask', taskId),
       findProgress(),
     ])
     task = found
-    before = progress
+    const progress = (before = ownWorks.laid(taskId, stands))
     const title = progress.title ?? ''
     const content = stored(progress.content)
     const files = await filesOf(progress)
@@ -84,8 +82,8 @@ export function useWorkEdit(taskId: string) {
         () => store.dispatch('submitWork', work),
         () => hasArrived(work),
       )
-      if (before.finishStatus === 3 && isSameWork(before, work)) return
-      for (const id of [taskId, before.id]) if (id !== undefined) noteWork(id, before)
+      for (const id of [taskId, before.id])
+        if (id) ownWorks.note(id, { title, content, attachmentId, finishStatus: 3 })
     }, homeSubmitErrorText)
     if (!isSent) return undefined
     void toast(homeSubmitSuccess)

@@ -6,7 +6,6 @@ import { texts } from '@/i18n'
 import type { StudyTaskProgress, WorkReview } from '@/store/home/messageTypes'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
-import { noteWork } from './ownWork'
 import { isSameWork } from './sameWork'
 import { type ReviewKind, toTenths } from './score'
 
@@ -41,16 +40,12 @@ export function useWorkScore(progressId: string, kind: ReviewKind) {
     await settled(
       () =>
         store.dispatch(kind === 'class' ? 'messageWorkAudit' : 'messageWorkStudyProgress', review),
-      async () => isJudgedSo(await findWork(), review, workPass),
+      () => hasArrived(review, workPass),
     )
-    if (work && !isJudgedSo(work, review, workPass)) noteWork(progressId, work)
   }
 
-  function isJudgedSo(
-    found: StudyTaskProgress,
-    { comment, score }: WorkReview,
-    workPass: boolean,
-  ): boolean {
+  async function hasArrived({ comment, score }: WorkReview, workPass: boolean): Promise<boolean> {
+    const found = await findWork()
     const isPassed = found.finishStatus === 1 || found.finishStatus === 2
     const isJudged = workPass ? isPassed : found.finishStatus === 4
     return (

@@ -7,7 +7,7 @@ import type { Time } from '@/commons/format/time'
 import { latest } from '../latest'
 import { type Id, counted, listOf } from '../records'
 import type { Context } from '../types'
-import { noteExamChange } from './ownExamChanges'
+import { noteSignUp } from './ownExam'
 
 export interface ListedExam {
   id: Id
@@ -196,9 +196,13 @@ export async function getLecturesByActId({ commit }: Context, activityId: Id): P
 }
 
 /** Signs the member up with what an exam asks to know. */
-export async function submitSiginDataAction(_: unknown, form: Fields): Promise<void> {
-  await http.post(api.exam_signUp, form)
-  noteExamChange({ examId: form.examId as Id, isSignedUp: true })
+export async function submitSiginDataAction(
+  { rootState }: Context,
+  form: Fields & { examId: Id },
+): Promise<void> {
+  const reply = await http.post<{ id?: Id } | null>(api.exam_signUp, form)
+  const needsAudit = rootState.exam.isApplicantNeedAudit === 1
+  if (reply?.id) noteSignUp(form.examId, { id: reply.id, status: needsAudit ? 1 : 2 })
 }
 
 /** What the organisation knows of the signed-in member. */

@@ -12,7 +12,8 @@ import { settled } from '../settled'
 import { staying } from '../staying'
 import type { Context } from '../types'
 import type { ExamState } from './exam'
-import { isSignedUp, noteExamChange } from './ownExamChanges'
+import { examHelp } from './examHelp'
+import { noteWithdrawal } from './ownExam'
 
 type ExamContext = Context<ExamState>
 
@@ -22,16 +23,19 @@ interface SigningUp {
   handler?: (() => void) | undefined
 }
 
-const asksSignedUp = async ({ dispatch }: ExamContext, examId: Id): Promise<boolean> =>
-  isSignedUp(await dispatch('getExamBasicAction', examId))
+const REJECTED = 3
+
+async function isSignedUp({ dispatch }: ExamContext, examId: Id): Promise<boolean> {
+  const exam = await dispatch('getExamBasicAction', examId)
+  return !examHelp.needSignUp(exam) && exam.signUp?.status !== REJECTED
+}
 
 /** Signs the member up for the exam `id`. */
 export async function exam_sigUp(context: ExamContext, { id, handler }: SigningUp): Promise<void> {
   const organizationId = rootVm.global.currentUser?.organization?.id
   try {
-    const send = () => http.post(api.exam_signUp, { examId: id, organizationId })
-    await masked(context, () => settled(send, () => asksSignedUp(context, id)))
-    noteExamChange({ examId: id, isSignedUp: true })
+    const send = () => context.dispatch('submitSiginDataAction', { examId: id, organizationId })
+    await masked(context, () => settled(send, () => isSignedUp(context, id)))
   } catch (failure) {
     return sayFailure(failure)
   }
@@ -47,9 +51,9 @@ export async function cancel_exam_sigUp(
 ): Promise<void> {
   try {
     const send = () => http.put(`${api.cancelSign}/${id}`)
-    const isWithdrawn = async () => !(await asksSignedUp(context, examId))
+    const isWithdrawn = async () => !(await isSignedUp(context, examId))
     await masked(context, () => settled(send, isWithdrawn))
-    noteExamChange({ examId, isSignedUp: false })
+    noteWithdrawal(examId)
   } catch (failure) {
     return sayFailure(failure)
   }

@@ -21,8 +21,8 @@ import { handelExam, isSureToRetake, withNotes, wordsFor } from './examBoxes'
 import { examHelp, hasAttemptsLeft } from './examHelp'
 import { examPath, visitOf } from './examVisit'
 import type { ExamUserRecord, PaperLink } from './examTypes'
+import { upToDate } from './ownExam'
 import { wishFor } from './sectionExam'
-import { upToDate } from './ownExamChanges'
 import { withServerTime } from './withServerTime'
 
 export interface ExamEntryRequest extends Way {
@@ -106,9 +106,8 @@ export async function before_exam_for_activity(
 
   const isHere = staying()
   try {
-    const address = `${api.user_record}/${id}`
-    const ask = () => answered(askAmongMany<ExamUserRecord>(address)).then(existing)
-    const exam = await withServerTime(await upToDate(id, ask))
+    const record = askAmongMany<ExamUserRecord>(`${api.user_record}/${id}`)
+    const exam = await withServerTime(upToDate(id, existing(await answered(record))))
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
     if (isLatest() && isHere()) await enter(context, request, exam)
   } catch (failure) {

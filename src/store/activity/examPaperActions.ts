@@ -8,7 +8,7 @@ import { CROWD_LIMIT } from '../patience'
 import type { Id } from '../records'
 import type { Answers } from './answers/keptParts'
 import type { ExamPaperReply, ExamQuestionType, ExamUserRecord } from './examTypes'
-import { noteExamChange, upToDate } from './ownExamChanges'
+import { hearResult, noteBegun, noteHandedIn, upToDate } from './ownExam'
 
 export type PaperRequest =
   { mode: 'answer' | 'detail'; examId: Id } | { mode: 'records' | 'mark'; examRecordId: Id }
@@ -24,17 +24,18 @@ const addresses = {
  * In the mode "answer" this begins an attempt where none is running: never repeat it unasked. A whole company begins
  * at once.
  */
-export const getExamPaper = (
+export async function getExamPaper(
   _context: unknown,
   { mode, ...whose }: PaperRequest,
-): Promise<ExamPaperReply> =>
-  http
-    .get<ExamPaperReply>(
-      addresses[mode],
-      whose,
-      mode === 'answer' ? CROWD_LIMIT : { timeout: 20_000 },
-    )
-    .then(readable)
+): Promise<ExamPaperReply> {
+  const limit = mode === 'answer' ? CROWD_LIMIT : { timeout: 20_000 }
+  const exam = readable(await http.get<ExamPaperReply>(addresses[mode], whose, limit))
+  if ('examId' in whose) {
+    const note = mode === 'answer' ? noteBegun : hearResult
+    note(whose.examId, exam.examRecord.id)
+  }
+  return exam
+}
 
 /** A paper without its record or its questions would look blank, and be handed in so. */
 function readable(reply: ExamPaperReply): ExamPaperReply {
@@ -112,8 +113,7 @@ export async function submit_answers(
   const keepalive = answerRecords.length < 6000
   const reply = await http.post<SubmitReply>(api.submitPape, form, { ...limit, keepalive })
   const isTaken = reply?.status === 1 || reply?.status === 3
-  if (isTaken && given.submitType === 'Hand')
-    noteExamChange({ examId: given.examId, handedIn: given.examRecordId })
+  if (isTaken && given.submitType === 'Hand') noteHandedIn(given.examId, given.examRecordId)
   return reply
 }
 
@@ -121,7 +121,7 @@ async function recordOf(
   examId: Id,
   ask: (address: string) => Promise<ExamUserRecord>,
 ): Promise<ExamUserRecord> {
-  const exam = await upToDate(examId, () => answered(ask(`${api.examInfo}${examId}`)))
+  const exam = await answered(ask(`${api.examInfo}${examId}`))
   if (!Object.keys(exam).length) throw new HttpFailure(0)
   return exam
 }
@@ -134,8 +134,8 @@ export const getExamBasicAction = (
 ): Promise<ExamUserRecord> => recordOf(examId, (address) => http.get(address, {}, limit))
 
 /** The same for the exam's own screen. */
-export const getOpenedExam = (_context: unknown, examId: Id): Promise<ExamUserRecord> =>
-  recordOf(examId, askAmongMany)
+export const getOpenedExam = async (_context: unknown, examId: Id): Promise<ExamUserRecord> =>
+  upToDate(examId, await recordOf(examId, askAmongMany))
 
 export const checkOverExamTime = (
   _context: unknown,

@@ -6,7 +6,6 @@ import { convertShareUrlURL } from '@/commons/addresses/globalMethods'
 import type { Markup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
 import { kept } from '@/platform/storage'
-import { createOwnChange } from '../ownChange'
 import { type Id, type Page } from '../records'
 import type { Context } from '../types'
 import type { LiveJoinLinks, LiveRating } from './gensee'
@@ -20,17 +19,11 @@ import type {
 
 /* Each sends one request and tells nothing: its screen knows what to say. */
 
-const ratings = createOwnChange<number>('live-rating')
+export const getScore = (_: Context, id: Id): Promise<{ score?: number | null } | null> =>
+  http.get(`${courseAPI().getScoreUrl}/${id}`)
 
-export async function getScore(_: Context, id: Id): Promise<{ score?: number | null } | null> {
-  const found = await http.get<{ score?: number | null } | null>(`${courseAPI().getScoreUrl}/${id}`)
-  return found?.score ? found : { score: ratings.of(id) ?? null }
-}
-
-export async function submitScore(_: Context, rating: LiveRating): Promise<void> {
-  await http.post(courseAPI().submitScoreUrl, { ...rating })
-  ratings.note(rating.businessId, rating.score)
-}
+export const submitScore = (_: Context, rating: LiveRating): Promise<unknown> =>
+  http.post(courseAPI().submitScoreUrl, { ...rating })
 
 /** Without those that are gone. */
 export const getStudentBusiness = async (_: Context, id: Id): Promise<LiveResourceItem[]> =>
@@ -41,30 +34,18 @@ export const relativeGensees = (_: Context, genseeId: Id): Promise<LiveCard[]> =
 
 export const genseeReview = (_: Context, id: Id): Promise<LiveCard[]> => askList(api.review + id)
 
-/** Whether the member wants to be reminded. */
-const reminders = createOwnChange<boolean>('reminder')
-
-export async function getSubStatus(
+export const getSubStatus = (
   _: Context,
   id: Id,
-): Promise<{ subStatus?: number | boolean | null }> {
-  const found = await http.get<{ subStatus?: number | boolean | null }>(api.subStatus + id)
-  const subStatus = reminders.of(id)
-  return subStatus === undefined ? found : { subStatus }
-}
+): Promise<{ subStatus?: number | boolean | null }> => http.get(api.subStatus + id)
 
 const ofSession = (url: string, id: Id) => `${url}?genseeId=${encodeURIComponent(id)}`
 
-async function remind(url: string, id: Id, isWanted: boolean): Promise<void> {
-  reminders.forget(id)
-  await http.post(ofSession(url, id), {})
-  reminders.note(id, isWanted)
-}
+export const submitSub = (_: Context, id: Id): Promise<unknown> =>
+  http.post(ofSession(api.sub, id), {})
 
-export const submitSub = (_: Context, id: Id): Promise<void> => remind(api.sub, id, true)
-
-export const submitCancelSub = (_: Context, id: Id): Promise<void> =>
-  remind(api.cancelSub, id, false)
+export const submitCancelSub = (_: Context, id: Id): Promise<unknown> =>
+  http.post(ofSession(api.cancelSub, id), {})
 
 export const getTags = (_: Context, tail: string): Promise<{ id: Id; name: string }[]> =>
   askList(api.topic + tail)

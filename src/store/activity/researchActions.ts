@@ -1,11 +1,11 @@
 import api from '@/api/activity'
 import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
-import { caughtUp } from '../caughtUp'
 import { askList } from '../askList'
 import { existing } from '../existing'
 import { masked } from '../masked'
-import { createOwnChange } from '../ownChange'
+import { noteFinished } from '../own/finished'
+import { FOR_GOOD, createOwnDeeds } from '../own/ownDeeds'
 import { CROWD_LIMIT } from '../patience'
 import { type Id, listOf } from '../records'
 import type { Context } from '../types'
@@ -22,6 +22,7 @@ import {
   type ResearchUserRecord,
   type TranResearchStatus,
   isSubmitted,
+  researchStatus,
 } from './researchTypes'
 
 type ResearchContext = Context<ResearchState>
@@ -68,8 +69,16 @@ const submissions = {
 }
 export type SubmissionKind = keyof typeof submissions
 
-const submitted = createOwnChange<true>('research')
-const nameOf = ({ researchId, businessId }: Fields) => `${researchId} ${businessId}`
+/** By the ids of the questionnaire and what it belongs to: none is filled in twice. */
+const submitted = createOwnDeeds<ResearchRecord>('questionnaire', FOR_GOOD)
+
+/** The member's records of one: a single one, or one for each lecturer. */
+function upToDate<T extends ResearchRecord | null>(about: Id, records: T[]): T[] {
+  const told = { status: Number(records.length > 0 && records.every(isSubmitted)) }
+  const { status, id } = submitted.laid<ResearchRecord>(about, told)
+  if (status === told.status) return records
+  return records.map((record) => ({ ...record, id: record?.id ?? id, status }) as T)
+}
 
 export async function submitDataResearchAction(
   context: ResearchContext,
@@ -78,26 +87,31 @@ export async function submitDataResearchAction(
   const record = await masked(context, () =>
     answered(http.post<ResearchRecord>(submissions[kind], data)),
   )
-  submitted.note(kind === 'researchSubmit' ? (data.researchId as Id) : nameOf(data), true)
+  const business = kind === 'researchSubmit' ? 'survey' : data.businessId
+  submitted.note(`${data.researchId} ${business}`, { id: record.id ?? null, status: 1 })
+  noteFinished(data.researchId as Id)
   return record
 }
 
 /**
  * The member's record of a questionnaire that stands by itself. It begins when the member first opens
- * the questionnaire, which links to its questions would skip. Whoever enters waits until it is known.
+ * the questionnaire, which links to its questions would skip.
  */
 export async function getResearchRecordAction(
   { dispatch }: ResearchContext,
-  { researchId, isEntered = false }: { researchId: Id; isEntered?: boolean },
+  researchId: Id,
 ): Promise<ResearchUserRecord> {
-  const ask = () =>
+  const read = () =>
     answered(http.get<ResearchUserRecord>(res.researchStatus, { researchId, ...ON_PHONE }))
-  const read = () => submitted.knownTo(ask, isSubmitted, nameOf({ researchId, businessId: '0' }))
   const record = await read()
-  if (record.id) return record
+  if (record.id) return upToDate(`${researchId} 0`, [record])[0]!
   const access = await dispatch('getResearchStatusAction', { researchQuestionaryId: researchId })
   if (!access.id) return record
-  return isEntered ? caughtUp(Date.now(), read, ({ id }) => Boolean(id)) : read()
+  const begun = await read()
+  if (begun.id) return begun
+  // Its record is known some seconds later. Whether it is open, its questions tell.
+  const researchQuestionary = { status: researchStatus.running }
+  return { ...access, researchQuestionaryId: researchId, researchQuestionary }
 }
 
 export interface BusinessResearch {
@@ -116,15 +130,12 @@ export async function getBusinessResearchAction(
   const lecturers = await dispatch('getLecturesByActId', businessId).catch((): Lecturer[] => [])
   const businessIds = lecturers.map((lecturer) => lecturer.id).join(',')
   const wanted = { researchId: id, businessId, businessIds, ...ON_PHONE }
-  const ask = () => answered(http.get<ResearchBusinessRecord>(res.rStatus, wanted))
-  const recordsOf = ({ batch, researchRecord, researchRecords }: ResearchBusinessRecord) =>
-    batch === 1 ? listOf(researchRecords) : [researchRecord]
-  const record = await submitted.knownTo(
-    ask,
-    (found) => recordsOf(found).every((one) => one && isSubmitted(one)),
-    nameOf({ researchId: id, businessId }),
-  )
-  const isBatch = record.batch === 1
+  const found = await answered(http.get<ResearchBusinessRecord>(res.rStatus, wanted))
+  const isBatch = found.batch === 1
+  const about = `${id} ${businessId}`
+  const record: ResearchBusinessRecord = isBatch
+    ? { ...found, researchRecords: upToDate(about, listOf(found.researchRecords)) }
+    : { ...found, researchRecord: upToDate(about, [found.researchRecord ?? null])[0]! }
   commit('SET_RESEARCH_DATA', {
     researchId: id,
     businessId,
@@ -136,15 +147,13 @@ export async function getBusinessResearchAction(
 }
 
 /** The member's record of a survey of the training classes. */
-export const getTranResearchAction = (
+export async function getTranResearchAction(
   _: ResearchContext,
   researchId: Id,
-): Promise<TranResearchStatus> =>
-  submitted.knownTo(
-    () => answered(http.get<TranResearchStatus>(tran.researchStatus, { researchId })),
-    ({ status }) => Boolean(status),
-    researchId,
-  )
+): Promise<TranResearchStatus> {
+  const survey = await answered(http.get<TranResearchStatus>(tran.researchStatus, { researchId }))
+  return submitted.laid(`${researchId} survey`, { ...survey, status: Number(survey.status) })
+}
 
 /** The questions, or the answers of a record. */
 export function getResearchPaperAction(

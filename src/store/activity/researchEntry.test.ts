@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { messageBox, toast } from '@/commons/screen/feedback'
-import { rootVm, setVm } from '@/commons/session/setVm'
+import { setVm } from '@/commons/session/setVm'
 import { answer } from '../../../tests/backEnd'
 import { store } from '../store'
 import type { ResearchEntryRequest } from './researchEntry'
@@ -129,24 +129,4 @@ test('empty rows keep nobody from a questionnaire', async () => {
   const asked = { type: 'detail', id: 'q', businessId: 0 } as const
   const paper = await store.dispatch('getResearchPaperAction', asked)
   expect(paper.questions).toMatchObject([{ id: 1, subs: [{ questionAttrs: [{ name: '0' }] }] }])
-})
-
-test('an older answer opens no survey of a class that was just submitted', async () => {
-  vi.useFakeTimers()
-  store.state.login.isLogin = true
-  rootVm.global = { currentUser: { id: 'ada' } }
-  const known = [
-    { id: null, status: 0 },
-    { id: 'r', status: 1 },
-  ]
-  answer({
-    'train/questionnaire-survey/submit': {},
-    'train/questionnaire-survey/get-by-research': () => known.shift(),
-  })
-  const data = { researchId: 's', businessId: 'c', answers: '[]' }
-  await store.dispatch('submitDataResearchAction', { api: 'researchSubmit', data })
-  const survey = store.dispatch('getTranResearchAction', 's')
-  await vi.advanceTimersByTimeAsync(2000)
-  expect((await survey).id).toBe('r')
-  vi.useRealTimers()
 })

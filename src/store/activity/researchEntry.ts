@@ -118,7 +118,7 @@ async function enterAlone(
   { id, index }: ResearchEntryRequest,
   isWanted: IsWanted,
 ): Promise<void> {
-  const record = await dispatch('getResearchRecordAction', { researchId: id, isEntered: true })
+  const record = await dispatch('getResearchRecordAction', id)
   if (!isWanted()) return
   const refusal = refusalOf(record)
   if (!refusal) {

@@ -6,6 +6,7 @@ import { existing } from '../existing'
 import { masked } from '../masked'
 import { type Id, type Page, pageOfRows } from '../records'
 import type { Context } from '../types'
+import { ownDiscussions, ownTexts } from './ownTexts'
 import type { Discussion, Post } from './records'
 import { sentAgain } from './sentAgain'
 import { told } from './told'
@@ -20,31 +21,49 @@ export const getQuestionDetailsUrl = (
   { id, isGuess }: Item & { isGuess?: boolean },
 ): Promise<Post> => {
   const url = addressOf(questionDetails().questionDetailsUrl, id)
-  const reply = answered(http.get<Post>(url)).then(existing)
+  const reply = answered(http.get<Post>(url))
+    .then(existing)
+    .then((post) => ownTexts.laid(id, post))
   return isGuess ? reply : told(reply)
 }
 
 /** A praise record on each, for what the member does next to be counted. */
-const praisable = (reply: Page<Discussion>): Page<Discussion> =>
-  pageOfRows(reply, (one) => ({
-    ...one,
-    replyNum: one.replyNum || 0,
-    praise: one.praise ?? { id: null },
-  }))
+const praisable = (one: Discussion): Discussion => ({
+  ...one,
+  replyNum: one.replyNum || 0,
+  praise: one.praise ?? { id: null },
+})
 
-export const getQuestionReplyUrl = async (
+/** What was said about a post or a discussion; the first page has the member's latest words. */
+async function discussionsOf(
+  about: Id,
+  isFirst: boolean,
+  asked: Promise<Page<Discussion>>,
+): Promise<Page<Discussion>> {
+  const reply = pageOfRows(await answered(asked), praisable)
+  const own = isFirst ? ownDiscussions.missingIn(about, reply.items) : []
+  return { ...reply, items: [...own.map(praisable), ...reply.items] }
+}
+
+export const getQuestionReplyUrl = (
   _: Context,
   { id, ...slice }: Item & { page: number; pageSize: number },
 ): Promise<Page<Discussion>> =>
-  praisable(
-    await answered(http.get(questionDetails().questionReplyUrl, { questionId: id, ...slice })),
+  discussionsOf(
+    id,
+    slice.page === 1,
+    http.get(questionDetails().questionReplyUrl, { questionId: id, ...slice }),
   )
 
-export const getDiscussDatasUrl = async (
+export const getDiscussDatasUrl = (
   _: Context,
   wanted: { discussId: Id; start: number; pageSize: number },
 ): Promise<Page<Discussion>> =>
-  praisable(await answered(http.get(questionDetails().discussDatasUrl, wanted)))
+  discussionsOf(
+    wanted.discussId,
+    wanted.start === 0,
+    http.get(questionDetails().discussDatasUrl, wanted),
+  )
 
 /** A post as its reviewer sees it. */
 export const getArticleDetail = (context: Context, id: Id): Promise<Post> =>
@@ -62,8 +81,10 @@ const remove = (context: Context, url: string, id: Id, code: number): Promise<un
 export const deleteSomeOneMessageQuestion = (context: Context, { id }: Item): Promise<unknown> =>
   remove(context, questionDetails().deleteQuestionUrl, id, 70111)
 
-export const deleteSomeOneMessageDiscuss = (context: Context, { id }: Item): Promise<unknown> =>
-  remove(context, questionDetails().deleteSomeOneMessageUrl, id, 70206)
+export async function deleteSomeOneMessageDiscuss(context: Context, { id }: Item): Promise<void> {
+  await remove(context, questionDetails().deleteSomeOneMessageUrl, id, 70206)
+  ownDiscussions.noteDeleted(id)
+}
 
 export const askCloseSomeOneMessageDatas = (context: Context, { id }: Item): Promise<unknown> =>
   put(context, indexApi().askCloseSomeOneMessageUrl, id, 70105)

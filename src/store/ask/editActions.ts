@@ -1,7 +1,6 @@
 import { reactive, toRaw } from 'vue'
 import { type Id, sameId } from '../records'
 import type { Context } from '../types'
-import { newest, rowDeeds, topicDeeds } from './deeds'
 import { type ItemKey, type Row, keptLists } from './lists'
 import {
   type Discussion,
@@ -9,7 +8,6 @@ import {
   type Mark,
   type Post,
   type Topic,
-  isFollowed,
   isTopicCard,
   kinds,
 } from './records'
@@ -28,20 +26,18 @@ interface Edit<Name extends string> {
   userId?: Id
 }
 
-export type StatusEdit =
-  | Edit<
-      | 'close'
-      | 'active'
-      | 'delete'
-      | 'addEssence'
-      | 'deleteEssence'
-      | 'addFollow'
-      | 'deleteFollow'
-      | 'zan'
-      | 'deleteZan'
-      | 'reward'
-    >
-  | (Edit<'write'> & { written: Partial<Post & Discussion> })
+export type StatusEdit = Edit<
+  | 'close'
+  | 'active'
+  | 'delete'
+  | 'addEssence'
+  | 'deleteEssence'
+  | 'addFollow'
+  | 'deleteFollow'
+  | 'zan'
+  | 'deleteZan'
+  | 'reward'
+>
 export type ReplyEdit = Edit<'delete' | 'changeReplyNumber' | 'zan' | 'deleteZan'>
 export type ReleaseEdit = Edit<'release'>
 
@@ -100,43 +96,20 @@ function remove(context: AskContext, edit: Edit<string>): void {
 }
 
 export async function setAskStatus(context: AskContext, change: StatusEdit): Promise<void> {
-  const { edit, id, item } = change
-  if (edit === 'delete') {
-    // No list waits for it any more.
-    newest.forget()
-    return remove(context, change)
-  }
-  const make = (row: FeedItem | Post | Discussion) => {
+  const { edit, id } = change
+  if (edit === 'delete') return remove(context, change)
+  for (const row of rowsOf(context, change)) {
     const record = recordOf(row)
     if (edit === 'close') record.status = 1
     else if (edit === 'active') record.status = isFeedRow(row) ? 2 : 0
     else if (edit === 'addEssence') record.essenceStatus = 1
     else if (edit === 'deleteEssence') record.essenceStatus = 0
     else if (edit === 'reward') record.rewardCount = changed(record.rewardCount, 1)
-    else if (change.edit === 'write') Object.assign(record, change.written)
     else if (edit === 'addFollow') row.attention = { ...row.attention, id: id! }
     else if (edit === 'deleteFollow') row.attention = { ...row.attention, id: null }
     else praise(row, change, edit === 'zan' ? 1 : -1)
   }
-  const rows = [...rowsOf(context, change)]
-  const former = edit === 'write' ? rows.map((row) => ({ ...recordOf(row) })) : []
-  rows.forEach(make)
-  // Nobody sees whether a figure has it already, and without its id a new follow isn't known for sure.
-  const isSure = edit !== 'reward' && (edit !== 'addFollow' || id)
-  if (!item || !isSure) return
-  rowDeeds.note((one) => {
-    if (!isItem(one, item)) return
-    const row = one as FeedItem
-    // Another text than the former one is the new one, as the back end has taken it.
-    if (!former.length || former.some((known) => saysSame(known, recordOf(row)))) make(row)
-  })
 }
-
-const TEXTS = ['title', 'content', 'contentTxt', 'contentText'] as const
-
-/** Some lists leave out a part of the texts. */
-const saysSame = (one: Post & Discussion, other: Post & Discussion): boolean =>
-  TEXTS.every((name) => one[name] == null || other[name] == null || one[name] === other[name])
 
 export async function setAskReplyStatus(context: AskContext, change: ReplyEdit): Promise<void> {
   const { edit } = change
@@ -165,18 +138,13 @@ export async function setAskTopicFollowStatus(
 ): Promise<void> {
   // Without its id nobody could take it away again.
   if (edit === 'add' && !id) return
-  topicDeeds.note((one) => sameId(one.id, topic.id) && setFollow(one, id))
   commit('HOME_SET_TOPIC_FOLLOW', { id: topic.id, followId: id })
   const recommended = state.askMessageDatasAll.flatMap((row) => (isTopicCard(row) ? row.items : []))
   const listed = [...state.topicList, ...recommended].filter((one) => sameId(one.id, topic.id))
   for (const one of new Set([topic, ...listed].map((known) => toRaw(known)))) {
-    setFollow(reactive(one), id)
+    const shown = reactive(one)
+    shown.attention = { ...shown.attention, id }
+    shown.isAttention = Boolean(id)
+    shown.watchedCount = changed(shown.watchedCount, edit === 'add' ? 1 : -1)
   }
-}
-
-function setFollow(topic: Topic, id: Id | null): void {
-  const by = Number(Boolean(id)) - Number(isFollowed(topic))
-  topic.attention = { ...topic.attention, id }
-  topic.isAttention = Boolean(id)
-  if (by) topic.watchedCount = changed(topic.watchedCount, by > 0 ? 1 : -1)
 }

@@ -8,7 +8,6 @@ import { existing } from '../existing'
 import { masked } from '../masked'
 import { type Id, type Page, pageOfRows } from '../records'
 import type { Context } from '../types'
-import { expertDeeds } from './deeds'
 import { followed, praised, unmarked } from './marks'
 import type { Discussion, Expert, FeedItem, Mark, Post } from './records'
 import { contentRow, discussionRow } from './rows'
@@ -23,20 +22,13 @@ interface Slice {
 export const getExpertList = (
   _: Context,
   wanted: Slice & { topicType: Id },
-): Promise<Page<Expert>> =>
-  answered(http.get<Page<Expert>>(expert.list, { ...wanted })).then((reply) =>
-    pageOfRows(reply, expertDeeds.redone),
-  )
+): Promise<Page<Expert>> => answered(http.get(expert.list, { ...wanted }))
 
 export const getFrontPageExpert = (_: Context): Promise<Page<TopicType>> =>
   answered(http.get(`${expert.frontPage}/?status=1&page=1&pageSize=20`))
 
 export const getExpertDetails = (context: Context, id: Id): Promise<Expert> =>
-  masked(context, () =>
-    answered(http.get<Expert>(addressOf(expert.details, id)))
-      .then(existing)
-      .then(expertDeeds.redone),
-  )
+  masked(context, () => answered(http.get<Expert>(addressOf(expert.details, id))).then(existing))
 
 type OfExpert = Slice & {
   /** The expert's id as a member. */

@@ -6,8 +6,8 @@ import { latest } from '../latest'
 import { masked } from '../masked'
 import { type Id, type Page, listOf, pageOfRows, sameId } from '../records'
 import type { Context } from '../types'
-import { followedExperts } from './deeds'
 import { followed, unmarked } from './marks'
+import { ownTexts } from './ownTexts'
 import {
   type Discussion,
   type Expert,
@@ -113,7 +113,7 @@ export async function followExpert(
 ): Promise<Page<Expert>> {
   const wanted = { page: 1, pageSize: size, topicTypeId: '' }
   const found = await answered(http.get<Page<Expert>>(indexApi().followExpert, wanted))
-  commit('SET_HOT_ELSE_TOPIC_DATAS', followedExperts.redone(listOf(found)))
+  commit('SET_HOT_ELSE_TOPIC_DATAS', listOf(found))
   return found
 }
 
@@ -138,10 +138,12 @@ export const addOrDeleteFollow = (_: AskContext, change: FollowChange): Promise<
 
 export async function getReplyDatas(_: AskContext, { id }: { id: Id }): Promise<Discussion> {
   const url = `${questionDetails().getReplyDatasUrl}/${encodeURIComponent(id)}`
-  return told(answered(http.get<Discussion>(url)).then(existing))
+  const found = await told(answered(http.get<Discussion>(url)).then(existing))
+  return ownTexts.laid(id, found)
 }
 
-export function askMyQeustionDetail(context: AskContext, id: Id): Promise<Post> {
+export async function askMyQeustionDetail(context: AskContext, id: Id): Promise<Post> {
   const url = indexApi().questionDetail + encodeURIComponent(id)
-  return masked(context, () => told(answered(http.get<Post>(url)).then(existing)))
+  const found = await masked(context, () => told(answered(http.get<Post>(url)).then(existing)))
+  return ownTexts.laid(id, found)
 }

@@ -2,7 +2,6 @@ import { questionDetails, topicSquare } from '@/api/ask'
 import { type Fields, http, isUnclear } from '@/commons/network/http'
 import { addressOf } from '../addressOf'
 import { answered } from '../answered'
-import { caughtUp } from '../caughtUp'
 import type { Id } from '../records'
 import { settled } from '../settled'
 import { type Mark, kinds } from './records'
@@ -15,9 +14,7 @@ async function marked(url: string, form: Fields, look: () => Promise<Mark | null
     async () => (mark = await answered(http.post<Mark>(url, form))),
     async (failure) => isUnclear(failure) && Boolean((mark = await look())?.id),
   )
-  if (mark?.id) return mark
-  const isKnownTo = (found: Mark | null) => Boolean(found?.id)
-  return (await caughtUp(Date.now(), look, isKnownTo).catch(() => null)) ?? {}
+  return mark?.id ? mark : ((await look().catch(() => null)) ?? {})
 }
 
 export const followed = (url: string, form: { businessId: Id; businessType: number }) =>

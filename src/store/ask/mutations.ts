@@ -1,6 +1,5 @@
 import { type Id, type Page, listOf, newRows, sameId } from '../records'
 import { sets } from '../sets'
-import { expertDeeds, followedExperts } from './deeds'
 import { type Expert, type FeedRow, type Topic, type TopicCard } from './records'
 import { type AskListName, type AskState, firstTab } from './state'
 import { unreadMutations } from './unreadState'
@@ -24,12 +23,6 @@ const appends =
 type Identified = { id: Id }
 const without = <T extends Identified>(list: T[], { id }: Identified) =>
   list.filter((one) => !sameId(one.id, id))
-
-function setFollow(expert: Expert, id: Id | null): void {
-  const by = (id ? 1 : 0) - (expert.attention?.id ? 1 : 0)
-  expert.attention = { ...expert.attention, id }
-  expert.careNum = Math.max((expert.careNum || 0) + by, 0)
-}
 
 export const mutations = {
   ...unreadMutations,
@@ -103,18 +96,14 @@ export const mutations = {
   /** The same in all lists and on the expert's own page, with the number of followers. */
   SET_EXPERT_FOLLOW(state: AskState, { expert, id }: { expert: Expert; id: Id | null }) {
     state.myAskUpdate++
+    const by = (id ? 1 : 0) - (expert.attention?.id ? 1 : 0)
     const listed = [state.expertList, state.myexpertList].map((list) =>
       list.find((one) => sameId(one.id, expert.id)),
     )
-    // Without its id a new follow isn't known for sure.
-    if (id || expert.attention?.id) {
-      expertDeeds.note((one) => sameId(one.id, expert.id) && setFollow(one, id))
-      followedExperts.note((list) => {
-        const place = list.findIndex((one) => sameId(one.id, expert.id))
-        if (id && place < 0) list.unshift(expert)
-        if (!id && place >= 0) list.splice(place, 1)
-      })
+    for (const one of new Set([expert, ...listed])) {
+      if (!one) continue
+      one.attention = { ...one.attention, id }
+      one.careNum = Math.max((one.careNum || 0) + by, 0)
     }
-    for (const one of new Set([expert, ...listed])) if (one) setFollow(one, id)
   },
 }

@@ -3,16 +3,15 @@ import { ownAskAPI } from '@/api/profile/ask'
 import type { Markup } from '@/commons/html/plainText'
 import { toast } from '@/commons/screen/feedback'
 import { http } from '@/commons/network/http'
+import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import { answered } from '../answered'
 import { masked } from '../masked'
 import { type Id, type Page, listOf, sameId } from '../records'
 import { type Once, newIn, sentOnce } from '../sentOnce'
 import type { Context } from '../types'
-import { noteNewest } from './deeds'
-import { setAskStatus } from './editActions'
-import type { ItemKey } from './lists'
-import type { Discussion, Post } from './records'
+import { ownDiscussions, ownTexts } from './ownTexts'
+import { type Discussion, type Post, audit } from './records'
 import { sentAgain } from './sentAgain'
 import type { AskState } from './state'
 
@@ -71,16 +70,15 @@ const newestPosts = async (): Promise<Post[]> =>
   )
 
 /** An edit that goes twice stays one, so that a lost answer can be had by asking again. */
-async function sent(
-  context: AskContext,
-  item: ItemKey,
-  written: Partial<Post & Discussion>,
-  request: () => Promise<Published>,
-): Promise<Published> {
+async function sent<T>(
+  { commit }: AskContext,
+  id: Id,
+  written: Parameters<typeof ownTexts.note>[1],
+  request: () => Promise<T>,
+): Promise<T> {
   const reply = await sentAgain(() => answered(request()), [])
-  const state = reply?.auditStatus === undefined ? {} : { auditStatus: reply.auditStatus }
-  await setAskStatus(context, { edit: 'write', item, written: { ...written, ...state } })
-  context.commit('ADD_MY_ASK_UPDATE')
+  ownTexts.note(id, written)
+  commit('ADD_MY_ASK_UPDATE')
   return reply
 }
 
@@ -104,7 +102,6 @@ async function published(
     mayHide: true,
     ...(isWanted && { isWanted }),
   })
-  noteNewest('post', posted)
   context.commit('ADD_MY_ASK_UPDATE')
   return posted!
 }
@@ -122,13 +119,11 @@ type Changed = PostForm & { id: Id }
 
 function changed(
   context: AskContext,
-  { id, title, content, contentTxt, img, videoId, videoPath, videoCoverPath }: Changed,
+  form: Changed,
   request: () => Promise<Published>,
 ): Promise<Published> {
-  // Without a cover of its own the back end may take a picture of the text.
-  const cover = img ? { img } : {}
-  const written = { title, content, contentTxt, ...cover, videoId, videoPath, videoCoverPath }
-  return sent(context, { id, isDiscuss: false }, written, request)
+  const { id, title, content, videoId = '', videoPath = '', videoCoverPath = '' } = form
+  return sent(context, id, { title, content, videoId, videoPath, videoCoverPath }, request)
 }
 
 export const editQuestion = (context: AskContext, form: Changed): Promise<Published> =>
@@ -150,9 +145,8 @@ export function editDiscuss(
 ): Promise<Published> {
   const { id, questionId, content, contentText: contentTxt } = form
   const body = { id, discussId: id, questionId, content, contentTxt }
-  return sent(context, { id, isDiscuss: true }, { content, contentText: contentTxt }, () =>
-    http.post(questionAPI().editDiscuss, body),
-  )
+  const written = { content, contentText: contentTxt }
+  return sent(context, id, written, () => http.post(questionAPI().editDiscuss, body))
 }
 
 export async function relateQuestionQuery({ commit }: AskContext, title: string): Promise<Post[]> {
@@ -216,8 +210,13 @@ async function written(
     mayHide: true,
     ...(isWanted && { isWanted }),
   })
-  noteNewest('discussion', posted)
   context.commit('ADD_MY_ASK_UPDATE')
+  if (posted?.id !== undefined && posted.auditStatus === audit.published) {
+    const about = 'discussId' in form ? form.discussId : form.questionId
+    const { id, fullName, headPortraitPath } = rootVm.global.currentUser!
+    const createMember = { id, fullName, headPortraitPath }
+    ownDiscussions.noteWritten(about, { createMember, createTime: Date.now(), ...form, ...posted })
+  }
   return posted!
 }
 

@@ -12,7 +12,6 @@ import { allPages } from '../allPages'
 import { type Id, type Listed, type Page, listOf, pageOfRows, sameId } from '../records'
 import { sentOnce } from '../sentOnce'
 import type { Context } from '../types'
-import { topicDeeds } from './deeds'
 import type { FeedItem, Mark, Post, Topic } from './records'
 import { contentRow } from './rows'
 import type { AskState, TopicType } from './state'
@@ -48,8 +47,10 @@ export async function getTopicSquareMenuDatas(
   commit('SET_TOPIC_MENU_LIST', await typesOf(wanted))
 }
 
-const marked = (topic: Topic): Topic =>
-  topicDeeds.redone({ ...topic, isAttention: Boolean(topic.attention?.id) })
+const marked = (topic: Topic): Topic => ({
+  ...topic,
+  isAttention: Boolean(topic.attention?.id),
+})
 
 const topics = async (url: string, wanted: Fields): Promise<Page<Topic>> =>
   pageOfRows(await answered(http.get<Page<Topic>>(url, wanted)), marked)

@@ -6,36 +6,33 @@ import { latest } from '../latest'
 import { masked } from '../masked'
 import type { Context } from '../types'
 import { settled } from '../settled'
-import { createOwnChange } from '../ownChange'
 import { askPage } from './askPage'
-import { commentOf } from './commentOf'
+import { ownComments, ownReplies } from './ownWords'
 import type { CommentState } from './store'
 import { tellFailure } from './tellFailure'
 import type { CommentRecord, Filed, Remark } from './types'
-import { keepNewest, keptNewest, withNewest } from './withNewest'
 import { allPages } from '../allPages'
 import { type Id, type Listed, listOf, newRows, readPage, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
 
-/** What the member has deleted, by its id. */
-const deletions = createOwnChange<'comment' | 'reply'>('deletion')
-
-const isIn = (comments: CommentRecord[], kind: 'comment' | 'reply', id: Id): boolean =>
-  comments
-    .flatMap((comment): Remark[] => (kind === 'reply' ? listOf(comment.replies) : [comment]))
-    .some((one) => sameId(one.id, id))
-
-/** A page that still has it would bring it back, and the next one would begin too late. */
-const withoutDeleted = <T extends Listed<CommentRecord>>(ask: () => Promise<T>): Promise<T> =>
-  deletions.knownTo(ask, (reply, kind, id) => !isIn(listOf(reply), kind, id))
+/** A page as it was read, with the member's latest words. */
+function upToDate(businessId: Id, page: CommentRecord[], isFirst: boolean): CommentRecord[] {
+  const isPinned = ({ topStatus }: CommentRecord) => topStatus === 1
+  const own = isFirst ? ownComments.missingIn(businessId, page) : []
+  const left = page.filter((one) => !ownComments.isDeleted(one))
+  const comments = [...left.filter(isPinned), ...own, ...left.filter((one) => !isPinned(one))]
+  return comments.map((comment) => {
+    const replies = listOf(comment.replies).filter((one) => !ownReplies.isDeleted(one))
+    return { ...comment, replies: [...replies, ...ownReplies.missingIn(comment.id, replies)] }
+  })
+}
 
 /** Loads the next page; the first one with `reload`, and for another object than the last. */
 export async function getCommentList(
   { state, commit }: CommentContext,
   { businessId, reload, ...filed }: Filed & { businessId: Id; reload?: boolean },
 ): Promise<void> {
-  const known = sameId(businessId, state.businessId) ? state.commentList : keptNewest(businessId)
   if (reload || !sameId(businessId, state.businessId)) {
     commit('COMMENT_SET_BUSINESS', businessId)
     commit('COMMENT_SET_FILED', filed)
@@ -52,19 +49,16 @@ export async function getCommentList(
   commit('COMMENT_LOAD_FAILED', false)
   try {
     const wanted = { page: state.page, pageSize: state.pagesize }
-    const reply = await withoutDeleted(() =>
-      http.get<Listed<CommentRecord> & { recordCount?: number }>(commentAPI.commentListUrl, {
-        businessId,
-        ...filed,
-        ...wanted,
-      }),
+    const reply = await http.get<Listed<CommentRecord> & { recordCount?: number }>(
+      commentAPI.commentListUrl,
+      { businessId, ...filed, ...wanted },
     )
     if (!isWanted()) return
     const { items, isLast } = readPage(reply, wanted)
-    const read = [...state.commentList, ...newRows(state.commentList, items.map(commentOf))]
-    const comments = isBegun ? read : withNewest(read, known)
+    const read = upToDate(businessId, items, !isBegun)
+    const comments = [...state.commentList, ...newRows(state.commentList, read)]
     // Not every back end counts them.
-    const total = (reply.recordCount || Infinity) + comments.length - read.length
+    const total = reply.recordCount || Infinity
     commit('CHANGE_RECORD_COUNT', isLast ? comments.length : total)
     commit('GET_COMMENT_LIST', comments)
     commit('CHANGE_COMMENT_PAGE', state.page + 1)
@@ -107,13 +101,11 @@ export async function renewComments(context: CommentContext, open?: Id): Promise
   if (businessId === undefined || state.loading) return
   if (page > 2 && commentList.length > pagesize) return
   const known = JSON.stringify(commentList)
-  const first = () => askPage({ businessId, ...filed }, 1, pagesize)
-  const fresh = await withoutDeleted(first).catch(() => undefined)
+  const fresh = await askPage({ businessId, ...filed }, 1, pagesize).catch(() => undefined)
   // What the member has done meanwhile is newer.
   if (!fresh || state.loading || JSON.stringify(state.commentList) !== known) return
-  const newest = withNewest(fresh.map(commentOf), commentList)
-  const pushedDown = fresh.length < pagesize ? [] : newRows(newest, commentList)
-  const comments = [...newest, ...pushedDown]
+  const pushedDown = fresh.length < pagesize ? [] : newRows(fresh, commentList)
+  const comments = [...upToDate(businessId, fresh, true), ...pushedDown]
   if (open !== undefined && !comments.some(({ id }) => sameId(id, open))) return
   await takeComments(context, { businessId, filed, comments })
   // The next scroll to the end brings what follows, if anything does.
@@ -150,17 +142,16 @@ export async function findPraise(
   return found.praiseId || undefined
 }
 
-/** Deletes a comment, or one of its replies. */
+/** Deletes a comment, or one of its replies: `isIn` finds that in the comments. */
 async function remove(
   context: CommentContext,
-  kind: 'comment' | 'reply',
-  id: Id,
+  address: string,
   commentId: Id | undefined,
+  isIn: (comment: CommentRecord) => boolean,
 ): Promise<boolean> {
-  const address = `${kind === 'reply' ? commentAPI.delReply : commentAPI.delComment}/${id}`
   const { commitCommentDelSuccess, commitCommentDelFailed } = texts.componentsStrings
   const { businessId, filed, commentList } = context.state
-  const isListed = commentList.some((one) => sameId(one.id, commentId))
+  const isListed = commentList.some(({ id }) => sameId(id, commentId))
 
   /** New ones may have pushed it down by any number of pages. */
   async function isGone(): Promise<boolean> {
@@ -170,7 +161,7 @@ async function remove(
         http.get(commentAPI.commentListUrl, { businessId, ...filed, ...wanted }),
       ),
     )
-    return !isIn(comments, kind, id)
+    return !comments.some(isIn)
   }
   try {
     await settled(() => masked(context, () => http.delete(address)), isGone)
@@ -178,29 +169,32 @@ async function remove(
     void tellFailure(failure, commitCommentDelFailed)
     return false
   }
-  deletions.note(id, kind)
   void toast(commitCommentDelSuccess, 2000, 'middle')
   return true
 }
 
 /** Resolves only after a deletion that worked: callers go on from there. */
 export async function delComment(context: CommentContext, id: Id): Promise<void> {
-  if (!(await remove(context, 'comment', id, id))) return new Promise(() => {})
+  const address = `${commentAPI.delComment}/${id}`
+  const isDeleted = await remove(context, address, id, (comment) => sameId(comment.id, id))
+  if (!isDeleted) return new Promise(() => {})
   const { state, commit } = context
+  ownComments.noteDeleted(id)
   const left = state.commentList.filter((comment) => !sameId(comment.id, id))
   commit('GET_COMMENT_LIST', left)
-  keepNewest(state)
   // Everything behind it moved up a place: the page that lost one is read again.
   commit('CHANGE_COMMENT_PAGE', Math.floor(left.length / state.pagesize) + 1)
 }
 
 export async function delReply(context: CommentContext, id: Id): Promise<void> {
   const { commentInfo } = context.state
-  if (!(await remove(context, 'reply', id, commentInfo.id))) return
+  const address = `${commentAPI.delReply}/${id}`
+  const hasIt = ({ replies }: CommentRecord) => listOf(replies).some((one) => sameId(one.id, id))
+  if (!(await remove(context, address, commentInfo.id, hasIt))) return
+  ownReplies.noteDeleted(id)
   const { replies = [] } = context.state.commentInfo
   context.commit(
     'SET_COMMIT_REPLY',
     replies.filter((reply) => !sameId(reply.id, id)),
   )
-  keepNewest(context.state)
 }

@@ -7,7 +7,6 @@ import type { Markup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
 import { askList } from '../askList'
 import { masked } from '../masked'
-import { createOwnChange } from '../ownChange'
 import type { Context } from '../types'
 import { type Id, type Listed, listOf } from '../records'
 
@@ -91,22 +90,14 @@ export const componentsEpubScanView = (_: Context, { id }: { id: Id }): Promise<
 export const componentsPublicNotice = (_: Context): Promise<Announcement[]> =>
   askList(sysAPI().publicNotice, { from: 2 })
 
-const ratings = createOwnChange<number>('rating')
+export const componentsScore = (context: Context, id: Id): Promise<Rating> =>
+  masked(context, () => http.get(`${courseAPI().getScoreUrl}/${id}`))
 
-export async function componentsScore(context: Context, id: Id): Promise<Rating> {
-  const found = await masked(context, () => http.get<Rating>(`${courseAPI().getScoreUrl}/${id}`))
-  const score = ratings.of(id)
-  return Number(found.score) || !score ? found : { ...found, score }
-}
-
-export async function componentsScoreSubmit(
+export const componentsScoreSubmit = (
   context: Context,
   { businessId, score, businessType }: { businessId: Id; score: number; businessType: Id },
-): Promise<void> {
-  const form = { businessId, score, businessType }
-  await masked(context, () => http.post(courseAPI().submitScoreUrl, form))
-  ratings.note(businessId, score)
-}
+): Promise<unknown> =>
+  masked(context, () => http.post(courseAPI().submitScoreUrl, { businessId, score, businessType }))
 
 export const componentsScoreSubmitMatch = (context: Context, query: Fields): Promise<unknown> =>
   masked(context, () => http.tell(courseAPI().submitScoreMatchUrl, query))

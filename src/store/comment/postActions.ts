@@ -8,11 +8,11 @@ import { masked } from '../masked'
 import { type Listed, listOf, sameId } from '../records'
 import type { Context } from '../types'
 import { askPage } from './askPage'
+import { ownComments, ownReplies } from './ownWords'
 import { postOnce } from './postOnce'
 import type { CommentState } from './store'
 import { tellFailure } from './tellFailure'
 import type { CommentBox, CommentRecord, ReplyPayload, ReplyRecord } from './types'
-import { keepNewest } from './withNewest'
 
 type CommentContext = Context<CommentState>
 
@@ -104,10 +104,11 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
   // A list that was opened meanwhile may have it.
   const isNew = !state.commentList.some(({ id }) => sameId(id, posted.id))
   if (!awaitsReview(posted) && isListed && isNew && written.memberName) {
-    commit('COMMIT_COMMENT', { ...written, praiseCount: 0, commentCount: 0, replies: [] })
+    const comment = { ...written, praiseCount: 0, commentCount: 0, replies: [] }
+    ownComments.noteWritten(businessId, comment)
+    commit('COMMIT_COMMENT', comment)
     // Or the list would count as whole one comment too early.
     commit('CHANGE_RECORD_COUNT', state.recordCount + 1)
-    keepNewest(state)
   }
   sayPosted(posted, 'middle')
   box.commentText = ''
@@ -131,8 +132,9 @@ export async function commitReply(context: CommentContext, reply: ReplyPayload):
   if (!posted) return false
   if (!awaitsReview(posted)) {
     const { commentIndex, commentId } = reply
-    context.commit('COMMIT_REPLY', { commentIndex, commentId, item: replyOf(posted, reply) })
-    keepNewest(context.state)
+    const item = replyOf(posted, reply)
+    ownReplies.noteWritten(commentId, item)
+    context.commit('COMMIT_REPLY', { commentIndex, commentId, item })
   }
   return true
 }

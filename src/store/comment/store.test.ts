@@ -177,26 +177,6 @@ test('after an absence new comments come in, and nothing that is read or answere
   expect(store.state.comment.commentList[0]!.praiseId).toBe(5)
 })
 
-test.each(['renewed', 'read anew'])(
-  'what was just written stays in a list that is %s by an older answer',
-  async (how) => {
-    const all = [comment(1, { topStatus: 1 }), comment(2)]
-    answer = () => ({ items: structuredClone(all), recordCount: 2 })
-    await store.dispatch('getCommentList', { businessId: how, reload: true })
-    const createTime = Date.now()
-    store.commit('COMMIT_COMMENT', comment(3, { createTime }))
-    store.commit('COMMIT_REPLY', { commentId: 2, item: comment(4, { createTime }) })
-    if (how === 'renewed') await store.dispatch('renewComments')
-    else await store.dispatch('getCommentList', { businessId: how, reload: true })
-    const shown = store.state.comment.commentList.map(({ id, replies }) => [id, replies?.length])
-    expect(shown).toEqual([
-      [1, 0],
-      [3, undefined],
-      [2, 1],
-    ])
-  },
-)
-
 test('the same words to another member are another reply', async () => {
   Object.assign(rootVm, { $store: store })
   store.state.login.isLogin = true
@@ -226,7 +206,7 @@ test('a comment that others have pushed far down is not gone', async () => {
   }
   vi.mocked(toastFailure).mockClear()
   void store.dispatch('delComment', 1)
-  await expect.poll(() => vi.mocked(toastFailure).mock.calls, { timeout: 9000 }).toHaveLength(1)
+  await expect.poll(() => vi.mocked(toastFailure).mock.calls, { timeout: 4000 }).toHaveLength(1)
   expect(store.state.comment.commentList).toHaveLength(1)
 })
 
@@ -263,15 +243,4 @@ test('behind a first page that was lost, an own comment is not the whole list', 
   isLost = false
   await store.dispatch('getCommentList', { businessId: 'lost' })
   expect(store.state.comment.commentList).toHaveLength(3)
-})
-
-test('what was deleted stays away, and hides no other, while copies of the database still have it', async () => {
-  const all = [1, 2, 3].map((id) => comment(id))
-  store.commit('GET_COMMENT_LIST', [])
-  const stale = [all, all]
-  answer = ({ method }) => (method === 'GET' ? (stale.pop() ?? all.slice(1)) : {})
-  await store.dispatch('getCommentList', { businessId: 'deleted', reload: true })
-  await store.dispatch('delComment', 1)
-  await store.dispatch('getCommentList', { businessId: 'deleted', reload: true })
-  expect(store.state.comment.commentList.map(({ id }) => id)).toEqual([2, 3])
 })

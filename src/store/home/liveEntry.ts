@@ -9,7 +9,6 @@ import { loadTexts, texts } from '@/i18n'
 import type { EnteredLive } from '../activity/gensee'
 import type { LiveRecord, LiveSessionDetail } from '../activity/genseeTypes'
 import { askAmongMany } from '../askAmongMany'
-import { caughtUp } from '../caughtUp'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
@@ -26,8 +25,6 @@ export interface LiveEntry {
   shareFrom?: string
   /** The room takes the place of the current screen. */
   isReplace?: boolean
-  /** When the member has created it. */
-  createdAt?: number
 }
 
 /** The back end's leave to enter. `supplyType` 2: in-house room; 1: on a PC only; 0: webcast. */
@@ -56,8 +53,7 @@ async function toastEntryFailure(failure: unknown): Promise<void> {
 export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
   const checkStay = staysFor()
   const url = `${activityAPI.genseeCreateDetail}/${entry.id}`
-  const ask = () => askAmongMany<{ genseeStatus?: number }>(url).then(existing)
-  const asked = masked(context, () => caughtUp(entry.createdAt, ask))
+  const asked = masked(context, () => askAmongMany<{ genseeStatus?: number }>(url).then(existing))
   const detail = await asked.catch((failure) => {
     checkStay()
     void toastEntryFailure(failure)

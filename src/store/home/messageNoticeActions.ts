@@ -1,7 +1,6 @@
 import { indexApi, messageApi } from '@/api/home'
 import { toast } from '@/commons/screen/feedback'
 import { leaveScreen } from '@/commons/screen/stepBack'
-import { noteChange } from '@/commons/screen/visits'
 import { http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import { answered } from '../answered'
@@ -9,8 +8,7 @@ import { existing } from '../existing'
 import { inParts } from '../inParts'
 import { logged } from '../logged'
 import { masked } from '../masked'
-import { createOwnChange } from '../ownChange'
-import { type Id, type Page, listOf, sameId } from '../records'
+import type { Id, Page } from '../records'
 import { staying } from '../staying'
 import type { Context } from '../types'
 import type { MessageState } from './message'
@@ -36,19 +34,12 @@ export async function messageNoticeMessageNumber(_: MessageContext): Promise<str
 export const messageAtMyMessageNumber = (_: MessageContext): Promise<{ count?: number }> =>
   http.get(indexApi().my.count)
 
-/** What the member has just deleted: a page that still has it would bring it back. */
-const deleted = createOwnChange<true>('notices')
-
 export const getMessageNoticeDatas = (
   context: MessageContext,
   { page, pageSize, readStatus }: { page: number; pageSize: number; readStatus?: number },
 ): Promise<Page<NoticeRecord>> => {
   const wanted = { page, pageSize, ...(readStatus && { readStatus }) }
-  const ask = () =>
-    answered(http.get<Page<NoticeRecord>>(messageApi().homeMessageNotice_URL, wanted))
-  const isWithout = (page: Page<NoticeRecord>, _: true, gone: Id) =>
-    !listOf(page).some(({ id }) => sameId(id, gone))
-  return lowering(context, deleted.knownTo(ask, isWithout))
+  return lowering(context, answered(http.get(messageApi().homeMessageNotice_URL, wanted)))
 }
 
 /** One that can't be had is left again, unless the member has gone on by then. */
@@ -73,7 +64,7 @@ const markRead = (context: MessageContext, ids: string): Promise<unknown> => {
   return lowering(
     context,
     inParts(ids, (part) => http.put(`${url}?ids=${part}`)),
-  ).finally(noteChange)
+  )
 }
 
 /** Marks a notice read. */
@@ -83,16 +74,14 @@ export const deleteMessageNoticeSomeOne = (context: MessageContext, id: Id): Pro
 /** Marks notices read; their ids are joined by commas. */
 export const deleteMessageNoticeItems = markRead
 
-export async function messageNoticeListDeleteAll(
+export const messageNoticeListDeleteAll = (
   context: MessageContext,
   ids: string,
-): Promise<void> {
-  await masked(context, () => {
+): Promise<unknown> =>
+  masked(context, () => {
     const url = messageApi().homeDeleteMessage
     return logged(
       'notices',
       inParts(ids, (part) => http.put(`${url}?ids=${part}`)),
     )
   })
-  for (const id of ids.split(',')) deleted.note(id, true)
-}

@@ -3,7 +3,8 @@ import { askList } from '../askList'
 import { http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { logged } from '../logged'
-import { createOwnDeeds } from '../ownDeeds'
+import { createOwnDeeds } from '../own/ownDeeds'
+import { createOwnRows } from '../own/ownRows'
 import { type Id, sameId } from '../records'
 import type { Context } from '../types'
 import type { MallState, PickupStation, ReceivingAddress } from './state'
@@ -44,41 +45,45 @@ export interface CreatedOrder {
   orderItems?: { itemIntegral?: number }[] | null
 }
 
-export const addAddress = (_: MallContext, addressData: AddressData): Promise<unknown> =>
-  logged('设置订单地址失败', http.post(orderApi.setAddress, { ...addressData }))
+/** A parcel must not go where an address led before. */
+const changes = createOwnDeeds<Omit<ReceivingAddress, 'id'>>('address')
+const own = createOwnRows<ReceivingAddress>('new address')
+const ALL = 'all'
 
-/** A parcel must not go to where an address led before. */
-const edits = createOwnDeeds<ReceivingAddress[]>()
+export async function addAddress(_: MallContext, addressData: AddressData): Promise<void> {
+  const asked = http.post<{ id?: Id } | null>(orderApi.setAddress, { ...addressData })
+  const id = (await logged('设置订单地址失败', asked))?.id
+  const { requestId: _number, ...fields } = addressData
+  if (id !== undefined) own.noteWritten(ALL, { ...fields, id })
+}
 
 export async function editAddress(_: MallContext, addressData: AddressData): Promise<void> {
   const { addressId, ...fields } = addressData
-  const own = addressId === undefined ? '' : `/${encodeURIComponent(addressId)}`
-  await logged('设置订单地址失败', http.put(orderApi.setAddress + own, { ...addressData }))
-  edits.note((list) => {
-    for (const one of list) if (sameId(one.id, addressId)) Object.assign(one, fields)
-  })
+  const part = addressId === undefined ? '' : `/${encodeURIComponent(addressId)}`
+  await logged('设置订单地址失败', http.put(orderApi.setAddress + part, { ...addressData }))
+  if (addressId !== undefined) changes.note(addressId, fields)
 }
 
-export async function deleteAddress(_: MallContext, id: Id): Promise<void> {
-  await logged('删除订单地址失败', http.delete(orderApi.delAddress + encodeURIComponent(id)))
-  edits.note((list) => {
-    const place = list.findIndex((one) => sameId(one.id, id))
-    if (place >= 0) list.splice(place, 1)
-  })
+export async function deleteAddress(_: MallContext, addressId: Id): Promise<void> {
+  await logged('删除订单地址失败', http.delete(orderApi.delAddress + encodeURIComponent(addressId)))
+  own.noteDeleted(addressId)
 }
 
-export async function setDefaultAddress(_: MallContext, id: Id): Promise<void> {
-  const address = orderApi.setDefaultAddress + encodeURIComponent(id)
+export async function setDefaultAddress({ state }: MallContext, addressId: Id): Promise<void> {
+  const address = orderApi.setDefaultAddress + encodeURIComponent(addressId)
   await logged('设置订单默认地址失败', http.put(address))
-  edits.note((list) => {
-    for (const one of list) one.isDefault = sameId(one.id, id)
-  })
+  for (const { id } of state.addressList) changes.note(id, { isDefault: sameId(id, addressId) })
 }
 
 export async function getAddressList({ commit }: MallContext): Promise<unknown> {
   const isWanted = latest('receiving addresses')
-  const addresses = askList<ReceivingAddress>(orderApi.addressList)
-  const list = edits.redone(await logged('获取订单地址列表失败', addresses))
+  const found = await logged(
+    '获取订单地址列表失败',
+    askList<ReceivingAddress>(orderApi.addressList),
+  )
+  const list = [...found, ...own.missingIn(ALL, found)]
+    .filter((one) => !own.isDeleted(one))
+    .map((one) => changes.laid(one.id, one))
   if (isWanted()) commit('SET_ADDRESS_LIST', list)
   return list
 }

@@ -3,14 +3,13 @@ import { askList } from '../askList'
 import { sysAPI } from '@/api/sys'
 import { failureText, messageBox } from '@/commons/screen/feedback'
 import { goneText, sayFailure } from '@/commons/screen/sayFailure'
-import { failureOf } from '@/commons/keeping/faults'
-import { type Fields, http, isUnanswered } from '@/commons/network/http'
+import { type Fields, http } from '@/commons/network/http'
 import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { addressOf } from '../addressOf'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
-import { createOwnChange } from '../ownChange'
+import { FOR_GOOD, createOwnDeeds } from '../own/ownDeeds'
 import { listOf, newRows, readPage } from '../records'
 import { staying } from '../staying'
 import type { Context } from '../types'
@@ -127,16 +126,15 @@ export async function getKnowledgeCategory(
 export const getEnclosureFile = (context: KnowledgeContext, id: string): Promise<Fields> =>
   masked(context, () => http.get(addressOf(knowledgeAPI.askfile, id)))
 
-/** What was paid for last, or may have been: it must not be offered at its price once more. */
-const paid = createOwnChange<true>('download')
+const downloads = createOwnDeeds<{ isPaid: boolean }>('download', FOR_GOOD)
 
 /** Whether the member has downloaded the item before. */
-export const getJudgeDownload = (_: KnowledgeContext, knowledgeId: string): Promise<unknown> =>
-  paid.knownTo(
-    () => http.get(knowledgeAPI.judegKnowledgeDownload, { knowledgeId }),
-    (count) => Number(count) > 0,
-    knowledgeId,
-  )
+export const getJudgeDownload = async (
+  _: KnowledgeContext,
+  knowledgeId: string,
+): Promise<unknown> =>
+  downloads.of(knowledgeId)?.isPaid ??
+  http.get(knowledgeAPI.judegKnowledgeDownload, { knowledgeId })
 
 /** The member's balance of points. */
 export const getKnowledgeGrade = (_: KnowledgeContext): Promise<{ totalScore: number }> =>
@@ -144,25 +142,14 @@ export const getKnowledgeGrade = (_: KnowledgeContext): Promise<{ totalScore: nu
 
 /** Counts one download. */
 export async function setKnowledgeDownCount(_: KnowledgeContext, id: string): Promise<void> {
-  const note = () => paid.note(id, true)
-  await http.tell(addressOf(knowledgeAPI.knowledgeDownloadUrl, id)).catch((failure: unknown) => {
-    if (isUnanswered(failureOf(failure))) note()
-    throw failure
-  })
-  note()
+  await http.tell(addressOf(knowledgeAPI.knowledgeDownloadUrl, id))
+  downloads.note(id, { isPaid: true })
 }
 
-const ratings = createOwnChange<unknown>('knowledge-rating')
+export const getKnowledgeScore = (_: KnowledgeContext, id: string): Promise<Fields> =>
+  http.get(addressOf(knowledgeAPI.scoreUrl, id))
 
-export async function getKnowledgeScore(_: KnowledgeContext, id: string): Promise<Fields> {
-  const found = await http.get<Fields>(addressOf(knowledgeAPI.scoreUrl, id))
-  return { ...found, score: found.score || ratings.of(id) }
-}
-
-export async function setKnowledgeScore(
+export const setKnowledgeScore = (
   _: KnowledgeContext,
   { id, ...rating }: Fields & { id: string },
-): Promise<void> {
-  await http.put(addressOf(knowledgeAPI.knowledgeScoreUrl, id), rating)
-  ratings.note(id, rating.score)
-}
+): Promise<unknown> => http.put(addressOf(knowledgeAPI.knowledgeScoreUrl, id), rating)

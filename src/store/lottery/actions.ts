@@ -3,7 +3,7 @@ import { type Fields, http } from '@/commons/network/http'
 import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import { existing } from '../existing'
-import { createOwnChange } from '../ownChange'
+import { FOR_GOOD, createOwnDeeds } from '../own/ownDeeds'
 import { type Id, type Listed, type Page, listOf, pageOfRows } from '../records'
 import type { Context } from '../types'
 
@@ -58,11 +58,9 @@ export interface LotteryRecord {
   expressNumber?: string | null
 }
 
-const claims = createOwnChange<Partial<LotteryRecord>>('prize')
-
-/** A prize that the member has just claimed isn't offered once more. */
-const asClaimed = (record: LotteryRecord): LotteryRecord =>
-  record.status ? record : { ...record, ...claims.of(record.id) }
+/** A prize that was claimed isn't offered once more. */
+const claims = createOwnDeeds<Pick<LotteryRecord, 'status'>>('prize', FOR_GOOD)
+const upToDate = (record: LotteryRecord): LotteryRecord => claims.laid(record.id, record)
 
 /** Without an id, the activity that the mall offers; an empty record where there is none. */
 export async function getLotteryInfo(_: Context, query: { id?: Id }): Promise<LotteryInfo> {
@@ -79,21 +77,18 @@ export const getRecords = (_: Context, query: Fields): Promise<Listed<LotteryRec
   http.get(lotteryAPI.records, query)
 
 export async function lotteryRecord(_: Context, query: Fields): Promise<Page<LotteryRecord>> {
-  return pageOfRows(await http.get<Page<LotteryRecord>>(lotteryAPI.record, query), asClaimed)
+  return pageOfRows(await http.get<Page<LotteryRecord>>(lotteryAPI.record, query), upToDate)
 }
 
 export const lotteryDetail = async (_: Context, id: Id): Promise<LotteryRecord> =>
-  asClaimed(
+  upToDate(
     existing(await answered(http.get<LotteryRecord>(addressOf(lotteryAPI.lotteryDetail, id)))),
   )
 
-/** Goods go to an address once an administrator agrees; points are there at once. */
-export async function lotteryExchange(
-  _: Context,
-  body: { id: Id } & Pick<LotteryRecord, 'name' | 'phone' | 'address'>,
-): Promise<unknown> {
+export async function lotteryExchange(_: Context, body: Fields & { id: Id }): Promise<unknown> {
   const reply = await http.put(addressOf(lotteryAPI.lotteryExchange, body.id), body)
-  claims.note(body.id, { ...body, status: body.address ? 1 : 2 })
+  // Goods wait until an administrator agrees; points are there at once.
+  claims.note(body.id, { status: body.address ? 1 : 2 })
   return reply
 }
 

@@ -17,8 +17,6 @@ import { type Id, type Page, listOf, pageOfRows } from '../records'
 import type { Once } from '../sentOnce'
 import { staying } from '../staying'
 import type { Context, MutationName } from '../types'
-import { noteMark } from './lastMark'
-import { withPraise } from './ownPraise'
 import type { MatchState } from './store'
 import type { CompetitionBanner, CompetitionRecord, WorksRecord } from './types'
 
@@ -97,11 +95,8 @@ export async function checkoutMatchPower(context: MatchContext, id: Id): Promise
   }
 }
 
-export const getMatchDetailWorks = async (
-  _: MatchContext,
-  params: Fields,
-): Promise<Page<WorksRecord>> =>
-  pageOfRows(await http.get<Page<WorksRecord>>(matchAPI.matchDetailWorks, params), withPraise)
+export const getMatchDetailWorks = (_: MatchContext, params: Fields): Promise<Page<WorksRecord>> =>
+  http.get<Page<WorksRecord>>(matchAPI.matchDetailWorks, params)
 
 export const getWorksId = (_: MatchContext, processWorksId: Id): Promise<unknown> =>
   http.get(matchAPI.matchWorksId + encodeURIComponent(processWorksId))
@@ -124,10 +119,8 @@ export const postReply = (
 export const getAwardWorks = (_: MatchContext, params: Fields): Promise<WorksRecord[]> =>
   askList<WorksRecord>(matchAPI.matchAwardWorks, params)
 
-export async function juryMarkScore(_: MatchContext, params: Fields): Promise<void> {
-  await http.tell(matchAPI.juryMarkScore, params)
-  noteMark(params.businessId as Id)
-}
+export const juryMarkScore = (_: MatchContext, params: Fields): Promise<unknown> =>
+  http.tell(matchAPI.juryMarkScore, params)
 
 export async function getMatchCommonList(
   _: MatchContext,

@@ -10,7 +10,6 @@ import { listInParts } from '../inParts'
 import { latest } from '../latest'
 import { type Page, pageOfRows, sameId } from '../records'
 import type { Context } from '../types'
-import { newestRecord } from './ownRecord'
 import type { Grade, LearnOther, MemberCenter, MemberTask, ProfileState } from './state'
 
 type ProfileContext = Context<ProfileState>
@@ -20,7 +19,7 @@ export async function setProfileCenterDatas({
   dispatch,
 }: ProfileContext): Promise<MemberCenter> {
   const isWanted = latest('profileCenter')
-  const center = newestRecord(await dispatch('getMemberInfo'))
+  const center = await dispatch('getMemberInfo')
   if (isWanted()) commit('PROFILE_SET_PROFILE_CENTER', center)
   return center
 }

@@ -4,7 +4,6 @@ import { askList } from '../askList'
 import { type Fields, http } from '@/commons/network/http'
 import type { Discussion, Expert, Mark, Post, Topic } from '../ask/records'
 import type { TopicType } from '../ask/state'
-import { createOwnDeeds } from '../ownDeeds'
 import type { Id, Page } from '../records'
 import type { Context } from '../types'
 
@@ -50,10 +49,7 @@ export const setProfileReport = (
   report: Fields & { accuseNote: Markup },
 ): Promise<unknown> => http.post(expert().accuse, report)
 
-const deeds = createOwnDeeds<OwnExpert>()
-
-export const getProfileExpertDetail = (_: Context): Promise<OwnExpert> =>
-  http.get<OwnExpert>(expert().details).then(deeds.redone)
+export const getProfileExpertDetail = (_: Context): Promise<OwnExpert> => http.get(expert().details)
 
 export const getProfileExpertContentNumber = (_: Context): Promise<number> =>
   http.get(expert().contentNumber)
@@ -65,8 +61,5 @@ export const getProfileTagsList = (_: Context, query: Fields): Promise<Topic[]> 
   askList(expert().select, query)
 
 /** The fields that the expert names, for an administrator to confirm. */
-export async function setProfileTopic(_: Context, topics: Fields): Promise<unknown> {
-  const reply = await http.post(expert().topicUpdate, topics)
-  deeds.note((one) => (one.auditTopicCount ||= 1))
-  return reply
-}
+export const setProfileTopic = (_: Context, topics: Fields): Promise<unknown> =>
+  http.post(expert().topicUpdate, topics)

@@ -3,9 +3,9 @@ import { type Fields, http } from '@/commons/network/http'
 import { outdateKept } from '@/commons/screen/visits'
 import { rootVm } from '@/commons/session/setVm'
 import { masked } from '../masked'
+import { createOwnDeeds } from '../own/ownDeeds'
 import { type Id, type Listed, listOf } from '../records'
 import type { Context } from '../types'
-import { newestRecord, noteOwnRecord } from './ownRecord'
 import type { MyselfRecord, ProfileState } from './state'
 
 type ProfileContext = Context<ProfileState>
@@ -30,6 +30,14 @@ export interface PersonChanges extends Fields {
   summary?: string
 }
 
+/** The learning declaration goes along with every change: an older one would replace it. */
+const declarations = createOwnDeeds<{ summary: string }>('declaration')
+const OWN = 'own'
+const upToDate = <T extends Pick<MyselfRecord, 'memberDetail'>>(record: T): T => ({
+  ...record,
+  memberDetail: declarations.laid(OWN, record.memberDetail),
+})
+
 /** Never rejects: without an answer the record stays as it was. */
 export async function getMySelfMessage(context: ProfileContext): Promise<void> {
   const reply = await masked(context, () => http.get<MyselfRecord>(infoAPI().myself)).catch(
@@ -38,7 +46,7 @@ export async function getMySelfMessage(context: ProfileContext): Promise<void> {
   if (!reply?.id) return
   // Some servers write it as a figure.
   const phoneNumber = reply.phoneNumber ? String(reply.phoneNumber) : null
-  context.commit('SET_MY_SELF_MESSAGE', newestRecord({ ...reply, phoneNumber }))
+  context.commit('SET_MY_SELF_MESSAGE', { ...upToDate(reply), phoneNumber })
 }
 
 /** The back end clears the learning declaration of a record that comes without one, so that it always goes along. */
@@ -49,9 +57,10 @@ export async function setPersonMessage(
   return masked(context, async () => {
     const summary =
       changes.summary ||
-      (newestRecord(await context.dispatch('getMemberInfo')).memberDetail?.summary ?? '')
+      (upToDate(await context.dispatch('getMemberInfo')).memberDetail?.summary ?? '')
     const sent = { ...changes, summary }
     const reply = await http.put(infoAPI().changeMySelftMessage, sent)
+    declarations.note(OWN, { summary })
     showChanges(context, sent)
     return reply
   })
@@ -66,13 +75,11 @@ function showChanges(
   const self = state.profileMySelfMessage
   const center = state.profileCenterDatas
   const memberDetail = { ...self.memberDetail, ...detail }
-  const ownSex = sex === undefined ? {} : { sex }
-  commit('SET_MY_SELF_MESSAGE', { ...self, ...ownSex, memberDetail })
+  commit('SET_MY_SELF_MESSAGE', { ...self, ...(sex === undefined ? {} : { sex }), memberDetail })
   commit('PROFILE_SET_PROFILE_CENTER', {
     ...center,
     memberDetail: { ...center.memberDetail, ...detail },
   })
-  noteOwnRecord({ ...ownSex, memberDetail: detail })
   const { currentUser } = rootVm.global
   if (currentUser && headPortraitPath) {
     rootVm.global.currentUser = { ...currentUser, headPortraitPath }
@@ -128,11 +135,8 @@ export type ProvedChange =
   | { email: string; captcha: string; proof: string }
   | { pword: string; way: CodeWay; captcha: string }
 
-export async function pdateMemberInfo(_: ProfileContext, change: ProvedChange): Promise<void> {
-  await http.put(infoAPI().pdateMemberInfo, change)
-  if ('phoneNumber' in change) noteOwnRecord({ phoneNumber: change.phoneNumber })
-  if ('email' in change && change.proof) noteOwnRecord({ email: change.email })
-}
+export const pdateMemberInfo = (_: ProfileContext, change: ProvedChange): Promise<unknown> =>
+  http.put(infoAPI().pdateMemberInfo, change)
 
 export const changePhoneNumberFn = (_: ProfileContext, fields: Fields): Promise<unknown> =>
   http.post(infoAPI().changePhoneNumber, fields)

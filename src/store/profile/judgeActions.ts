@@ -12,7 +12,6 @@ import type {
   WorksDetail,
   WorksRecord,
 } from '../match/types'
-import { noteMark, withLastMark } from '../match/lastMark'
 import { type Id, type Page, listOf } from '../records'
 import type { Context } from '../types'
 
@@ -45,7 +44,7 @@ export const getWorksList = (
   http.get(api().worksList, { page, pageSize, name, status, mySelf: 'Y' })
 
 export const worksDeatil = (_: Context, id: Id): Promise<WorksDetail> =>
-  withLastMark(() => http.get<WorksDetail>(at(`${api().worksDeatil}/`, id)).then(existing))
+  http.get<WorksDetail>(at(`${api().worksDeatil}/`, id)).then(existing)
 
 export const worksProgress = (_: Context, id: Id): Promise<ProcessWorks[]> =>
   askList(at(api().worksProgress, id))
@@ -78,10 +77,8 @@ export const scoreTableInfo = (_: Context, params: Fields): Promise<ScoreSheet> 
 export const editTableInfo = (_: Context, params: Fields): Promise<ScoreSheet> =>
   http.get(api().editTableInfo, params)
 
-export async function scoreSubmit(_: Context, form: Fields): Promise<void> {
-  await http.post(api().scoreSubmit, form)
-  noteMark(form.businessId as Id)
-}
+export const scoreSubmit = (_: Context, form: Fields): Promise<unknown> =>
+  http.post(api().scoreSubmit, form)
 
 export const scoreEditSubmit = (_: Context, form: Fields & { id: Id }): Promise<unknown> =>
   http.put(at(`${api().scoreSubmit}/`, form.id), form)

@@ -3,7 +3,6 @@ import { expert } from '@/api/ask'
 import { ownAskAPI } from '@/api/profile/ask'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
-import { expertDeeds, withNewest } from '../ask/deeds'
 import type { Author, Discussion, Expert, FeedItem, Post } from '../ask/records'
 import { contentRow, discussionRow } from '../ask/rows'
 import type { TopicType } from '../ask/state'
@@ -74,9 +73,7 @@ export const getFollowMyQuestionDatas = (
   { start, pageSize }: { start: number; pageSize: number },
 ): Promise<Page<FeedItem>> =>
   rowsOf(
-    withNewest('post', start === 0, () =>
-      http.get<Page<Post>>(ownAskAPI().myAsk.getFollowMyQuestionUrl, { start, pageSize }),
-    ),
+    http.get<Page<Post>>(ownAskAPI().myAsk.getFollowMyQuestionUrl, { start, pageSize }),
     contentRow,
   )
 
@@ -90,9 +87,7 @@ export const getFollowMyAnswerDatas = (
   { page, pageSize }: PageWanted,
 ): Promise<Page<FeedItem>> =>
   rowsOf(
-    withNewest('discussion', page === 1, () =>
-      http.get<Page<Discussion>>(ownAskAPI().myAsk.getFollowMyAnswerUrl, { page, pageSize }),
-    ),
+    http.get<Page<Discussion>>(ownAskAPI().myAsk.getFollowMyAnswerUrl, { page, pageSize }),
     discussionRow,
   )
 
@@ -111,8 +106,8 @@ export const getFrontPage = (_: Context): Promise<Page<TopicType>> =>
   http.get(`${expert.myfrontPage}/?status=1&page=1&pageSize=20`)
 
 /** The experts whom the member follows. */
-export const expertList = async (_: Context, query: Fields): Promise<Page<Expert>> =>
-  pageOfRows(await http.get<Page<Expert>>(expert.myExpert, query), expertDeeds.redone)
+export const expertList = (_: Context, query: Fields): Promise<Page<Expert>> =>
+  http.get(expert.myExpert, query)
 
 export const getMyRewardIntegral = (
   _: Context,

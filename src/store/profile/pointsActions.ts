@@ -1,13 +1,12 @@
 import { myMall } from '@/api/integralMall'
 import { ownPointsAPI } from '@/api/profile/integralMall'
 import { sysAPI } from '@/api/sys'
-import { http } from '@/commons/network/http'
+import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { type Id, type Listed, type Page, listOf, pageOfRows } from '../records'
 import type { Context } from '../types'
-import { type OrderQuery, forgetOrderChanges, noteOrderChange, withOwnOrders } from './ownOrders'
 import type { ProfileState } from './state'
 
 type ProfileContext = Context<ProfileState>
@@ -122,10 +121,12 @@ const orderLine = (item: MallOrderItem): MallOrderItem => ({
   mallOrder: item.mallOrder ?? {},
 })
 
-export const loadOredrList = (_: ProfileContext, query: OrderQuery): Promise<Page<MallOrderItem>> =>
-  withOwnOrders(query, async () =>
-    pageOfRows(await http.get<Page<MallOrderItem>>(myMall.myOrderList, { ...query }), orderLine),
-  )
+export async function loadOredrList(
+  _: ProfileContext,
+  query: Fields,
+): Promise<Page<MallOrderItem>> {
+  return pageOfRows(await http.get<Page<MallOrderItem>>(myMall.myOrderList, query), orderLine)
+}
 
 export const getOrderDetails = async (
   _: ProfileContext,
@@ -133,16 +134,10 @@ export const getOrderDetails = async (
 ): Promise<MallOrderItem> =>
   orderLine(existing(await answered(http.get<MallOrderItem>(myMall.orderDetails, query))))
 
-export async function sureOrder(_: ProfileContext, form: { orderId: Id }): Promise<unknown> {
-  const reply = await http.post(myMall.sureOrder, form)
-  noteOrderChange({ received: form.orderId })
-  return reply
-}
+export const sureOrder = (_: ProfileContext, form: { orderId: Id }): Promise<unknown> =>
+  http.post(myMall.sureOrder, form)
 
 export const evaluationOrder = (
   _: ProfileContext,
   form: { id: Id; orderId: Id; content: string },
-): Promise<unknown> => {
-  forgetOrderChanges()
-  return http.post(myMall.evaluationOrder, form)
-}
+): Promise<unknown> => http.post(myMall.evaluationOrder, form)

@@ -1,7 +1,6 @@
 import { classAdminAPI } from '@/api/profile/train'
 import { type Fields, http } from '@/commons/network/http'
 import { latest, stillLatest } from '../latest'
-import { createOwnChange } from '../ownChange'
 import { type Id, type Listed, type Page, listOf } from '../records'
 import type { Context } from '../types'
 import type { HeadTeacherClassItem, LeaveRequestItem } from './train'
@@ -13,7 +12,6 @@ import type {
   Nominee,
   SignCount,
   SignDetailItem,
-  SignFields,
   StudentGroup,
 } from './trainTypes'
 import { withMembers } from '../train/withMembers'
@@ -46,41 +44,23 @@ export async function getProfileTrainList(
   return reply
 }
 
-/** The states that the member has given them as the head of a class. */
-const leaveDecisions = createOwnChange<number>('leave')
-const enrolmentDecisions = createOwnChange<number>('enrolment')
-
 export async function getProfileLeavelist(
   { commit, rootState }: Context,
   params: Fields,
 ): Rows<LeaveRequestItem> {
   const isWanted = asked('requests for leave', params)
-  const reply = await leaveDecisions.knownToRows(
-    () => http.get<Page<LeaveRequestItem>>(api().leaveList, params),
-    ({ leaveStatus }) => leaveStatus,
-  )
+  const reply = await http.get<Page<LeaveRequestItem>>(api().leaveList, params)
   const known = rootState.profile.train.leaveList
   if (isWanted()) commit('SET_TRAIN_LEAVE_LIST', grown(known, params.page, reply))
   return reply
 }
 
 export const getProfileTrainEnlists = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
-  withMembers(
-    enrolmentDecisions.knownToRows(
-      () => http.get<Page<ClassStudentRecord>>(api().enlists, params),
-      ({ status }) => status,
-    ),
-  )
+  withMembers(http.get(api().enlists, params))
 
 /** `ids` joined by commas; 2 passes, 3 refuses. */
-export async function putTrainAudit(
-  _: Context,
-  body: Fields & { ids: string; status: number },
-): Promise<unknown> {
-  const answer = await http.put(api().audit, body)
-  for (const id of body.ids.split(',')) enrolmentDecisions.note(id, body.status)
-  return answer
-}
+export const putTrainAudit = (_: Context, body: Fields): Promise<unknown> =>
+  http.put(api().audit, body)
 
 export const getPosition = (_: Context, params: Fields): Promise<unknown> =>
   http.get(api().getPosition, params)
@@ -106,14 +86,8 @@ export const editProfileGroup = (_: Context, body: WithId & { name: string }): P
 export const delProfileGroup = (_: Context, { id }: WithId): Promise<unknown> =>
   http.delete(of(api().editGroup, id))
 
-export async function setProfileLeaveState(
-  _: Context,
-  body: Fields & WithId & { leaveStatus: number },
-): Promise<unknown> {
-  const answer = await http.put(of(api().leaveUpdate, body.id), body)
-  leaveDecisions.note(body.id, body.leaveStatus)
-  return answer
-}
+export const setProfileLeaveState = (_: Context, body: Fields & WithId): Promise<unknown> =>
+  http.put(of(api().leaveUpdate, body.id), body)
 
 export const getProfileStudentList = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
   withMembers(http.get(api().student, params))
@@ -130,26 +104,14 @@ export const delProfileSign = (_: Context, { id }: WithId): Promise<unknown> =>
 export const addProfileSign = (_: Context, body: Fields): Promise<unknown> =>
   http.post(api().addSign, body)
 
-/** Sign-ins as the member has just changed them: the next change begins with that. */
-const signChanges = createOwnChange<SignFields>('class-sign')
-
-export async function editProfileSign(
-  _: Context,
-  { id, classId, ...fields }: SignFields & WithId & { classId: Id },
-): Promise<void> {
-  signChanges.forget(id)
-  await http.put(of(api().signs, id), { ...fields, classId, id })
-  signChanges.note(id, fields)
-}
+export const editProfileSign = (_: Context, body: Fields & WithId): Promise<unknown> =>
+  http.put(of(api().signs, body.id), body)
 
 export const getProfileSignsReport = (_: Context, classId: Id): Promise<LedClass> =>
   http.get(of(api().signsReport, classId))
 
-export async function getProfileSignList(_: Context, params: Fields): Rows<ClassSignItem> {
-  const reply = await http.get<Page<ClassSignItem>>(api().newSigns, params)
-  for (const sign of listOf(reply)) Object.assign(sign, signChanges.of(sign.id))
-  return reply
-}
+export const getProfileSignList = (_: Context, params: Fields): Rows<ClassSignItem> =>
+  http.get(api().newSigns, params)
 
 export const getProfileSignCount = (_: Context, params: Fields): Promise<Listed<SignCount>> =>
   http.get(api().signCountBatchIds, params)

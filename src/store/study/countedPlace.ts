@@ -3,7 +3,7 @@ import { showFault } from '@/commons/keeping/faults'
 import { http, HttpFailure, isRefusal } from '@/commons/network/http'
 import { type Listed, listOf, sameId } from '../records'
 import type { Place, Stretch } from './keptStudy'
-import { countedSince } from './ownProgress'
+import { upToDate } from './ownProgress'
 import type { SectionProgress } from './types'
 
 type StudiedResource = Pick<Stretch, 'courseId' | 'resourceId'>
@@ -43,11 +43,10 @@ export interface ToldPlace {
 
 /** Asks for it at once. Whoever can begin then waits for the answer: nothing where it doesn't come in time. */
 export function askPlace(section: StudiedResource): () => Promise<ToldPlace | undefined> {
-  const asked = Date.now()
   const answer = countedPlace(section).then(
-    async (place) => {
-      const upToDate = await countedSince(section.courseId, asked)
-      return { place: upToDate(section.resourceId, { lessonLocation: place }).lessonLocation }
+    (place) => {
+      const told = { lessonLocation: place }
+      return { place: upToDate(section.courseId, section.resourceId, told).lessonLocation }
     },
     () => undefined,
   )

@@ -4,7 +4,6 @@ import { rootVm, setVm } from '@/commons/session/setVm'
 import '@/start/routes'
 import { allScreens } from '@/commons/links/allScreens'
 import { answer, refused } from '../../../tests/backEnd'
-import { noteFinished } from '../finished'
 import { store } from '../store'
 
 await allScreens()
@@ -255,26 +254,6 @@ test('what a post has told stands against an older read, and keeps what it leave
   })
 })
 
-test.each([
-  ['is asked for once more where it says that the exam is still open', 1, 2],
-  ['is believed where it knows of it', 2, 1],
-])('after a hand-in progress %s', async (_, finishStatus, times) => {
-  answer(usual)
-  await store.dispatch('getCourseInfo', { courseId: 'a' })
-  await vi.waitFor(() => expect(statuses()).toEqual(['1', '1!']))
-  noteFinished('a2')
-  const progress = `${front}/course-section-progress`
-  const asked = answer({ ...usual, [progress]: [{ resourceId: 'a2', finishStatus }] })
-  vi.useFakeTimers({ toFake: ['setTimeout'] })
-  try {
-    await store.dispatch('updateCourseProgress')
-    await vi.advanceTimersByTimeAsync(6000)
-  } finally {
-    vi.useRealTimers()
-  }
-  expect(asked).toEqual(Array(times).fill(progress))
-})
-
 test('a favourite: only the own, known one changes, once a tap', async () => {
   const slow = held({ id: 'c-a' })
   const asked = answer({
@@ -297,22 +276,6 @@ test('a favourite: only the own, known one changes, once a tap', async () => {
   await store.dispatch('cancelCollect', 'b')
   await store.dispatch('cancelCollect', 'b')
   expect(asked).toEqual(['system/collect', 'system/collect/c-b'])
-})
-
-test('a favourite that another device has ended since is believed once no answer can be old', async () => {
-  store.state.login.isLogin = true
-  answer({ 'system/collect': (_: object, form: object) => ('businessId' in form ? { id: 1 } : {}) })
-  await store.dispatch('getCollect', 'e')
-  await store.dispatch('collect', { businessId: 'e', businessType: 1 })
-  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
-  try {
-    await store.dispatch('getCollect', 'e')
-    expect(state().collectId).toBe(1)
-    await vi.advanceTimersByTimeAsync(6000)
-  } finally {
-    vi.useRealTimers()
-  }
-  await vi.waitFor(() => expect(state().collectId).toBe(''))
 })
 
 test('a tap on a heart waits for what is being read about it, however often that is asked', async () => {

@@ -3,7 +3,7 @@ import { http } from '@/commons/network/http'
 import { logged } from '../logged'
 import { type Id, listOf, sameId } from '../records'
 import { sectionsOf } from './chapters'
-import { countedSince } from './ownProgress'
+import { upToDate } from './ownProgress'
 import type { CourseChapter, SectionProgress } from './types'
 
 interface Answer<T> {
@@ -44,14 +44,12 @@ export const registration = question(
 
 export const sectionProgress = question(
   async ({ courseId, chapters }: { courseId: Id; chapters: CourseChapter[] }) => {
-    const asked = Date.now()
     const resourceIds = sectionsOf(chapters).map(({ resourceId }) => resourceId)
     const form = { courseId, resourceIds: resourceIds.join(',') }
     const records = await logged(
       'course-section-progress',
       http.ask<SectionProgress[]>(courseAPI().courseProgressUrl, form),
     )
-    const upToDate = await countedSince(courseId, asked)
-    return listOf(records).map((record) => upToDate(record.resourceId, record))
+    return listOf(records).map((one) => upToDate(courseId, one.resourceId, one))
   },
 )

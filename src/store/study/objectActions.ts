@@ -1,13 +1,10 @@
 import { courseAPI } from '@/api/study'
 import { askList } from '../askList'
-import { BEHIND } from '@/commons/network/copies'
 import { toast } from '@/commons/screen/feedback'
-import { type Fields, type HttpFailure, http, isUnanswered } from '@/commons/network/http'
-import { noteChange } from '@/commons/screen/visits'
+import { type Fields, http } from '@/commons/network/http'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { logged } from '../logged'
-import { favourites } from '../ownChange'
 import { type Id, sameId } from '../records'
 import type { Context } from '../types'
 import type { StudyState } from './store'
@@ -39,23 +36,12 @@ async function read(context: StudyContext, businessId: Id): Promise<void> {
   try {
     const found = await logged('collect', http.get<{ id?: Id } | null>(url))
     if (!isWanted()) return
-    const told = found?.id ?? ''
-    const { id: collectId } = favourites.of(businessId) ?? { id: told }
-    commit('SET_STUDY_COLLECT_ID', collectId)
+    commit('SET_STUDY_COLLECT_ID', found?.id ?? '')
     commit('SET_COLLECT_BUSINESS_ID', businessId)
-    // The answer is old, or another device has changed it since.
-    if (String(collectId) !== String(told)) readLater(context, businessId)
   } catch {
     // The next tap asks again.
   }
 }
-
-/** Once every copy of the database knows what was changed. */
-const readLater = (context: StudyContext, businessId: Id): unknown =>
-  setTimeout(
-    () => sameId(context.state.collectBusinessId, businessId) && getCollect(context, businessId),
-    BEHIND,
-  )
 
 const changing = new Set<string>()
 
@@ -68,7 +54,7 @@ function outdate(): void {
 /** Changes a favourite; a second tap while the first one runs does nothing. */
 async function change(
   context: StudyContext,
-  { businessId, businessType }: { businessId: Id; businessType?: Id },
+  businessId: Id,
   isToBeFull: boolean,
   send: () => Promise<Id | undefined>,
 ): Promise<void> {
@@ -84,15 +70,11 @@ async function change(
       if (!isToBeFull || !isKnown()) return
     }
     const collectId = await send()
-    if (collectId === undefined) return
-    favourites.note(businessId, { id: collectId, businessType })
-    if (!isKnown()) return
+    if (collectId === undefined || !isKnown()) return
     outdate()
     commit('SET_STUDY_COLLECT_ID', collectId)
   } catch (failure) {
     console.warn('请求失败！原因如下:', (failure as Error).message)
-    favourites.forget(businessId)
-    if (isUnanswered(failure as HttpFailure)) noteChange()
     if (!isKnown()) return
     const { collectId } = state
     outdate()
@@ -104,8 +86,6 @@ async function change(
       commit('SET_STUDY_COLLECT_ID', collectId)
       commit('SET_COLLECT_BUSINESS_ID', businessId)
     }
-    // It may have arrived, and a copy of the database not know it yet.
-    if (isUnanswered(failure as HttpFailure)) readLater(context, businessId)
   } finally {
     changing.delete(key)
   }
@@ -119,9 +99,9 @@ async function tell(message: 'msg8' | 'msg9'): Promise<void> {
 /** Makes an object a favourite. */
 export const collect = (
   context: StudyContext,
-  record: { businessId: Id; businessType: Id } & Fields,
+  record: { businessId: Id } & Fields,
 ): Promise<void> =>
-  change(context, record, true, async () => {
+  change(context, record.businessId, true, async () => {
     if (context.state.collectId) return undefined
     const { id } = await http.post<{ id: Id }>(courseAPI().systemCollectUrl, record)
     void tell('msg8')
@@ -130,7 +110,7 @@ export const collect = (
 
 /** Ends it, by the id of the object: another one's favourite is never touched. */
 export const cancelCollect = (context: StudyContext, businessId: Id): Promise<void> =>
-  change(context, { businessId }, false, async () => {
+  change(context, businessId, false, async () => {
     const { collectId } = context.state
     if (!collectId) return undefined
     await http.delete(`${courseAPI().systemCollectUrl}/${encodeURIComponent(collectId)}`)

@@ -1,68 +1,50 @@
-import { BEHIND, noteBehind } from '@/commons/network/copies'
-import { memberKnown } from '@/commons/session/memberKnown'
 import { rootVm } from '@/commons/session/setVm'
-import { keep, kept } from '@/platform/storage'
+import { noteFinished } from '../own/finished'
+import { createOwnDeeds } from '../own/ownDeeds'
 import { type Id, sameId } from '../records'
-import type { Place } from './keptStudy'
+import { sectionsOf } from './chapters'
+import type { Place, Stretch } from './keptStudy'
 import { isDone } from './learningOrder'
-import type { SectionProgress } from './types'
+import type { CourseSection } from './types'
 
-/** What the back end has been told of a section, and has answered. */
-interface Counted extends SectionProgress {
-  courseId: Id
-}
-interface Noted extends Counted {
-  by: Id | undefined
-  at: number
-  /** The places before: a copy may still tell one of them. */
-  former: (Place | undefined)[]
+interface Progress {
+  finishStatus: number
+  lessonLocation: Place
 }
 
-const KEY = 'own-progress'
-/** No answer comes later than this, in ms, after its question. */
-const LATEST = 60_000
+/** What was counted last, by the ids of the course or subject and of the resource. */
+const progress = createOwnDeeds<Progress>('progress')
+const nameOf = (courseId: Id, resourceId: Id) => `${courseId} ${resourceId}`
 
-const memberId = () => rootVm.global.currentUser?.id
-const isSame = (one: Counted, other: Counted) =>
-  sameId(one.courseId, other.courseId) && sameId(one.resourceId, other.resourceId)
-
-const noted = () =>
-  (kept<Noted[]>(KEY) ?? []).filter(({ at }) => Math.abs(Date.now() - at) < LATEST)
-
-const MOST_PLACES = 9
-const isAt = (one?: Place | null, other?: Place | null) =>
-  String(one || 0) === String(other || 0) || Number(one) === Number(other)
-
-/** The next start knows of it, too. `from`: the place before. */
-export function noteProgress(counted: Counted, from: Place): void {
-  const known = noted()
-  const before = known.find((one) => isSame(one, counted))
-  const former = [from, before?.lessonLocation, ...(before?.former ?? [])].slice(0, MOST_PLACES)
-  const news: Noted = { ...counted, by: memberId(), at: Date.now(), former }
-  keep(KEY, JSON.stringify([...known.filter((one) => one !== before), news]))
+const UNDER_WAY = 1
+export function noteProgress(
+  {
+    courseId,
+    resourceId,
+    lessonLocation,
+  }: Pick<Stretch, 'courseId' | 'resourceId' | 'lessonLocation'>,
+  counted: Partial<Progress> = {},
+): void {
+  const about = nameOf(courseId, resourceId)
+  const { finishStatus } = counted
+  progress.note(about, { lessonLocation: counted.lessonLocation ?? lessonLocation })
+  if (finishStatus === undefined) return
+  // Whatever was known before, it has been that since.
+  if (isDone(finishStatus)) progress.note(about, { finishStatus: UNDER_WAY })
+  progress.note(about, { finishStatus })
+  if (isDone(finishStatus) && isWhole(courseId, resourceId)) noteFinished(courseId)
 }
 
-type Known = Partial<SectionProgress>
-
-/**
- * A copy of the database that answered at `asked` or later may not know yet what was counted last. Resolves with
- * what puts that right in the progress of each resource of a course or subject.
- */
-export async function countedSince(courseId: Id, asked: number) {
-  const recent = noted().filter((one) => sameId(one.courseId, courseId) && one.at > asked - BEHIND)
-  // A link asks before its member is known.
-  if (recent.length) await memberKnown()
-  const own = recent.filter(({ by }) => sameId(by, memberId()))
-  return <P extends Known | undefined>(id: Id, progress: P): P => {
-    const counted = own.find(({ resourceId }) => sameId(resourceId, id))
-    if (!counted) return progress
-    const { finishStatus } = counted
-    const told = progress?.lessonLocation
-    // Any other place is news: the member has gone on elsewhere.
-    const isNew = !isAt(told, 0) && !counted.former.some((place) => isAt(place, told))
-    const lessonLocation = isNew ? told : (counted.lessonLocation ?? told)
-    const isNews = finishStatus !== undefined && !isDone(progress?.finishStatus)
-    if (isNews && isDone(finishStatus) && counted.at < asked) noteBehind()
-    return { ...progress, lessonLocation, ...(isNews && { finishStatus }) } as P
-  }
+/** Whether the course that was opened last is finished with that section. */
+function isWhole(courseId: Id, resourceId: Id): boolean {
+  const { courseInfo, courseChapters } = rootVm.$store.state.study
+  const isLeft = (one: CourseSection) =>
+    one.required === 1 && !isDone(one.finishStatus) && !sameId(one.resourceId, resourceId)
+  return sameId(courseInfo.id, courseId) && !sectionsOf(courseChapters).some(isLeft)
 }
+
+export const upToDate = <P extends Partial<Progress> | undefined>(
+  courseId: Id,
+  resourceId: Id,
+  told: P,
+): P => progress.laid(nameOf(courseId, resourceId), told)

@@ -1,4 +1,5 @@
 import { listInParts } from '@/store/inParts'
+import { askForFinished } from '../own/finished'
 import { askList } from '../askList'
 import { courseAPI } from '@/api/study'
 import { http } from '@/commons/network/http'
@@ -7,7 +8,6 @@ import { type Id, listOf } from '../records'
 import type { Context } from '../types'
 import { type ProgressRecords, isNewest, merging, sectionsOf } from './chapters'
 import { learningOrder } from './learningOrder'
-import { type Standing, lookForNews, noteWhole } from './lookForNews'
 import { sameCourse } from './opening'
 import { sectionProgress } from './firstQuestions'
 import type { StudyState } from './store'
@@ -46,11 +46,7 @@ export async function changeProgress(
     }
   })
   commit('SET_COURSE_CHAPTERS', locked)
-  noteWhole(state.courseInfo.id, standingsOf(state))
 }
-
-const standingsOf = ({ courseChapters }: StudyState): Standing[] =>
-  sectionsOf(courseChapters).map((section) => ({ ...section, id: section.resourceId }))
 
 /** Reads the progress of the open course anew, with `withExams` also its exams. */
 export async function updateCourseProgress(
@@ -73,10 +69,11 @@ export async function updateCourseProgress(
     // What a post has been told since then is newer.
     const isNews = ({ resourceId }: SectionProgress) => isNewest(courseId, resourceId, asked)
     const progress = listOf(records).filter(isNews)
-    const before = standingsOf(state)
     await dispatch('changeProgress', { progress })
-    const again = () => isOpen() && dispatch('updateCourseProgress', withExams)
-    lookForNews('course', standingsOf(state), again, before)
+    askForFinished(
+      sectionsOf(state.courseChapters).map((one) => ({ ...one, id: one.resourceId })),
+      () => isOpen() && dispatch('updateCourseProgress', withExams),
+    )
     commit('SET_COURSE_PROGRESS_LOAD', 'ready')
     const examData = await exams
     if (examData && isOpen()) {

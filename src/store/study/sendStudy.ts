@@ -13,7 +13,7 @@ import {
   mayHaveArrived,
 } from '@/commons/network/http'
 import { toast, toastFailure } from '@/commons/screen/feedback'
-import { countedBehind, noteChange, screenInFront } from '@/commons/screen/visits'
+import { countedBehind, screenInFront } from '@/commons/screen/visits'
 import { rootVm } from '@/commons/session/setVm'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { loadTexts, texts } from '@/i18n'
@@ -111,8 +111,7 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
       const known = knownStatus(sectionId)
       const counted = await post(sectionId, start, { ...stretch, ...sent })
       isNews = counted?.finishStatus === undefined || counted.finishStatus !== known
-      if (counted?.finishStatus === undefined) noteChange()
-      noteCounted({ ...stretch, ...sent }, counted)
+      noteProgress({ ...stretch, lessonLocation }, counted)
       return 'taken'
     } catch (error) {
       const failure = failureOf(error)
@@ -148,16 +147,6 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
     if (userId) keepReached(sectionId, userId, sent).catch((error) => console.warn('place:', error))
   }
   return outcome
-}
-
-/** Places before the first are none. */
-const noteCounted = (
-  { courseId, resourceId, lessonLocation, from }: Stretch,
-  counted: Partial<SectionProgress> = {},
-) => {
-  const place = counted.lessonLocation ?? (Number(lessonLocation) ? lessonLocation : undefined)
-  const { finishStatus } = counted
-  noteProgress({ courseId, resourceId, lessonLocation: place, finishStatus }, from)
 }
 
 let telling: ReturnType<typeof setTimeout> | undefined

@@ -10,10 +10,10 @@ import { latest } from '../latest'
 import { listInParts } from '../inParts'
 import { logged } from '../logged'
 import { masked } from '../masked'
+import { askForFinished } from '../own/finished'
 import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
 import { isNewest, noteCounted } from './chapters'
-import { lookForNews, noteWhole } from './lookForNews'
 import { staying } from '../staying'
 import { sameSubject } from './opening'
 import type { StudyState } from './store'
@@ -194,11 +194,11 @@ export async function updateSubjectChapters(
     const asked = performance.now()
     const chapters = await readChapters(request, Date.now())
     if (!isOpen()) return
-    const standings = () => standingsOf(context.state.subjectInfo.subjectChapters ?? [])
-    const before = standings()
     takeChapters(context, chapters, asked)
-    const again = () => isOpen() && context.dispatch('updateSubjectChapters', request)
-    lookForNews('subject', standings(), again, before)
+    askForFinished(
+      standingsOf(chapters),
+      () => isOpen() && context.dispatch('updateSubjectChapters', request),
+    )
   } catch {
     // What is there stays.
   }
@@ -234,7 +234,6 @@ function takeChapters(
   }))
   const chapterTotal = itemsOf(subjectChapters).length
   commit('SET_SUBJECT_CHAPTERS', { subjectChapters, chapterTotal })
-  noteWhole(subjectId, standingsOf(subjectChapters))
   void dispatch('subjectProgress')
 }
 
@@ -312,7 +311,6 @@ export async function countSubjectItem(
     }),
   }))
   commitChapters(commit, subjectChapters)
-  noteWhole(courseId, standingsOf(subjectChapters))
 }
 
 interface CountedItem {

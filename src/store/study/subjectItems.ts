@@ -3,29 +3,26 @@ import type { Fields } from '@/commons/network/http'
 import { askList } from '../askList'
 import { type Id, listOf } from '../records'
 import { figuresOf } from './chapters'
-import type { Standing } from './lookForNews'
-import { countedSince } from './ownProgress'
+import { upToDate } from './ownProgress'
 import { type ExamBrief, SectionType, type SubjectChapter, type SubjectItem } from './types'
 
 /** The chapters of a subject with the member's progress. */
 export async function askChapters(query: Fields & { courseId: Id }): Promise<SubjectChapter[]> {
-  const asked = Date.now()
   const chapters = await askList<SubjectChapter>(subjectAPI().subjectDetailUrl, query)
-  const upToDate = await countedSince(query.courseId, asked)
   return chapters.map((chapter) => ({
     ...chapter,
     courseChapterSections: listOf(chapter.courseChapterSections).map((item) => ({
       ...item,
-      progress: upToDate(item.resourceId, item.progress),
+      progress: upToDate(query.courseId, item.resourceId, item.progress),
     })),
   }))
 }
 
 /** How far the member has come with what stands in them. */
-export const standingsOf = (chapters: SubjectChapter[]): Standing[] =>
+export const standingsOf = (chapters: SubjectChapter[]) =>
   chapters
     .flatMap((chapter) => chapter.courseChapterSections)
-    .map(({ resourceId: id, required, progress }) => ({ id, required, ...progress }))
+    .map(({ resourceId: id, progress }) => ({ id, finishStatus: progress?.finishStatus }))
 
 /** A record behind an item: of an exam, a course, a questionnaire, a live session or homework. */
 export interface Lookup extends ExamBrief {

@@ -7,7 +7,7 @@ import { classAdminAPI } from '@/api/profile/train'
 import { jobAPI } from '@/api/subject'
 import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
-import { type Id, type Page, sameId } from '../records'
+import type { Id, Page } from '../records'
 import type {
   ClassActivityItem,
   ClassFront,
@@ -24,7 +24,8 @@ import type {
   ReportData,
 } from './types'
 import { listInParts } from '../inParts'
-import { type SignState, places, signIns } from './ownChanges'
+import { createOwnDeeds } from '../own/ownDeeds'
+import { signIns } from './signIns'
 import { withMembers } from './withMembers'
 
 type Topic = { id: Id; name: string; group?: number }
@@ -78,29 +79,28 @@ export const classSignupBusinessListAction = (
 export const getBusinessList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
   askList(api.businessList, query)
 
+/** By class: a second enrolment would push the first one back. */
+const places = createOwnDeeds<Pick<ClassStudent, 'status'>>('place')
+const WAITS = 1
+
 export async function classSignupPostDataAction(
   _: unknown,
   form: Fields & { classId: Id },
-): Promise<unknown> {
-  const answer = await http.post(api.classStudent, form)
-  places.note(form.classId, 'enrolled')
-  return answer
-}
-
-async function readPlace(query: Fields): Promise<ReportData> {
-  const own = await http.get<ReportData>(api.studentSignupStatus, query)
-  if (own.classStudent) return own
-  return { classStudent: own.status === undefined ? undefined : (own as ClassStudent) }
+): Promise<void> {
+  const own = await http.post<Partial<ClassStudent> | null>(api.classStudent, form)
+  places.note(form.classId, { status: own?.status ?? WAITS })
 }
 
 /** The member's own place in a class, if there is one; it may be a part of what the class says of reporting in. */
-export const getReportDataFn = (_: unknown, query: Fields & { classId: Id }): Promise<ReportData> =>
-  places.knownTo(
-    () => readPlace(query),
-    ({ classStudent: own }, what) =>
-      what === 'enrolled' ? [1, 2].includes(own?.status ?? 0) : own?.isReport === 2,
-    query.classId,
-  )
+export async function getReportDataFn(
+  _: unknown,
+  query: Fields & { classId: Id },
+): Promise<ReportData> {
+  const own = await http.get<ReportData>(api.studentSignupStatus, query)
+  const told = own.status === undefined ? undefined : (own as ClassStudent)
+  const classStudent = places.laid(query.classId, own.classStudent ?? told)
+  return own.classStudent ? { ...own, classStudent } : { classStudent }
+}
 
 export const signStatus = async (
   _: unknown,
@@ -252,47 +252,32 @@ export const getFileUrl = (_: unknown, file: FileIds): Promise<unknown> => {
 const firstOf = (url: string, classId: Id) =>
   http.get<Page<ClassSign>>(`${url}/?classId=${part(classId)}&pageSize=1&page=1`)
 
-/** How it stands by what the member has done. */
-function signState(own: ClassSignDetail | null | undefined): SignState | undefined {
-  if (own?.signTime) return 'signed'
-  return [1, 2].includes(own?.leaveStatus ?? 0) ? 'leave' : undefined
-}
-const signsWithOwn = (ask: () => Promise<Page<ClassSign>>): Promise<Page<ClassSign>> =>
-  signIns.knownToRows(ask, ({ classSignDetail }: ClassSign) => signState(classSignDetail))
-
 export const getProcessingSign = (_: unknown, classId: Id): Promise<Page<ClassSign>> =>
-  signsWithOwn(() => firstOf(api.sign.processingSign, classId))
+  firstOf(api.sign.processingSign, classId)
 
 export const getSoonSign = (_: unknown, classId: Id): Promise<Page<ClassSign>> =>
   firstOf(api.sign.soonSign, classId)
 
-export const getSignState = (
+export async function getSignState(
   _: unknown,
   query: Fields & { signDetailId: Id },
-): Promise<ClassSignDetail> =>
-  signIns.knownTo(
-    async () =>
-      existing<ClassSignDetail>(
-        await http.get(`${api.sign.signState}/${part(query.signDetailId)}`, query),
-      ),
-    (detail, state, id) => !sameId(id, detail.signId) || signState(detail) === state,
-  )
+): Promise<ClassSignDetail> {
+  const id = query.signDetailId
+  const asked = http.get<ClassSignDetail>(`${api.sign.signState}/${part(id)}`, query)
+  // What was just scanned may not be known yet.
+  const found = await (signIns.of(id) ? asked.catch(() => ({}) as ClassSignDetail) : asked)
+  return existing(signIns.laid(id, found))
+}
 
 export const getSignListFn = (_: unknown, query: Fields): Promise<Page<ClassSign>> =>
-  signsWithOwn(() => http.get(classAdminAPI().train.newSigns, query))
+  http.get(classAdminAPI().train.newSigns, query)
 
 export const getSignLateTimeFn = (_: unknown, query: Fields & { id: Id }): Promise<unknown> =>
   http.get(classAdminAPI().train.signLaterTime + part(query.id), query)
 
 /** One leave for several sign-ins. */
-export async function postAskLeaves(
-  _: unknown,
-  form: Fields & { signIds: string },
-): Promise<unknown> {
-  const answer = await http.post(api.sign.askLeaves, form)
-  for (const id of form.signIds.split(',')) signIns.note(id, 'leave')
-  return answer
-}
+export const postAskLeaves = (_: unknown, form: Fields): Promise<unknown> =>
+  http.post(api.sign.askLeaves, form)
 
 export interface SignTab {
   name: string

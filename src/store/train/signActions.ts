@@ -2,15 +2,14 @@ import api from '@/api/class'
 import { answered } from '../answered'
 import { existing } from '../existing'
 import { toastFailure } from '@/commons/screen/feedback'
-import { type Fields, http, HttpFailure, isUnanswered } from '@/commons/network/http'
+import { type Fields, http } from '@/commons/network/http'
 import { texts } from '@/i18n'
 import { inParts } from '../inParts'
 import { masked } from '../masked'
-import { createOwnChange } from '../ownChange'
-import { type Id, type Listed, type Page, listOf, rowsOf, sameId } from '../records'
+import { type Id, type Listed, type Page, rowsOf } from '../records'
 import type { Context } from '../types'
-import { places, signIns } from './ownChanges'
 import type { ClassRecord, ClassSignDetail } from './types'
+import { signIns } from './signIns'
 import { withMembers } from './withMembers'
 
 /** Called with false and the answer, once what was scanned has been taken. */
@@ -28,27 +27,12 @@ interface ScannedSign {
 async function sendScanned<T>(
   context: Context,
   request: () => Promise<T>,
-  {
-    otherwise,
-    isTaken,
-    note,
-    cb,
-    failed,
-  }: {
-    otherwise: string
-    isTaken: (answer: T) => boolean
-    note: () => void
-    cb?: Taken<T>
-    failed?: () => void
-  },
+  { otherwise, cb, failed }: { otherwise: string; cb?: Taken<T>; failed?: () => void },
 ): Promise<void> {
   let answer: T
   try {
     answer = await masked(context, request)
-    if (isTaken(answer)) note()
   } catch (failure) {
-    // It may have counted.
-    if (failure instanceof HttpFailure && isUnanswered(failure)) note()
     await toastFailure(failure, otherwise)
     failed?.()
     return
@@ -62,18 +46,13 @@ export const qrSign = (
 ): Promise<void> =>
   sendScanned(
     context,
-    () =>
-      http.post<ClassSignDetail>(api.sign.signIn + encodeURIComponent(signId), {
-        signId,
-        classId,
-        timeStamp,
-      }),
-    {
-      otherwise: texts.trainStrings.classAction.signinFaild,
-      isTaken: (detail) => Boolean(detail?.id),
-      note: () => signIns.note(signId, 'signed'),
-      ...then,
+    async () => {
+      const url = api.sign.signIn + encodeURIComponent(signId)
+      const detail = await http.post<ClassSignDetail>(url, { signId, classId, timeStamp })
+      if (detail?.id) signIns.note(detail.id, detail)
+      return detail
     },
+    { otherwise: texts.trainStrings.classAction.signinFaild, ...then },
   )
 
 export const qrReport = (
@@ -82,8 +61,6 @@ export const qrReport = (
 ): Promise<void> =>
   sendScanned(context, () => http.post<unknown>(api.sign.report, { classId }), {
     otherwise: texts.trainStrings.classAction.signupFaild,
-    isTaken: (answer) => Number(answer) === 1,
-    note: () => places.note(classId, 'reported'),
     ...then,
   })
 
@@ -109,20 +86,11 @@ export interface ReportedPerson {
   member: { id?: Id; fullName?: string; headPortraitPath?: string | null }
 }
 
-/** The members whom this one has added, by nomination. */
-const nominees = createOwnChange<string[]>('nominees')
-
 export async function getReportDetails(_: unknown, id: Id): Promise<Nomination> {
   const url = `${api.classReportDetails}/${encodeURIComponent(id)}`
-  async function read(): Promise<Nomination> {
-    const report = existing(await http.get<Nomination>(url))
-    await withMembers(Promise.resolve(report.students))
-    return report
-  }
-  const isIn = ({ students }: Nomination, memberId: Id) =>
-    listOf(students).some(({ member }) => sameId(member.id, memberId))
-  // The server may not have taken all of them.
-  return nominees.knownTo(read, (found, added) => added.some((one) => isIn(found, one)), id)
+  const report = existing(await http.get<Nomination>(url))
+  await withMembers(Promise.resolve(report.students))
+  return report
 }
 
 export interface Position {
@@ -174,21 +142,13 @@ export const getReportAddPerson = (
 ): Promise<Page<PickedPerson>> =>
   http.get(api.classReportAddPerson, { organizationId, fullName, page, pageSize })
 
-export async function putReportAddperson(
-  context: Context,
-  form: Fields & { id: Id; memberIds: string },
-): Promise<unknown> {
-  const url = `${api.classReportDetails}/${encodeURIComponent(form.id)}`
-  const answer = await masked(context, () => http.put(url, form))
-  nominees.note(form.id, form.memberIds.split(','))
-  return answer
-}
+export const putReportAddperson = (context: Context, form: Fields & { id: Id }): Promise<unknown> =>
+  masked(context, () => http.put(`${api.classReportDetails}/${encodeURIComponent(form.id)}`, form))
 
 export const deletePersonDatas = (
   _: unknown,
   { id, studentId }: { id: Id; studentId: Id },
 ): Promise<unknown> => {
-  nominees.forget(id)
   const query = new URLSearchParams({ id: String(id), studentId: String(studentId) }).toString()
   return http.delete(`${api.classReportDeletePerson}/${encodeURIComponent(id)}?${query}`)
 }

@@ -1,7 +1,6 @@
 import { type Ref, computed, onBeforeUnmount, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
-import { rowDeeds } from '@/store/ask/deeds'
 import { type Row, keepList } from '@/store/ask/lists'
 import type { Discussion, Post } from '@/store/ask/records'
 import { contentRow } from '@/store/ask/rows'
@@ -19,8 +18,7 @@ export function useAskRecord<T extends Post | Discussion>(ask: () => Promise<T>)
     if (!record.value) status.value = 'loadingDetail'
     try {
       const found = await ask()
-      if (isWanted())
-        record.value = rowDeeds.redone({ ...found, praise: found.praise ?? { id: null } })
+      if (isWanted()) record.value = { ...found, praise: found.praise ?? { id: null } }
     } catch (failure) {
       if (!isWanted()) return
       status.value = statusAfter(failure)

@@ -1,6 +1,5 @@
-import { effectScope, toRaw } from 'vue'
+import { toRaw } from 'vue'
 import { type Counting, createPages } from '@/components/list/usePages'
-import { rowDeeds } from '@/store/ask/deeds'
 import { type Row, keepList } from '@/store/ask/lists'
 import { type Expert, type FeedItem, type Topic, isFollowed } from '@/store/ask/records'
 import type { AskState } from '@/store/ask/state'
@@ -31,7 +30,6 @@ function feed(
   const pages = storeList<FeedItem>({
     rows: () => state[name] as FeedItem[],
     ask: ({ pageSize }, start) => store.dispatch(action, { start, size: pageSize }),
-    fill: () => state[name].forEach(rowDeeds.redone),
     hasLeft: (item) => name === 'askMessageDatasMe' && !isFollowed(item),
   })
   keepList({
@@ -84,8 +82,7 @@ export function homeLists(): Lists {
   const state = store.state.ask
   const known = lists.get(toRaw(state))
   if (known) return known
-  // They outlive the screen that asks for them first.
-  const created = effectScope(true).run(() => createLists(state))!
+  const created = createLists(state)
   lists.set(toRaw(state), created)
   return created
 }

@@ -9,7 +9,6 @@ import { type Id, listOf, sameId } from '@/store/records'
 import { type OrderInfo, expressTypeOf } from '@/store/integralMall/state'
 import type { CreatedOrder, OrderData } from '@/store/integralMall/order'
 import type { GoodsDetail } from '@/store/integralMall/goods'
-import { noteOrderChange } from '@/store/profile/ownOrders'
 import { arrivedUnheard, newIn, sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 
@@ -76,7 +75,6 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined, sentLate: () =>
       notes: goodsNotes,
     }
     let created: CreatedOrder | undefined
-    let before: string[] | undefined
     const isDone = await spend({
       async price() {
         // Points may have come in, and the price may have changed, since the screen opened.
@@ -94,7 +92,7 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined, sentLate: () =>
         created = await sentOnce({
           about: ['order', goods.id],
           content: order,
-          before: async () => (before = await orderLine.before()),
+          before: orderLine.before,
           find: findOrder,
           async post(requestId) {
             const reply = await store.dispatch('submitOrder', { ...order, requestId })
@@ -104,7 +102,6 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined, sentLate: () =>
           if (failure instanceof SentLate) sentLate()
           throw failure
         })
-        if (before) noteOrderChange({ before })
       },
       otherwise: say.submitOrderFailed,
     })

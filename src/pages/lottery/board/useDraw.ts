@@ -7,7 +7,6 @@ import { listOf, sameId } from '@/store/records'
 import { patiently } from '@/store/patience'
 import { sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
-import { noteWin } from '../lastWin'
 import { drawsBefore, lostDraw } from './lostDraw'
 import { useSpin } from './useSpin'
 
@@ -56,15 +55,10 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
       async pay(price) {
         spin.start()
         let isSent = false
-        let known: string[] | undefined
         drawn = await sentOnce({
           about: ['draw', id],
           content: { price },
-          async before() {
-            const before = await drawsBefore(stays)
-            known = before.draws
-            return before
-          },
+          before: () => drawsBefore(stays),
           find: (before, { price: paid }) => lostDraw(before, paid, prizes(), isSent, stays),
           async post(requestId) {
             isSent = true
@@ -72,7 +66,6 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
             return info.isPrize === undefined ? undefined : info
           },
         })
-        if (known && drawn?.isPrize === 1 && drawn.prizeType === 1) noteWin(known)
       },
       otherwise: say.drawFailed,
     })

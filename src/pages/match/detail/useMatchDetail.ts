@@ -6,12 +6,16 @@ import { useRecord } from '@/components/status/useRecord'
 import { useServerNow } from '@/components/status/useServerNow'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
+import { createOwnDeeds } from '@/store/own/ownDeeds'
 import { type Id, listOf } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
+import type { CompetitionRecord, CompetitionRegist } from '@/store/match/types'
 import { footerAction, registrationNotice } from './registration'
 
 const SHOWN_WORKS = 4
+
+const registrations = createOwnDeeds<CompetitionRegist>('registration')
 
 /** One competition, with what the member does about taking part. */
 export function useMatchDetail(id: Id) {
@@ -20,7 +24,15 @@ export function useMatchDetail(id: Id) {
     store.commit('MATCH_SET_MEMBER_COUNT', record)
     return record
   }
-  const { record: matchDetail, status: statusLoad, reason, load } = useRecord(read)
+  const {
+    record: matchDetail,
+    status: statusLoad,
+    reason,
+    load,
+  } = useRecord<CompetitionRecord>(async () => {
+    const found = await read()
+    return { ...found, competitionRegist: registrations.laid(id, found.competitionRegist) }
+  })
 
   const { answer: works, load: loadWorks } = useAside(() =>
     store.dispatch('getMatchDetailWorks', { competitionId: id, page: 1, pageSize: SHOWN_WORKS }),
@@ -34,12 +46,14 @@ export function useMatchDetail(id: Id) {
     act: () => Promise<unknown>,
     otherwise: string,
     isDone: () => boolean,
+    reviewStatus: CompetitionRegist['reviewStatus'],
   ): Promise<void> {
     await send(async () => {
       await settled(act, async () => {
         matchDetail.value = await read()
         return isDone()
       })
+      registrations.note(id, { reviewStatus })
       await load()
     }, otherwise)
   }
@@ -50,6 +64,7 @@ export function useMatchDetail(id: Id) {
       () => store.dispatch('postMatchSignup', { competitionId: id }),
       texts.matchStrings.signupError,
       isRegistered,
+      0,
     )
   /** Who withdraws by mistake has to be approved anew. */
   async function cancelSignup(): Promise<void> {
@@ -61,6 +76,7 @@ export function useMatchDetail(id: Id) {
       () => store.dispatch('getCancelMatchSignup', { competitionId: id }),
       cancelSignupError,
       () => !isRegistered(),
+      3,
     )
   }
 

@@ -6,7 +6,6 @@ import { useAside } from '@/components/status/useAside'
 import { useRecord } from '@/components/status/useRecord'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
-import { notePraise, noteRating, withPraise, withRating } from '@/store/match/ownPraise'
 import { type Id, listOf, sameId } from '@/store/records'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -16,8 +15,7 @@ const RELATED = 10
 /** One works, with its way through the competition and what the member thinks of it. */
 export function useWorksDetail(id: Id, isForJury: boolean) {
   const read = () => store.dispatch('worksDeatil', id)
-  const { record, status: statusLoad, reason, load } = useRecord(read)
-  const works = computed(() => record.value && withRating(withPraise(record.value)))
+  const { record: works, status: statusLoad, reason, load } = useRecord(read)
   // It may have been marked on the screens behind it.
   onReturn(load)
   const { send } = useSending()
@@ -50,13 +48,11 @@ export function useWorksDetail(id: Id, isForJury: boolean) {
     if (before.haveClick) return
     const praise = async () => {
       await store.dispatch('worksZan', id)
-      const praiseTotal = (before.praiseTotal ?? 0) + 1
-      notePraise(id, praiseTotal)
-      record.value = { ...before, haveClick: 1, praiseTotal }
+      works.value = { ...before, haveClick: 1, praiseTotal: (before.praiseTotal ?? 0) + 1 }
     }
     const isPraised = async () => {
-      record.value = await read()
-      return Boolean(record.value?.haveClick)
+      works.value = await read()
+      return Boolean(works.value?.haveClick)
     }
     await send(() => settled(praise, isPraised), texts.componentsStrings.commitCommentFailed)
   }
@@ -70,7 +66,6 @@ export function useWorksDetail(id: Id, isForJury: boolean) {
     procInfo: computed(() => listOf(stages.value)),
     RelevantWorkList: computed(() => listOf(others.value)),
     mayRate,
-    noteRated: () => noteRating(id),
     canPraise,
   }
 }

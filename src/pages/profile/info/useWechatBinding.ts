@@ -1,7 +1,6 @@
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
 import { texts } from '@/i18n'
-import { noteOwnRecord } from '@/store/profile/ownRecord'
 import { store } from '@/store/store'
 
 /** Binds the member's WeChat account, or gives it up. */
@@ -12,9 +11,8 @@ export function useWechatBinding(load: () => Promise<unknown>) {
     const { confirmUnBind: message, unbindWechatSucc, toast: results } = texts.profileStrings.center
     const cancel = texts.componentsStrings.componentsCancel
     if ((await messageBox({ message, cancel })) !== 'confirm') return
-    if (!(await send(() => store.dispatch('weChatUntyingAction', {}), results.settingFail))) return
-    noteOwnRecord({ unionId: null })
-    void toast(unbindWechatSucc)
+    if (await send(() => store.dispatch('weChatUntyingAction', {}), results.settingFail))
+      void toast(unbindWechatSucc)
   }
 
   async function bind(): Promise<void> {
@@ -23,10 +21,7 @@ export function useWechatBinding(load: () => Promise<unknown>) {
     if (!code) return
     const { settingSuccess, settingFail } = texts.profileStrings.center.toast
     const request = () => store.dispatch('bindingWechatAction', { weChat_code: code })
-    if (!(await send(request, settingFail))) return
-    // Only that there is one counts, and its id isn't told.
-    noteOwnRecord({ unionId: 'bound' })
-    void toast(settingSuccess)
+    if (await send(request, settingFail)) void toast(settingSuccess)
   }
 
   async function doBind(): Promise<void> {

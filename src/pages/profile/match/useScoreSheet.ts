@@ -5,7 +5,6 @@ import { useKeptForm } from '@/components/form/useKeptForm'
 import { type Said, placesBefore, saidBy, stillOffered } from '@/components/question/stillOffered'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
-import { caughtUp } from '@/store/caughtUp'
 import type { ScoreSheet, SheetOption, SheetQuestion, SheetRow } from '@/store/match/types'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
@@ -58,15 +57,6 @@ const givenIn = ({ type, answer, subs }: OpenQuestion): Given => ({
   rows: subs.map(({ choose }) => String(choose ?? '')),
 })
 
-const hasAnswer = ({ answer, subs }: SheetQuestion) =>
-  [answer, ...listOf(subs).map(({ choose }) => choose)].some((given) => (given ?? '') !== '')
-
-/** A sheet that was handed in lacks its answers where a copy of the database doesn't know of them yet. */
-function hasAnswers(sheet: ScoreSheet): boolean {
-  const questions = questionsOf(sheet)
-  return questions.some(hasAnswer) || questions.every(({ required }) => required === 0)
-}
-
 /** The answer to a question as it stands now. */
 function nowGiven({ questionAttrs, subs }: OpenQuestion, before?: Answers[string]): Given {
   const rows = subs.map(({ content }) => content)
@@ -105,7 +95,7 @@ export function useScoreSheet(businessId: string, researchId: string) {
     isFirst ??= !isHandedIn()
     if (!isHandedIn() && dimensions.value.length) return { answers: null }
     const sheet = await (isHandedIn()
-      ? caughtUp(Date.now(), () => store.dispatch('editTableInfo', { id: record!.id }), hasAnswers)
+      ? store.dispatch('editTableInfo', { id: record!.id })
       : store.dispatch('scoreTableInfo', { researchId }))
     if (!dimensions.value.length) show(sheet)
     if (!isHandedIn()) return { answers: null }

@@ -11,7 +11,7 @@ test('a record that newer ones have pushed to another page is not taken for chan
     async ({ page, pageSize }) => records.slice((page - 1) * pageSize, page * pageSize),
     ({ id }) => id === 59,
   )
-  await vi.advanceTimersByTimeAsync(6000)
+  await vi.advanceTimersByTimeAsync(2000)
   expect(await outcome).toBeInstanceOf(UnknownOutcome)
   vi.useRealTimers()
 })

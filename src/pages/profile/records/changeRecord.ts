@@ -1,5 +1,4 @@
 import { type HttpFailure, isUnanswered } from '@/commons/network/http'
-import { noteChange } from '@/commons/screen/visits'
 import type { Wanted } from '@/components/list/usePages'
 import { allPages } from '@/store/allPages'
 import type { Id, Listed } from '@/store/records'
@@ -22,7 +21,6 @@ export async function changeRecord<T extends { id: Id }>(
     () => undefined,
     (reason: unknown) => reason,
   )
-  noteChange()
   await refresh()
   return failure
 }

@@ -1,4 +1,4 @@
-import { type Ref, computed, ref, watch } from 'vue'
+import { type Ref, computed, ref } from 'vue'
 import { useBackCloses } from '@/components/view/useBackCloses'
 import type { Id } from '@/store/records'
 
@@ -15,12 +15,6 @@ export function useSelection<T extends { id: Id }>({ rows, isOffered = () => tru
   const checked = computed(() => rows.value.filter(({ id }) => chosen.value.has(id)))
   const offered = computed(() => rows.value.filter(isOffered))
   const isAll = computed(() => offered.value.every(({ id }) => chosen.value.has(id)))
-
-  // What was decided meanwhile isn't decided again together with the others.
-  watch(rows, (now, before) => {
-    const waited = new Set(before.filter(isOffered).map(({ id }) => id))
-    for (const row of now) if (waited.has(row.id) && !isOffered(row)) chosen.value.delete(row.id)
-  })
 
   const clear = () => chosen.value.clear()
   function keep(test: (row: T) => boolean): void {

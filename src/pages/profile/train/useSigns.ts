@@ -6,7 +6,8 @@ import { texts } from '@/i18n'
 import type { ClassSignItem, LedClass, SignCount, SignFields } from '@/store/profile/trainTypes'
 import { listInParts } from '@/store/inParts'
 import { allPages } from '@/store/allPages'
-import { type Id, sameId } from '@/store/records'
+import { createOwnDeeds } from '@/store/own/ownDeeds'
+import { type Id, pageOfRows, sameId } from '@/store/records'
 import { newIn, sentOnce } from '@/store/sentOnce'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -39,6 +40,10 @@ function withNews(form: SignFields, opened: ClassSignItem, stored: ClassSignItem
   return { ...fieldsOf(stored), ...Object.fromEntries(changed) }
 }
 
+/** As the member has changed them: the next change begins with that. */
+const changes = createOwnDeeds<SignFields>('class sign')
+const upToDate = (sign: ClassSignItem) => changes.laid(sign.id, sign)
+
 /** A class's report-in and sign-ins, with their counts. */
 export function useSigns(classId: Id) {
   const report = shallowRef<LedClass>()
@@ -48,7 +53,8 @@ export function useSigns(classId: Id) {
     async ask(wanted) {
       if (wanted.page === 1) report.value = await store.dispatch('getProfileSignsReport', classId)
       if (report.value?.signType === 4) return []
-      return store.dispatch('getProfileSignList', { ...wanted, classId })
+      const page = await store.dispatch('getProfileSignList', { ...wanted, classId })
+      return pageOfRows(page, upToDate)
     },
   })
   void list.loadTop()
@@ -83,19 +89,20 @@ export function useSigns(classId: Id) {
       },
     })
 
-  async function edit(form: SignFields, opened: ClassSignItem): Promise<unknown> {
+  async function edit(form: SignFields, opened: ClassSignItem): Promise<void> {
     const { id } = opened
     const stored = (await signs()).find((one) => sameId(one.id, id))
-    const fields = stored ? withNews(form, opened, stored) : form
+    const fields = stored ? withNews(form, opened, upToDate(stored)) : form
     const mistake = mistakeIn(fields, report.value!)
     if (mistake) throw new HeldBack(mistake)
-    return settled(
+    await settled(
       () => store.dispatch('editProfileSign', { ...fields, classId, id }),
       async () =>
         (await signs()).some(
           (one) => sameId(one.id, id) && isLike(one, fields) && (one.place ?? '') === fields.place,
         ),
     )
+    changes.note(id, fields)
   }
 
   /** `opened`: the sign-in that is changed, as the form was opened with it. */

@@ -8,7 +8,6 @@ import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { latest } from '@/store/latest'
 import { type Id, type Page, sameId } from '@/store/records'
 import { store } from '@/store/store'
-import { lookForNews } from '@/store/study/lookForNews'
 import type { CourseCard } from '@/store/study/types'
 
 interface Options<Card> {
@@ -52,15 +51,11 @@ export function useStudyList<Card extends CourseCard>({ ask, share, update, open
       update({ id, next: (card) => void (card.finishStatus = record?.finishStatus ?? 0) })
     }
     isOutdated = false
-    lookForNews('study list', items.value, () => {
-      isOutdated = true
-      void load()
-    })
   }
   onReturn(shareOwn)
   // On any other way here the list itself comes anew.
   onVisit((way) => (isOutdated ||= way === 'back'))
-  const { load } = useAside(readStates, {
+  useAside(readStates, {
     of: () => (items.value.length ? items.value : undefined),
     afterBack: true,
   })

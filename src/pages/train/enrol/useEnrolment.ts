@@ -21,8 +21,6 @@ import { useClass } from '../class/useClass'
 
 const REASON_MISSING = '60106'
 
-const isIn = (own: ClassStudent | null | undefined) => [1, 2].includes(own?.status ?? 0)
-
 /** 0 may enrol, 1 waits for the head teacher, 3 refused, 5 too early. */
 export type Enrolled = 0 | 1 | 3 | 5
 
@@ -109,7 +107,7 @@ export function useEnrolment(classId: Id) {
       const enrolment = { memberId, classId, registerReason: registerReason.trim() || unsaid }
       const isEnrolled = async () => {
         await readState()
-        return isIn(student.value)
+        return [1, 2].includes(student.value?.status ?? 0)
       }
       await settled(() => store.dispatch('classSignupPostDataAction', enrolment), isEnrolled).catch(
         (failure: HttpFailure) => {
@@ -122,11 +120,10 @@ export function useEnrolment(classId: Id) {
     if (isSent) {
       student.value = undefined
       status.value = 'loadingDetail'
-      asksReason.value = false
     }
     await readState().catch((failure) => (status.value = statusAfter(failure)))
     const state = student.value?.status
-    if (isIn(student.value)) asksReason.value = false
+    if (isSent || state === 1 || state === 2) asksReason.value = false
     if (isSent) void toast(state === 1 ? needExam : signSuc)
   }
 

@@ -4,14 +4,13 @@ import { knownMemberId } from '@/commons/session/memberKnown'
 import type { HttpFailure } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useAside } from '@/components/status/useAside'
-import { createLookAgain } from '@/components/view/lookAgain'
 import { onReturn } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
 import { type Id, type Listed, listOf } from '@/store/records'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
 import { isTraineeIn } from '@/store/train/classRoles'
-import type { ClassActivityItem, ClassNoticeRecord } from '@/store/train/types'
+import type { ClassActivityItem, ClassNoticeRecord, ClassTodoItem } from '@/store/train/types'
 import { useClass } from '../class/useClass'
 import { useSignings } from './useSignings'
 
@@ -59,23 +58,15 @@ export function useClassHome(classId: Id) {
   const redPointHint = hints('getRedPointHintAction')
   const activityNoticeHint = hints('activityNoticeHintAction')
   const signings = useSignings(classId, part)
-  const { answer: noFinishTask, load: countTasks } = part(async () => {
-    const found = Number(await dispatch('getNotFinishNum', classId)) || 0
-    lookAgain(found)
-    return found
-  })
-  const { answer: todoList, load: loadTodos } = part(async () =>
-    listOf(await dispatch('getMyTasks', { id: classId, status: 2, page: 1, pageSize: 3 })),
+  const noFinishTask = part(
+    async () => Number(await dispatch('getNotFinishNum', classId)) || 0,
+  ).answer
+  const todoList = list<ClassTodoItem>(() =>
+    dispatch('getMyTasks', { id: classId, status: 2, page: 1, pageSize: 3 }),
   )
-  const { answer: today, load: loadToday } = part(async () =>
+  const today = list<ClassActivityItem>(async () =>
     dispatch('classSignupBusinessListAction', { ...(await own()), time: signings.serverNow.value }),
   )
-  /** What the member has just done may be known late: then fewer tasks are left. */
-  const lookAgain = createLookAgain(async () => {
-    const before = noFinishTask.value
-    await countTasks()
-    if (noFinishTask.value !== before) await Promise.all([loadTodos(), loadToday()])
-  })
   const forecast = list<ClassActivityItem>(async () => dispatch('activityForecast', await own()))
   const noticeItems = list<ClassNoticeRecord>(() => dispatch('getNoticeAction', classId))
 

@@ -5,7 +5,6 @@ import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { knownMemberId } from '@/commons/session/memberKnown'
 import { useAside } from '@/components/status/useAside'
 import { useServerNow } from '@/components/status/useServerNow'
-import { createLookAgain } from '@/components/view/lookAgain'
 import { onReturn } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
@@ -62,7 +61,6 @@ export function useTimetable(classId: Id) {
   const datalist = shallowRef<ClassActivityItem[]>()
   const status = ref<LoadStatus>('loading')
   const isLoading = ref(false)
-  const lookAgain = createLookAgain(loadDay)
   /** Whoever comes back on another day finds that one. */
   let openedOn = ''
 
@@ -109,9 +107,7 @@ export function useTimetable(classId: Id) {
     try {
       const wanted = { id: classId, uid: await knownMemberId(), time: noon(day.name) }
       const list = await store.dispatch('classSignupBusinessListAction', wanted)
-      if (!isLatest()) return
-      datalist.value = listOf(list)
-      lookAgain(list)
+      if (isLatest()) datalist.value = listOf(list)
     } catch (failure) {
       if (!isLatest()) return
       status.value = statusAfter(failure)

@@ -98,8 +98,6 @@ class Server {
   movedTo: number | undefined
   retryAfter: number | undefined
   handedInAt = 0
-  /** So long, in ms, does it go on saying that nothing was handed in. */
-  behind = 0
   /** What came along with the latest save. */
   savedAt = 0
   /** What happens to the next submissions. */
@@ -167,7 +165,7 @@ class Server {
       },
       standing: async () => {
         reached()
-        if (this.handIns && this.now() - this.handedInAt >= this.behind) return 'handedIn'
+        if (this.handIns) return 'handedIn'
         return this.isOver ? 'over' : 'open'
       },
       times: async () => {
@@ -617,7 +615,7 @@ test('what somebody on the way keeps back is neither taken for refused nor for a
   server.way = () => 'filters'
   expect(await attempt.deliver()).toMatchObject({ isWaiting: true, after: 300_000 })
   await attempt.decide('learner')
-  expect(await settled(attempt.deliver())).toMatchObject({ end: 'refused' })
+  expect(await attempt.deliver()).toMatchObject({ end: 'refused' })
   // Another device hands in, without that answer.
   server.handIns = 1
   expect(await attempt.deliver()).toMatchObject({ end: 'closed', missing: 1 })
@@ -650,37 +648,19 @@ test.each<Way>(['filters', 'drops'])(
     await attempt.give('2', 'B')
     await attempt.decide('learner')
     const refused = { end: 'refused', keptBack: ['3'] }
-    expect(await settled(attempt.deliver())).toMatchObject(refused)
+    expect(await attempt.deliver()).toMatchObject(refused)
     expect([server.held, attempt.handInState]).toEqual([{ 1: 'A', 2: 'B' }, 'open'])
     // Whoever only looks at the exam may never open the paper again.
     await attempt.decide('learner')
-    expect(await settled(attempt.settle())).toMatchObject({ ...refused, isWaiting: true })
+    expect(await attempt.settle()).toMatchObject({ ...refused, isWaiting: true })
 
     // The answer to the hand-in gets lost, and the app is killed.
     server.endTime = server.now()
     await attempt.decide('time')
-    expect(await settled(attempt.deliver())).toMatchObject({ isWaiting: true })
+    expect(await attempt.deliver()).toMatchObject({ isWaiting: true })
     attempt = await start(phone, server)
-    expect(await settled(attempt.deliver())).toMatchObject({ end: 'done', missing: 1 })
+    expect(await attempt.deliver()).toMatchObject({ end: 'done', missing: 1 })
     expect([server.handIns, attempt.answer('3'), attempt.isDue()]).toEqual([1, attack, false])
-  },
-)
-
-test.each([false, true])(
-  'a hand-in that arrived unheard is no refused one, though the server knows of it late (after a new start: %s)',
-  async (isNewStart) => {
-    const server = new Server()
-    server.behind = 4000
-    const phone = newDevice()
-    let attempt = await start(phone, server)
-    await attempt.give(isNewStart ? '1' : '3', 'written')
-    await attempt.decide('learner')
-    server.meets = () => (server.handIns ? 'arrives' : 'loses')
-    if (isNewStart) {
-      await attempt.deliver()
-      attempt = await start(phone, server)
-    }
-    expect(await settled(attempt.settle())).toMatchObject({ end: 'done', missing: 0 })
   },
 )
 
@@ -725,7 +705,7 @@ test('a paper that nobody handed in is, after the end that the server names', as
     server.way = () => 'arrives'
     attempt = await start(devices[0]!, server)
     for (let tries = 0; !server.handIns && tries < 60; tries += 1) {
-      await settled(attempt.deliver())
+      await attempt.deliver()
       await vi.advanceTimersByTimeAsync(5 * 60_000)
     }
     const isLate = server.handedInAt >= server.endTime - 1000

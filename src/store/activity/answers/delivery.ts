@@ -1,7 +1,6 @@
 import { ref } from 'vue'
 import { pause } from '@/commons/keeping/pauses'
 import { showFault } from '@/commons/keeping/faults'
-import { BEHIND } from '@/commons/network/copies'
 import { HttpFailure, isFinal } from '@/commons/network/http'
 import type { Shown } from './attempt'
 import type { Ending, Way } from './ending'
@@ -61,9 +60,6 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   /** What other devices have answered couldn't be read when it was last asked for. */
   let isUnread = false
 
-  /** Whether the server may have the paper. */
-  const mayHaveArrived = () => Boolean(parts.sent) && !wasTurnedAway
-
   /** Some servers take only so many requests of one member in a second. */
   async function breathe(): Promise<void> {
     if (isBusy) await pause(SECOND)
@@ -74,7 +70,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     // Another tab may have heard of another end.
     if (!shown()) await work.refresh()
     // A screen that never sent it knows that the attempt runs.
-    if (mayHaveArrived() || !shown()) {
+    if ((parts.sent && !wasTurnedAway) || !shown()) {
       const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
     }
@@ -110,12 +106,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
       // A firewall may have kept back the reply alone: then this hand-in has ended the attempt.
       const isOthers = failure instanceof HttpFailure && failure.isOthers
       if (isRefused && !isOthers) await work.forget({ sent: true })
-      let standing = await backEnd.standing()
-      // A copy of the database may not know yet of a hand-in that arrived unheard.
-      if (standing === 'open' && reason && mayHaveArrived()) {
-        await pause(BEHIND)
-        standing = await backEnd.standing()
-      }
+      const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
       if (isRefused) await work.forget({ sent: true })
       const kept = mayGoApart ? await sendApart() : undefined
@@ -291,6 +282,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     isOffline,
     isOver,
     isUnread: () => isUnread,
-    mayHaveArrived,
+    /** Whether the server may have the paper. */
+    mayHaveArrived: () => Boolean(parts.sent) && !wasTurnedAway,
   }
 }

@@ -3,7 +3,7 @@ import type { Time } from '@/commons/format/time'
 import type { Markup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
 import { existing } from '../../existing'
-import { createOwnChange } from '../../ownChange'
+import { FOR_GOOD, createOwnDeeds } from '../../own/ownDeeds'
 import { type Id, type Page, listOf } from '../../records'
 
 export interface VoteRecord {
@@ -126,24 +126,29 @@ export const getsummaryDetail = (_: unknown, query: Fields): Promise<VotePaper> 
 export const getUserRecord = (_: unknown, query: Fields): Promise<unknown> =>
   http.get(voteAPI().userRecord, query)
 
-type OfVote = Fields & { voteId: Id }
-const answered = createOwnChange<true>('vote')
+export const getUserRecordDetail = (_: unknown, query: Fields): Promise<VotePaper> =>
+  http.get<VotePaper>(voteAPI().userRecordDetail, query).then(readPaper)
 
-const ownPaper = (url: string, query: OfVote): Promise<VotePaper> =>
-  answered.knownTo(
-    () => http.get<VotePaper>(url, query).then(readPaper),
-    ({ questions }) => questions.some(({ answer }) => answer),
-    query.voteId,
-  )
+/** By question: nobody votes twice, also where the server keeps the answers to itself. */
+const votes = createOwnDeeds<Record<Id, string[]>>('vote', FOR_GOOD)
 
-export const getUserRecordDetail = (_: unknown, query: OfVote): Promise<VotePaper> =>
-  ownPaper(voteAPI().userRecordDetail, query)
+export async function getanswerQuestion(
+  _: unknown,
+  query: Fields & { voteId: Id },
+): Promise<VotePaper> {
+  const paper = await http.get<VotePaper>(voteAPI().answerQuestion, query).then(readPaper)
+  const own = votes.of(query.voteId)
+  const answerOf = ({ id, answer }: VoteQuestion) => answer || (own?.[id]?.join() ?? '')
+  return {
+    ...paper,
+    questions: paper.questions.map((one) => ({ ...one, answer: answerOf(one) })),
+  }
+}
 
-export const getanswerQuestion = (_: unknown, query: OfVote): Promise<VotePaper> =>
-  ownPaper(voteAPI().answerQuestion, query)
-
-export async function postSubmitVote(_: unknown, form: OfVote): Promise<unknown> {
-  const answer = await http.post(voteAPI().submitVote, form)
-  answered.note(form.voteId, true)
-  return answer
+export async function postSubmitVote(
+  _: unknown,
+  form: { voteId: Id; answers: string },
+): Promise<void> {
+  await http.post(voteAPI().submitVote, form)
+  votes.note(form.voteId, JSON.parse(form.answers))
 }

@@ -10,6 +10,7 @@ import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { handelExam, isSureToRetake, withNotes } from '@/store/activity/examBoxes'
 import { examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
+import { upToDate } from '@/store/activity/ownExam'
 import { serverNow, withServerTime } from '@/store/activity/withServerTime'
 import { latest } from '@/store/latest'
 import { store } from '@/store/store'
@@ -109,7 +110,7 @@ export function useExamBasic() {
       const asked = id.value
       const news = await store.dispatch('getExamBasicAction', asked)
       if (!isHere || id.value !== asked) return undefined
-      data.value = news
+      data.value = upToDate(asked, news)
       if (offer.value!.code !== code) return undefined
     }
     const choice = { exam, id: id.value, code }

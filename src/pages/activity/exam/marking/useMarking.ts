@@ -93,7 +93,7 @@ export function useMarking(recordId: Id) {
         const { msg } = await store.dispatch('submitMarks', sent)
         isMine = Number(msg) === 1
       },
-      async () => Boolean(await areThere(marked)),
+      () => haveArrived(marked),
     )
     isMine ||= await haveArrived(marked)
     void work.forget()
@@ -106,14 +106,10 @@ export function useMarking(recordId: Id) {
    * the paper still waits for its marks.
    */
   async function haveArrived(marked: SubmittedMarks['marks']): Promise<boolean> {
-    const areMine = await areThere(marked)
+    const exam = await store.dispatch('getExamPaper', { mode: 'mark', examRecordId: recordId })
+    const areMine = hasMarks(exam, paper.examData.value!, marked)
     if (areMine === undefined) throw new Error('marks refused')
     return areMine
-  }
-
-  async function areThere(marked: SubmittedMarks['marks']): Promise<boolean | undefined> {
-    const exam = await store.dispatch('getExamPaper', { mode: 'mark', examRecordId: recordId })
-    return hasMarks(exam, paper.examData.value!, marked)
   }
 
   return {

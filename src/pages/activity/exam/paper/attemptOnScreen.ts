@@ -7,7 +7,6 @@ import type { HandInReason } from '@/store/activity/answers/keptParts'
 import { timesOf } from '@/store/activity/answers/ending'
 import { openPaperAttempt } from '@/store/activity/answers/examSender'
 import type { ExamPaperReply, ExamQuestionType, PaperQuestion } from '@/store/activity/examTypes'
-import { noteExamChange } from '@/store/activity/ownExamChanges'
 import type { Id } from '@/store/records'
 import { type Clock, startClock } from './clock'
 
@@ -35,9 +34,8 @@ export async function openAttemptOf(
   questions: PaperQuestion[],
 ): Promise<Opened> {
   const { id, lastSubmitTime, lastCacheTime } = exam.examRecord
-  const isNew = !lastSubmitTime
-  if (isNew) noteExamChange({ examId, begun: id })
   const attempt = await openPaperAttempt(id)
+  const isNew = !lastSubmitTime
   const about = aboutOf(exam, questions, attempt.about?.endTime)
   await attempt.begin({ ...about, examId }, isNew)
   const isOther =

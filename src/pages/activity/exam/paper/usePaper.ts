@@ -2,7 +2,7 @@ import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
 import { useRouter } from 'vue-router'
 import { isVouched } from '@/commons/links/vouched'
 import { failureText, toast } from '@/commons/screen/feedback'
-import { HttpFailure, isRefusal } from '@/commons/network/http'
+import { type HttpFailure, isRefusal } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
@@ -10,9 +10,7 @@ import { type LoadedPaper, questionsOf, toPaper } from '@/store/activity/examPap
 import type { PaperRequest } from '@/store/activity/examPaperActions'
 import { examPath } from '@/store/activity/examVisit'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
-import { justHandedIn } from '@/store/activity/ownExamChanges'
 import { CROWDED, patiently } from '@/store/patience'
-import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import { takeNews } from './visit'
 
@@ -31,7 +29,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
   const examData = shallowRef<ExamPaperReply>()
   const status = ref<LoadStatus | 'ready'>('loading')
   /** What the learner is being told of this paper, where they have just handed it in. */
-  const { words: told, pauses } = takeNews(request.mode === 'detail' ? request.examId : undefined)
+  const { words: told, pauses } = takeNews()
   /** The same, as long as its result isn't there yet. */
   const news = ref('')
   let isHere = true
@@ -39,14 +37,6 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
 
   let loading: Promise<void> | undefined
   const load = () => (loading ??= loadOnce().finally(() => (loading = undefined)))
-
-  async function ask(): Promise<ExamPaperReply> {
-    const exam = await store.dispatch('getExamPaper', request)
-    const handedIn = request.mode === 'detail' && justHandedIn(request.examId)
-    // It still is the result of the attempt before.
-    if (handedIn && !sameId(exam.examRecord.id, handedIn)) throw new HttpFailure(0)
-    return exam
-  }
 
   async function loadOnce(): Promise<void> {
     status.value = 'loading'
@@ -57,6 +47,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
       return
     }
     if (!isHere) return
+    const ask = () => store.dispatch('getExamPaper', request)
     let exam: ExamPaperReply
     try {
       exam = await (request.mode === 'answer' ? patiently(ask, () => isHere, CROWDED) : ask())
@@ -86,7 +77,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
 
   /** What is shown stays until its answer comes. */
   async function refresh(): Promise<void> {
-    const exam = await ask()
+    const exam = await store.dispatch('getExamPaper', request)
     if (isHere) show(toPaper(exam), exam)
   }
 

@@ -1,7 +1,6 @@
-import { texts } from '@/i18n'
 import { examHelp } from '@/store/activity/examHelp'
 import { visitOf } from '@/store/activity/examVisit'
-import { justHandedIn } from '@/store/activity/ownExamChanges'
+import { upToDate } from '@/store/activity/ownExam'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 
@@ -18,7 +17,7 @@ export function noteVisit(examId: Id): void {
 /** Rejects when the back end can't say. */
 export async function wasHandedIn(examId: Id): Promise<boolean> {
   if (window.history.state?.paperOf !== visitOf(examId).paperOf) return false
-  const exam = await store.dispatch('getExamBasicAction', examId)
+  const exam = upToDate(examId, await store.dispatch('getExamBasicAction', examId))
   const { submitTime } = exam.examRecord ?? {}
   return examHelp.currentRecordOver(exam) || examHelp.isReset(exam) || Boolean(submitTime)
 }
@@ -43,10 +42,9 @@ export function noteNews(words: string, taken = 0): void {
   news = { words, pauses: isCrowded ? { first: Math.min(taken, LONGEST), longest: LONGEST } : {} }
 }
 
-/** Where such a result can't be shown yet, its refusal would pass for that of the hand-in, also after a reload. */
-export function takeNews(resultOf?: Id): News {
+/** Where such a result can't be shown yet, its refusal would pass for that of the hand-in. */
+export function takeNews(): News {
   const latest = news
   news = { words: '', pauses: {} }
-  if (latest.words || !resultOf || !justHandedIn(resultOf)) return latest
-  return { words: texts.activityStrings.exam.subES, pauses: {} }
+  return latest
 }

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { openWork } from '@/commons/keeping/work'
-import { type Fields, type HttpFailure, isUnanswered, isUnclear } from '@/commons/network/http'
+import { type Fields, type HttpFailure, isUnanswered } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import validators from '@/components/form/validators'
 import { useKeptForm } from '@/components/form/useKeptForm'
@@ -10,7 +10,6 @@ import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { UserDetail } from '@/store/activity/activityLists'
-import { looking } from '@/store/looking'
 import { store } from '@/store/store'
 
 const REJECTED = 3
@@ -101,8 +100,8 @@ export function useSigninfo() {
   }
 
   /** Resolves with whether the member is signed up with this form, and not with what they wrote before. */
-  async function signUp(form: Fields): Promise<boolean> {
-    const kept = await openWork<{ tried: string }>('signUpTry', form.examId as string)
+  async function signUp(form: Fields & { examId: string }): Promise<boolean> {
+    const kept = await openWork<{ tried: string }>('signUpTry', form.examId)
     const { tried } = kept.parts
     const now = JSON.stringify(form)
     // Its answer got lost, and it may have arrived all the same.
@@ -115,12 +114,7 @@ export function useSigninfo() {
     try {
       await store.dispatch('submitSiginDataAction', form)
     } catch (failure) {
-      const { look, lookLong } = looking(async () => (await isSignedUp()) || undefined)
-      const mayHaveArrived = tried || isUnclear(failure as HttpFailure)
-      if (!(await (mayHaveArrived ? lookLong() : look()).catch(() => false))) {
-        if (!mayHaveArrived) await kept.forget()
-        throw failure
-      }
+      if (!(await isSignedUp().catch(() => false))) throw failure
       isThis = isUnanswered(failure as HttpFailure) || tried === now
     }
     await kept.forget()

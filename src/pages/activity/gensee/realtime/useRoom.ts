@@ -77,7 +77,6 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
 
   /** What was told while the line was down, nobody tells again. */
   function refresh(): void {
-    if (room.stage === 'outside') return
     const own = visit
     for (const read of [readRoom, session.read]) void untilAnswered(read, () => own === visit)
   }

@@ -1,4 +1,3 @@
-import { BEHIND, mayBeBehind } from '@/commons/network/copies'
 import type { LiveReceiver } from '@/commons/network/socket-io'
 import type { EnteredLive } from '@/store/activity/gensee'
 import type { LiveRoomInfo } from '@/store/activity/genseeTypes'
@@ -49,24 +48,8 @@ export function useRoomNews({ entered, room, session, chat, ask, refresh, found,
     chat.add({ type: isBanned ? 'notTalk' : 'openTalk' })
   }
 
-  /** What was told last. An answer within seconds may come from a copy of the database that doesn't know it. */
-  let told: Partial<LiveRoomInfo> = {}
-  let toldAt = 0
-  function change(fields: Partial<LiveRoomInfo>): void {
-    told = { ...(mayBeBehind(toldAt) && told), ...fields }
-    toldAt = Date.now()
-    if (room.roomParams) Object.assign(room.roomParams, fields)
-  }
-
-  let again: ReturnType<typeof setTimeout> | undefined
   /** At first as it stands; later whatever was missed shows as a notice. */
-  function apply(answer: LiveRoomInfo): void {
-    const newest = mayBeBehind(toldAt) ? told : {}
-    const info = { ...answer, ...newest }
-    clearTimeout(again)
-    // Unless the answer is behind, the room has changed since, and nobody tells.
-    if (Object.entries(newest).some(([name, value]) => Number(answer[name as 'status']) !== value))
-      again = setTimeout(refresh, toldAt + BEHIND - Date.now())
+  function apply(info: LiveRoomInfo): void {
     if (room.roomParams) {
       banAll(Boolean(info.banAll))
       ban(Boolean(info.banned))
@@ -77,12 +60,14 @@ export function useRoomNews({ entered, room, session, chat, ask, refresh, found,
     room.roomParams = info
   }
 
+  const change = (fields: Partial<LiveRoomInfo>) => {
+    if (room.roomParams) Object.assign(room.roomParams, fields)
+  }
+
   const handlers: Record<string, (payload: never) => void> = {
     'socket-lost': lost,
     'socket-connect'() {
       found()
-      // Nobody has told of what came meanwhile.
-      toldAt = 0
       refresh()
       whiteboard.catchUp()
     },
@@ -93,16 +78,12 @@ export function useRoomNews({ entered, room, session, chat, ask, refresh, found,
     },
     'socket-camera': ({ isOpenCamera }: { isOpenCamera: number }) =>
       change({ isOpenCamera: Number(isOpenCamera) }),
-    'socket-global'({ banAll: isBanned }: { banAll: number }) {
-      change({ banAll: Number(isBanned) })
-      banAll(Boolean(Number(isBanned)))
-    },
+    'socket-global': ({ banAll: isBanned }: { banAll: number }) =>
+      banAll(Boolean(Number(isBanned))),
     'socket-single'({ userId, name, banned }: Ban) {
       const isBanned = Boolean(Number(banned))
-      if (sameId(userId, entered.uid)) {
-        change({ banned: Number(isBanned) })
-        ban(isBanned)
-      } else chat.add({ type: isBanned ? 'otherNotTalk' : 'otherOpenTalk', name })
+      if (sameId(userId, entered.uid)) ban(isBanned)
+      else chat.add({ type: isBanned ? 'otherNotTalk' : 'otherOpenTalk', name })
     },
     'socket-white': (board: Board) => whiteboard.replace(board),
     'socket-white-control': whiteboard.control,

@@ -4,28 +4,21 @@ import { toast, toastFailure } from '@/commons/screen/feedback'
 import { oneAtATime } from '@/components/form/overtaking'
 import { useAside } from '@/components/status/useAside'
 import { texts } from '@/i18n'
-import { caughtUp } from '@/store/caughtUp'
 import { latest } from '@/store/latest'
-import { favourites } from '@/store/ownChange'
 import type { Id } from '@/store/records'
-import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 const LIVE_SESSION = 5
 
 /** The member's favourite of a live session. */
 export function useLiveCollect(businessId: Id) {
-  async function read(): Promise<Id> {
+  /** Empty without a favourite. */
+  const { answer: collectId, load } = useAside(async (): Promise<Id> => {
     // Courses have an action of the same name, which runs first and answers nothing.
     const answers: unknown = await store.dispatch('getCollect', businessId)
     const found = [answers].flat().at(-1) as { id?: Id } | undefined
     if (!found) throw new HttpFailure(0)
     return found.id ?? ''
-  }
-  /** Empty without a favourite. */
-  const { answer: collectId, load } = useAside(async () => {
-    const found = await read()
-    return favourites.of(businessId)?.id ?? found
   })
 
   function know(id: Id): void {
@@ -40,7 +33,8 @@ export function useLiveCollect(businessId: Id) {
     }
     const form = { businessId, businessType: LIVE_SESSION }
     const { id } = await store.dispatch('saveCollect', form)
-    know(id || (await caughtUp(Date.now(), read, Boolean)))
+    if (id) know(id)
+    else await load()
   }
 
   async function turn(): Promise<void> {
@@ -56,15 +50,14 @@ export function useLiveCollect(businessId: Id) {
       ? [gensee.deleteCollectionSuccess, gensee.deleteCollectionError]
       : [gensee.collectionSuccess, gensee.collectionError]
     try {
-      // An answer that got lost may hide a change, and another device may have made it.
-      await settled(change, async () => {
-        know(await read())
-        return Boolean(collectId.value) !== wasCollected
-      })
-      favourites.note(businessId, { id: collectId.value!, businessType: LIVE_SESSION })
+      await change()
       void toast(done)
     } catch (failure) {
-      void toastFailure(failure, failed)
+      // An answer that got lost may hide a change, and another device may have made it.
+      collectId.value = undefined
+      await load()
+      const isDone = collectId.value !== undefined && Boolean(collectId.value) !== wasCollected
+      void (isDone ? toast(done) : toastFailure(failure, failed))
     }
   }
 

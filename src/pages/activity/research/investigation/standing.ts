@@ -20,8 +20,7 @@ export async function readStanding(place: Place, isTran: boolean): Promise<Stand
     return { sheets: [await sheetOf(place, { id: id ?? null, status: status ? 1 : 0 })] }
   }
   if (!standsAlone(place)) return readBusiness(place)
-  const { researchId } = place
-  const record = await store.dispatch('getResearchRecordAction', { researchId, isEntered: true })
+  const record = await store.dispatch('getResearchRecordAction', place.researchId)
   const refusal = isSubmitted(record) ? undefined : refusalOf(record)
   return { sheets: [await sheetOf(place, record)], refusal }
 }

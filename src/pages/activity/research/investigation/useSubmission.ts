@@ -7,7 +7,6 @@ import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { SubmissionKind } from '@/store/activity/researchActions'
-import { looking } from '@/store/looking'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 import { type Question, isAnswered, isRequired, mistakeOf, wireOf } from './question'
@@ -76,10 +75,9 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     let isFound = false
     const find = async () => (isFound = (await stored()) === sheets.value.length)
     const own = openSheets()
-    const isInDoubt = own.some((sheet) => sheet.isSent)
     const isSent = await send(async () => {
       // An answer got lost before: the server may have them all.
-      if (isInDoubt && (await find())) return
+      if (own.some((sheet) => sheet.isSent) && (await find())) return
       mark(own, true)
       try {
         await settled(
@@ -96,13 +94,9 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     const isEarlier = isFound && own.some((sheet) => sheet.isSent === 'earlier')
     if (isSent) return isEarlier ? showStored() : finish()
     if (!refusal || mayBeThere(refusal) || hasLeft()) return
-    // Handed in on another device meanwhile, or by an earlier try: what was given there is shown.
+    // Handed in on another device meanwhile: what was given there is shown.
     const known = sheets.value.length - openSheets().length
-    const { look, lookLong } = looking(async () => (await stored()) > known || undefined)
-    const isThere = await (isInDoubt ? lookLong : look)().catch(() => false)
-    // Meanwhile the member may have sent them once more.
-    if (!isThere || hasLeft() || isSending.value || isDone.value) return
-    await (isInDoubt ? showStored() : load())
+    if ((await stored().catch(() => known)) > known && !hasLeft()) await load()
   }
 
   function mark(own: Sheet[], isSent: boolean): void {

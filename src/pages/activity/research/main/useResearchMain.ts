@@ -46,7 +46,7 @@ export function useResearchMain() {
   async function read(): Promise<void> {
     const [detail, own] = await Promise.all([
       store.dispatch('getResearchAction', id),
-      businessId === '0' ? store.dispatch('getResearchRecordAction', { researchId: id }) : {},
+      businessId === '0' ? store.dispatch('getResearchRecordAction', id) : {},
     ])
     if (isLeft) return
     record.value = own

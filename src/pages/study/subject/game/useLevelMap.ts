@@ -9,10 +9,10 @@ import { useInFront } from '@/components/view/useInFront'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { texts } from '@/i18n'
 import { latest } from '@/store/latest'
+import { askForFinished } from '@/store/own/finished'
 import { type Id, sameId } from '@/store/records'
 import { staying } from '@/store/staying'
 import { store } from '@/store/store'
-import { lookForNews } from '@/store/study/lookForNews'
 import { standingsOf } from '@/store/study/subjectItems'
 import type { SubjectChapter, SubjectItem } from '@/store/study/types'
 import { openSubjectItem } from '../openSubjectItem'
@@ -39,9 +39,8 @@ export function useLevelMap() {
     try {
       const chapters = await store.dispatch('getSubjectProgress', subjectId)
       if (isWanted()) {
-        const before = standingsOf(chaptersList.value ?? [])
         chaptersList.value = chapters
-        lookForNews('level map', standingsOf(chapters), load, before)
+        askForFinished(standingsOf(chapters), load)
       }
       statusLoad.value = 'notDatas'
       return isWanted()
