@@ -56,6 +56,13 @@ test('a forgotten password is set anew with a code by SMS', async ({ page, demo 
   await press(page, '确认')
   await expect(page.getByText('密码和确认密码不相同')).toBeVisible()
   await field(page, '确定新密码').fill('Autumn-Leaf-7')
+  // Whoever takes long for it proves the account once more, and keeps what is typed.
+  for (const recovery of demo.state.account.recoveries.values()) recovery.proof = 'over'
+  await press(page, '确认')
+  await expect(page.getByText('验证码过期')).toBeVisible()
+  await press(page, '获取验证码')
+  await expect.poll(() => demo.state.account.outbox.length).toBe(2)
+  await code.last().fill(lastCode(demo))
   // The proof serves once: without its number the second try would be refused.
   demo.state.control.disturbances = [{ path: 'reset-password', lose: true, times: 1 }]
   await press(page, '确认')

@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { useRoute } from 'vue-router'
 import loginAPI from '@/api/login'
 import { appConfig } from '@/commons/session/appConfig'
+import type { HttpFailure } from '@/commons/network/http'
 import { toast } from '@/commons/screen/feedback'
 import { firstMistake } from '@/components/form/firstMistake'
 import { passwordMistakes } from '@/components/form/passwordMistakes'
@@ -16,6 +17,8 @@ import { useSite } from '@/components/form/useSite'
 
 export const VALID_TYPE = { phone: 'phone', email: 'email' } as const
 type ValidType = keyof typeof VALID_TYPE
+
+const EXPIRED = 20133
 
 /** What the sign-in screen hands over where it knows no company. */
 const NO_COMPANY = 'GETPASS_NOC'
@@ -117,11 +120,16 @@ export function useRecovery() {
     const { sysStrings } = texts
     const mistake = firstMistake(passwordMistakes(newPword, confirmPwd))
     if (mistake) return toast(mistake)
+    if (!(await phone.confirm())) return undefined
     const change = { id: userData.id, proof, pword: newPword }
-    const isSet = await send(
-      () => once(change, (numbered) => store.dispatch('resetPasswordAction', numbered)),
-      sysStrings.signupResetPwdFail,
-    )
+    const isSet = await send(async () => {
+      try {
+        await once(change, (numbered) => store.dispatch('resetPasswordAction', numbered))
+      } catch (failure) {
+        if (Number((failure as HttpFailure).body?.errorCode) === EXPIRED) phone.restart()
+        throw failure
+      }
+    }, sysStrings.signupResetPwdFail)
     if (!isSet) return undefined
     isFinsh.resetSuccess = true
     return toast(sysStrings.signupResetPwdSucc)
