@@ -2,7 +2,7 @@ import { type MessageBox, messageBox } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import type { Id } from '../records'
-import { examHelp } from './examHelp'
+import { canGoOn, examHelp } from './examHelp'
 import type { ExamUserRecord } from './examTypes'
 
 type ExamTexts = typeof texts.activityStrings.exam
@@ -58,7 +58,7 @@ export function handelExam(
   const box: MessageBox = { message: messageOf(exam, code) }
   if (confirm) box.confirm = own[confirm]
   if (cancel !== undefined) box.cancel = own[cancel || 'cancel']
-  if (code === 14 || code === 25) box.main = 'cancel'
+  if (canGoOn(code)) box.main = 'cancel'
   if (code === 26 && !examHelp.canShowViewDetailButton(exam)) box.confirm = false
   return { code, box }
 }
@@ -94,7 +94,7 @@ export async function isSureToRetake(exam: ExamUserRecord): Promise<boolean> {
 /** What the buttons of a status do whose box has no words of its own. */
 export function wordsFor(exam: ExamUserRecord, code: number): string {
   const { subject } = texts.activityStrings.exam
-  if (code === 14 || code === 25) return subject.msg10.replace('{0}', String(exam.duration ?? ''))
+  if (canGoOn(code)) return subject.msg10.replace('{0}', String(exam.duration ?? ''))
   if (examHelp.isReExam(code)) return retakeQuestion(exam)
   return examHelp.isExamDetail(code) ? subject.msg2 : ''
 }

@@ -144,6 +144,12 @@ function getUserStatusOfExam(exam: Exam, fromMyExams = false): number {
   return afterExam(exam) ? statusWhenOver(exam, fromMyExams) : 0
 }
 
+export const canSignUp = (code: number): boolean => code === 1
+/** A sign-up that was taken, or still waits for its answer. */
+export const canWithdraw = (code: number): boolean => [2, 3, 30].includes(code)
+export const canBegin = (code: number | undefined): boolean => code === 0 || code === 5
+/** An attempt is running. */
+export const canGoOn = (code: number): boolean => code === 14 || code === 25
 /** The member may take the exam again. */
 const isReExam = (code: number) => [6, 16, 18, 20, 23, 32, 33].includes(code)
 /** The member may see a result. */

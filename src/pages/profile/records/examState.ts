@@ -1,5 +1,5 @@
 import { asOpened } from '@/components/exam/openedExam'
-import { examHelp } from '@/store/activity/examHelp'
+import { canWithdraw, examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
 import type { OwnExam } from '@/store/profile/recordTypes'
 
@@ -31,12 +31,10 @@ export function getRecordStatus(exam: OwnExam): RecordStatus {
 
 export const isSignedUp = (exam: OwnExam): boolean => !examHelp.needSignUp(asRecord(exam))
 
-const SIGNED_UP = [2, 3, 30]
-
 /** What can be done with an exam from its row. */
 export function choicesFor(exam: OwnExam): ('cancel' | 'again')[] {
   const code = codeOf(exam)
-  if (SIGNED_UP.includes(code)) return ['cancel']
+  if (canWithdraw(code)) return ['cancel']
   const mayRepeat = examHelp.isReExam(code) && !examHelp.isNotAllowRepeat(asRecord(exam), code)
   return mayRepeat ? ['again'] : []
 }

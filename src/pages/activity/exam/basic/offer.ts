@@ -1,6 +1,13 @@
 import { texts } from '@/i18n'
 import { handelExam } from '@/store/activity/examBoxes'
-import { examHelp, hasAttemptsLeft } from '@/store/activity/examHelp'
+import {
+  canBegin,
+  canGoOn,
+  canSignUp,
+  canWithdraw,
+  examHelp,
+  hasAttemptsLeft,
+} from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
 
 /** What an exam's own screen tells the member, and what its two buttons do. */
@@ -21,13 +28,13 @@ export function offerOf(exam: ExamUserRecord): Offer {
   if (exam.clientType === 1) return { code, noteText: forPC, ...NOTHING }
 
   const noteText = box.message || noteFor(exam, code)
-  if (code === 0 || code === 5) return { code, noteText, cancel: '', confirm: startExam }
+  if (canBegin(code)) return { code, noteText, cancel: '', confirm: startExam }
   // The buttons of these only close the box.
   const isClosed = code === 24 && !examHelp.canShowViewDetailButton(exam)
   const showsResult = examHelp.isExamDetail(code) && code !== 16 && !isClosed
-  const leadsOn = [1, 2, 3, 30].includes(code) || showsResult
+  const leadsOn = canSignUp(code) || canWithdraw(code) || showsResult
   const confirm = (leadsOn && box.confirm) || ''
-  if (code === 14 || code === 25) return { code, noteText, cancel: keepExam, confirm }
+  if (canGoOn(code)) return { code, noteText, cancel: keepExam, confirm }
   if (!examHelp.isReExam(code)) return { code, noteText, cancel: '', confirm }
   return examHelp.isNotAllowRepeat(exam, code)
     ? { code, noteText: examCheckPass, cancel: '', confirm }

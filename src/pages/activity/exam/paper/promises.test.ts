@@ -358,20 +358,27 @@ async function sit(seed: number) {
   return { steps, isForgotten, isEarly, given, stored, attempts: server.attempts().length }
 }
 
-test('what the member of an exam was told holds, whatever gets lost on the way', async () => {
-  vi.useFakeTimers()
-  const sittings = 30
-  let answered = 0
-  for (let seed = 1; seed <= sittings; seed++) {
-    localStorage.clear()
-    running = newDevice()
-    const { steps, given, ...found } = await sit(seed)
-    const wanted = { isForgotten: false, isEarly: false, stored: given, attempts: 1 }
-    expect(found, `${steps.join(', ')}`).toEqual(wanted)
-    if (Object.keys(given).length) answered++
-  }
-  expect(answered, 'papers that could be answered at all').toBeGreaterThan(sittings / 2)
-})
+/** Whoever changes something tries more of them. */
+const SITTINGS = Number(process.env.SITTINGS ?? 30)
+
+const whole = { timeout: SITTINGS * 4000 }
+test(
+  'what the member of an exam was told holds, whatever gets lost on the way',
+  whole,
+  async () => {
+    vi.useFakeTimers()
+    let answered = 0
+    for (let seed = 1; seed <= SITTINGS; seed++) {
+      localStorage.clear()
+      running = newDevice()
+      const { steps, given, ...found } = await sit(seed)
+      const wanted = { isForgotten: false, isEarly: false, stored: given, attempts: 1 }
+      expect(found, `${steps.join(', ')}`).toEqual(wanted)
+      if (Object.keys(given).length) answered++
+    }
+    expect(answered, 'papers that could be answered at all').toBeGreaterThan(SITTINGS / 2)
+  },
+)
 
 test('what a dead line has held up is there before the end, if that line is back half a minute before it', async () => {
   vi.useFakeTimers()
