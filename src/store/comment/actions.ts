@@ -111,6 +111,7 @@ export async function renewComments(context: CommentContext, open?: Id): Promise
   // The next scroll to the end brings what follows, if anything does.
   commit('CHANGE_COMMENT_PAGE', 2)
   commit('CHANGE_RECORD_COUNT', Infinity)
+  if (open !== undefined) commit('GET_COMMENT_INFO', open)
 }
 
 /** The pages on which a listed comment stands now: new ones may have pushed it down since. */

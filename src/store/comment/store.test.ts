@@ -144,6 +144,17 @@ test('a short discussion has what is new after each absence, though its end was 
   expect(store.state.comment.commentList.map(({ id }) => id)).toEqual([5, 4, 3, 1, 2])
 })
 
+test('a reply that is deleted after an absence takes none with it that came meanwhile', async () => {
+  const replies = [comment(21)]
+  answer = ({ method }) => (method === 'GET' ? [comment(1, { replies: [...replies] })] : {})
+  await store.dispatch('getCommentList', { businessId: 'replies', reload: true })
+  await store.dispatch('getCommentInfo', 1)
+  replies.push(comment(22))
+  await store.dispatch('renewComments', 1)
+  await store.dispatch('delReply', 21)
+  expect(store.state.comment.commentList[0]!.replies!.map(({ id }) => id)).toEqual([22])
+})
+
 test('after an absence new comments come in, and nothing that is read or answered goes', async () => {
   const all = Array.from({ length: 10 }, (_, place) => comment(place + 1))
   answer = ({ params }) => {
