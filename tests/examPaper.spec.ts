@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { papers } from '../demo/exam/questions'
 import type { Demo } from '../demo/server'
 import { expect, otherPhone, signIn, test } from './fixtures'
@@ -466,3 +466,39 @@ test('a picture that a busy server refuses or a dead line loses comes by itself'
   await page.context().setOffline(false)
   await expect(picture('lost')).toHaveJSProperty('naturalWidth', 560)
 })
+
+for (const asksAgain of [true, false])
+  test(`a paper that doesn't come for long opens ${asksAgain ? 'when it is asked for again' : 'by itself once it is there'}`, async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await page.clock.install()
+    let letGo = () => {}
+    const first = async (route: Route) => {
+      const response = await route.fetch()
+      await new Promise<void>((resolve) => (letGo = resolve))
+      await route.fulfill({ response })
+    }
+    await page.route(/exam-paper/, first, { times: 1 })
+    const answered = page.waitForResponse(/exam-paper/)
+    await enterPaper(page)
+    await expect
+      .poll(() => demo.state.exam.standings.get('member-1 exam-4')?.attempts)
+      .toHaveLength(1)
+    const reload = page.getByText('重新加载')
+    await expect(reload).toBeHidden()
+    await page.clock.fastForward(21_000)
+    if (asksAgain) {
+      await reload.tap()
+      await option(page, 1, 'A').tap()
+    } else {
+      await expect(reload).toBeVisible()
+    }
+    letGo()
+    await (await answered).finished()
+    await expect(option(page, 1, 'B')).toBeVisible()
+    await page.clock.runFor(2000)
+    await expect(option(page, 1, 'A').locator('input')).toBeChecked({ checked: asksAgain })
+    expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
+  })

@@ -14,6 +14,9 @@ import { CROWDED, patiently } from '@/store/patience'
 import { store } from '@/store/store'
 import { takeNews } from './visit'
 
+/** So many ms without an answer are no reason to give up, but to let the learner ask again. */
+const SILENT = 20_000
+
 interface Hooks {
   /** Asked before the paper is; false leaves it alone. */
   mayLoad?: () => Promise<boolean>
@@ -35,27 +38,51 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
   let isHere = true
   onBeforeUnmount(() => (isHere = false))
 
+  const ask = () => store.dispatch('getExamPaper', request)
   let loading: Promise<void> | undefined
-  const load = () => (loading ??= loadOnce().finally(() => (loading = undefined)))
+  let tries = 0
+  let isOpening = false
+  const isOpen = () => isOpening || status.value === 'ready'
 
-  async function loadOnce(): Promise<void> {
+  function load(): Promise<void> {
+    if (loading) return loading
+    const own = loadOnce(++tries).finally(() => own === loading && (loading = undefined))
+    return (loading = own)
+  }
+
+  /**
+   * Its answer may have got lost, or wait in a busy server's queue: the learner may ask once more, and the first answer
+   * opens the paper.
+   */
+  async function askOpenly(): Promise<ExamPaperReply> {
+    const timer = setTimeout(() => {
+      if (isOpen()) return
+      loading = undefined
+      status.value = 'loadError'
+    }, SILENT)
+    return ask().finally(() => clearTimeout(timer))
+  }
+
+  async function loadOnce(own: number): Promise<void> {
+    const isWanted = () => isHere && own === tries && !isOpen()
     status.value = 'loading'
     try {
       if (mayLoad && !(await mayLoad())) return
     } catch {
-      status.value = 'loadError'
+      if (isWanted()) status.value = 'loadError'
       return
     }
-    if (!isHere) return
-    const ask = () => store.dispatch('getExamPaper', request)
+    if (!isWanted()) return
     let exam: ExamPaperReply
     try {
-      exam = await (request.mode === 'answer' ? patiently(ask, () => isHere, CROWDED) : ask())
+      exam = await (request.mode === 'answer' ? patiently(askOpenly, isWanted, CROWDED) : ask())
     } catch (failure) {
-      if (isHere) await refuse(failure)
+      if (isWanted()) await refuse(failure)
       return
     }
-    if (!isHere) return
+    if (!isHere || isOpen()) return
+    isOpening = true
+    status.value = 'loading'
     try {
       const paper = toPaper(exam)
       await prepare?.(paper, exam)
@@ -65,6 +92,8 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
     } catch (failure) {
       console.warn('paper not shown:', (failure as Error).message)
       status.value = 'loadError'
+    } finally {
+      isOpening = false
     }
   }
 
@@ -77,7 +106,7 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
 
   /** What is shown stays until its answer comes. */
   async function refresh(): Promise<void> {
-    const exam = await store.dispatch('getExamPaper', request)
+    const exam = await ask()
     if (isHere) show(toPaper(exam), exam)
   }
 
