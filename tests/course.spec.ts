@@ -114,7 +114,8 @@ test('a video whose address has run out plays on at its place, with its picture 
   await back(page)
   await expect.poll(() => counted(demo).place).toBeGreaterThanOrEqual(45)
   const { studyTime, place } = counted(demo)
-  expect(Math.abs(studyTime - place)).toBeLessThanOrEqual(1)
+  // Each of the two players counts whole seconds.
+  expect(Math.abs(studyTime - place)).toBeLessThanOrEqual(2)
 })
 
 test('a new address that comes while another screen is open waits for the member', async ({
