@@ -70,6 +70,19 @@ test('a refused enrolment can be tried again, and counts once on a slow line', a
   await expect(heading(page, '班组长能力提升班')).toBeVisible()
 })
 
+test('an enrolment that is refused at once is told as such', async ({ page, demo }) => {
+  await page.route('**/class-student/register*', async (route) => {
+    const response = await route.fetch()
+    const json = Object.assign(demo.state.train.students.at(-1)!, { status: 3 })
+    await route.fulfill({ response, json })
+  })
+  await signIn(page, demo, 'zhaoyifan')
+  await page.goto('#/class/signup/class-4')
+  await button(page, '立即报名').tap()
+  await expect(page.getByText('报名失败，审核未通过！')).toBeVisible()
+  await expect(button(page, '重新报名')).toBeVisible()
+})
+
 // The sign-in waits for the member, too.
 test(
   'a class that a first link opens waits for its member to show what is theirs',

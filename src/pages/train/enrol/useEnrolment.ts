@@ -97,7 +97,8 @@ export function useEnrolment(classId: Id) {
   }
 
   async function enrol(): Promise<void> {
-    const { needExam, signSuc, needSignReason, notExceed200 } = texts.trainStrings.signup.msg
+    const { needExam, signSuc, notPassSign, needSignReason, notExceed200 } =
+      texts.trainStrings.signup.msg
     const isSent = await send(async ({ registerReason }) => {
       if (asksReason.value && !registerReason.trim()) {
         throw new HeldBack(needSignReason + notExceed200)
@@ -124,7 +125,7 @@ export function useEnrolment(classId: Id) {
     await readState().catch((failure) => (status.value = statusAfter(failure)))
     const state = student.value?.status
     if (isSent || state === 1 || state === 2) asksReason.value = false
-    if (isSent) void toast(state === 1 ? needExam : signSuc)
+    if (isSent) void toast(state === 1 ? needExam : state === 3 ? notPassSign : signSuc)
   }
 
   function nopass(): void {
