@@ -1,14 +1,15 @@
 import { ref } from 'vue'
 import { pause } from '@/commons/keeping/pauses'
 import { showFault } from '@/commons/keeping/faults'
-import { HttpFailure, isFinal } from '@/commons/network/http'
+import { isFinal, isOthersWord } from '@/commons/network/http'
 import type { Shown } from './attempt'
-import type { Ending, Way } from './ending'
+import type { Ending } from './ending'
 import type { BackEnd } from './examBackEnd'
 import { type HandInReason, type Kept, isForced, takeHandInBack, unsentIn } from './keptParts'
 import { createComparison } from './otherDevices'
-import { isTurnedAway, isWorthAsking, noteAnswer } from './patience'
+import { AFTER_REFUSAL, isTurnedAway } from './patience'
 import { createSending } from './sending'
+import { createTimeLeft } from './timeLeft'
 
 /**
  * done: handed in. closed: the attempt ended without this device. refused: the server doesn't take the
@@ -35,15 +36,8 @@ export interface Outcome {
   taken?: number
 }
 
-type Told = Awaited<ReturnType<BackEnd['times']>>
-
 const SECOND = 1000
-const AFTER_REFUSAL = 300_000
 const REFUSED_FOR = 86_400_000
-/** So long is a paper left to the device that has answered last, which may have been given more time. */
-const ELSEWHERE = 1_800_000
-/** So long, in ms, is a server asked for the end where it fails to say it: of a paper on the screen, or on none. */
-const PATIENCE = { shown: 20_000, left: 600_000 }
 
 /** Brings an attempt forward, one try at a time: looks how it stands, compares, sends and hands in. */
 export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown: Shown) {
@@ -53,17 +47,16 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   const isOver = ref(false)
   /** The server was too busy for the last hand-in: that one needn't be looked for. */
   let wasTurnedAway = false
-  /** The last try failed by that. */
-  let isBusy = false
-  /** When the first of those began. */
-  let busySince = 0
+  /** When the first of the tries began that have failed by that, up to the last one. */
+  let busySince: number | undefined
   /** What other devices have answered couldn't be read when it was last asked for. */
   let isUnread = false
 
   /** Some servers take only so many requests of one member in a second. */
   async function breathe(): Promise<void> {
-    if (isBusy) await pause(SECOND)
+    if (busySince !== undefined) await pause(SECOND)
   }
+  const timeLeft = createTimeLeft(work, backEnd, end, shown, { ask, breathe })
 
   async function exchange(): Promise<Outcome> {
     let reason = parts.handIn
@@ -104,8 +97,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     if (verdict === 'refused' || mayGoApart) {
       const isRefused = verdict === 'refused' && !wasSent
       // A firewall may have kept back the reply alone: then this hand-in has ended the attempt.
-      const isOthers = failure instanceof HttpFailure && failure.isOthers
-      if (isRefused && !isOthers) await work.forget({ sent: true })
+      if (isRefused && !isOthersWord(failure)) await work.forget({ sent: true })
       const standing = await backEnd.standing()
       if (standing !== 'open') return close(standing)
       if (isRefused) await work.forget({ sent: true })
@@ -194,52 +186,6 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
     return { end: 'closed', reason, missing, isPassed: standing === 'over' }
   }
 
-  /** early: there is time left, as far as anybody can say. unsure: the server should say it, and fails to. */
-  async function timeLeft(
-    reason: HandInReason | undefined,
-    isOther: boolean,
-    unread: unknown,
-  ): Promise<{ left: 'over' | 'early' | 'unsure'; failure?: unknown }> {
-    const known = parts.about!.endTime
-    // An open line tells of another end by itself: what was asked since it opened holds.
-    const openSince = reason && (await shown()?.lineOpenSince?.())
-    const isKnown = (way: Way) => openSince !== undefined && end.wasAsked(way, openSince)
-    const told: Told = isKnown('times') ? {} : await askTimes().finally(breathe)
-    const { currentTime = end.now(), endTime } = told
-    const isUp = (named?: number) => currentTime - end.endBy(named) > -1000
-    // A paper that was left ends by the server's clock alone, and not while the learner goes on elsewhere.
-    if (!reason && !endTime && (!told.currentTime || isOther)) {
-      await end.wakeAt(Date.now() + (isOther ? ELSEWHERE : AFTER_REFUSAL))
-      return { left: 'early' }
-    }
-    if (!isUp(endTime)) {
-      await end.hear({ currentTime, endTime })
-      await noteAnswer(work, 'end')
-      return { left: 'early' }
-    }
-    if (unread) return { left: 'unsure', failure: unread }
-    // Some servers tell of another end only where something is saved.
-    const { verdict, failure } = isKnown('save') ? { verdict: 'taken' } : await ask()
-    if (verdict === 'busy') return { left: 'unsure' }
-    const isMoved = parts.about!.endTime !== known
-    const unheard = told.failure ?? (verdict === 'unclear' ? failure : undefined)
-    if (isMoved || !unheard) await noteAnswer(work, 'end')
-    else if (isTurnedAway(unheard)) return { left: 'unsure', failure: unheard }
-    else if (await isWorthAsking(work, 'end', PATIENCE[shown() ? 'shown' : 'left']))
-      return { left: 'unsure', failure: unheard }
-    return { left: isMoved && !isUp() ? 'early' : 'over' }
-  }
-
-  /** A busy server may know of another end. One that never has the time to say so is done without. */
-  async function askTimes(): Promise<Told> {
-    try {
-      return await end.listen('times', backEnd.times)
-    } catch (failure) {
-      if (!isTurnedAway(failure) || (await isWorthAsking(work, 'end', PATIENCE.left))) throw failure
-      return { currentTime: end.now() }
-    }
-  }
-
   /** What the learner hasn't decided can't be taken back by a refusal either: they hear of it once. */
   async function insist(reason: HandInReason, failure: unknown): Promise<Outcome> {
     const since = parts.refusedSince
@@ -254,10 +200,10 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   }
 
   async function deliverOnce(): Promise<Outcome> {
-    if (!isBusy) busySince = performance.now()
+    const began = busySince ?? performance.now()
     const outcome = await tryOnce()
-    isBusy = isTurnedAway(outcome.failure)
-    return { ...outcome, taken: performance.now() - busySince }
+    busySince = isTurnedAway(outcome.failure) ? began : undefined
+    return { ...outcome, taken: performance.now() - began }
   }
 
   async function tryOnce(): Promise<Outcome> {

@@ -7,6 +7,9 @@ export const isTurnedAway = (failure: unknown): failure is HttpFailure =>
 
 const TRIES = 3
 
+/** In ms, until the server may have thought better of it. */
+export const AFTER_REFUSAL = 300_000
+
 /**
  * Whether a question that the server fails to answer is worth asking again: so often, and for so many
  * milliseconds. Since when it does stays with the attempt: the app may only be opened briefly, time and again.

@@ -361,10 +361,9 @@ async function sit(seed: number) {
 /** Whoever changes something tries more of them. */
 const SITTINGS = Number(process.env.SITTINGS ?? 30)
 
-const whole = { timeout: SITTINGS * 4000 }
 test(
   'what the member of an exam was told holds, whatever gets lost on the way',
-  whole,
+  { timeout: SITTINGS * 4000 },
   async () => {
     vi.useFakeTimers()
     let answered = 0
