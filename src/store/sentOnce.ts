@@ -3,7 +3,9 @@ import { openWork } from '@/commons/keeping/work'
 import {
   HttpFailure,
   isNotNow,
+  isOthersWord,
   isUnanswered,
+  isUnclear,
   LateAnswer,
   mayHaveArrived,
   SentLate,
@@ -108,7 +110,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
     if (!find) return undefined
     // A second try may be refused because the first has arrived, or is still being worked on.
     if (isUnanswered(failure) || isInDoubt) return lookTwice(doubt)
-    return mayHaveArrived(failure) || failure.isOthers ? look(doubt) : undefined
+    return mayHaveArrived(failure) || isOthersWord(failure) ? look(doubt) : undefined
   }
 
   const isWorthWaiting = createPatience(isWanted)
@@ -148,15 +150,15 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
         throw failure
       }
 
-      const isUnclear = isUnanswered(failure)
+      const isUnheard = isUnanswered(failure)
       const there = await foundAfter(failure).catch((unseen) => {
         // A first refusal is told as it says why. The next try looks first.
-        throw isUnclear || isInDoubt ? unseen : failure
+        throw isUnheard || isInDoubt ? unseen : failure
       })
       // A firewall may have kept back the reply alone: the next try looks first, under the same number.
-      if (there || !(isUnclear || failure.isOthers)) await forget()
+      if (there || !isUnclear(failure)) await forget()
       if (there) return there.found
-      throw isUnclear ? new UnknownOutcome() : failure
+      throw isUnheard ? new UnknownOutcome() : failure
     }
   }
 }

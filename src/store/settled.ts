@@ -28,8 +28,8 @@ export async function settled(
     if (!(failure instanceof HttpFailure) || failure instanceof SessionOver) throw failure
     // It may have been looked for already.
     if (isNotNow(failure) || failure instanceof UnknownOutcome) throw failure
-    const isUnclear = isUnanswered(failure)
-    const there = await (isUnclear ? lookTwice(failure) : look(failure).catch(() => false))
-    if (!there) throw isUnclear ? new NotArrived() : failure
+    const isUnheard = isUnanswered(failure)
+    const there = await (isUnheard ? lookTwice(failure) : look(failure).catch(() => false))
+    if (!there) throw isUnheard ? new NotArrived() : failure
   }
 }

@@ -165,7 +165,7 @@ function createWork(prefix: string, owner: string) {
         // A server that lacks it was reset: that empties nothing here.
         const ours = [...row.there, ...former, row.mine]
         const isKnown = news === null || includes(ours, news)
-        // A copy that is behind has gone back: what was known of the server is no news when it comes again.
+        // An older answer may follow a newer one: what the server was known to have is no news.
         const noted = isSame(there, row.there)
           ? row
           : { ...row, there, former: { values: joined(former, row.there), at } }

@@ -97,8 +97,8 @@ export function createPages<T>({
       const found = isFirst
         ? await readShown(last, isWanted).catch((failure: unknown) => {
             // The member may have changed one of the rows that stand there: worth a second try.
-            const isLost = failure instanceof HttpFailure && failure.status === 0
-            if (!isLoaded.value || !isLost || !isWanted()) throw failure
+            const isSilent = failure instanceof HttpFailure && failure.status === 0
+            if (!isLoaded.value || !isSilent || !isWanted()) throw failure
             return readShown(last, isWanted)
           })
         : {

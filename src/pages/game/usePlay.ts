@@ -166,8 +166,8 @@ export function usePlay({ mayBegin, gameId, order, type, over, refused }: Option
       if (isGone) return
       if (ENDED.includes(codeOf(failure) ?? 0)) return leave(failure)
       const { retry } = texts.gameStrings.signs
-      const isLost = failure instanceof HttpFailure && isUnanswered(failure)
-      void (isLost ? toast(retry) : toastFailure(failure, retry))
+      const isUnheard = failure instanceof HttpFailure && isUnanswered(failure)
+      void (isUnheard ? toast(retry) : toastFailure(failure, retry))
       clock.goOn()
     } finally {
       isSending.value = false

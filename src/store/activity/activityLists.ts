@@ -58,7 +58,7 @@ export interface LessonClass extends ListedClass {
 export const getTopicsAction = (_: unknown, ids: Id[]): Promise<{ id: Id; name: string }[]> =>
   askList(`${sysAPI().topicIds}?ids=${ids.map(encodeURIComponent).join(',')}`)
 
-async function withTopicNames<T extends ListedClass>(
+async function bringTopicNames<T extends ListedClass>(
   { dispatch }: Context,
   classes: T[],
 ): Promise<T[]> {
@@ -80,7 +80,8 @@ export const getClassRows = (_: unknown, wanted: WantedPage): Promise<ListedClas
 export const getClassDataListAction = async (
   context: Context,
   wanted: WantedPage,
-): Promise<ListedClass[]> => withTopicNames(context, await context.dispatch('getClassRows', wanted))
+): Promise<ListedClass[]> =>
+  bringTopicNames(context, await context.dispatch('getClassRows', wanted))
 
 interface WantedLessonClasses {
   ftwofId: Id
@@ -117,7 +118,7 @@ export const getCourseClassListAction = async (
   context: Context,
   asked: WantedLessonClasses,
 ): Promise<LessonClass[]> =>
-  withTopicNames(context, await context.dispatch('getLessonClassRows', asked))
+  bringTopicNames(context, await context.dispatch('getLessonClassRows', asked))
 
 export const getExamDataListAction = (_: unknown, wanted: WantedPage): Promise<ListedExam[]> =>
   pageOf<ListedExam>(api.exam, wanted, { clientType: 2 })

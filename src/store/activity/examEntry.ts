@@ -18,12 +18,12 @@ import { forgetAnswers } from './answers/examSender'
 import type { ExamState } from './exam'
 import type { ExamCodes } from './examActions'
 import { handelExam, isSureToRetake, withNotes, wordsFor } from './examBoxes'
-import { examHelp, hasAttemptsLeft } from './examHelp'
+import { canBegin, canGoOn, canSignUp, canWithdraw, examHelp, hasAttemptsLeft } from './examHelp'
 import { examPath, visitOf } from './examVisit'
 import type { ExamUserRecord, PaperLink } from './examTypes'
 import { upToDate } from './ownExam'
 import { wishFor } from './sectionExam'
-import { withServerTime } from './withServerTime'
+import { bringServerTime } from './bringServerTime'
 
 export interface ExamEntryRequest extends Way {
   id: Id
@@ -107,7 +107,7 @@ export async function before_exam_for_activity(
   const isHere = staying()
   try {
     const record = askAmongMany<ExamUserRecord>(`${api.user_record}/${id}`)
-    const exam = await withServerTime(upToDate(id, existing(await answered(record))))
+    const exam = await bringServerTime(upToDate(id, existing(await answered(record))))
     await loadTexts().catch(() => Promise.reject(new HttpFailure(0)))
     if (isLatest() && isHere()) await enter(context, request, exam)
   } catch (failure) {
@@ -153,7 +153,7 @@ async function enter(
     return
   }
   closeMessageBox()
-  if (request.fromRecords && (code === 14 || code === 25 || examHelp.isReExam(code))) {
+  if (request.fromRecords && (canGoOn(code) || examHelp.isReExam(code))) {
     void goOn(context, choice)
     return
   }
@@ -164,7 +164,7 @@ async function enter(
       answerExamBox(context, { ...choice, answer }),
     )
   }
-  if (code === 0 || code === 5) void openStartBox(context, choice)
+  if (canBegin(code)) void openStartBox(context, choice)
 }
 
 async function goOn(context: ExamContext, choice: ExamChoice): Promise<void> {
@@ -224,8 +224,8 @@ export async function answerExamBox(
   const { exam, id, code, handler } = choice
   const { commit, dispatch } = context
   if (answer === 'confirm') {
-    if (code === 1) return signUp(context, choice)
-    if ([2, 3, 30].includes(code)) {
+    if (canSignUp(code)) return signUp(context, choice)
+    if (canWithdraw(code)) {
       return dispatch('cancel_exam_sigUp', { id: exam.signUp?.id ?? '', examId: id, handler })
     }
     if (!examHelp.isExamDetail(code)) return undefined

@@ -92,12 +92,12 @@ export const getTopicSquareDetail = (_: AskContext, id: Id): Promise<Topic> =>
   told(
     answered(http.get<Topic>(`${topicSquare().topicSquareDetailUrl}/${encodeURIComponent(id)}`))
       .then(existing)
-      .then(withFollow)
+      .then(bringFollow)
       .then(marked),
   )
 
 /** Some back ends leave the follow record out of the topic's own. */
-async function withFollow(topic: Topic): Promise<Topic> {
+async function bringFollow(topic: Topic): Promise<Topic> {
   if ('attention' in topic) return topic
   const url = topicSquare().topicSquareIsAttentionUrl
   const attention = await answered(http.get<Mark>(url, { businessId: topic.id })).catch(() => null)

@@ -302,7 +302,7 @@ export function getNewestOrHottest(
 
   const ask = async () => {
     const asked = { organizationId, page, pageSize, orderBy, type, dataRange }
-    return withSubjectTypes(await askList(firstHomeApi().homeNewestOrHottest, asked))
+    return bringSubjectTypes(await askList(firstHomeApi().homeNewestOrHottest, asked))
   }
   return more
     ? forMore('studies', ask, (datas) =>
@@ -314,7 +314,7 @@ export function getNewestOrHottest(
 }
 
 /** One without a detail record is gone: it leads nowhere and is left out. */
-async function withSubjectTypes(items: RankStudyItem[]): Promise<RankStudyItem[]> {
+async function bringSubjectTypes(items: RankStudyItem[]): Promise<RankStudyItem[]> {
   if (!items.length) return []
   const ids = items.map(({ id }) => id).join(',')
   const details = await askList<RankStudyItem>(firstHomeApi().homeLayoutDatas_special, { ids })

@@ -72,11 +72,11 @@ export const getMyTaskFn = (_: ProfileContext, params: Fields): Promise<Page<Mem
 async function readTasks(url: string, params: Fields): Promise<Page<MemberTask>> {
   const tasks = pageOfRows(await http.get<Page<MemberTask>>(url, params))
   // They stand there, too, where their subjects can't be had.
-  return withSubjects(tasks).catch(() => tasks)
+  return bringSubjects(tasks).catch(() => tasks)
 }
 
 /** A task names its subject by id alone; where the subject leads stands in its own record. */
-async function withSubjects(tasks: Page<MemberTask>): Promise<Page<MemberTask>> {
+async function bringSubjects(tasks: Page<MemberTask>): Promise<Page<MemberTask>> {
   const subjects = tasks.items.filter(({ businessType }) => businessType === 2)
   if (subjects.length) {
     const ids = subjects.map(({ businessId }) => businessId)

@@ -14,7 +14,7 @@ import type {
   SignDetailItem,
   StudentGroup,
 } from './trainTypes'
-import { withMembers } from '../train/withMembers'
+import { bringMembers } from '../train/bringMembers'
 
 const api = () => classAdminAPI().train
 /** The addresses end with a slash or without one. */
@@ -56,7 +56,7 @@ export async function getProfileLeavelist(
 }
 
 export const getProfileTrainEnlists = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
-  withMembers(http.get(api().enlists, params))
+  bringMembers(http.get(api().enlists, params))
 
 /** `ids` joined by commas; 2 passes, 3 refuses. */
 export const putTrainAudit = (_: Context, body: Fields): Promise<unknown> =>
@@ -69,7 +69,7 @@ export const getProfileGroupList = (_: Context, params: Fields): Promise<Listed<
   http.get(api().group, params)
 
 export const getProfileGroupStudent = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
-  withMembers(http.get(api().groupStudent, params))
+  bringMembers(http.get(api().groupStudent, params))
 
 export const addProfileStudent = (_: Context, body: Fields): Promise<unknown> =>
   http.post(api().addStudent, body)
@@ -90,13 +90,13 @@ export const setProfileLeaveState = (_: Context, body: Fields & WithId): Promise
   http.put(of(api().leaveUpdate, body.id), body)
 
 export const getProfileStudentList = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
-  withMembers(http.get(api().student, params))
+  bringMembers(http.get(api().student, params))
 
 export const getProfileReportList = (_: Context, params: Fields): Rows<NominatingDepartment> =>
   http.get(api().report, params)
 
 export const getProfileReportInfo = (_: Context, params: Fields): Promise<Listed<Nominee>> =>
-  withMembers(http.get(api().reportList, params))
+  bringMembers(http.get(api().reportList, params))
 
 export const delProfileSign = (_: Context, { id }: WithId): Promise<unknown> =>
   http.delete(of(api().addSign, id))

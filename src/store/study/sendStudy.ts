@@ -9,6 +9,7 @@ import {
   type HttpFailure,
   isFinal,
   isNotNow,
+  isOthersWord,
   LateAnswer,
   mayHaveArrived,
 } from '@/commons/network/http'
@@ -121,7 +122,7 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
       if (found === 'unclear') await change({ triedAt: now })
       if (found === 'putOff') {
         // A firewall may have kept back the reply alone: what was sent may have arrived.
-        const known = failure.isOthers ? {} : { tries }
+        const known = isOthersWord(failure) ? {} : { tries }
         await change({ ...known, triedAt: now, refusedSince: stretch.refusedSince ?? now })
       }
       if (found === 'refused') {

@@ -26,7 +26,7 @@ import type {
 import { listInParts } from '../inParts'
 import { createOwnDeeds } from '../own/ownDeeds'
 import { signIns } from './signIns'
-import { withMembers } from './withMembers'
+import { bringMembers } from './bringMembers'
 
 type Topic = { id: Id; name: string; group?: number }
 type ActivityOf = { id: Id; uid: Id | undefined }
@@ -135,7 +135,7 @@ export const afterReadAction = (_: unknown, form: Fields): Promise<unknown> =>
   http.post(api.batchNotice, form)
 
 export const getClassTeacher = (_: unknown, classId: Id): Promise<Page<Classmate>> =>
-  withMembers(http.get(api.classTeacher, { classId, pageSize: 10, page: 1 }))
+  bringMembers(http.get(api.classTeacher, { classId, pageSize: 10, page: 1 }))
 
 /** Whether the class is closed. */
 export const getClassStatusFn = async (_: unknown, query: { id: Id }): Promise<boolean> => {
@@ -209,7 +209,7 @@ export const getClassZaixian = (_: unknown, query: Fields): Promise<ClassActivit
   askList(api.classZaixian, query)
 
 export const getClassRankList = (_: unknown, query: Fields): Promise<Page<RankedClassmate>> =>
-  withMembers(http.get(api.rankList, query))
+  bringMembers(http.get(api.rankList, query))
 
 export const getNotFinishNum = (_: unknown, id: Id): Promise<number> =>
   http.get(`${api.classNotFinishNum}/${part(id)}`)
@@ -225,13 +225,13 @@ export const getMySectionTasks = (
 // People, photos and files.
 
 export const getClassBook = (_: unknown, query: Fields): Promise<Page<Classmate>> =>
-  withMembers(http.get(api.classBook, query))
+  bringMembers(http.get(api.classBook, query))
 
 export const getClassBookGroup = (_: unknown, query: Fields): Promise<ClassGroup[]> =>
   askList(api.classBookGroup, query)
 
 export const getClassBookUngroup = (_: unknown, query: Fields): Promise<Classmate[]> =>
-  withMembers(http.get(api.classBookUngroup, query))
+  bringMembers(http.get(api.classBookUngroup, query))
 
 export const getClassPhotoData = (_: unknown, query: Fields): Promise<Page<ClassPhoto>> =>
   http.get(api.classPhotos, query)

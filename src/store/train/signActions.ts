@@ -10,7 +10,7 @@ import { type Id, type Listed, type Page, rowsOf } from '../records'
 import type { Context } from '../types'
 import type { ClassRecord, ClassSignDetail } from './types'
 import { signIns } from './signIns'
-import { withMembers } from './withMembers'
+import { bringMembers } from './bringMembers'
 
 /** Called with false and the answer, once what was scanned has been taken. */
 type Taken<T> = (failed: false, answer: T) => void
@@ -89,7 +89,7 @@ export interface ReportedPerson {
 export async function getReportDetails(_: unknown, id: Id): Promise<Nomination> {
   const url = `${api.classReportDetails}/${encodeURIComponent(id)}`
   const report = existing(await http.get<Nomination>(url))
-  await withMembers(Promise.resolve(report.students))
+  await bringMembers(Promise.resolve(report.students))
   return report
 }
 

@@ -82,9 +82,9 @@ export function usePasswordChange() {
       () =>
         store.dispatch('pdateMemberInfo', change).catch((failure) => {
           // The new password can't be looked up, and the code may be used up.
-          const isUnclear = isOnline && failure instanceof HttpFailure && isUnanswered(failure)
-          if (isUnclear) proof.restart()
-          const own = isUnclear ? texts.profileStrings.passwordUnsure : ownText(failure)
+          const isUnheard = isOnline && failure instanceof HttpFailure && isUnanswered(failure)
+          if (isUnheard) proof.restart()
+          const own = isUnheard ? texts.profileStrings.passwordUnsure : ownText(failure)
           throw own ? new HeldBack(own) : failure
         }),
       setting.toast.updateError,

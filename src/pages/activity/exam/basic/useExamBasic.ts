@@ -8,20 +8,18 @@ import { onReturn } from '@/components/view/onReturn'
 import { useAlarm } from '@/components/view/useAlarm'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { handelExam, isSureToRetake, withNotes } from '@/store/activity/examBoxes'
-import { examHelp } from '@/store/activity/examHelp'
+import { canBegin, canGoOn, canSignUp, canWithdraw, examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
 import { upToDate } from '@/store/activity/ownExam'
-import { serverNow, withServerTime } from '@/store/activity/withServerTime'
+import { bringServerTime, serverNow } from '@/store/activity/bringServerTime'
 import { latest } from '@/store/latest'
 import { store } from '@/store/store'
 import { useAskingAgain } from '../paper/useAskingAgain'
-import { type Offer, offerOf } from './offer'
+import { offerOf } from './offer'
 
 /** Its code is here before the member begins, so that the first question stands at once. */
 const fetchPaper = () =>
   Promise.all([import('../ExamScreen.vue'), import('@/store/activity/examPaperActions')])
-
-const mayBegin = (offer?: Offer) => offer?.code === 0 || offer?.code === 5
 
 /** The exam that the route names, and what its buttons do. */
 export function useExamBasic() {
@@ -43,10 +41,10 @@ export function useExamBasic() {
   /** Where a whole company waits for the same second, a busy server would tell most of them late. */
   function opensByItself(): boolean {
     const currentTime = serverNow()
-    if (!data.value || !currentTime || mayBegin(offer.value)) return false
+    if (!data.value || !currentTime || canBegin(offer.value?.code)) return false
     const { examRecord } = data.value
     const opened = { ...data.value, examRecord: { ...examRecord, currentTime } }
-    if (!mayBegin(offerOf(opened))) return false
+    if (!canBegin(offerOf(opened).code)) return false
     data.value = opened
     return true
   }
@@ -56,7 +54,7 @@ export function useExamBasic() {
     if (!data.value) statusLoad.value = 'loadingDetail'
     try {
       const record = await store.dispatch('getOpenedExam', id.value)
-      const exam = await withServerTime(record, (timed) => isLatest() && isHere && show(timed))
+      const exam = await bringServerTime(record, (timed) => isLatest() && isHere && show(timed))
       if (!isLatest() || !isHere) return
       store.commit('SET_IS_NEEDAUDIT', exam.applicantNeedAudit)
       show(exam)
@@ -105,7 +103,7 @@ export function useExamBasic() {
 
   async function choose(exam: ExamUserRecord, answer: 'cancel' | 'confirm'): Promise<void> {
     const { code } = offer.value!
-    if (answer === 'cancel' && (code === 14 || code === 25)) {
+    if (answer === 'cancel' && canGoOn(code)) {
       // Handed in meanwhile, perhaps on another device, it would begin another attempt.
       const asked = id.value
       const news = await store.dispatch('getExamBasicAction', asked)
@@ -116,17 +114,17 @@ export function useExamBasic() {
     const choice = { exam, id: id.value, code }
     // An address may have led here, past the entry.
     await store.dispatch('noteExamEntry', { id: id.value })
-    if (code === 0 || code === 5) return store.dispatch('openStartBox', choice)
+    if (canBegin(code)) return store.dispatch('openStartBox', choice)
     if (!(await isSure(exam, answer))) return undefined
     await store.dispatch('answerExamBox', { ...choice, answer })
-    if ([1, 2, 3, 30].includes(code)) await load()
+    if (canSignUp(code) || canWithdraw(code)) await load()
     return undefined
   }
 
   /** What can't be taken back is asked first. */
   async function isSure(exam: ExamUserRecord, answer: 'cancel' | 'confirm'): Promise<boolean> {
     const { code } = offer.value!
-    if ([2, 3, 30].includes(code)) {
+    if (canWithdraw(code)) {
       const { box } = handelExam(exam, false)
       return (await messageBox(withNotes({}, box))) === 'confirm'
     }

@@ -1,7 +1,7 @@
 import { computed, nextTick, onBeforeUnmount, reactive, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { untilAnswered } from '@/commons/keeping/untilAnswered'
-import { type HttpFailure, isRefusal } from '@/commons/network/http'
+import { isOthersWord, isRefusal } from '@/commons/network/http'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { texts } from '@/i18n'
 import { type NativeRoomNews, nativeObject } from '@/platform/shell'
@@ -19,7 +19,7 @@ import { useRoomNews } from './useRoomNews'
 type Line = typeof import('@/commons/network/socket-io')
 
 /** Whoever answers for a service that only restarts puts nobody out of the room. */
-const isRefused = (failure: unknown) => isRefusal(failure) && !(failure as HttpFailure).isOthers
+const isRefused = (failure: unknown) => isRefusal(failure) && !isOthersWord(failure)
 
 /** A viewer's visit to a real-time room. Whatever it has opened ends with it. */
 export function useRoom(entered: EnteredLive, session: LiveSessionView) {

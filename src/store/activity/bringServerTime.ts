@@ -32,7 +32,7 @@ function timed(exam: ExamUserRecord): ExamUserRecord {
  * An exam that the member has never begun may come without the time: whether it is open is not for the phone to say.
  * `toldLate` gets it once more, should the phone's own clock have to do until then.
  */
-export async function withServerTime(
+export async function bringServerTime(
   exam: ExamUserRecord,
   toldLate?: (exam: ExamUserRecord) => void,
 ): Promise<ExamUserRecord> {
