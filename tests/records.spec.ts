@@ -208,6 +208,7 @@ test('a sign-up is taken back from its row, and a passed exam shows its attempts
   // The exam's own screen knows of it, too.
   await page.goto('#/activity/basic/exam/exam-status-3')
   await expect(page.getByRole('button', { name: '我要报名' })).toBeVisible()
+  demo.state.control.lag = undefined
   await page.goBack()
   await expect(page.getByText('项目管理资格考试')).toHaveCount(0)
   expect(demo.state.exam.standings.get('member-1 exam-status-3')?.signUp?.status).toBe(4)

@@ -3,6 +3,7 @@ import type { Markup } from '@/commons/html/plainText'
 import { HeldBack, toast } from '@/commons/screen/feedback'
 import { offlineReady } from '@/commons/network/offlineReady'
 import { knownMemberId } from '@/commons/session/memberKnown'
+import { rootVm } from '@/commons/session/setVm'
 import { stored } from '@/components/editor/markup'
 import { useKeptForm } from '@/components/form/useKeptForm'
 import { type Turn, areUploaded, inTurn } from '@/components/pictures/useUploads'
@@ -82,8 +83,10 @@ export function useWorkEdit(taskId: string) {
         () => store.dispatch('submitWork', work),
         () => hasArrived(work),
       )
+      const commitMemberName = rootVm.global.currentUser?.fullName ?? ''
       for (const id of [taskId, before.id])
-        if (id) ownWorks.note(id, { title, content, attachmentId, finishStatus: 3 })
+        if (id)
+          ownWorks.note(id, { title, content, attachmentId, finishStatus: 3, commitMemberName })
     }, homeSubmitErrorText)
     if (!isSent) return undefined
     void toast(homeSubmitSuccess)

@@ -43,6 +43,11 @@ test('two changes in a row', () => {
   for (const status of [0, 1, 2]) expect(works.laid(7, { ...before, status }).status).toBe(2)
   expect(works.laid(7, { ...before, status: 5 }).status).toBe(5)
   expect(works.laid(7, before)).toEqual(before)
+
+  works.laid<object>(8, {})
+  works.note(8, { title: 'A' })
+  works.note(8, { title: 'B' })
+  expect(works.laid<object>(8, {})).toEqual({ title: 'B' })
 })
 
 test('a deed ends', () => {

@@ -74,7 +74,7 @@ export function createOwnDeeds<R extends object>(kind: string, lasts = BEHIND) {
       .map((state) => ({ ...before, ...state }) as Fields)
       .filter((state) => !names.every((name) => says(state, fields, name)))
       // Nothing else is kept of the answers.
-      .map((state) => Object.fromEntries(names.map((name) => [name, state[name]])))
+      .map((state) => Object.fromEntries(names.map((name) => [name, state[name] ?? null])))
     const by = signedInMember()?.id
     const deed = { kind, by, about, fields, at: Date.now(), lasts }
     replace(about, earlier || answer ? { ...deed, former } : deed)

@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+import { enterPaper, examAt, option } from './paper'
+import { button } from './touch'
+
+/* The server answers members from the state of twenty seconds ago: nobody does again what is done. */
+
+test.beforeEach(async ({ page, demo }) => {
+  demo.state.control.lag = new Map()
+  demo.state.control.lagLasts = 20_000
+  await signIn(page, demo)
+})
+
+const tap = (page: Page, name: string) => button(page, name).tap()
+const open = (page: Page, hash: string) => page.evaluate((next) => (location.hash = next), hash)
+
+test('an exam that was handed in is not gone on with', async ({ page, demo }) => {
+  await enterPaper(page)
+  await option(page, 1, 'A').tap()
+  await tap(page, '交卷')
+  await tap(page, '确认')
+  await expect(page).toHaveURL(/score-detail/)
+  await open(page, examAt('exam-4'))
+  await expect(page.getByText('系统正在处理您的考卷')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('系统正在处理您的考卷')).toBeVisible()
+  await expect(page.getByText('继续考试')).toHaveCount(0)
+  expect(demo.state.exam.standings.get('member-1 exam-4')?.attempts).toHaveLength(1)
+})
+
+test('who has enrolled or signed up is not asked once more', async ({ page }) => {
+  await page.goto('#/class/signup/class-3')
+  await tap(page, '立即报名')
+  await page.getByRole('textbox', { name: '输入报名理由' }).fill('想带好新班组')
+  await tap(page, '提交申请')
+  await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
+
+  await open(page, '#/activity/basic/exam/exam-status-1')
+  await tap(page, '我要报名')
+  await expect(button(page, '取消报名')).toBeVisible()
+  await page.reload()
+  await expect(button(page, '取消报名')).toBeVisible()
+})
+
+test('the next change begins with the last one', async ({ page, demo }) => {
+  const text = page.getByRole('textbox', { name: '请输入作业内容' })
+  const change = async (words: string) => {
+    await text.fill(words)
+    await tap(page, '提交')
+    await expect(button(page, '编辑')).toBeVisible()
+  }
+  await page.goto('#/workDetails/null/task-1')
+  await tap(page, '提交作业')
+  await page.getByPlaceholder('请输入作业标题').fill('九十天计划')
+  await change('先听。')
+  await tap(page, '编辑')
+  await expect(text).toHaveText('先听。')
+  await change('先听，再改。')
+  await page.reload()
+  await tap(page, '编辑')
+  await expect(text).toHaveText('先听，再改。')
+  const own = demo.state.homework.works.filter(({ memberId }) => memberId === 'member-1')
+  expect(own.filter(({ taskId }) => taskId === 'task-1')).toHaveLength(1)
+})
