@@ -61,7 +61,7 @@ export function useExamBasic() {
       void fetchPaper().catch(() => {})
     } catch (failure) {
       if (!isLatest() || !isHere) return
-      if (data.value) return alarm.again()
+      if (data.value) return canBegin(offer.value?.code) ? alarm.later() : alarm.again()
       statusLoad.value = statusAfter(failure)
       void toastFailure(failure)
     }
