@@ -25,6 +25,13 @@ export const LIFETIME = 20_000
 
 export const keyOf = (address: string, token: string) => `${token} ${address}`
 
+/**
+ * For what must be neither another member's answer nor one of yesterday: caches are for files. On another host
+ * `no-store` would leave there what a cache has kept all the same.
+ */
+export const pastCaches = (address: string): RequestCache =>
+  new URL(address, window.location.href).origin === window.location.origin ? 'no-store' : 'reload'
+
 /** The client opens with the home page, as far as its address says. */
 export const startsAtHome = (): boolean => /^(#\/?(home)?)?$/.test(window.location.hash)
 

@@ -1,4 +1,4 @@
-import { LIFETIME, asked, keyOf } from './ahead'
+import { LIFETIME, asked, keyOf, pastCaches } from './ahead'
 import { bannersOf, detailsOf, leadsOn, listAddress } from './aheadModules'
 import { parsed } from './reply'
 import { chosenSite } from '../addresses/switchedSite'
@@ -88,7 +88,8 @@ function send(address: string, token: string): Promise<Response | undefined> {
   if (asked.taken.has(key)) return Promise.resolve(undefined)
   const abort = new AbortController()
   const headers = { Authorization: token }
-  const answer = fetch(address, { headers, cache: 'reload', signal: abort.signal }).then(
+  const cache = pastCaches(address)
+  const answer = fetch(address, { headers, cache, signal: abort.signal }).then(
     (response) => (isOthers(response) ? undefined : response),
     () => undefined,
   )

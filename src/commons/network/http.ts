@@ -1,6 +1,6 @@
 /** The one HTTP client. Its rules for every request stand in `interceptor.ts`. */
 
-import { answerAhead } from './ahead'
+import { answerAhead, pastCaches } from './ahead'
 import { parsed } from './reply'
 import { joinPath } from '../addresses/addresses'
 import { accessToken, plainPart } from '../session/session'
@@ -266,8 +266,7 @@ async function transmit(request: HttpRequest): Promise<Reply> {
     const url = address(request)
     const token = headers.get('Authorization') ?? ''
     const body = written(await clean(request, token), headers)
-    // Neither another member's answer nor one of yesterday: caches are for files.
-    const cache: RequestCache = method !== 'GET' || unkept.delete(url) ? 'default' : 'reload'
+    const cache = method !== 'GET' || unkept.delete(url) ? 'default' : pastCaches(url)
     const options = { method, headers, body, keepalive, cache, signal: abort.signal }
     const ahead = method === 'GET' ? await answerAhead(url, token) : undefined
     const response = ahead ?? (await carrier(url, options))
