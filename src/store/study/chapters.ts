@@ -1,9 +1,13 @@
-import { type Id } from '../records'
+import { type Id, sameId } from '../records'
 import type { Context } from '../types'
 import type { CourseChapter, CourseSection, ExamBrief, ExamFigures, SectionProgress } from './types'
 
 export const sectionsOf = (chapters: CourseChapter[]): CourseSection[] =>
   chapters.flatMap((chapter) => chapter.courseChapterSections ?? [])
+
+/** A mix of servers may write the same id as a number and as a text. */
+export const byId = <T>(records: T[], idOf: (record: T) => Id): Map<string, T> =>
+  new Map(records.map((record) => [String(idOf(record)), record]))
 
 export const figuresOf = (exam?: ExamBrief): ExamFigures => ({
   examTimes: exam?.examRegist?.examTimes,
@@ -15,13 +19,13 @@ export const figuresOf = (exam?: ExamBrief): ExamFigures => ({
 
 /** What was known of the sections shows on until it has been read anew. */
 export function withKnown(chapters: CourseChapter[], known: CourseChapter[]): CourseChapter[] {
-  const chaptersBefore = new Map(known.map((chapter) => [chapter.id, chapter]))
-  const sectionsBefore = new Map(sectionsOf(known).map((section) => [section.id, section]))
+  const chaptersBefore = byId(known, ({ id }) => id)
+  const sectionsBefore = byId(sectionsOf(known), ({ id }) => id)
   return chapters.map((chapter) => ({
-    ...chaptersBefore.get(chapter.id),
+    ...chaptersBefore.get(String(chapter.id)),
     ...chapter,
     courseChapterSections: chapter.courseChapterSections.map((section) => {
-      const before = sectionsBefore.get(section.id)
+      const before = sectionsBefore.get(String(section.id))
       const finishStatus = section.finishStatus ?? before?.finishStatus
       return { ...before, ...section, ...(finishStatus !== undefined && { finishStatus }) }
     }),
@@ -33,14 +37,14 @@ export type ProgressRecords = SectionProgress[] | Record<string, SectionProgress
 
 /** Puts the records of progress and exams into the sections they are about. */
 export function merging(progress: ProgressRecords, examData: ExamBrief[] | undefined) {
-  const records = new Map(Object.values(progress).map((record) => [record.resourceId, record]))
-  const exams = examData && new Map(examData.map((exam) => [exam.id, exam]))
+  const records = byId(Object.values(progress), ({ resourceId }) => resourceId)
+  const exams = examData && byId(examData, ({ id }) => id)
   return (section: CourseSection): CourseSection => {
-    const record = records.get(section.resourceId)
+    const record = records.get(String(section.resourceId))
     if (!record) return section
     const { finishStatus, examStatus, examScore, lessonLocation } = record
     const known = { finishStatus, examStatus, examScore, lessonLocation } as SectionProgress
-    return { ...section, ...known, ...(exams && figuresOf(exams.get(section.resourceId))) }
+    return { ...section, ...known, ...(exams && figuresOf(exams.get(String(section.resourceId)))) }
   }
 }
 
@@ -60,8 +64,8 @@ export async function mergeCounted(
   const { resourceId } = answer
   if (resourceId === undefined) return
   noteCounted(courseId, resourceId)
-  const section = sectionsOf(rootState.study.courseChapters).find(
-    (one) => one.resourceId === resourceId,
+  const section = sectionsOf(rootState.study.courseChapters).find((one) =>
+    sameId(one.resourceId, resourceId),
   )
   if (!section) return
   const { finishStatus, examStatus, examScore, lessonLocation } = section

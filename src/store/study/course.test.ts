@@ -85,6 +85,17 @@ test('a course opens with its progress, order and exam results, and is registere
   expect(asked.filter((one) => one.includes('registerStudy'))).toHaveLength(1)
 })
 
+test('the order holds where one answer writes ids as numbers and the other as texts', async () => {
+  const numbered = (id: number) => section('', { id, resourceId: id })
+  answer({
+    ...usual,
+    [`${front}/info/a`]: course('a', numbered(7), numbered(8)),
+    [`${front}/course-section-progress`]: [{ resourceId: '7', finishStatus: 2 }],
+  })
+  await store.dispatch('validateCourseInfo', { courseId: 'a' })
+  await vi.waitFor(() => expect(statuses()).toEqual(['2', '']))
+})
+
 test('the order holds for codes that come as texts, and without what a course may lack', async () => {
   const codes = { sectionType: '1', required: '1' }
   const own = { learnSequence: '1', courseAttachments: null }

@@ -13,7 +13,7 @@ import { masked } from '../masked'
 import { askForFinished } from '../own/finished'
 import { type Id, type Page, listOf, sameId } from '../records'
 import type { Context } from '../types'
-import { isNewest, noteCounted } from './chapters'
+import { byId, isNewest, noteCounted } from './chapters'
 import { staying } from '../staying'
 import { sameSubject } from './opening'
 import type { StudyState } from './store'
@@ -221,15 +221,13 @@ function takeChapters(
       : { finishStatus: 0 }
   }
   // What was looked up before shows on until it has been looked up again.
-  const known = new Map(
-    itemsOf(state.subjectInfo.subjectChapters ?? []).map((one) => [one.id, one]),
-  )
+  const known = byId(itemsOf(state.subjectInfo.subjectChapters ?? []), ({ id }) => id)
   const subjectChapters = reply.map((chapter) => ({
     ...chapter,
     courseChapterSections: chapter.courseChapterSections.map((item) => ({
-      ...known.get(item.id),
+      ...known.get(String(item.id)),
       ...item,
-      progress: progressOf(item, known.get(item.id)),
+      progress: progressOf(item, known.get(String(item.id))),
     })),
   }))
   const chapterTotal = itemsOf(subjectChapters).length
@@ -275,11 +273,11 @@ export async function loopChangeChapters(
   { state, commit }: StudyContext,
   { progress }: { progress: Lookup[] },
 ): Promise<void> {
-  const records = new Map(listOf(progress).map((record) => [record.id, record]))
+  const records = byId(listOf(progress), ({ id }) => id)
   const subjectChapters = (state.subjectInfo.subjectChapters ?? []).map((chapter) => ({
     ...chapter,
     courseChapterSections: chapter.courseChapterSections.map((item) =>
-      merged(item, records.get(item.resourceId)),
+      merged(item, records.get(String(item.resourceId))),
     ),
   }))
   commitChapters(commit, subjectChapters)
