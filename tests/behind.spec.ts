@@ -42,6 +42,12 @@ test('who has enrolled or signed up is not asked once more', async ({ page }) =>
   await expect(button(page, '取消报名')).toBeVisible()
   await page.reload()
   await expect(button(page, '取消报名')).toBeVisible()
+
+  await open(page, '#/match/detail/match-2')
+  await tap(page, '我要报名')
+  await expect(button(page, '取消报名')).toBeVisible()
+  await page.reload()
+  await expect(button(page, '取消报名')).toBeVisible()
 })
 
 test('the next change begins with the last one', async ({ page, demo }) => {

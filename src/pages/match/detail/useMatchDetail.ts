@@ -15,7 +15,8 @@ import { footerAction, registrationNotice } from './registration'
 
 const SHOWN_WORKS = 4
 
-const registrations = createOwnDeeds<CompetitionRegist>('registration')
+/** As a whole: some of its fields say the same as none. */
+const registrations = createOwnDeeds<Pick<CompetitionRecord, 'competitionRegist'>>('registration')
 
 /** One competition, with what the member does about taking part. */
 export function useMatchDetail(id: Id) {
@@ -29,10 +30,7 @@ export function useMatchDetail(id: Id) {
     status: statusLoad,
     reason,
     load,
-  } = useRecord<CompetitionRecord>(async () => {
-    const found = await read()
-    return { ...found, competitionRegist: registrations.laid(id, found.competitionRegist) }
-  })
+  } = useRecord(async () => registrations.laid(id, await read()))
 
   const { answer: works, load: loadWorks } = useAside(() =>
     store.dispatch('getMatchDetailWorks', { competitionId: id, page: 1, pageSize: SHOWN_WORKS }),
@@ -53,7 +51,7 @@ export function useMatchDetail(id: Id) {
         matchDetail.value = await read()
         return isDone()
       })
-      registrations.note(id, { reviewStatus })
+      registrations.note(id, { competitionRegist: { reviewStatus } })
       await load()
     }, otherwise)
   }
