@@ -104,8 +104,9 @@ export async function renewComments(context: CommentContext, open?: Id): Promise
   const fresh = await askPage({ businessId, ...filed }, 1, pagesize).catch(() => undefined)
   // What the member has done meanwhile is newer.
   if (!fresh || state.loading || JSON.stringify(state.commentList) !== known) return
-  const pushedDown = fresh.length < pagesize ? [] : newRows(fresh, commentList)
-  const comments = [...upToDate(businessId, fresh, true), ...pushedDown]
+  const newest = upToDate(businessId, fresh, true)
+  const pushedDown = fresh.length < pagesize ? [] : newRows(newest, commentList)
+  const comments = [...newest, ...pushedDown]
   if (open !== undefined && !comments.some(({ id }) => sameId(id, open))) return
   await takeComments(context, { businessId, filed, comments })
   // The next scroll to the end brings what follows, if anything does.

@@ -28,7 +28,9 @@ const comment = (id: number, more: Partial<CommentRecord> = {}): CommentRecord =
 
 beforeEach(() => {
   sent.length = 0
-  Object.assign(rootVm, { global: { currentUser: { id: 'member-1' } } })
+  localStorage.clear()
+  Object.assign(rootVm, { $store: store, global: { currentUser: { id: 'member-1' } } })
+  store.state.login.isLogin = true
   answer = () => ({})
   configureHttp({
     intercept: async (request) => {
@@ -118,9 +120,14 @@ test('a new comment takes no place of the last one still to be loaded', async ()
   }
   await store.dispatch('getCommentList', { businessId: 'c', reload: true })
   await store.dispatch('commitComment', box('c'))
+  const ids = () => store.state.comment.commentList.map(({ id }) => id)
+  // An answer that is behind brings no second one.
+  const [written] = posted.splice(0)
+  await store.dispatch('renewComments')
+  expect(ids()).toEqual([10, 1, 2, 3, 4, 5, 6, 7, 8])
+  posted.push(written!)
   await store.dispatch('getCommentList', { businessId: 'c' })
-  const ids = store.state.comment.commentList.map(({ id }) => id)
-  expect(ids).toEqual([10, 1, 2, 3, 4, 5, 6, 7, 8, 9])
+  expect(ids()).toEqual([10, 1, 2, 3, 4, 5, 6, 7, 8, 9])
 })
 
 test('a new comment without anyone to name as its author is not listed', async () => {
