@@ -217,7 +217,7 @@ function allowOrigins(request: IncomingMessage, response: ServerResponse) {
   if (!origin) return
   response.setHeader('access-control-allow-origin', origin)
   response.setHeader('access-control-allow-headers', 'authorization, content-type, range')
-  response.setHeader('access-control-expose-headers', 'retry-after')
+  response.setHeader('access-control-expose-headers', 'retry-after, content-range, etag')
   response.setHeader('access-control-allow-methods', 'GET, POST, PUT, DELETE')
   response.setHeader('access-control-max-age', 7200)
 }
