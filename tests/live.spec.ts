@@ -180,6 +180,24 @@ test('a stream whose address has run out comes back, and nobody asks the room fo
   expect(asked(demo, 'live/rtc/live-1')).toBe(before + 1)
 })
 
+test.describe('from a delivery network that lets scripts read nothing', () => {
+  // The policy of a deployment names its site.
+  test.use({ bypassCSP: true })
+
+  test('a stream whose address has run out comes back, too', async ({ page, demo }) => {
+    Object.assign(demo.state.control.delivery, { lifetime: 60, from: demo.fileHost })
+    await page.clock.install()
+    await signIn(page, demo)
+    await enter(page)
+    await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(0.5)
+    demo.state.control.ahead += 61_000
+    const stands = page.locator('.web-video').locator('.spinner, .media-failure')
+    await expect(stands).toBeVisible()
+    await page.clock.runFor(41_000)
+    await expect(stands).toBeHidden()
+  })
+})
+
 test('a recording that was opened before its address ran out plays, also one that the browser cannot read itself', async ({
   page,
   demo,

@@ -3,15 +3,15 @@ import { encrypted } from '@/components/frame/isReached'
 /** As delivery networks answer for an address that has run out. */
 const REFUSED = [400, 401, 403, 410]
 
-/** Whether the stream's host says so itself; an answer that can't be read tells nothing. */
-export async function isRefusedStream(address: string): Promise<boolean> {
+/** Whether the stream's host says so itself; undefined where its answer can't be read. */
+export async function isRefusedStream(address: string): Promise<boolean | undefined> {
   const asking = new AbortController()
   const { signal } = asking
-  const status = await fetch(encrypted(address), { cache: 'no-store', signal }).then(
-    (answer) => answer.status,
-    () => 0,
+  const isRefused = await fetch(encrypted(address), { cache: 'no-store', signal }).then(
+    ({ status }) => REFUSED.includes(status),
+    () => undefined,
   )
   // Some streams are one endless answer.
   asking.abort()
-  return REFUSED.includes(status)
+  return isRefused
 }

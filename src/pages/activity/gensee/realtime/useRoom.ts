@@ -90,9 +90,10 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     const isHere = () => own === visit
     const address = room.roomParams?.streamUrl
     // Ever more seldom: at the first, second, fourth, eighth.
-    const isDue = !(tries & (tries - 1))
-    if (address && isDue && (await isRefusedStream(address)) && isHere())
-      void untilAnswered(readRoom, isHere)
+    if (!address || tries & (tries - 1)) return
+    const hasRunOut = await isRefusedStream(address)
+    // Many hosts keep their refusals from scripts: whoever gets no word asks late, and not with all others.
+    if ((hasRunOut ?? tries > 2) && isHere()) void untilAnswered(readRoom, isHere)
   }
 
   async function join(isHere: () => boolean): Promise<void> {
