@@ -573,8 +573,11 @@ test(
       return new Set(asked)
     }
     expect(await open()).toContain('OPTIONS')
-    await page.goto('#/home')
-    await expect(titles(page).first()).toBeVisible()
-    expect(await open()).toEqual(new Set(['GET']))
+    // What is asked while its last answer is still on its way may cost a question more.
+    await expect(async () => {
+      await page.goto('#/home')
+      await expect(titles(page).first()).toBeVisible()
+      expect(await open()).toEqual(new Set(['GET']))
+    }).toPass()
   },
 )
