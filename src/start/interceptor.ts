@@ -26,6 +26,7 @@ import { OPEN_NAMES, isOpen } from './guard'
 
 /** Codes of a 401 that say: signed in somewhere else. */
 const SIGNED_IN_ELSEWHERE = ['90901', '90902']
+const codeOf = ({ body }: HttpFailure) => String(body.errorCode)
 
 /** The rules of every request on its way out, and of a reply that ends the session. */
 export const interceptor: Interceptor = async (request, send) => {
@@ -35,7 +36,6 @@ export const interceptor: Interceptor = async (request, send) => {
     return send({ ...request, url, body: await enciphered(request.body) })
   }
   const outgoing = { ...request, url: collapseSlashes(switchedSite(request.url)) }
-  if (request.url.includes('exam/game-section/front/enter')) outgoing.timeout = 20_000
   if (!request.url || request.url.includes('api/v1/auth')) return send(outgoing)
   // The session is nobody else's business, and their 401 doesn't end it.
   if (isForeign(outgoing.url)) return send(outgoing)
@@ -45,9 +45,12 @@ export const interceptor: Interceptor = async (request, send) => {
   outgoing.body = await enciphered(request.body)
   let reply: Reply
   try {
-    reply = await onceKnown(token, () => send(outgoing))
+    reply = await send(outgoing)
   } catch (error) {
     if (!(error instanceof HttpFailure) || error.status !== 401) throw error
+    // Not all servers may know a session that has just begun.
+    const isUnknown = isNewSession() && !SIGNED_IN_ELSEWHERE.includes(codeOf(error))
+    if (isUnknown) await pause(1000)
     // An answer to an earlier session says nothing about this one.
     if (token !== currentToken()) throw new SessionOver()
     // A visitor has no session to lose, and stays on the open screen.
@@ -56,6 +59,8 @@ export const interceptor: Interceptor = async (request, send) => {
       beginAnew()
       throw new SessionOver()
     }
+    // Whoever doesn't know it has done nothing: so a sending may go again, too.
+    if (isUnknown) return interceptor(request, send)
     throw await endSession(error)
   }
   // What was asked for an earlier member must not reach the screens of this one.
@@ -66,22 +71,6 @@ export const interceptor: Interceptor = async (request, send) => {
 function isForeign(url: string): boolean {
   const address = /^[a-z][a-z\d+.-]*:/i.test(url) && webAddress(url)
   return Boolean(address) && !isTrustedSite((address as URL).origin)
-}
-
-/** Asks again while the session is new. Who doesn't know it has done nothing: so a sending may go again, too. */
-async function onceKnown(token: string, ask: () => Promise<Reply>, wait = 500): Promise<Reply> {
-  // The stored one is that of the member who signed in last, maybe in another tab.
-  const isOwn = () => token !== '' && token === currentToken() && token === storedToken()
-  try {
-    return await ask()
-  } catch (error) {
-    const { status, body } = error as HttpFailure
-    const isUnknown = status === 401 && !SIGNED_IN_ELSEWHERE.includes(String(body.errorCode))
-    if (!isUnknown || !isNewSession() || !isOwn()) throw error
-    await pause(wait)
-    if (!isOwn()) throw error
-  }
-  return onceKnown(token, ask, wait * 2)
 }
 
 const currentToken = (): string => ownToken() || tokenOfAddress()
@@ -117,7 +106,7 @@ function signOut(): void {
 }
 
 async function endSession(failure: HttpFailure): Promise<HttpFailure> {
-  const code = String(failure.body.errorCode)
+  const code = codeOf(failure)
   const { $router, $store } = rootVm
   signOut()
   // The start screens lead on by themselves, to where a link wants to go.
