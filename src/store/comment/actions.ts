@@ -57,9 +57,7 @@ export async function getCommentList(
     const { items, isLast } = readPage(reply, wanted)
     const read = upToDate(businessId, items, !isBegun)
     const comments = [...state.commentList, ...newRows(state.commentList, read)]
-    // Not every back end counts them.
-    const total = reply.recordCount || Infinity
-    commit('CHANGE_RECORD_COUNT', isLast ? comments.length : total)
+    commit('CHANGE_RECORD_COUNT', isLast ? comments.length : Infinity)
     commit('GET_COMMENT_LIST', comments)
     commit('CHANGE_COMMENT_PAGE', state.page + 1)
   } catch {

@@ -107,8 +107,6 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
     const comment = { ...written, praiseCount: 0, commentCount: 0, replies: [] }
     ownComments.noteWritten(businessId, comment)
     commit('COMMIT_COMMENT', comment)
-    // Or the list would count as whole one comment too early.
-    commit('CHANGE_RECORD_COUNT', state.recordCount + 1)
   }
   sayPosted(posted, 'middle')
   box.commentText = ''

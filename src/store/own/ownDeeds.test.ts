@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { rootVm } from '@/commons/session/setVm'
 import { FOR_GOOD, createOwnDeeds } from './ownDeeds'
+import { createOwnRows } from './ownRows'
 
 interface Work {
   title: string
@@ -93,4 +94,15 @@ test('it is known to the next start and to nobody else, also with a full storage
   works.note(7, done)
   expect(works.of(7)).toEqual(done)
   vi.restoreAllMocks()
+})
+
+test('rows that were deleted stay away when others are written, and none without an id stands twice', () => {
+  const rows = createOwnRows<{ id: number }>('row')
+  rows.noteWritten('list', { id: 1 })
+  rows.noteDeleted(1)
+  pass(25_000)
+  rows.noteWritten('list', { id: 2 })
+  rows.noteWritten('list', {} as { id: number })
+  pass(10_000)
+  expect(rows.missingIn('list', [])).toEqual([{ id: 2 }])
 })

@@ -8,8 +8,10 @@ import { createOwnDeeds } from './ownDeeds'
 export function createOwnRows<T extends { id: Id }>(kind: string) {
   const written = createOwnDeeds<{ rows: T[] }>(kind)
   const deleted = createOwnDeeds<{ isDeleted: true }>(`deleted ${kind}`)
-  const rowsOf = (about: Id) => written.of(about)?.rows ?? []
   const isDeleted = ({ id }: T) => Boolean(deleted.of(id))
+  /** Without an id nobody sees whether a list has it. */
+  const rowsOf = (about: Id) =>
+    (written.of(about)?.rows ?? []).filter((row) => row.id && !isDeleted(row))
   return {
     noteWritten: (about: Id, row: T): void =>
       written.note(about, { rows: [row, ...rowsOf(about)] }),
@@ -17,6 +19,6 @@ export function createOwnRows<T extends { id: Id }>(kind: string) {
     isDeleted,
     /** Those that the list lacks which was just read. */
     missingIn: (about: Id, found: T[]): T[] =>
-      rowsOf(about).filter((row) => !isDeleted(row) && !found.some(({ id }) => sameId(id, row.id))),
+      rowsOf(about).filter((row) => !found.some(({ id }) => sameId(id, row.id))),
   }
 }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { http } from '@/commons/network/http'
-import { getSignCountDatas } from './classActions'
+import { HttpFailure, http } from '@/commons/network/http'
+import { rootVm } from '@/commons/session/setVm'
+import { classSignupPostDataAction, getReportDataFn, getSignCountDatas } from './classActions'
 
 test.each([
   [1, { 1: 5, 2: 1 }, [6, 5, 1, 0, 0]],
@@ -11,4 +12,16 @@ test.each([
   const tabItems = expected.map(() => ({ name: '', num: 1 }))
   await getSignCountDatas({}, { id: 'c', isOpenSign, tabItems })
   expect(tabItems.map(({ num }) => num)).toEqual(expected)
+})
+
+test('whoever is in a class at once is not told to wait by a server that refuses to tell of nobody', async () => {
+  const $store = { state: { login: { isLogin: true } } }
+  Object.assign(rootVm, { $store, global: { currentUser: { id: 'm1' } } })
+  vi.spyOn(http, 'post').mockResolvedValue({})
+  const read = vi.spyOn(http, 'get').mockRejectedValueOnce(new HttpFailure(404))
+  const own = async () => (await getReportDataFn({}, { classId: 'c' })).classStudent
+  expect(await own()).toBeUndefined()
+  await classSignupPostDataAction({}, { classId: 'c' })
+  read.mockResolvedValue({ id: 1, status: 2 })
+  expect(await own()).toMatchObject({ status: 2 })
 })

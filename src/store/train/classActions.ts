@@ -1,7 +1,7 @@
 import api from '@/api/class'
 import { allPages } from '../allPages'
 import { askList } from '../askList'
-import { existing } from '../existing'
+import { existing, ifAny } from '../existing'
 import loginAPI from '@/api/login'
 import { classAdminAPI } from '@/api/profile/train'
 import { jobAPI } from '@/api/subject'
@@ -96,7 +96,8 @@ export async function getReportDataFn(
   _: unknown,
   query: Fields & { classId: Id },
 ): Promise<ReportData> {
-  const own = await http.get<ReportData>(api.studentSignupStatus, query)
+  const own: Partial<ReportData> =
+    (await ifAny(http.get<ReportData>(api.studentSignupStatus, query))) ?? {}
   const told = own.status === undefined ? undefined : (own as ClassStudent)
   const classStudent = places.laid(query.classId, own.classStudent ?? told)
   return own.classStudent ? { ...own, classStudent } : { classStudent }
@@ -266,7 +267,7 @@ export async function getSignState(
   const asked = http.get<ClassSignDetail>(`${api.sign.signState}/${part(id)}`, query)
   // What was just scanned may not be known yet.
   const found = await (signIns.of(id) ? asked.catch(() => ({}) as ClassSignDetail) : asked)
-  return existing(signIns.laid(id, found))
+  return existing(found.signTime ? found : signIns.laid(id, found))
 }
 
 export const getSignListFn = (_: unknown, query: Fields): Promise<Page<ClassSign>> =>

@@ -10,7 +10,6 @@ import { useKeptForm } from '@/components/form/useKeptForm'
 import { useAside } from '@/components/status/useAside'
 import { onReturn } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
-import { ifAny } from '@/store/existing'
 import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
 import { settled } from '@/store/settled'
@@ -70,7 +69,7 @@ export function useEnrolment(classId: Id) {
     const isLatest = latest(student)
     const [found, own] = await Promise.all([
       store.dispatch('classSignupGetSignUpInfoAction', classId),
-      ifAny(readOwn()),
+      readOwn(),
     ])
     // Whoever has enrolled meanwhile isn't shown how it stood before.
     if (!isLatest()) return
