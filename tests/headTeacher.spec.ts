@@ -51,6 +51,22 @@ test('a head teacher decides about enrolments, several at once and one with a re
   expect(stateOf(refused.memberId)!.auditReason).toBe('请先参加下一期')
 })
 
+test('who was let in meanwhile is not refused together with the others', async ({ page, demo }) => {
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/train/enlists/class-3')
+  await page.getByRole('button', { name: '编辑' }).tap()
+  for (const name of ['黄思远', '徐静怡']) await page.getByRole('checkbox', { name }).tap()
+  const row = page.locator('.person', { hasText: '黄思远' })
+  await row.getByRole('button', { name: '审核' }).tap()
+  await page.getByRole('button', { name: '通过' }).tap()
+  await expect(row).toContainText('已通过')
+  await page.getByRole('button', { name: '拒绝' }).tap()
+  await page.getByLabel('请输入您的拒绝理由').fill('名额已满')
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.locator('.person', { hasText: '徐静怡' })).toContainText('已拒绝')
+  await expect(row).toContainText('已通过')
+})
+
 test('whom the back end finds by another name than it shows can be decided about', async ({
   page,
   demo,
