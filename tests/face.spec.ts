@@ -88,7 +88,6 @@ for (const platform of ['android', 'ios'] as const) {
     `a face is collected, signs in, and is deleted on ${platform}`,
     { tag: '@goodLine' },
     async ({ page, demo }) => {
-      demo.state.control.lag = new Map()
       const shell = await installShell(page, {
         platform,
         answers: {

@@ -29,6 +29,7 @@ export const noteSignUp = signUps.note
 const WITHDRAWN = 4
 export const noteWithdrawal = (examId: Id): void => signUps.note(examId, { status: WITHDRAWN })
 
+const RUNNING = 2
 const PROCESSED = 3
 
 /** The record with what was done since. Whoever looks whether that has arrived goes without. */
@@ -38,11 +39,11 @@ export function upToDate(examId: Id, exam: ExamUserRecord): ExamUserRecord {
   const told = { attempt: (isOver ? OVER : OPEN) + id }
   const { attempt } = attempts.laid(examId, told)
   const signUp = signUps.laid(examId, exam.signUp ?? {})
-  if (attempt === told.attempt || !attempt.startsWith(OVER)) return { ...exam, signUp }
-  const handedIn = {
-    id: attempt.slice(OVER.length),
-    submitTime: Date.now(),
-    status: PROCESSED,
-  }
-  return { ...exam, signUp, examRecord: { ...exam.examRecord, ...handedIn } }
+  if (attempt === told.attempt) return { ...exam, signUp }
+  const at = Date.now()
+  const standing = attempt.startsWith(OVER)
+    ? { submitTime: at, status: PROCESSED }
+    : { startTime: at, submitTime: null, status: RUNNING, isReset: 0 }
+  const examRecord = { ...exam.examRecord, ...standing, id: attempt.replace(/^\w+ /, '') }
+  return { ...exam, signUp, examRecord }
 }
