@@ -16,7 +16,8 @@ const signUps = createOwnDeeds<{ id: Id; status: number }>('exam sign-up')
 export const noteBegun = (examId: Id, id: Id): void => attempts.note(examId, { attempt: OPEN + id })
 
 export function noteHandedIn(examId: Id, id: Id): void {
-  noteBegun(examId, id)
+  // It ran until now, whether an answer has told so or not.
+  attempts.laid(examId, { attempt: OPEN + id })
   attempts.note(examId, { attempt: OVER + id })
   noteFinished(examId)
 }

@@ -49,6 +49,11 @@ test('two changes in a row', () => {
   works.note(8, { title: 'A' })
   works.note(8, { title: 'B' })
   expect(works.laid<object>(8, {})).toEqual({ title: 'B' })
+
+  // Sent by a new start, before any answer was heard.
+  works.note(9, { status: 1 })
+  works.note(9, { status: 2 })
+  expect(works.laid(9, before).status).toBe(2)
 })
 
 test('a deed ends', () => {

@@ -77,7 +77,7 @@ export function createOwnDeeds<R extends object>(kind: string, lasts = BEHIND) {
       .map((state) => Object.fromEntries(names.map((name) => [name, state[name] ?? null])))
     const by = signedInMember()?.id
     const deed = { kind, by, about, fields, at: Date.now(), lasts }
-    replace(about, earlier || answer ? { ...deed, former } : deed)
+    replace(about, answer || earlier?.former ? { ...deed, former } : deed)
   }
 
   /** An answer about the record, with what was done since. */
