@@ -180,7 +180,6 @@ export const examHelp = {
   beRejected,
   isInApplcantTimeRange,
   overApplcantTime,
-  isFirstTimeToExam,
   canExamMore,
   canViewDetailImmd,
   examCanceled,
