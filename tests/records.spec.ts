@@ -50,8 +50,15 @@ test('a new favourite is listed; one whose course was withdrawn says so and can 
   await confirm(page)
   await expect(page.getByText('操作失败, 请重试')).toBeVisible()
   demo.state.control.disturbances = []
+  demo.state.control.lag = new Map()
   await gone.click()
+  const renewed = page.waitForResponse('**/collect/person-list?*')
   await confirm(page)
+  await (await renewed).finished()
+  await page.waitForTimeout(300)
+  await expect(page.getByText('取消收藏成功')).toBeVisible()
+  demo.state.control.lag = undefined
+  await page.reload()
   await expect(gone).toHaveCount(0)
   await expect(row(page, '设备点检标准作业')).toBeVisible()
 })
