@@ -213,7 +213,7 @@ async function written(
   context.commit('ADD_MY_ASK_UPDATE')
   if (posted?.id !== undefined && posted.auditStatus === audit.published) {
     const about = 'discussId' in form ? form.discussId : form.questionId
-    const { id, fullName, headPortraitPath } = rootVm.global.currentUser!
+    const { id, fullName, headPortraitPath } = { ...rootVm.global.currentUser }
     const createMember = { id, fullName, headPortraitPath }
     ownDiscussions.noteWritten(about, { createMember, createTime: Date.now(), ...form, ...posted })
   }
