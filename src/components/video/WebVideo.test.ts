@@ -1,4 +1,4 @@
-import { createApp, h, nextTick } from 'vue'
+import { createApp, h, nextTick, ref } from 'vue'
 import { expect, test, vi } from 'vitest'
 import WebVideo from './WebVideo.vue'
 
@@ -36,3 +36,22 @@ test.each<[string, Case, number]>([
     vi.restoreAllMocks()
   },
 )
+
+test('a live stream that has come to its end goes on where its session names another one', async () => {
+  const load = vi.spyOn(HTMLMediaElement.prototype, 'load').mockReturnValue()
+  const place = document.createElement('div')
+  const src = ref('a.flv')
+  const options = { sources: [], live: true }
+  const app = createApp(() => h(WebVideo, { options, src: src.value, rate: 1, isFull: false }))
+  app.mount(place)
+  const video = place.querySelector('video')!
+  video.dispatchEvent(new Event('playing'))
+  vi.spyOn(video, 'paused', 'get').mockReturnValue(true)
+  vi.spyOn(video, 'ended', 'get').mockReturnValue(true)
+  src.value = 'b.flv'
+  await nextTick()
+  expect(video.getAttribute('src')).toBe('b.flv')
+  expect(load).toHaveBeenCalled()
+  app.unmount()
+  vi.restoreAllMocks()
+})
