@@ -180,6 +180,7 @@ export const examHelp = {
   beRejected,
   isInApplcantTimeRange,
   overApplcantTime,
+  isFirstTimeToExam,
   canExamMore,
   canViewDetailImmd,
   examCanceled,
