@@ -6,7 +6,7 @@ const times = new Map<string, number>()
 export const noteFinished = (id: Id): void => void times.set(String(id), Date.now())
 
 /** After so long, in ms, most servers know what was written, from wherever they answer. */
-const KNOWN = 4000
+export const KNOWN = 4000
 
 interface Standing {
   id: Id

@@ -98,6 +98,8 @@ class Server {
   movedTo: number | undefined
   retryAfter: number | undefined
   handedInAt = 0
+  /** So long, in ms, does it go on saying that nothing was handed in. */
+  behind = 0
   /** What came along with the latest save. */
   savedAt = 0
   /** What happens to the next submissions. */
@@ -165,7 +167,7 @@ class Server {
       },
       standing: async () => {
         reached()
-        if (this.handIns) return 'handedIn'
+        if (this.handIns && this.now() - this.handedInAt >= this.behind) return 'handedIn'
         return this.isOver ? 'over' : 'open'
       },
       times: async () => {
@@ -663,6 +665,19 @@ test.each<Way>(['filters', 'drops'])(
     expect([server.handIns, attempt.answer('3'), attempt.isDue()]).toEqual([1, attack, false])
   },
 )
+
+test('a hand-in that arrived unheard is no refused one, though the server knows of it late', async () => {
+  const server = new Server()
+  server.behind = 3000
+  const phone = newDevice()
+  let attempt = await start(phone, server)
+  await attempt.give('1', 'written')
+  await attempt.decide('learner')
+  server.meets = () => (server.handIns ? 'arrives' : 'loses')
+  await attempt.deliver()
+  attempt = await start(phone, server)
+  expect(await settled(attempt.settle())).toMatchObject({ end: 'done', missing: 0 })
+})
 
 test('what was refused goes with the next save, and holds up nothing new', async () => {
   const server = new Server()

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { pause } from '@/commons/keeping/pauses'
 import { showFault } from '@/commons/keeping/faults'
 import { isFinal, isOthersWord } from '@/commons/network/http'
+import { KNOWN } from '../../own/finished'
 import type { Shown } from './attempt'
 import type { Ending } from './ending'
 import type { BackEnd } from './examBackEnd'
@@ -98,7 +99,12 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
       const isRefused = verdict === 'refused' && !wasSent
       // A firewall may have kept back the reply alone: then this hand-in has ended the attempt.
       if (isRefused && !isOthersWord(failure)) await work.forget({ sent: true })
-      const standing = await backEnd.standing()
+      let standing = await backEnd.standing()
+      // An earlier try may be why it is refused, of which a copy of the database doesn't know yet.
+      if (standing === 'open' && wasSent && !isOthersWord(failure)) {
+        await pause(KNOWN)
+        standing = await backEnd.standing()
+      }
       if (standing !== 'open') return close(standing)
       if (isRefused) await work.forget({ sent: true })
       const kept = mayGoApart ? await sendApart() : undefined
