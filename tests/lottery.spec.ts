@@ -7,39 +7,47 @@ import { button, tapUntil } from './touch'
 const start = (page: Page) => page.getByRole('button', { name: /开始抽奖/ })
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
 
-test('four quick taps are one draw, and its prize waits in the records', async ({ page, demo }) => {
-  // The next prize is goods.
-  demo.state.ranks.lottery.drawn = 2
-  await page.clock.install()
-  await signIn(page, demo)
-  await page.goto('#/lottery/0/lottery-1')
-  await start(page).evaluate((button: HTMLButtonElement) => {
-    for (let taps = 0; taps < 4; taps++) button.click()
-  })
-  await expect(page.getByText('此次抽奖需消耗5积分')).toBeVisible()
-  await tap(page, '确认')
-  await expect.poll(() => demo.state.engagement.points.get('member-1')).toBe(55)
-  await page.getByRole('link', { name: '抽奖记录' }).tap()
-  await expect(page.getByRole('button', { name: '去兑换' })).toHaveCount(3)
-  await page.clock.runFor(5000)
-  await expect(page.getByText('恭喜中奖')).toHaveCount(0)
-  expect(demo.state.ranks.lottery.drawn).toBe(3)
-})
+test(
+  'four quick taps are one draw, and its prize waits in the records',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    // The next prize is goods.
+    demo.state.ranks.lottery.drawn = 2
+    await page.clock.install()
+    await signIn(page, demo)
+    await page.goto('#/lottery/0/lottery-1')
+    await start(page).evaluate((button: HTMLButtonElement) => {
+      for (let taps = 0; taps < 4; taps++) button.click()
+    })
+    await expect(page.getByText('此次抽奖需消耗5积分')).toBeVisible()
+    await tap(page, '确认')
+    await expect.poll(() => demo.state.engagement.points.get('member-1')).toBe(55)
+    await page.getByRole('link', { name: '抽奖记录' }).tap()
+    await expect(page.getByRole('button', { name: '去兑换' })).toHaveCount(3)
+    await page.clock.runFor(5000)
+    await expect(page.getByText('恭喜中奖')).toHaveCount(0)
+    expect(demo.state.ranks.lottery.drawn).toBe(3)
+  },
+)
 
-test('a draw whose answer gets lost still shows what it won', async ({ page, demo }) => {
-  demo.state.ranks.lottery.drawn = 2
-  await signIn(page, demo)
-  await page.goto('#/lottery/0/lottery-1')
-  await tapUntil(start(page), button(page, '确认'))
-  demo.state.control.disturbances = [{ path: 'lottery-activity/lottery', lose: true, times: 1 }]
-  await tap(page, '确认')
-  const popup = page.getByRole('dialog').filter({ hasText: '恭喜中奖' })
-  await expect(popup).toContainText('保温杯', { timeout: 15_000 })
-  await expect(page.locator('.lattice__cell.active img')).toHaveAttribute('alt', '保温杯')
-  expect(demo.state.engagement.points.get('member-1')).toBe(55)
-  await tap(page, '立即兑换')
-  await expect(page.getByText('奖品名称: 保温杯')).toBeVisible()
-})
+test(
+  'a draw whose answer gets lost still shows what it won',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    demo.state.ranks.lottery.drawn = 2
+    await signIn(page, demo)
+    await page.goto('#/lottery/0/lottery-1')
+    await tapUntil(start(page), button(page, '确认'))
+    demo.state.control.disturbances = [{ path: 'lottery-activity/lottery', lose: true, times: 1 }]
+    await tap(page, '确认')
+    const popup = page.getByRole('dialog').filter({ hasText: '恭喜中奖' })
+    await expect(popup).toContainText('保温杯', { timeout: 15_000 })
+    await expect(page.locator('.lattice__cell.active img')).toHaveAttribute('alt', '保温杯')
+    expect(demo.state.engagement.points.get('member-1')).toBe(55)
+    await tap(page, '立即兑换')
+    await expect(page.getByText('奖品名称: 保温杯')).toBeVisible()
+  },
+)
 
 test('the page says why nobody can draw', async ({ page, demo }) => {
   await signIn(page, demo)
