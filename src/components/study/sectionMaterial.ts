@@ -28,14 +28,10 @@ export type StudyItem = LearningItem & { url?: string | undefined }
 
 const addressOf = ({ path }: RecordingFile) => mediaAddress(storedAddress(path))
 
-/** In ms. A file that is broken has no better address: it isn't asked for all the time. */
-const FRESH = 60_000
-
 /** The renditions of a recording, and its sound alone. */
 async function recordingOf(id: string): Promise<Pick<Material, 'sources' | 'sound'>> {
   const { files, audio } = await filesOf(id)
   if (!files?.length) throw new Error(`no file of ${id}`)
-  let latest: (Recording & { at: number }) | undefined
 
   const sourceOf = (
     file: RecordingFile,
@@ -46,9 +42,7 @@ async function recordingOf(id: string): Promise<Pick<Material, 'sources' | 'soun
     ...(file.def !== undefined && { def: file.def }),
     ...(file.name !== undefined && { name: file.name }),
     async renewed() {
-      if (!latest || Date.now() - latest.at > FRESH)
-        latest = { ...(await filesOf(id)), at: Date.now() }
-      const found = find(latest)
+      const found = find(await filesOf(id))
       return found ? addressOf(found) : undefined
     },
   })
