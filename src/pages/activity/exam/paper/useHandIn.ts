@@ -47,6 +47,7 @@ export function useHandIn(answering: Answering) {
       if (isKnown) return
       clock.value?.stop()
       attempt.value!.lock()
+      noteNews(texts.activityStrings.exam.subES)
       void showResult()
     },
   )
