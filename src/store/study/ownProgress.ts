@@ -27,11 +27,12 @@ export function noteProgress(
 ): void {
   const about = nameOf(courseId, resourceId)
   const { finishStatus } = counted
-  progress.note(about, { lessonLocation: counted.lessonLocation ?? lessonLocation })
-  if (finishStatus === undefined) return
   // Whatever was known before, it has been that since.
   if (isDone(finishStatus)) progress.note(about, { finishStatus: UNDER_WAY })
-  progress.note(about, { finishStatus })
+  progress.note(about, {
+    lessonLocation: counted.lessonLocation ?? lessonLocation,
+    ...(finishStatus !== undefined && { finishStatus }),
+  })
   if (isDone(finishStatus) && isWhole(courseId, resourceId)) noteFinished(courseId)
 }
 
