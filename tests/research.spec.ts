@@ -71,6 +71,25 @@ test('a questionnaire outlasts a killed app and a lost answer, and counts once',
   expect(sent).toHaveLength(1)
 })
 
+test('who has handed one in is not asked once more where answers are behind', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/research/detail/survey-1/0')
+  await answer(page, '岗位类别', '研发与产品')
+  await answer(page, '提升哪些能力', '外语', '项目管理')
+  for (let row = 0; row < 4; row++) await answer(page, '学习资源', '比较满意')
+  Object.assign(demo.state.control, { lag: new Map(), lagLasts: 20_000 })
+  await button(page, '交卷').tap()
+  await expect(page.getByText('您的调研已成功提交')).toBeVisible()
+  await page.goto('#/activity/research/list')
+  await page.getByText('员工学习需求调研').tap()
+  await expect(button(page, '查看详情')).toBeVisible()
+  await page.reload()
+  await expect(button(page, '查看详情')).toBeVisible()
+})
+
 test('what was corrected after a lost answer is no success where the first version counts', async ({
   page,
   demo,
