@@ -26,56 +26,58 @@ async function comeBack(page: Page, username: string) {
   await signInByHand(page, username)
 }
 
-test('homework survives a lost answer, a killed app and the end of the session', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/workDetails/null/task-1?memberId=')
-  await page.getByRole('button', { name: '提交作业' }).click()
-
-  await test.step('no network: the text stays', async () => {
-    await write(page, '九十天计划', '第一个月先听，第二个月再改。')
-    demo.state.control.disturbances = [{ path: 'study-task/submit', drop: true }]
-    await submit(page).click()
-    await said(page, '尚未成功，请再点一次')
-    await expect(text(page)).toHaveText('第一个月先听，第二个月再改。')
-  })
-
-  await test.step('killed, and the session ends while the work is sent', async () => {
-    demo.state.control.disturbances = []
-    await page.reload()
-    await said(page, '已恢复上次未提交的内容')
-    kick(demo)
-    await submit(page).click()
-    await expect(page).toHaveURL(/#\/login/)
-    expect(worksOf(demo, 'task-1')).toHaveLength(0)
-  })
-
-  await test.step('another member on the phone finds nothing of it', async () => {
-    await comeBack(page, 'emma')
-    await page.goto('#/workEdit/task-1')
-    await expect(title(page)).toHaveValue('')
-    kick(demo)
-    await page.goto('#/workEdit/task-2')
-    await expect(page).toHaveURL(/#\/login/)
-  })
-
-  await test.step('the answer gets lost: one work is stored, and changed where it waits', async () => {
-    await comeBack(page, 'learner')
-    await page.goto('#/workDetails/null/task-1')
+// Whether a lost answer has arrived shows at once.
+test(
+  'homework survives a lost answer, a killed app and the end of the session',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/workDetails/null/task-1?memberId=')
     await page.getByRole('button', { name: '提交作业' }).click()
-    await expect(title(page)).toHaveValue('九十天计划')
-    demo.state.control.disturbances = [{ path: 'study-task/submit', lose: true, times: 1 }]
-    await submit(page).click()
-    await said(page, '提交成功')
-    await said(page, '待评审')
-    await page.getByRole('button', { name: '编辑' }).click()
-    await expect(text(page)).toHaveText('第一个月先听，第二个月再改。')
-    await expect(page.getByText('已恢复上次未提交的内容')).toHaveCount(0)
-    expect(worksOf(demo, 'task-1')).toHaveLength(1)
-  })
-})
+
+    await test.step('no network: the text stays', async () => {
+      await write(page, '九十天计划', '第一个月先听，第二个月再改。')
+      demo.state.control.disturbances = [{ path: 'study-task/submit', drop: true }]
+      await submit(page).click()
+      await said(page, '尚未成功，请再点一次')
+      await expect(text(page)).toHaveText('第一个月先听，第二个月再改。')
+    })
+
+    await test.step('killed, and the session ends while the work is sent', async () => {
+      demo.state.control.disturbances = []
+      await page.reload()
+      await said(page, '已恢复上次未提交的内容')
+      kick(demo)
+      await submit(page).click()
+      await expect(page).toHaveURL(/#\/login/)
+      expect(worksOf(demo, 'task-1')).toHaveLength(0)
+    })
+
+    await test.step('another member on the phone finds nothing of it', async () => {
+      await comeBack(page, 'emma')
+      await page.goto('#/workEdit/task-1')
+      await expect(title(page)).toHaveValue('')
+      kick(demo)
+      await page.goto('#/workEdit/task-2')
+      await expect(page).toHaveURL(/#\/login/)
+    })
+
+    await test.step('the answer gets lost: one work is stored, and changed where it waits', async () => {
+      await comeBack(page, 'learner')
+      await page.goto('#/workDetails/null/task-1')
+      await page.getByRole('button', { name: '提交作业' }).click()
+      await expect(title(page)).toHaveValue('九十天计划')
+      demo.state.control.disturbances = [{ path: 'study-task/submit', lose: true, times: 1 }]
+      await submit(page).click()
+      await said(page, '提交成功')
+      await said(page, '待评审')
+      await page.getByRole('button', { name: '编辑' }).click()
+      await expect(text(page)).toHaveText('第一个月先听，第二个月再改。')
+      await expect(page.getByText('已恢复上次未提交的内容')).toHaveCount(0)
+      expect(worksOf(demo, 'task-1')).toHaveLength(1)
+    })
+  },
+)
 
 test("what was refused, sent again and changed is nobody else's", async ({ page, demo }) => {
   await signIn(page, demo)

@@ -5,7 +5,7 @@ import { knownMemberId } from '@/commons/session/memberKnown'
 import { answered } from '../answered'
 import { logged } from '../logged'
 import { masked } from '../masked'
-import { type Id, type Page, listOf } from '../records'
+import { type Id, type Page, listOf, pageOfRows } from '../records'
 import type { Context } from '../types'
 import type { MessageState } from './message'
 import type {
@@ -15,6 +15,7 @@ import type {
   SatisfiedResearch,
   WorkToAudit,
 } from './messageTypes'
+import { ownReviews } from './ownReviews'
 
 type MessageContext = Context<MessageState>
 
@@ -38,15 +39,14 @@ export const getMessageMarkPapers = (
 ): Promise<Page<PaperToMark>> =>
   list(messageApi().homeMessageMarkPapers_URL, { page, pageSize, ...(wait && { wait }) })
 
-export const getMessageAuditWorks = (
+export const getMessageAuditWorks = async (
   _: MessageContext,
   { page, pageSize, finishStatus }: WantedPage & { finishStatus?: number },
-): Promise<Page<WorkToAudit>> =>
-  list(messageApi().homeMessageAuditWorks_URL, {
-    page,
-    pageSize,
-    ...(finishStatus && { finishStatus }),
-  })
+): Promise<Page<WorkToAudit>> => {
+  const wanted = { page, pageSize, ...(finishStatus && { finishStatus }) }
+  const found = await list<WorkToAudit>(messageApi().homeMessageAuditWorks_URL, wanted)
+  return pageOfRows(found, (work) => ownReviews.laid(work.id, work))
+}
 
 export const getMessageReport = (
   _: MessageContext,

@@ -9,7 +9,14 @@ import { serverTime } from '../serverTime'
 import type { StoredFile } from '../sys/fileActions'
 import type { Context } from '../types'
 import type { MessageState } from './message'
-import type { StudyTask, StudyTaskProgress, SubmittedWork, WorkReview } from './messageTypes'
+import type {
+  StudyTask,
+  StudyTaskProgress,
+  SubmittedWork,
+  WorkReview,
+  WorkToAudit,
+} from './messageTypes'
+import { ownReviews } from './ownReviews'
 
 type MessageContext = Context<MessageState>
 
@@ -58,17 +65,24 @@ export const messageStudyTaskStudentWork = (
 export const submitWork = (_: MessageContext, work: SubmittedWork): Promise<unknown> =>
   logged('homework', http.post(messageApi().homeWorkSubmit_Url, { ...work }))
 
+async function judge(
+  context: MessageContext,
+  address: string,
+  review: WorkReview,
+  state: Partial<WorkToAudit>,
+): Promise<unknown> {
+  const answer = await masked(context, () => logged('review', http.post(address, { ...review })))
+  ownReviews.note(review.id, { ...state, score: Number(review.score), auditTime: Date.now() })
+  return answer
+}
+
 /** For tasks of training classes: 0 passes, 1 sends back. */
 export const messageWorkAudit = (context: MessageContext, review: WorkReview): Promise<unknown> =>
-  masked(context, () =>
-    logged('review', http.post(messageApi().homeClassWorkAudit_URL, { ...review })),
-  )
+  judge(context, messageApi().homeClassWorkAudit_URL, review, { approvalStutas: review.status })
 
 /** For tasks of courses and subjects: 1 passes, 4 sends back. */
 export const messageWorkStudyProgress = (
   context: MessageContext,
   review: WorkReview,
 ): Promise<unknown> =>
-  masked(context, () =>
-    logged('review', http.post(messageApi().homeStudyProgress_URL, { ...review })),
-  )
+  judge(context, messageApi().homeStudyProgress_URL, review, { finishStatus: review.status })
