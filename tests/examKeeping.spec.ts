@@ -588,21 +588,26 @@ test(
   },
 )
 
-test('details corrected after a lost sign-up are not taken for stored', async ({ page, demo }) => {
-  await signIn(page, demo)
-  const exam = demo.state.exam.plans.find(({ needFillOutInfo }) => needFillOutInfo)!
-  await page.goto(`#/activity/apply/${exam.id}/0`)
-  await page.getByLabel('手机号码').fill('13800138000')
-  demo.state.control.disturbances = [
-    { path: 'sign-auth', lose: true, times: 1 },
-    { path: 'user-record/*', status: 500, times: 1 },
-  ]
-  await button(page, '立即报名').tap()
-  await expect(page.locator('.van-toast')).toBeVisible()
-  await page.getByLabel('手机号码').fill('13900139000')
-  await button(page, '立即报名').tap()
-  await expect(box(page, '这次填写的信息未能更新')).toBeVisible()
-})
+// They are corrected sooner than a hand could.
+test(
+  'details corrected after a lost sign-up are not taken for stored',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const exam = demo.state.exam.plans.find(({ needFillOutInfo }) => needFillOutInfo)!
+    await page.goto(`#/activity/apply/${exam.id}/0`)
+    await page.getByLabel('手机号码').fill('13800138000')
+    demo.state.control.disturbances = [
+      { path: 'sign-auth', lose: true, times: 1 },
+      { path: 'user-record/*', status: 500, times: 1 },
+    ]
+    await button(page, '立即报名').tap()
+    await expect(page.locator('.van-toast')).toBeVisible()
+    await page.getByLabel('手机号码').fill('13900139000')
+    await button(page, '立即报名').tap()
+    await expect(box(page, '这次填写的信息未能更新')).toBeVisible()
+  },
+)
 
 test('who signs out before the answers have arrived is told, and they arrive with the next sign-in', async ({
   page,
