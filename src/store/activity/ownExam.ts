@@ -40,7 +40,8 @@ export function upToDate(examId: Id, exam: ExamUserRecord): ExamUserRecord {
   const told = { attempt: (isOver ? OVER : OPEN) + id }
   const { attempt } = attempts.laid(examId, told)
   const signUp = signUps.laid(examId, exam.signUp ?? {})
-  if (attempt === told.attempt) return { ...exam, signUp }
+  // Of the attempt that runs, only its end is news.
+  if ([told.attempt, OPEN + id].includes(attempt)) return { ...exam, signUp }
   const at = Date.now()
   const standing = attempt.startsWith(OVER)
     ? { submitTime: at, status: PROCESSED }
