@@ -276,6 +276,25 @@ test('a discussion whose answer and search got lost is not posted again', async 
   expect(stored()).toBe(1)
 })
 
+test('whoever may have posted a discussion already decides whether it goes again', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/sendMessage/question-11/1/qDetails')
+  await writing(page).fill('先讲昨天的事。')
+  // Its author finds it some seconds later.
+  demo.state.control.lag = new Map()
+  disturb(demo, { path: 'ask-bar/discuss', lose: true, times: 1 })
+  await publish(page).click()
+  await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
+  demo.state.control.lagLasts = 20_000
+  await publish(page).click()
+  await page.getByRole('button', { name: '先不发' }).tap()
+  await expect(publish(page)).toBeEnabled()
+  expect(demo.state.ask.discussions.filter(({ text }) => text === '先讲昨天的事。')).toHaveLength(1)
+})
+
 // WeChat takes no files.
 test(
   'a recorded video arrives before its editor is left for the tags, and stays through a reload',

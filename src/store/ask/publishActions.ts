@@ -197,15 +197,17 @@ async function written(
       ...('discussId' in form ? [form.discussId, form.toMemberId ?? ''] : [form.questionId]),
     ],
     content: form,
+    // Not around it all: what is asked in between must not lie beneath the loader.
     ...newIn(
-      newestDiscussions,
+      () => masked(context, newestDiscussions, isWanted),
       (one, sent: typeof form) =>
         words(one.contentText) === words(sent.contentText) && isInPlace(one, sent),
     ),
     post: (requestId) => {
       // Some back ends know the text of a discussion by its other name.
       const other = 'discussId' in form ? {} : { contentTxt: form.contentText }
-      return answered(http.post<Discussion>(url, { ...form, ...other, requestId }))
+      const send = () => answered(http.post<Discussion>(url, { ...form, ...other, requestId }))
+      return masked(context, send, isWanted)
     },
     mayHide: true,
     ...(isWanted && { isWanted }),
@@ -221,7 +223,7 @@ async function written(
 }
 
 export const askSendMessage = (context: AskContext, form: DiscussionForm): Promise<Discussion> =>
-  masked(context, () => written(context, questionDetails().questionReplyUrl, form))
+  written(context, questionDetails().questionReplyUrl, form)
 
 export const askSendDiscussDatasUrl = (context: AskContext, form: ReplyForm): Promise<Discussion> =>
-  masked(context, () => written(context, questionDetails().discussDatasUrl, form))
+  written(context, questionDetails().discussDatasUrl, form)

@@ -7,7 +7,7 @@ import { masked } from '../masked'
 import type { Context } from '../types'
 import { settled } from '../settled'
 import { askPage } from './askPage'
-import { ownComments, ownReplies } from './ownWords'
+import { ownComments, ownReplies, upToDate } from './ownWords'
 import type { CommentState } from './store'
 import { tellFailure } from './tellFailure'
 import type { CommentRecord, Filed, Remark } from './types'
@@ -15,18 +15,6 @@ import { allPages } from '../allPages'
 import { type Id, type Listed, listOf, newRows, readPage, sameId } from '../records'
 
 type CommentContext = Context<CommentState>
-
-/** A page as it was read, with the member's latest words. */
-function upToDate(businessId: Id, page: CommentRecord[], isFirst: boolean): CommentRecord[] {
-  const isPinned = ({ topStatus }: CommentRecord) => topStatus === 1
-  const own = isFirst ? ownComments.missingIn(businessId, page) : []
-  const left = page.filter((one) => !ownComments.isDeleted(one))
-  const comments = [...left.filter(isPinned), ...own, ...left.filter((one) => !isPinned(one))]
-  return comments.map((comment) => {
-    const replies = listOf(comment.replies).filter((one) => !ownReplies.isDeleted(one))
-    return { ...comment, replies: [...replies, ...ownReplies.missingIn(comment.id, replies)] }
-  })
-}
 
 /** Loads the next page; the first one with `reload`, and for another object than the last. */
 export async function getCommentList(

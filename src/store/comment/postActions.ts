@@ -1,8 +1,7 @@
 import commentAPI from '@/api/comment'
-import { type Markup, asMarkup } from '@/commons/html/plainText'
+import { asMarkup } from '@/commons/html/plainText'
 import { toast } from '@/commons/screen/feedback'
 import { http } from '@/commons/network/http'
-import { type CurrentUser, rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import { masked } from '../masked'
 import { type Listed, listOf, sameId } from '../records'
@@ -10,6 +9,7 @@ import type { Context } from '../types'
 import { askPage } from './askPage'
 import { ownComments, ownReplies } from './ownWords'
 import { postOnce } from './postOnce'
+import { type Posted, awaitsReview, newComment, remarkOf } from './posted'
 import type { CommentState } from './store'
 import { tellFailure } from './tellFailure'
 import type { CommentBox, CommentRecord, ReplyPayload, ReplyRecord } from './types'
@@ -35,28 +35,11 @@ async function isClean(
   return false
 }
 
-/** What the back end answers to a new comment or reply. */
-type Posted = Partial<ReplyRecord> &
-  Pick<ReplyRecord, 'id' | 'memberId'> & { auditStatus?: unknown }
-
-const awaitsReview = ({ auditStatus }: Posted) => String(auditStatus) === '0'
-
 const sayPosted = (posted: Posted, position: 'middle' | 'bottom') => {
   const { commitCommentAuditStatus, commitCommentSuccess } = texts.componentsStrings
   const message = awaitsReview(posted) ? commitCommentAuditStatus : commitCommentSuccess
   void toast(message, 2000, position)
 }
-
-/** What comments and replies take from the answer, and from their author where it lacks that. */
-const remarkOf = (posted: Posted, text: Markup, author?: CurrentUser) => ({
-  id: posted.id,
-  memberId: posted.memberId,
-  memberName: posted.memberName || author?.fullName || '',
-  avatarId: posted.avatarId || author?.headPortraitPath || '',
-  content: posted.content ?? text,
-  createTime: Date.now(),
-  praiseId: posted.praiseId ?? '',
-})
 
 export async function judgeComment(context: CommentContext, box: CommentBox): Promise<void> {
   try {
@@ -98,13 +81,12 @@ export async function commitComment(context: CommentContext, box: CommentBox): P
     return
   }
   box.cb?.()
-  const written = remarkOf(posted, content, rootVm.global.currentUser)
   const { state, commit } = context
   const isListed = state.businessId === undefined || sameId(businessId, state.businessId)
   // A list that was opened meanwhile may have it.
   const isNew = !state.commentList.some(({ id }) => sameId(id, posted.id))
-  if (!awaitsReview(posted) && isListed && isNew && written.memberName) {
-    const comment = { ...written, praiseCount: 0, commentCount: 0, replies: [] }
+  const comment = newComment(posted, content)
+  if (comment && isListed && isNew) {
     ownComments.noteWritten(businessId, comment)
     commit('COMMIT_COMMENT', comment)
   }

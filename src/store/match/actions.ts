@@ -7,7 +7,8 @@ import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { goneText } from '@/commons/screen/sayFailure'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
-import { commentOf } from '../comment/commentOf'
+import { ownComments, upToDate } from '../comment/ownWords'
+import { type Posted, newComment } from '../comment/posted'
 import type { CommentRecord } from '../comment/types'
 import { latest } from '../latest'
 import { existing } from '../existing'
@@ -110,11 +111,16 @@ export const postMatchSignup = (context: MatchContext, form: Fields): Promise<un
 export const getCancelMatchSignup = (context: MatchContext, params: Fields): Promise<unknown> =>
   masked(context, () => logged('withdrawal', http.tell(matchAPI.matchCancelSignup, params)))
 
-export const postReply = (
+export async function postReply(
   context: MatchContext,
-  { isWanted, ...form }: Fields & { content: Markup } & Pick<Once, 'isWanted'>,
-): Promise<{ auditStatus?: unknown }> =>
-  masked(context, () => logged('comment', http.post(matchAPI.matchReply, form)), isWanted)
+  { isWanted, ...form }: Fields & { businessId: Id; content: Markup } & Pick<Once, 'isWanted'>,
+): Promise<Posted> {
+  const send = () => logged('comment', http.post<Posted>(matchAPI.matchReply, form))
+  const posted = await masked(context, send, isWanted)
+  const comment = newComment(posted, form.content)
+  if (comment) ownComments.noteWritten(form.businessId, comment)
+  return posted
+}
 
 export const getAwardWorks = (_: MatchContext, params: Fields): Promise<WorksRecord[]> =>
   askList<WorksRecord>(matchAPI.matchAwardWorks, params)
@@ -124,12 +130,10 @@ export const juryMarkScore = (_: MatchContext, params: Fields): Promise<unknown>
 
 export async function getMatchCommonList(
   _: MatchContext,
-  params: Fields,
+  params: Fields & { businessId: Id },
 ): Promise<Page<CommentRecord>> {
-  return pageOfRows(
-    await http.get<Page<CommentRecord>>(commentAPI.commentListUrl, params),
-    commentOf,
-  )
+  const page = pageOfRows(await http.get<Page<CommentRecord>>(commentAPI.commentListUrl, params))
+  return { ...page, items: upToDate(params.businessId, page.items, params.page === 1) }
 }
 
 /** Resolves with the id of the comment, which the caller takes out of its own list. */
@@ -142,6 +146,7 @@ export async function matchDelComment(context: MatchContext, id: Id): Promise<Id
     if (!(failure instanceof SessionOver)) void toast(message || commitCommentDelFailed)
     throw failure
   }
+  ownComments.noteDeleted(id)
   void toast(commitCommentDelSuccess, 2000, 'middle')
   return id
 }

@@ -48,7 +48,7 @@ test('codes and counts that come as texts are numbers, at any depth: "0" is not 
     competitionProcesses: [{ ...stage, status: 2, isLast: 0 }],
   })
   expect(await store.dispatch('worksDeatil', 7)).toMatchObject({ praiseTotal: 12 })
-  const discussion = await store.dispatch('getMatchCommonList', { page: 1 })
+  const discussion = await store.dispatch('getMatchCommonList', { businessId: 7, page: 1 })
   expect(discussion.items).toMatchObject([{ praiseCount: 12 }])
   const sheet = await store.dispatch('scoreTableInfo', { researchId: 1 })
   expect(sheet.dimensions[0]!.questions[0]!.type).toBe(9)
