@@ -98,46 +98,47 @@ test('an activity on another site is joined, and told who comes; a broken addres
   pageErrors.length = 0
 })
 
-test('a live session of which nobody has heard is found after a reload; an old change asks first', async ({
-  page,
-  demo,
-}) => {
-  const { sessions } = demo.state.live
-  const count = sessions.length
-  allowAll(demo)
-  await signIn(page, demo)
-  await page.goto('#/activity/gensee/create/0')
-  await page.getByLabel('名称').fill('新品发布会')
-  await page.getByLabel('开始时间').tap()
-  await button(page, '确定').tap()
-  await page.getByLabel('预估时长').fill('45')
-  await page.getByText('外部人员').tap()
-  const lost = { path: 'student/establish-gensee', delay: 500, givenUp: true, times: 1 }
-  demo.state.control.disturbances = [lost]
-  const sending = page.waitForRequest('**/establish-gensee')
-  await button(page, '创建').tap()
-  await sending
-  demo.state.control.disturbances = [lost, { path: 'gensee/lecture-gensee', status: 500 }]
-  await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
-  demo.state.control.disturbances = []
-  await page.reload()
-  await expect(page.getByText('~创建成功~')).toBeVisible()
-  expect(sessions).toHaveLength(count + 1)
+test(
+  'a live session of which nobody has heard is found after a reload; an old change asks first',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const { sessions } = demo.state.live
+    const count = sessions.length
+    allowAll(demo)
+    await signIn(page, demo)
+    await page.goto('#/activity/gensee/create/0')
+    await page.getByLabel('名称').fill('新品发布会')
+    await page.getByLabel('开始时间').tap()
+    await button(page, '确定').tap()
+    await page.getByLabel('预估时长').fill('45')
+    await page.getByText('外部人员').tap()
+    const lost = { path: 'student/establish-gensee', delay: 500, givenUp: true, times: 1 }
+    demo.state.control.disturbances = [lost]
+    const sending = page.waitForRequest('**/establish-gensee')
+    await button(page, '创建').tap()
+    await sending
+    demo.state.control.disturbances = [lost, { path: 'gensee/lecture-gensee', status: 500 }]
+    await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
+    demo.state.control.disturbances = []
+    await page.reload()
+    await expect(page.getByText('~创建成功~')).toBeVisible()
+    expect(sessions).toHaveLength(count + 1)
 
-  const live = sessions.at(-1)!
-  const edit = `#/activity/gensee/edit/${live.id}`
-  await page.goto(edit)
-  await page.getByLabel('名称').fill('写了一半的名称')
-  await page.goto('#/activity/gensee/create/0')
-  await expect(page.getByLabel('名称')).toHaveValue('')
-  // Some back ends keep such codes as numbers.
-  Object.assign(live, { subject: '同事改过的名称', viewPersonExternal: 1 })
-  await page.goto(edit)
-  await expect(page.getByText('同事改过的名称')).toBeVisible()
-  await button(page, '使用已提交的内容').tap()
-  await expect(page.getByLabel('名称')).toHaveValue('同事改过的名称')
-  await expect(page.getByRole('checkbox', { name: '外部人员' })).toBeChecked()
-})
+    const live = sessions.at(-1)!
+    const edit = `#/activity/gensee/edit/${live.id}`
+    await page.goto(edit)
+    await page.getByLabel('名称').fill('写了一半的名称')
+    await page.goto('#/activity/gensee/create/0')
+    await expect(page.getByLabel('名称')).toHaveValue('')
+    // Some back ends keep such codes as numbers.
+    Object.assign(live, { subject: '同事改过的名称', viewPersonExternal: 1 })
+    await page.goto(edit)
+    await expect(page.getByText('同事改过的名称')).toBeVisible()
+    await button(page, '使用已提交的内容').tap()
+    await expect(page.getByLabel('名称')).toHaveValue('同事改过的名称')
+    await expect(page.getByRole('checkbox', { name: '外部人员' })).toBeChecked()
+  },
+)
 
 // WeChat shares by its own menu.
 test(

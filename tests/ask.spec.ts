@@ -57,46 +57,47 @@ test('similar questions go with the title that they are like', async ({ page, de
   await expect(writing(page)).toBeVisible()
 })
 
-test('a draft with its tags stays with its writer, and is published once', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/writeArticl/add/question')
-  await page.getByPlaceholder('填写你的标题').fill('赌博心理怎么讲进安全课？')
-  await writing(page).fill('学员总觉得事故轮不到自己。')
-  await page.locator('.tag-row').click()
-  await page.getByRole('button', { name: '安全生产' }).click()
-  await page.reload()
-  await expect(page.locator('.chosen-tags')).toContainText('安全生产')
-  await page.goBack()
-  await expect(page.locator('.tag-row')).toContainText('安全生产')
-  await page.reload()
-  await expect(page.getByPlaceholder('填写你的标题')).toHaveValue('赌博心理怎么讲进安全课？')
-  await expect(writing(page)).toHaveText('学员总觉得事故轮不到自己。')
+test(
+  'a draft with its tags stays with its writer, and is published once',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/writeArticl/add/question')
+    await page.getByPlaceholder('填写你的标题').fill('赌博心理怎么讲进安全课？')
+    await writing(page).fill('学员总觉得事故轮不到自己。')
+    await page.locator('.tag-row').click()
+    await page.getByRole('button', { name: '安全生产' }).click()
+    await page.reload()
+    await expect(page.locator('.chosen-tags')).toContainText('安全生产')
+    await page.goBack()
+    await expect(page.locator('.tag-row')).toContainText('安全生产')
+    await page.reload()
+    await expect(page.getByPlaceholder('填写你的标题')).toHaveValue('赌博心理怎么讲进安全课？')
+    await expect(writing(page)).toHaveText('学员总觉得事故轮不到自己。')
 
-  await publish(page).click()
-  await expect(page.getByText('敏感词赌博')).toBeVisible()
-  await page.getByPlaceholder('填写你的标题').fill('侥幸心理怎么讲进安全课？')
-  disturb(demo, { path: 'question/question', lose: true, times: 1 })
-  await publish(page).click()
-  await expect(page.getByText(/发布成功/)).toBeVisible()
-  const stored = demo.state.ask.posts.filter(({ title }) => title.includes('侥幸'))
-  expect(stored).toHaveLength(1)
-  expect(stored[0]!.topics).toEqual(['topic-6'])
+    await publish(page).click()
+    await expect(page.getByText('敏感词赌博')).toBeVisible()
+    await page.getByPlaceholder('填写你的标题').fill('侥幸心理怎么讲进安全课？')
+    disturb(demo, { path: 'question/question', lose: true, times: 1 })
+    await publish(page).click()
+    await expect(page.getByText(/发布成功/)).toBeVisible()
+    const stored = demo.state.ask.posts.filter(({ title }) => title.includes('侥幸'))
+    expect(stored).toHaveLength(1)
+    expect(stored[0]!.topics).toEqual(['topic-6'])
 
-  await page.goto('#/writeArticl/add/question')
-  await expect(page.getByPlaceholder('填写你的标题')).toHaveValue('')
-  await expect(page.locator('.tag-row')).toContainText('选择标签')
+    await page.goto('#/writeArticl/add/question')
+    await expect(page.getByPlaceholder('填写你的标题')).toHaveValue('')
+    await expect(page.locator('.tag-row')).toContainText('选择标签')
 
-  await page.getByPlaceholder('填写你的标题').fill('算了')
-  await page.getByRole('button', { name: '安全生产' }).click()
-  await page.reload()
-  await expect(page.locator('.tag-row')).toContainText('安全生产')
-  await page.getByRole('button', { name: '放弃' }).click()
-  await page.getByRole('dialog').getByRole('button', { name: '放弃' }).click()
-  await expect(page.locator('.tag-row')).toContainText('选择标签')
-})
+    await page.getByPlaceholder('填写你的标题').fill('算了')
+    await page.getByRole('button', { name: '安全生产' }).click()
+    await page.reload()
+    await expect(page.locator('.tag-row')).toContainText('安全生产')
+    await page.getByRole('button', { name: '放弃' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: '放弃' }).click()
+    await expect(page.locator('.tag-row')).toContainText('选择标签')
+  },
+)
 
 test('two tabs with a new post: publishing one leaves the other as it was written', async ({
   page,
@@ -132,24 +133,29 @@ test('two tabs with a new post: publishing one leaves the other as it was writte
   await holds(page, '带教记录怎么写？')
 })
 
-test('a share without words goes out, and can be changed', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('#/ask')
-  await expect(page.locator('.feed-card').first()).toBeVisible()
-  const name = 'Structured Communication for Project Managers: How to Lead Difficult Conversations'
-  await page.goto(`#/share/add/course-1/1?title=${encodeURIComponent(name)}`)
-  const title = page.getByPlaceholder('填写你的分享标题')
-  await expect(title).toHaveValue(name.slice(0, 60))
-  await title.fill('推荐这门课')
-  const shared = page.locator('.feed-card', { hasText: '推荐这门课' })
-  await tapUntil(publish(page), shared)
-  await shared.getByRole('button', { name: '操作' }).click()
-  await page.getByRole('button', { name: '编辑', exact: true }).click()
-  await expect(title).toHaveValue('推荐这门课')
-  await writing(page).fill('半小时就能学完。')
-  await tapUntil(publish(page), shared.filter({ hasText: '半小时就能学完。' }))
-  expect(demo.state.ask.posts.at(-1)!.shared).toMatchObject({ id: 'course-1', type: 1 })
-})
+test(
+  'a share without words goes out, and can be changed',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/ask')
+    await expect(page.locator('.feed-card').first()).toBeVisible()
+    const name =
+      'Structured Communication for Project Managers: How to Lead Difficult Conversations'
+    await page.goto(`#/share/add/course-1/1?title=${encodeURIComponent(name)}`)
+    const title = page.getByPlaceholder('填写你的分享标题')
+    await expect(title).toHaveValue(name.slice(0, 60))
+    await title.fill('推荐这门课')
+    const shared = page.locator('.feed-card', { hasText: '推荐这门课' })
+    await tapUntil(publish(page), shared)
+    await shared.getByRole('button', { name: '操作' }).click()
+    await page.getByRole('button', { name: '编辑', exact: true }).click()
+    await expect(title).toHaveValue('推荐这门课')
+    await writing(page).fill('半小时就能学完。')
+    await tapUntil(publish(page), shared.filter({ hasText: '半小时就能学完。' }))
+    expect(demo.state.ask.posts.at(-1)!.shared).toMatchObject({ id: 'course-1', type: 1 })
+  },
+)
 
 test('whoever has left the editor stays where they went', async ({ page, demo }) => {
   await signIn(page, demo)
@@ -170,21 +176,25 @@ test('whoever has left the editor stays where they went', async ({ page, demo })
   await expect(page.locator('.tag-row')).toContainText('选择标签')
 })
 
-test('a subscription is paid once, also when its answer gets lost', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('#/qDetails/article-8/2')
-  disturb(demo, { path: 'front/subscription', lose: true, times: 1 })
-  await page.getByRole('button', { name: '订阅（20积分）' }).click()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-  await expect(page.getByText('Every feature has a sponsor')).toBeVisible()
-  expect(demo.state.engagement.points.get('member-1')).toBe(40)
+test(
+  'a subscription is paid once, also when its answer gets lost',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/qDetails/article-8/2')
+    disturb(demo, { path: 'front/subscription', lose: true, times: 1 })
+    await page.getByRole('button', { name: '订阅（20积分）' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    await expect(page.getByText('Every feature has a sponsor')).toBeVisible()
+    expect(demo.state.engagement.points.get('member-1')).toBe(40)
 
-  await page.goto('#/expertDetails/expert-21')
-  await page.getByRole('button', { name: '订阅（9999积分）' }).click()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-  await expect(page.getByText('用户积分不足')).toBeVisible()
-  await expect(page.getByRole('button', { name: '订阅（9999积分）' })).toBeEnabled()
-})
+    await page.goto('#/expertDetails/expert-21')
+    await page.getByRole('button', { name: '订阅（9999积分）' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    await expect(page.getByText('用户积分不足')).toBeVisible()
+    await expect(page.getByRole('button', { name: '订阅（9999积分）' })).toBeEnabled()
+  },
+)
 
 test('a long feed shows every post once, with topics between them', async ({ page, demo }) => {
   test.slow()
@@ -252,29 +262,30 @@ test('what was closed meanwhile takes no discussion, and the text stays', async 
   await manager.context().close()
 })
 
-test('a discussion whose answer and search got lost is not posted again', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/sendMessage/question-11/1/qDetails')
-  await writing(page).fill('先讲昨天的事。')
-  const lost = { path: 'ask-bar/discuss', delay: 500, lose: true, times: 1 }
-  disturb(demo, lost)
-  const sending = page.waitForRequest('**/ask-bar/discuss')
-  await publish(page).click()
-  await sending
-  disturb(demo, lost, { path: 'discuss/my-reply-page-merge', status: 500, times: 1 })
-  const stored = () =>
-    demo.state.ask.discussions.filter(({ text }) => text === '先讲昨天的事。').length
-  await expect.poll(stored).toBe(1)
-  await expect(publish(page)).toBeEnabled()
-  await page.reload()
-  await expect(writing(page)).toHaveText('先讲昨天的事。')
-  await publish(page).click()
-  await expect(page.getByText('回复成功')).toBeVisible()
-  expect(stored()).toBe(1)
-})
+test(
+  'a discussion whose answer and search got lost is not posted again',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/sendMessage/question-11/1/qDetails')
+    await writing(page).fill('先讲昨天的事。')
+    const lost = { path: 'ask-bar/discuss', delay: 500, lose: true, times: 1 }
+    disturb(demo, lost)
+    const sending = page.waitForRequest('**/ask-bar/discuss')
+    await publish(page).click()
+    await sending
+    disturb(demo, lost, { path: 'discuss/my-reply-page-merge', status: 500, times: 1 })
+    const stored = () =>
+      demo.state.ask.discussions.filter(({ text }) => text === '先讲昨天的事。').length
+    await expect.poll(stored).toBe(1)
+    await expect(publish(page)).toBeEnabled()
+    await page.reload()
+    await expect(writing(page)).toHaveText('先讲昨天的事。')
+    await publish(page).click()
+    await expect(page.getByText('回复成功')).toBeVisible()
+    expect(stored()).toBe(1)
+  },
+)
 
 test('whoever may have posted a discussion already decides whether it goes again', async ({
   page,

@@ -88,25 +88,29 @@ test('a word to the member takes no tap from what it covers', async ({ page }) =
   await expect(page.locator('.replies')).toBeVisible()
 })
 
-test('a comment and its reply arrive as they were typed', async ({ page, demo }) => {
-  const text = '如果a<b就选甲，否则选乙 & <b>不加粗</b>'
-  // Nobody hears that it has arrived: it is found there, and not posted twice.
-  demo.state.control.disturbances = [{ path: 'system/comment', lose: true, times: 1 }]
-  await write(page, text)
-  await said(page, '发送成功')
-  await page.reload()
-  await expect(rows(page).getByText(text)).toHaveCount(1)
+test(
+  'a comment and its reply arrive as they were typed',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const text = '如果a<b就选甲，否则选乙 & <b>不加粗</b>'
+    // Nobody hears that it has arrived: it is found there, and not posted twice.
+    demo.state.control.disturbances = [{ path: 'system/comment', lose: true, times: 1 }]
+    await write(page, text)
+    await said(page, '发送成功')
+    await page.reload()
+    await expect(rows(page).getByText(text)).toHaveCount(1)
 
-  await rows(page).getByText(text).click()
-  // The list has a box of the same name.
-  await expect(page.getByText('讨论详情')).toBeVisible()
-  demo.state.control.lag = new Map()
-  await page.getByPlaceholder('说点什么').fill('联系 <li.na@example.com> 报名')
-  await page.keyboard.press('Enter')
-  await said(page, '发送成功')
-  await page.reload()
-  await expect(page.locator('.replies').getByText('联系 <li.na@example.com> 报名')).toBeVisible()
-})
+    await rows(page).getByText(text).click()
+    // The list has a box of the same name.
+    await expect(page.getByText('讨论详情')).toBeVisible()
+    demo.state.control.lag = new Map()
+    await page.getByPlaceholder('说点什么').fill('联系 <li.na@example.com> 报名')
+    await page.keyboard.press('Enter')
+    await said(page, '发送成功')
+    await page.reload()
+    await expect(page.locator('.replies').getByText('联系 <li.na@example.com> 报名')).toBeVisible()
+  },
+)
 
 test('what may not be posted stays in the box', async ({ page, demo }) => {
   const posted = demo.state.comment.comments.length
@@ -159,66 +163,70 @@ for (const [path, told] of [
   })
 }
 
-test('replies: written, praised, reported and deleted', async ({ page, demo }) => {
-  const comment = demo.state.comment.comments[3]!
-  const [first] = comment.replies
-  await rows(page).nth(3).click()
-  await expect(page.getByText('讨论详情')).toBeVisible()
-  const replies = page.locator('.replies article')
-  await expect(replies).toHaveCount(1 + comment.replies.length)
+test(
+  'replies: written, praised, reported and deleted',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const comment = demo.state.comment.comments[3]!
+    const [first] = comment.replies
+    await rows(page).nth(3).click()
+    await expect(page.getByText('讨论详情')).toBeVisible()
+    const replies = page.locator('.replies article')
+    await expect(replies).toHaveCount(1 + comment.replies.length)
 
-  await replies.nth(1).getByRole('button', { name: '回复' }).click()
-  await page.getByPlaceholder(`回复 ${first!.memberName}`).fill('谢谢，已经找到了')
-  await page.keyboard.press('Enter')
-  await said(page, '发送成功')
-  const own = replies.last()
-  await expect(own).toContainText(`林晓回复${first!.memberName}谢谢，已经找到了`)
-  expect(comment.replies.at(-1)).toMatchObject({ toMemberId: first!.memberId })
+    await replies.nth(1).getByRole('button', { name: '回复' }).click()
+    await page.getByPlaceholder(`回复 ${first!.memberName}`).fill('谢谢，已经找到了')
+    await page.keyboard.press('Enter')
+    await said(page, '发送成功')
+    const own = replies.last()
+    await expect(own).toContainText(`林晓回复${first!.memberName}谢谢，已经找到了`)
+    expect(comment.replies.at(-1)).toMatchObject({ toMemberId: first!.memberId })
 
-  const praise = replies.nth(1).getByRole('button', { name: '好评' })
-  const count = Number(await praise.innerText())
-  demo.state.control.disturbances = [
-    { path: 'comment/praise', lose: true, times: 1 },
-    { path: 'comment/cancel-praise/*', lose: true, times: 1 },
-  ]
-  await praise.click()
-  await expect(praise).toHaveText(String(count + 1))
-  await praise.click()
-  await expect(praise).toHaveText(String(count))
-  expect(first!.praises.size).toBe(0)
+    const praise = replies.nth(1).getByRole('button', { name: '好评' })
+    const count = Number(await praise.innerText())
+    demo.state.control.disturbances = [
+      { path: 'comment/praise', lose: true, times: 1 },
+      { path: 'comment/cancel-praise/*', lose: true, times: 1 },
+    ]
+    await praise.click()
+    await expect(praise).toHaveText(String(count + 1))
+    await praise.click()
+    await expect(praise).toHaveText(String(count))
+    expect(first!.praises.size).toBe(0)
 
-  const report = async () => {
-    await replies.nth(1).getByRole('button', { name: '操作' }).click()
-    await page.getByRole('button', { name: '举报' }).click()
-    await page.getByText('垃圾信息').click()
-    await page.getByPlaceholder('请说明你的举报理由').fill('  重复刷屏  ')
-    await page.getByRole('button', { name: '提交' }).click()
-  }
-  await report()
-  await said(page, '举报成功,等待管理员处理!')
-  expect(demo.state.comment.reports).toMatchObject([{ type: '3', accuseNote: '重复刷屏' }])
-  await report()
-  await said(page, '您已经举报过了，请耐心等待审核!')
-  // The menu that led here may still be on its way out, with a button of the same name.
-  const dialog = page.getByRole('dialog', { name: '举报' })
-  await dialog.getByRole('button', { name: '取消' }).click()
+    const report = async () => {
+      await replies.nth(1).getByRole('button', { name: '操作' }).click()
+      await page.getByRole('button', { name: '举报' }).click()
+      await page.getByText('垃圾信息').click()
+      await page.getByPlaceholder('请说明你的举报理由').fill('  重复刷屏  ')
+      await page.getByRole('button', { name: '提交' }).click()
+    }
+    await report()
+    await said(page, '举报成功,等待管理员处理!')
+    expect(demo.state.comment.reports).toMatchObject([{ type: '3', accuseNote: '重复刷屏' }])
+    await report()
+    await said(page, '您已经举报过了，请耐心等待审核!')
+    // The menu that led here may still be on its way out, with a button of the same name.
+    const dialog = page.getByRole('dialog', { name: '举报' })
+    await dialog.getByRole('button', { name: '取消' }).click()
 
-  demo.state.control.lag = new Map()
-  await own.getByRole('button', { name: '操作' }).click()
-  await expect(page.getByRole('button', { name: '举报' })).toHaveCount(0)
-  await page.getByRole('button', { name: '删除' }).click()
-  await page.getByRole('button', { name: '确认' }).click()
-  await said(page, '删除成功')
-  await expect(page.getByText('谢谢，已经找到了')).toHaveCount(0)
-  await page.reload()
-  await expect(page.locator('.replies article').first()).toBeVisible()
-  await expect(page.getByText('谢谢，已经找到了')).toHaveCount(0)
-  await page.goBack()
-  demo.state.control.lag = undefined
-  await page.reload()
-  const listed = rows(page).nth(3).getByRole('button', { name: '回复' })
-  await expect(listed).toHaveText(String(comment.replies.length))
-})
+    demo.state.control.lag = new Map()
+    await own.getByRole('button', { name: '操作' }).click()
+    await expect(page.getByRole('button', { name: '举报' })).toHaveCount(0)
+    await page.getByRole('button', { name: '删除' }).click()
+    await page.getByRole('button', { name: '确认' }).click()
+    await said(page, '删除成功')
+    await expect(page.getByText('谢谢，已经找到了')).toHaveCount(0)
+    await page.reload()
+    await expect(page.locator('.replies article').first()).toBeVisible()
+    await expect(page.getByText('谢谢，已经找到了')).toHaveCount(0)
+    await page.goBack()
+    demo.state.control.lag = undefined
+    await page.reload()
+    const listed = rows(page).nth(3).getByRole('button', { name: '回复' })
+    await expect(listed).toHaveText(String(comment.replies.length))
+  },
+)
 
 // Others write behind the member's back.
 test(
@@ -248,7 +256,7 @@ test(
 // A page that leaves a row out is shorter.
 test(
   'a deleted comment takes its page with it, and no other from the list',
-  { tag: '@usualForm' },
+  { tag: ['@usualForm', '@atOnce'] },
   async ({ page, demo }) => {
     const [mine, next] = demo.state.comment.comments
     demo.state.control.disturbances = [

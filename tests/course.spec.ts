@@ -186,30 +186,34 @@ test('a section whose file is not to be had says why, and plays once it is', asy
   await playedTo(page, 40)
 })
 
-test('another course on the way changes nothing of the first one', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('#/study/course/detail/course-1')
-  const heart = page.locator('.study-bar__collect')
-  demo.state.study.collects = []
-  await heart.tap()
-  await expect(heart).toHaveAttribute('aria-pressed', 'true')
-  await page.getByRole('tab', { name: '简介' }).tap()
+test(
+  'another course on the way changes nothing of the first one',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/study/course/detail/course-1')
+    const heart = page.locator('.study-bar__collect')
+    demo.state.study.collects = []
+    await heart.tap()
+    await expect(heart).toHaveAttribute('aria-pressed', 'true')
+    await page.getByRole('tab', { name: '简介' }).tap()
 
-  const letGo = await holdBack(page, /system\/collect\?/)
-  await page.locator('.related__course').first().tap()
-  await expect(page).not.toHaveURL(/course-1$/)
-  await expect(heart).toHaveAttribute('aria-pressed', 'false')
-  await heart.tap()
-  await back(page)
-  letGo()
-  await expect(page.getByRole('heading', { name: '新员工入职第一课', level: 1 })).toBeVisible()
-  await expect(heart).toHaveAttribute('aria-pressed', 'true')
-  expect(demo.state.study.collects.map(({ businessId }) => businessId)).toEqual(['course-1'])
+    const letGo = await holdBack(page, /system\/collect\?/)
+    await page.locator('.related__course').first().tap()
+    await expect(page).not.toHaveURL(/course-1$/)
+    await expect(heart).toHaveAttribute('aria-pressed', 'false')
+    await heart.tap()
+    await back(page)
+    letGo()
+    await expect(page.getByRole('heading', { name: '新员工入职第一课', level: 1 })).toBeVisible()
+    await expect(heart).toHaveAttribute('aria-pressed', 'true')
+    expect(demo.state.study.collects.map(({ businessId }) => businessId)).toEqual(['course-1'])
 
-  await page.getByRole('tab', { name: '章节目录' }).tap()
-  await choose(page, '新员工手册')
-  await expect(page.locator('.c-pdf')).toBeVisible()
-})
+    await page.getByRole('tab', { name: '章节目录' }).tap()
+    await choose(page, '新员工手册')
+    await expect(page.locator('.c-pdf')).toBeVisible()
+  },
+)
 
 test('what was tapped in a course that was left opens nothing any more', async ({ page, demo }) => {
   await signIn(page, demo)

@@ -100,7 +100,7 @@ test(
   },
 )
 
-test('a rating is given once', async ({ page, demo }) => {
+test('a rating is given once', { tag: '@atOnce' }, async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/gallery/Rating')
   const dialog = page.locator('.form-dialog').filter({ visible: true })
@@ -148,7 +148,7 @@ test('a rating is given once', async ({ page, demo }) => {
 // What was given before is looked up before more is: where that gets lost, a member taps again.
 test(
   'a reward costs points, and can be given once',
-  { tag: '@goodLine' },
+  { tag: ['@goodLine', '@atOnce'] },
   async ({ page, demo }) => {
     allowAll(demo)
     await signIn(page, demo)

@@ -86,7 +86,7 @@ for (const platform of ['android', 'ios'] as const) {
   // A tap does nothing if what it asks first gets lost.
   test(
     `a face is collected, signs in, and is deleted on ${platform}`,
-    { tag: '@goodLine' },
+    { tag: ['@goodLine', '@atOnce'] },
     async ({ page, demo }) => {
       const shell = await installShell(page, {
         platform,

@@ -57,32 +57,33 @@ test('what is opened anew asks anew', async ({ page, demo }) => {
   }
 })
 
-test('a tab of competitions begins at its top, and a praise counts on the card behind', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/match/index')
-  await expect(page.locator('h3').first()).toBeVisible()
-  await up(page)
-  await up(page)
-  // A tap on what still moves only stops it.
-  await atRest(() => scrolled(page))
-  const answer = page.waitForResponse(/works-front/)
-  await page.getByRole('tab', { name: '最新作品' }).tap()
-  const body = await (await answer).json()
-  const [first] = (body.items ?? body) as { name: string }[]
-  await expect(page.getByText(first!.name).first()).toBeInViewport()
+test(
+  'a tab of competitions begins at its top, and a praise counts on the card behind',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/match/index')
+    await expect(page.locator('h3').first()).toBeVisible()
+    await up(page)
+    await up(page)
+    // A tap on what still moves only stops it.
+    await atRest(() => scrolled(page))
+    const answer = page.waitForResponse(/works-front/)
+    await page.getByRole('tab', { name: '最新作品' }).tap()
+    const body = await (await answer).json()
+    const [first] = (body.items ?? body) as { name: string }[]
+    await expect(page.getByText(first!.name).first()).toBeInViewport()
 
-  await page.goto('#/match/worksList/match-1')
-  const card = page.getByRole('listitem').filter({ hasText: '新员工安全闯关地图' })
-  await expect(card).toContainText('27')
-  await card.tap()
-  await button(page, /^赞/).last().tap()
-  await expect(button(page, /^赞/).last()).toHaveText(/28/)
-  await page.goBack()
-  await expect(card).toContainText('28')
-})
+    await page.goto('#/match/worksList/match-1')
+    const card = page.getByRole('listitem').filter({ hasText: '新员工安全闯关地图' })
+    await expect(card).toContainText('27')
+    await card.tap()
+    await button(page, /^赞/).last().tap()
+    await expect(button(page, /^赞/).last()).toHaveText(/28/)
+    await page.goBack()
+    await expect(card).toContainText('28')
+  },
+)
 
 test('the screen in front asks again after a long absence, not after a short one', async ({
   page,
@@ -160,33 +161,34 @@ test(
   },
 )
 
-test('a comment and a mark that are sent while their writer goes back show on the screen behind', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/match/worksDetail/works-2')
-  await button(page, '参与讨论').tap()
-  await page.getByRole('textbox').fill('楼梯口也该画一条线')
-  const comment = await holdBack(page, '**/system/comment', 'POST')
-  await button(page, '发布').tap()
-  await page.goBack()
-  await expect(button(page, '参与讨论')).toBeVisible()
-  comment()
-  await expect(page.getByText('楼梯口也该画一条线')).toBeVisible()
+test(
+  'a comment and a mark that are sent while their writer goes back show on the screen behind',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/match/worksDetail/works-2')
+    await button(page, '参与讨论').tap()
+    await page.getByRole('textbox').fill('楼梯口也该画一条线')
+    const comment = await holdBack(page, '**/system/comment', 'POST')
+    await button(page, '发布').tap()
+    await page.goBack()
+    await expect(button(page, '参与讨论')).toBeVisible()
+    comment()
+    await expect(page.getByText('楼梯口也该画一条线')).toBeVisible()
 
-  await page.goto('#/profile/myjudges')
-  // The screen before bears its name, too.
-  await button(page, /给叉车装上/).tap()
-  await button(page, '开始评分').tap()
-  await page.getByRole('textbox').fill('70')
-  const mark = await holdBack(page, '**/works-jury/mark-score*')
-  await button(page, '确定').tap()
-  await page.goBack()
-  await expect(button(page, '开始评分')).toBeVisible()
-  mark()
-  await expect(button(page, '修改评分')).toBeVisible()
-})
+    await page.goto('#/profile/myjudges')
+    // The screen before bears its name, too.
+    await button(page, /给叉车装上/).tap()
+    await button(page, '开始评分').tap()
+    await page.getByRole('textbox').fill('70')
+    const mark = await holdBack(page, '**/works-jury/mark-score*')
+    await button(page, '确定').tap()
+    await page.goBack()
+    await expect(button(page, '开始评分')).toBeVisible()
+    mark()
+    await expect(button(page, '修改评分')).toBeVisible()
+  },
+)
 
 test('the frame has its tabs wherever the client starts, and the community keeps its place', async ({
   page,

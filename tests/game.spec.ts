@@ -14,49 +14,49 @@ async function enter(page: Page, demo: Demo) {
   await tapUntil(button(page, /^1 /), page.getByText('1/5'))
 }
 
-test('a level is played to its end, with an answer whose reply gets lost', async ({
-  page,
-  demo,
-  world,
-}) => {
-  await enter(page, demo)
-  // In that form nobody is told how a play has ended but by the last answer.
-  const lost = world.form === 'second' ? [1] : [1, 4]
-  for (const [place, answer] of RIGHT.entries()) {
-    await expect(page.getByText(`${place + 1}/5`)).toBeVisible()
-    await page.getByText(answer, { exact: true }).tap()
-    const isLost = lost.includes(place)
-    if (isLost)
-      demo.state.control.disturbances = [
-        { path: 'game-section/front/next-question', lose: true, times: 1 },
-      ]
-    const on = button(page, place === 4 ? '提交' : '下一题')
-    await on.tap()
-    if (isLost) {
-      await expect(page.getByText(/没有送到|网络/)).toBeVisible()
+test(
+  'a level is played to its end, with an answer whose reply gets lost',
+  { tag: '@atOnce' },
+  async ({ page, demo, world }) => {
+    await enter(page, demo)
+    // In that form nobody is told how a play has ended but by the last answer.
+    const lost = world.form === 'second' ? [1] : [1, 4]
+    for (const [place, answer] of RIGHT.entries()) {
+      await expect(page.getByText(`${place + 1}/5`)).toBeVisible()
+      await page.getByText(answer, { exact: true }).tap()
+      const isLost = lost.includes(place)
+      if (isLost)
+        demo.state.control.disturbances = [
+          { path: 'game-section/front/next-question', lose: true, times: 1 },
+        ]
+      const on = button(page, place === 4 ? '提交' : '下一题')
       await on.tap()
+      if (isLost) {
+        await expect(page.getByText(/没有送到|网络/)).toBeVisible()
+        await on.tap()
+      }
     }
-  }
-  await expect(page.getByText('闯关成功')).toBeVisible()
-  // One of the three right options was chosen: that question counts as wrong.
-  await expect(page.getByText('+16')).toBeVisible()
-  await expect(page.getByText('恭喜升级为求知学徒')).toBeVisible()
-  expect(demo.state.game.plays).toHaveLength(1)
+    await expect(page.getByText('闯关成功')).toBeVisible()
+    // One of the three right options was chosen: that question counts as wrong.
+    await expect(page.getByText('+16')).toBeVisible()
+    await expect(page.getByText('恭喜升级为求知学徒')).toBeVisible()
+    expect(demo.state.game.plays).toHaveLength(1)
 
-  await button(page, '回顾').tap()
-  await expect(page.getByText('1/5')).toBeVisible()
-  await expect(page.getByRole('radio', { name: RIGHT[0] })).toBeDisabled()
-  await button(page, '关闭').tap()
-  await button(page, '继续闯关').tap()
-  await expect(page).toHaveURL(/gameSectionList/)
-  await expect(page.locator('[aria-current]')).toContainText('2')
+    await button(page, '回顾').tap()
+    await expect(page.getByText('1/5')).toBeVisible()
+    await expect(page.getByRole('radio', { name: RIGHT[0] })).toBeDisabled()
+    await button(page, '关闭').tap()
+    await button(page, '继续闯关').tap()
+    await expect(page).toHaveURL(/gameSectionList/)
+    await expect(page.locator('[aria-current]')).toContainText('2')
 
-  demo.state.control.disturbances = [
-    { path: 'game-section/front/review', status: 404, errorCode: 39111 },
-  ]
-  await page.goto('#/gameReview/game-1-2')
-  await expect(page.getByText('游戏记录不存在')).toBeVisible()
-})
+    demo.state.control.disturbances = [
+      { path: 'game-section/front/review', status: 404, errorCode: 39111 },
+    ]
+    await page.goto('#/gameReview/game-1-2')
+    await expect(page.getByText('游戏记录不存在')).toBeVisible()
+  },
+)
 
 test('leaving a play asks; three questions without an answer lose it', async ({ page, demo }) => {
   await page.clock.install()

@@ -56,7 +56,7 @@ const download = async (page: Page) => {
 // WeChat downloads nothing, a price changes after the first look at it, and each tap counts.
 test(
   'a document is paid for once, whatever happens to its download',
-  { tag: ['@straightIn', '@outsideWeChat', '@goodLine'] },
+  { tag: ['@straightIn', '@outsideWeChat', '@goodLine', '@atOnce'] },
   async ({ page, demo, browser }) => {
     demo.state.engagement.points.set('member-1', 5)
     const shell = await installShell(page, { platform: 'android' })
@@ -236,7 +236,7 @@ for (const [kind, id, shown, mark] of [
 // A tap does nothing if what it asks first gets lost.
 test(
   'a tap on the heart counts before its state is known, and adds nothing to a full one',
-  { tag: '@goodLine' },
+  { tag: ['@goodLine', '@atOnce'] },
   async ({ page, demo }) => {
     await signIn(page, demo)
     const letGo = await holdBack(page, /system\/collect\?/)

@@ -503,22 +503,23 @@ test('a guest who reloads the page is there again under the same name', async ({
   await expect.poll(lines).toBe(1)
 })
 
-test('the heart of a session that was opened again knows what the first tap has done', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/home')
-  const open = (hash: string) => page.evaluate((next) => (window.location.hash = next), hash)
-  const heart = page.getByRole('button', { name: '收藏' })
-  await open('#/activity/gensee/live-3')
-  await expect(heart).toHaveAttribute('aria-pressed', 'false')
-  const letGo = await holdBack(page, '**/system/collect', 'POST')
-  await heart.tap()
-  await open('#/home')
-  await expect(heart).toHaveCount(0)
-  await open('#/activity/gensee/live-3')
-  await expect(heart).toHaveAttribute('aria-pressed', 'false')
-  letGo()
-  await expect(heart).toHaveAttribute('aria-pressed', 'true')
-})
+test(
+  'the heart of a session that was opened again knows what the first tap has done',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/home')
+    const open = (hash: string) => page.evaluate((next) => (window.location.hash = next), hash)
+    const heart = page.getByRole('button', { name: '收藏' })
+    await open('#/activity/gensee/live-3')
+    await expect(heart).toHaveAttribute('aria-pressed', 'false')
+    const letGo = await holdBack(page, '**/system/collect', 'POST')
+    await heart.tap()
+    await open('#/home')
+    await expect(heart).toHaveCount(0)
+    await open('#/activity/gensee/live-3')
+    await expect(heart).toHaveAttribute('aria-pressed', 'false')
+    letGo()
+    await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  },
+)

@@ -47,29 +47,33 @@ test('the mall opens without its slowest answer, and an order waits while its go
   await expect(page.getByRole('heading', { name: '积分商城' })).toBeVisible()
 })
 
-test('an order whose answer gets lost is paid once and shown', async ({ page, demo }) => {
-  await signIn(page, demo)
-  const before = orders(demo).length
-  await openOrder(page, 'goods-2')
-  await tap(page, '快递')
-  await tap(page, '请选择收货地址')
-  await page.getByText('林晓').tap()
-  await expect(page.getByText('世纪大道 88 号')).toBeVisible()
-  await expect(button(page, '确认并提交订单')).toBeEnabled()
-  demo.state.control.disturbances = [
-    { path: 'mall/order-front', method: 'POST', lose: true, times: 1 },
-  ]
-  await tap(page, '确认并提交订单')
-  await expect(page.getByText('商品兑换成功')).toBeVisible()
-  await expect(page.getByText('世纪大道 88 号')).toBeVisible()
-  expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
+test(
+  'an order whose answer gets lost is paid once and shown',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const before = orders(demo).length
+    await openOrder(page, 'goods-2')
+    await tap(page, '快递')
+    await tap(page, '请选择收货地址')
+    await page.getByText('林晓').tap()
+    await expect(page.getByText('世纪大道 88 号')).toBeVisible()
+    await expect(button(page, '确认并提交订单')).toBeEnabled()
+    demo.state.control.disturbances = [
+      { path: 'mall/order-front', method: 'POST', lose: true, times: 1 },
+    ]
+    await tap(page, '确认并提交订单')
+    await expect(page.getByText('商品兑换成功')).toBeVisible()
+    await expect(page.getByText('世纪大道 88 号')).toBeVisible()
+    expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
 
-  await page.reload()
-  await expect(page.getByRole('heading', { name: '我的商城订单' })).toBeVisible()
-  await page.goBack()
-  await expect(page.getByRole('heading', { name: '商品详情' })).toBeVisible()
-  expect(points(demo)).toBe(52)
-})
+    await page.reload()
+    await expect(page.getByRole('heading', { name: '我的商城订单' })).toBeVisible()
+    await page.goBack()
+    await expect(page.getByRole('heading', { name: '商品详情' })).toBeVisible()
+    expect(points(demo)).toBe(52)
+  },
+)
 
 test('an order in doubt is looked for before it is sent again', async ({ page, demo }) => {
   await signIn(page, demo)
@@ -115,21 +119,25 @@ async function orderUnheard(page: Page, demo: Demo, note: string): Promise<void>
   await page.goto('#/integral-mall/detail/goods-2')
 }
 
-test('an order in doubt is found after the app was closed', async ({ page, demo }) => {
-  await signIn(page, demo)
-  const before = orders(demo).length
-  await orderUnheard(page, demo, '')
-  await page.reload()
-  await page.unroute('**/my-order-list*')
-  await tap(page, '立即兑换')
-  await expect(page.getByText('商品兑换成功')).toBeVisible()
-  await page.goBack()
-  // Whoever wants another one gets the form.
-  await page.getByRole('button', { name: '立即兑换' }).tap()
-  await expect(page.getByRole('heading', { name: '确认订单' })).toBeVisible()
-  await expect(page.getByRole('button', { name: '确认并提交订单' })).toBeEnabled()
-  expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
-})
+test(
+  'an order in doubt is found after the app was closed',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const before = orders(demo).length
+    await orderUnheard(page, demo, '')
+    await page.reload()
+    await page.unroute('**/my-order-list*')
+    await tap(page, '立即兑换')
+    await expect(page.getByText('商品兑换成功')).toBeVisible()
+    await page.goBack()
+    // Whoever wants another one gets the form.
+    await page.getByRole('button', { name: '立即兑换' }).tap()
+    await expect(page.getByRole('heading', { name: '确认订单' })).toBeVisible()
+    await expect(page.getByRole('button', { name: '确认并提交订单' })).toBeEnabled()
+    expect([orders(demo).length - before, points(demo)]).toEqual([1, 52])
+  },
+)
 
 test(
   'days after an order that arrived unheard, its goods are ordered by an empty form',
@@ -252,26 +260,30 @@ test('an order follows its address through all changes', async ({ page, demo }) 
 })
 
 // Whoever taps again after a lost answer knows the new stock, and reads of that.
-test('the last piece goes to whoever is first', { tag: '@goodLine' }, async ({ page, demo }) => {
-  await signIn(page, demo)
-  await openOrder(page, 'goods-3')
-  await choose(page, '请选择提货地区', '杭州')
-  await choose(page, '请选择提货地点', '滨江')
-  await page.getByPlaceholder('请输入备注内容').fill('谢谢')
-  demo.state.mall.goods[2]!.inventory = 0
-  await tap(page, '确认并提交订单')
-  await expect(page.getByText('商品库存不够')).toBeVisible()
-  await expect(page.getByPlaceholder('请输入备注内容')).toHaveValue('谢谢')
-  expect(points(demo)).toBe(60)
-
-  await tap(page, '确认并提交订单')
-  await expect(page.getByText('超出库存上限')).toBeVisible()
-  demo.state.mall.goods[2]!.inventory = 9
-  await expect(async () => {
+test(
+  'the last piece goes to whoever is first',
+  { tag: ['@goodLine', '@atOnce'] },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await openOrder(page, 'goods-3')
+    await choose(page, '请选择提货地区', '杭州')
+    await choose(page, '请选择提货地点', '滨江')
+    await page.getByPlaceholder('请输入备注内容').fill('谢谢')
+    demo.state.mall.goods[2]!.inventory = 0
     await tap(page, '确认并提交订单')
-    await expect(page.getByText('商品兑换成功')).toBeVisible({ timeout: 2000 })
-  }).toPass()
-})
+    await expect(page.getByText('商品库存不够')).toBeVisible()
+    await expect(page.getByPlaceholder('请输入备注内容')).toHaveValue('谢谢')
+    expect(points(demo)).toBe(60)
+
+    await tap(page, '确认并提交订单')
+    await expect(page.getByText('超出库存上限')).toBeVisible()
+    demo.state.mall.goods[2]!.inventory = 9
+    await expect(async () => {
+      await tap(page, '确认并提交订单')
+      await expect(page.getByText('商品兑换成功')).toBeVisible({ timeout: 2000 })
+    }).toPass()
+  },
+)
 
 test('a wrong amount is put right and not ordered by the same tap', async ({ page, demo }) => {
   await signIn(page, demo)
@@ -348,33 +360,39 @@ test('what is typed and not confirmed filters nothing', async ({ page, demo }) =
   await expect(cards).toHaveCount(4)
 })
 
-test('class hours are never exchanged at the rate of credits', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('#/profile/Integral-exchange')
-  await expect(page.getByText('12 学分')).toBeVisible()
-  await tap(page, '课时兑换')
-  await expect(page.getByText('36 课时')).toBeVisible()
-  demo.state.control.disturbances = [{ path: 'integral-exchange/available', delay: 1200, times: 1 }]
-  const late = page.waitForRequest(/integral-exchange\/available/)
-  await tap(page, '学分兑换')
-  await tap(page, '课时兑换')
-  await expect(page.getByText('36 课时')).toBeVisible()
-  await (await late).response()
-  await page.waitForTimeout(300)
-  await expect(page.getByText('36 课时')).toBeVisible()
+test(
+  'class hours are never exchanged at the rate of credits',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/profile/Integral-exchange')
+    await expect(page.getByText('12 学分')).toBeVisible()
+    await tap(page, '课时兑换')
+    await expect(page.getByText('36 课时')).toBeVisible()
+    demo.state.control.disturbances = [
+      { path: 'integral-exchange/available', delay: 1200, times: 1 },
+    ]
+    const late = page.waitForRequest(/integral-exchange\/available/)
+    await tap(page, '学分兑换')
+    await tap(page, '课时兑换')
+    await expect(page.getByText('36 课时')).toBeVisible()
+    await (await late).response()
+    await page.waitForTimeout(300)
+    await expect(page.getByText('36 课时')).toBeVisible()
 
-  await page.getByRole('textbox', { name: '数量' }).fill('6')
-  demo.state.control.disturbances = [
-    { path: 'system/integral-exchange', method: 'POST', lose: true, times: 1 },
-  ]
-  await tap(page, '立即兑换')
-  await expect(page.getByText('用 6 课时兑换 6 积分？')).toBeVisible()
-  await tap(page, '确认')
-  await expect(page.getByText('积分兑换成功')).toBeVisible()
-  expect(points(demo)).toBe(66)
-  await page.goto('#/my-iflow')
-  await expect(page.locator('.balance')).toContainText('66')
-})
+    await page.getByRole('textbox', { name: '数量' }).fill('6')
+    demo.state.control.disturbances = [
+      { path: 'system/integral-exchange', method: 'POST', lose: true, times: 1 },
+    ]
+    await tap(page, '立即兑换')
+    await expect(page.getByText('用 6 课时兑换 6 积分？')).toBeVisible()
+    await tap(page, '确认')
+    await expect(page.getByText('积分兑换成功')).toBeVisible()
+    expect(points(demo)).toBe(66)
+    await page.goto('#/my-iflow')
+    await expect(page.locator('.balance')).toContainText('66')
+  },
+)
 
 test('points from elsewhere do not pass for an exchange that got lost', async ({ page, demo }) => {
   await signIn(page, demo)
@@ -442,49 +460,54 @@ test('an exchange waits for a late balance, and a rate that gets lost takes noth
   await expect(page.getByText('用 2 学分兑换 5 积分？')).toBeVisible()
 })
 
-test('points that come while their member goes back stand in the ledger', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/my-iflow')
-  const balance = page.locator('.balance b')
-  await expect(balance).toHaveText('60')
-  await page.getByRole('link', { name: '积分兑换' }).tap()
-  await page.getByRole('textbox', { name: '数量' }).fill('2')
-  const answer = await holdBack(page, '**/system/integral-exchange', 'POST')
-  const sent = page.waitForRequest((request) => request.method() === 'POST')
-  await tap(page, '立即兑换')
-  await tap(page, '确认')
-  await sent
-  await page.goBack()
-  await expect(balance).toHaveText('60')
-  answer()
-  await expect(balance).toHaveText('65')
-})
+test(
+  'points that come while their member goes back stand in the ledger',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/my-iflow')
+    const balance = page.locator('.balance b')
+    await expect(balance).toHaveText('60')
+    await page.getByRole('link', { name: '积分兑换' }).tap()
+    await page.getByRole('textbox', { name: '数量' }).fill('2')
+    const answer = await holdBack(page, '**/system/integral-exchange', 'POST')
+    const sent = page.waitForRequest((request) => request.method() === 'POST')
+    await tap(page, '立即兑换')
+    await tap(page, '确认')
+    await sent
+    await page.goBack()
+    await expect(balance).toHaveText('60')
+    answer()
+    await expect(balance).toHaveText('65')
+  },
+)
 
-test('receipt and comment complete an order with all its lines', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('#/my-integral-mall-order')
-  await page.getByRole('tab', { name: '待收货' }).tap()
-  const cards = page.locator('.card-rows article')
-  await expect(cards).toHaveCount(3)
-  await cards.first().getByRole('button', { name: '确认收货' }).tap()
-  await page.getByRole('dialog').getByRole('button', { name: '确认收货' }).tap()
-  await expect(page.getByText('订单已经确认')).toBeVisible()
-  // Both lines of the order have gone.
-  await expect(cards).toHaveCount(1)
-  await page.getByRole('tab', { name: '待评价' }).tap()
-  await cards.first().getByRole('button', { name: '评价', exact: true }).tap()
-  await tap(page, '提交')
-  await expect(page.getByText('请输入内容再提交')).toBeVisible()
-  await page.getByPlaceholder('请输入商品评价').fill('很好用')
-  await tap(page, '提交')
-  await expect(page.getByText('评价成功')).toBeVisible()
-  expect(orders(demo).flatMap(({ lines }) => lines.flatMap((one) => one.comment ?? []))).toEqual([
-    '很好用',
-  ])
-})
+test(
+  'receipt and comment complete an order with all its lines',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/my-integral-mall-order')
+    await page.getByRole('tab', { name: '待收货' }).tap()
+    const cards = page.locator('.card-rows article')
+    await expect(cards).toHaveCount(3)
+    await cards.first().getByRole('button', { name: '确认收货' }).tap()
+    await page.getByRole('dialog').getByRole('button', { name: '确认收货' }).tap()
+    await expect(page.getByText('订单已经确认')).toBeVisible()
+    // Both lines of the order have gone.
+    await expect(cards).toHaveCount(1)
+    await page.getByRole('tab', { name: '待评价' }).tap()
+    await cards.first().getByRole('button', { name: '评价', exact: true }).tap()
+    await tap(page, '提交')
+    await expect(page.getByText('请输入内容再提交')).toBeVisible()
+    await page.getByPlaceholder('请输入商品评价').fill('很好用')
+    await tap(page, '提交')
+    await expect(page.getByText('评价成功')).toBeVisible()
+    expect(orders(demo).flatMap(({ lines }) => lines.flatMap((one) => one.comment ?? []))).toEqual([
+      '很好用',
+    ])
+  },
+)
 
 test('the next member on the phone finds nothing of the former', async ({ page, demo }) => {
   await signIn(page, demo)

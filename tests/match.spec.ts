@@ -24,7 +24,7 @@ const markOf = (demo: Demo, juror: string, place: number) =>
 // A list that leaves a row out may lack the competition.
 test(
   'a registration counts once, and the page shows what the back end holds',
-  { tag: '@usualForm' },
+  { tag: ['@usualForm', '@atOnce'] },
   async ({ page, demo }) => {
     await signIn(page, demo)
     const own = () =>
@@ -58,50 +58,50 @@ test(
   },
 )
 
-test('two members discuss an entry; the competition keeps its own discussion', async ({
-  page,
-  demo,
-  browser,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/match/detail/match-1')
-  const comments = page.locator('[id^="comment"]')
-  const before = await comments.first().innerText()
-  await page.getByText('新员工安全闯关地图').click()
-  await expect(page.getByText('还没有评论，来说第一句吧')).toBeVisible()
+test(
+  'two members discuss an entry; the competition keeps its own discussion',
+  { tag: '@atOnce' },
+  async ({ page, demo, browser }) => {
+    await signIn(page, demo)
+    await page.goto('#/match/detail/match-1')
+    const comments = page.locator('[id^="comment"]')
+    const before = await comments.first().innerText()
+    await page.getByText('新员工安全闯关地图').click()
+    await expect(page.getByText('还没有评论，来说第一句吧')).toBeVisible()
 
-  const other = await otherPhone(browser, demo, 'emma')
-  await other.goto(page.url())
-  await button(other, '参与讨论').click()
-  await other.getByRole('textbox').fill('地图可以加上消防栓的位置')
-  await button(other, '发布').click()
-  await expect(other.getByText('地图可以加上消防栓的位置')).toBeVisible()
+    const other = await otherPhone(browser, demo, 'emma')
+    await other.goto(page.url())
+    await button(other, '参与讨论').click()
+    await other.getByRole('textbox').fill('地图可以加上消防栓的位置')
+    await button(other, '发布').click()
+    await expect(other.getByText('地图可以加上消防栓的位置')).toBeVisible()
 
-  await page.reload()
-  await page.getByText('地图可以加上消防栓的位置').click()
-  await page.getByPlaceholder('说点什么').fill('好主意，下一版加上')
-  demo.state.control.disturbances = [{ path: 'comment/reply', lose: true, times: 1 }]
-  await button(page, '发送').click()
-  await expect(page.getByText('好主意，下一版加上')).toBeVisible()
-  await expect(page.getByPlaceholder('说点什么')).toHaveValue('')
-  await page.goBack()
-  demo.state.control.disturbances = [{ path: 'comment/praise', lose: true, times: 1 }]
-  await button(page, '好评 0').click()
-  await expect(button(page, '好评 1')).toBeVisible()
+    await page.reload()
+    await page.getByText('地图可以加上消防栓的位置').click()
+    await page.getByPlaceholder('说点什么').fill('好主意，下一版加上')
+    demo.state.control.disturbances = [{ path: 'comment/reply', lose: true, times: 1 }]
+    await button(page, '发送').click()
+    await expect(page.getByText('好主意，下一版加上')).toBeVisible()
+    await expect(page.getByPlaceholder('说点什么')).toHaveValue('')
+    await page.goBack()
+    demo.state.control.disturbances = [{ path: 'comment/praise', lose: true, times: 1 }]
+    await button(page, '好评 0').click()
+    await expect(button(page, '好评 1')).toBeVisible()
 
-  await other.reload()
-  await button(other, '更多操作').or(other.locator('[id^="report"]')).first().click()
-  await button(other, '删除').click()
-  // The menu that led here may still be on its way out.
-  await other.locator('.van-dialog').getByRole('button').last().click()
-  await expect(other.getByText('还没有评论，来说第一句吧')).toBeVisible()
-  await button(page, '好评 1').click()
-  await expect(page.locator('.van-toast')).toContainText('不存在')
+    await other.reload()
+    await button(other, '更多操作').or(other.locator('[id^="report"]')).first().click()
+    await button(other, '删除').click()
+    // The menu that led here may still be on its way out.
+    await other.locator('.van-dialog').getByRole('button').last().click()
+    await expect(other.getByText('还没有评论，来说第一句吧')).toBeVisible()
+    await button(page, '好评 1').click()
+    await expect(page.locator('.van-toast')).toContainText('不存在')
 
-  await page.goBack()
-  await expect(comments.first()).toHaveText(before, { useInnerText: true })
-  await other.context().close()
-})
+    await page.goBack()
+    await expect(comments.first()).toHaveText(before, { useInnerText: true })
+    await other.context().close()
+  },
+)
 
 test('a search finds what it says, among the own works and assignments only', async ({
   page,
@@ -175,66 +175,70 @@ test(
   },
 )
 
-test('a score sheet is kept while it is filled, counts once, and can be changed', async ({
-  page,
-  demo,
-  context,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/profile/myjudges')
-  await page.getByText('说课：一次成功的异议处理').click()
-  await button(page, '开始评分').click()
-  await page.getByText('目标明确').click()
-  await page.getByRole('radio', { name: /良好/ }).click()
-  const address = page.url()
-  await page.close()
+test(
+  'a score sheet is kept while it is filled, counts once, and can be changed',
+  { tag: '@atOnce' },
+  async ({ page, demo, context }) => {
+    await signIn(page, demo)
+    await page.goto('#/profile/myjudges')
+    await page.getByText('说课：一次成功的异议处理').click()
+    await button(page, '开始评分').click()
+    await page.getByText('目标明确').click()
+    await page.getByRole('radio', { name: /良好/ }).click()
+    const address = page.url()
+    await page.close()
 
-  const next = await context.newPage()
-  await signIn(next, demo)
-  await next.goto(address)
-  await expect(next.getByRole('radio', { name: /目标明确/ })).toBeChecked()
-  await button(next, '提交').click()
-  await expect(next.getByText('您还有未完成的题目,不允许提交')).toBeVisible()
-  // It has opened the row that is missing.
-  await next.getByRole('radio', { name: /优秀/ }).last().click()
-  await button(next, /时间分配合理/).click()
-  await next.getByRole('radio', { name: /一般/ }).last().click()
-  await next.getByText('自然流畅').click()
-  await next.getByRole('textbox').fill('可以多留一点提问时间')
+    const next = await context.newPage()
+    await signIn(next, demo)
+    await next.goto(address)
+    await expect(next.getByRole('radio', { name: /目标明确/ })).toBeChecked()
+    await button(next, '提交').click()
+    await expect(next.getByText('您还有未完成的题目,不允许提交')).toBeVisible()
+    // It has opened the row that is missing.
+    await next.getByRole('radio', { name: /优秀/ }).last().click()
+    await button(next, /时间分配合理/).click()
+    await next.getByRole('radio', { name: /一般/ }).last().click()
+    await next.getByText('自然流畅').click()
+    await next.getByRole('textbox').fill('可以多留一点提问时间')
 
-  const mark = () => demo.state.match.jury.find(({ id }) => id === 'jury-member-1-4')!
-  demo.state.control.disturbances = [{ path: 'front/submit', lose: true, times: 1 }]
-  await button(next, '提交').click()
-  await expect(next.getByText('评分成功')).toBeVisible()
-  expect(mark().score).toBe(7900)
+    const mark = () => demo.state.match.jury.find(({ id }) => id === 'jury-member-1-4')!
+    demo.state.control.disturbances = [{ path: 'front/submit', lose: true, times: 1 }]
+    await button(next, '提交').click()
+    await expect(next.getByText('评分成功')).toBeVisible()
+    expect(mark().score).toBe(7900)
 
-  await next.goto('#/profile/myjudges')
-  await next.getByText('说课：一次成功的异议处理').click()
-  await button(next, '修改评分').click()
-  await expect(next.getByRole('radio', { name: /自然流畅/ })).toBeChecked()
-  await expect(next.getByRole('textbox')).toHaveValue('可以多留一点提问时间')
-})
+    await next.goto('#/profile/myjudges')
+    await next.getByText('说课：一次成功的异议处理').click()
+    await button(next, '修改评分').click()
+    await expect(next.getByRole('radio', { name: /自然流畅/ })).toBeChecked()
+    await expect(next.getByRole('textbox')).toHaveValue('可以多留一点提问时间')
+  },
+)
 
-test('the audience scores and praises an entry once, never their own', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('#/match/worksDetail/works-5')
-  await button(page, /^赞/).last().click()
-  await expect(button(page, /^赞/).last()).toHaveAttribute('aria-pressed', 'true')
-  await button(page, '评分').click()
-  demo.state.control.disturbances = [{ path: 'works/member-mark-score', lose: true, times: 1 }]
-  await page.getByRole('dialog').getByRole('radio').nth(3).click()
-  const submit = page.getByRole('dialog').locator('[type="submit"]')
-  await submit.click()
-  await expect(submit).toBeEnabled()
-  await submit.tap()
-  await expect(page.getByText('已评')).toBeVisible()
-  const entry = demo.state.match.works[4]!.entries.at(-1)!
-  expect(entry.marks.get('member-1')).toBe(7000)
+test(
+  'the audience scores and praises an entry once, never their own',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/match/worksDetail/works-5')
+    await button(page, /^赞/).last().click()
+    await expect(button(page, /^赞/).last()).toHaveAttribute('aria-pressed', 'true')
+    await button(page, '评分').click()
+    demo.state.control.disturbances = [{ path: 'works/member-mark-score', lose: true, times: 1 }]
+    await page.getByRole('dialog').getByRole('radio').nth(3).click()
+    const submit = page.getByRole('dialog').locator('[type="submit"]')
+    await submit.click()
+    await expect(submit).toBeEnabled()
+    await submit.tap()
+    await expect(page.getByText('已评')).toBeVisible()
+    const entry = demo.state.match.works[4]!.entries.at(-1)!
+    expect(entry.marks.get('member-1')).toBe(7000)
 
-  await page.goto('#/match/worksDetail/works-1')
-  await button(page, '评分').click()
-  await expect(page.getByText('抱歉，您不能对自己的作品进行评分')).toBeVisible()
-})
+    await page.goto('#/match/worksDetail/works-1')
+    await button(page, '评分').click()
+    await expect(page.getByText('抱歉，您不能对自己的作品进行评分')).toBeVisible()
+  },
+)
 
 test('the video of an entry fills the screen, also where the browser has no full screen', async ({
   page,
@@ -253,45 +257,45 @@ test('the video of an entry fills the screen, also where the browser has no full
   await expect.poll(() => player.boundingBox()).toEqual({ x: 0, y: 0, width: 812, height: 375 })
 })
 
-test('a comment whose answer gets lost is posted once, also after a new start', async ({
-  page,
-  demo,
-  context,
-}) => {
-  await signIn(page, demo)
-  const posted = () =>
-    demo.state.comment.comments.filter(
-      (one) => one.businessId === 'match-2' && one.content.includes('盼着看到决赛'),
-    )
-  await page.goto('#/match/reply/match-2')
-  await page.getByRole('textbox').fill('盼着看到决赛')
-  demo.state.control.disturbances = [
-    { path: 'system/comment', method: 'POST', lose: true, times: 1 },
-  ]
-  // The line stays away: nobody can look whether it has arrived.
-  let looks = 0
-  await page.route('**/comment/front*', (route) => (looks++ ? route.abort() : route.continue()))
-  await button(page, '发布').click()
-  await expect(page.locator('.van-toast')).toBeVisible()
-  await expect.poll(() => posted().length).toBe(1)
-  const address = page.url()
-  await page.close()
+test(
+  'a comment whose answer gets lost is posted once, also after a new start',
+  { tag: '@atOnce' },
+  async ({ page, demo, context }) => {
+    await signIn(page, demo)
+    const posted = () =>
+      demo.state.comment.comments.filter(
+        (one) => one.businessId === 'match-2' && one.content.includes('盼着看到决赛'),
+      )
+    await page.goto('#/match/reply/match-2')
+    await page.getByRole('textbox').fill('盼着看到决赛')
+    demo.state.control.disturbances = [
+      { path: 'system/comment', method: 'POST', lose: true, times: 1 },
+    ]
+    // The line stays away: nobody can look whether it has arrived.
+    let looks = 0
+    await page.route('**/comment/front*', (route) => (looks++ ? route.abort() : route.continue()))
+    await button(page, '发布').click()
+    await expect(page.locator('.van-toast')).toBeVisible()
+    await expect.poll(() => posted().length).toBe(1)
+    const address = page.url()
+    await page.close()
 
-  const next = await context.newPage()
-  await signIn(next, demo)
-  await next.goto(address)
-  await expect(next.getByRole('textbox')).toContainText('盼着看到决赛')
-  await button(next, '发布').click()
-  await expect(next.getByText('发送成功')).toBeVisible()
-  expect(posted()).toHaveLength(1)
+    const next = await context.newPage()
+    await signIn(next, demo)
+    await next.goto(address)
+    await expect(next.getByRole('textbox')).toContainText('盼着看到决赛')
+    await button(next, '发布').click()
+    await expect(next.getByText('发送成功')).toBeVisible()
+    expect(posted()).toHaveLength(1)
 
-  // The same words once more are a comment of their own.
-  await expect(next).not.toHaveURL(address)
-  await next.goto(address)
-  await next.getByRole('textbox').fill('盼着看到决赛')
-  await button(next, '发布').click()
-  await expect.poll(() => posted().length).toBe(2)
-})
+    // The same words once more are a comment of their own.
+    await expect(next).not.toHaveURL(address)
+    await next.goto(address)
+    await next.getByRole('textbox').fill('盼着看到决赛')
+    await button(next, '发布').click()
+    await expect.poll(() => posted().length).toBe(2)
+  },
+)
 
 test('a comment that may wait for its review is not sent again unasked', async ({ page, demo }) => {
   await signIn(page, demo)
@@ -360,30 +364,30 @@ test('what a juror gives on another phone is not replaced unasked', async ({
   await other.context().close()
 })
 
-test('a sheet that was handed in on another phone can be taken over', async ({
-  page,
-  demo,
-  browser,
-}) => {
-  const other = await otherPhone(browser, demo)
-  await signIn(page, demo)
-  await Promise.all([
-    fillSheet(page, 'member-1', '目标明确', '多提问'),
-    fillSheet(other, 'member-1', '目标笼统', '多提问'),
-  ])
-  await button(other, '提交').click()
-  await expect.poll(() => markOf(demo, 'member-1', 4)).toBe(6800)
-  await page.reload()
-  await expect(page.getByRole('alert')).toContainText('目标笼统')
-  await button(page, '使用已提交的内容').click()
-  await expect(page.getByRole('radio', { name: /目标笼统/ })).toBeChecked()
-  await other.context().close()
-})
+test(
+  'a sheet that was handed in on another phone can be taken over',
+  { tag: '@atOnce' },
+  async ({ page, demo, browser }) => {
+    const other = await otherPhone(browser, demo)
+    await signIn(page, demo)
+    await Promise.all([
+      fillSheet(page, 'member-1', '目标明确', '多提问'),
+      fillSheet(other, 'member-1', '目标笼统', '多提问'),
+    ])
+    await button(other, '提交').click()
+    await expect.poll(() => markOf(demo, 'member-1', 4)).toBe(6800)
+    await page.reload()
+    await expect(page.getByRole('alert')).toContainText('目标笼统')
+    await button(page, '使用已提交的内容').click()
+    await expect(page.getByRole('radio', { name: /目标笼统/ })).toBeChecked()
+    await other.context().close()
+  },
+)
 
 // Each taps once, whatever gets lost before the sending.
 test(
   'two jurors mark the same works at once, each for themselves',
-  { tag: '@goodLine' },
+  { tag: ['@goodLine', '@atOnce'] },
   async ({ page, demo, browser }) => {
     const other = await otherPhone(browser, demo, 'emma')
     await signIn(page, demo)

@@ -145,6 +145,8 @@ for (const [name, deed] of Object.entries(deeds)) {
       )
       await deed.open(page)
       demo.state.control.disturbances = [{ ...disturbance, path: deed.address, times: 1 }]
+      // It is looked for at once.
+      if (disturbance.lose) demo.state.control.lag = undefined
       await deed.send(page)
       if (fault === 'comes after more taps') {
         await tapThereAgain(page)

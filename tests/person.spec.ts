@@ -61,74 +61,79 @@ test('a declaration outlives other changes, also one whose preparation fails', a
   expect(member(demo)).toMatchObject({ sex: 1, summary: '每天十页书' })
 })
 
-test('a phone number changes with both codes; a code that is too old costs nothing typed', async ({
-  page,
-  demo,
-}) => {
-  const old = member(demo).phoneNumber
-  await signIn(page, demo)
-  await page.goto('#/profile/center/member-1/phoneValidate')
-  const right = await ask(page, demo)
-  const number = page.getByPlaceholder('请输入手机号')
-  for (let tries = 0; tries < 2; tries++) {
-    await codes(page).first().fill(wrong(right))
+test(
+  'a phone number changes with both codes; a code that is too old costs nothing typed',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const old = member(demo).phoneNumber
+    await signIn(page, demo)
+    await page.goto('#/profile/center/member-1/phoneValidate')
+    const right = await ask(page, demo)
+    const number = page.getByPlaceholder('请输入手机号')
+    for (let tries = 0; tries < 2; tries++) {
+      await codes(page).first().fill(wrong(right))
+      await expect(page.getByText('验证码错误')).toBeVisible()
+      await codes(page).first().fill('')
+      await expect(number).not.toBeEditable()
+    }
+    await codes(page).first().fill(right)
+    await expect(number).toBeEditable()
+
+    await number.fill('13900001111')
+    await codes(page)
+      .nth(1)
+      .fill(await ask(page, demo))
+    await page.clock.install()
+    await page.clock.fastForward(130_000)
+    demo.state.control.ahead += 130_000
+    await submit(page).click()
+    await expect(page.getByText('验证码过期')).toBeVisible()
+    await expect(number).toHaveValue('13900001111')
+    expect(member(demo).phoneNumber).toBe(old)
+
+    await codes(page)
+      .nth(1)
+      .fill(await ask(page, demo))
+    // The old number was proved too long ago: it can be proved again, and the rest stays.
+    demo.state.person.proofs.clear()
+    await submit(page).click()
+    await expect(codes(page).first()).toHaveValue('')
+    await codes(page)
+      .first()
+      .fill(await ask(page, demo))
+    await expect(number).toBeEditable()
+    await expect(number).toHaveValue('13900001111')
+    // The change is made, but nobody hears of it.
+    demo.state.control.disturbances = [{ path: 'member/update-member-info', lose: true, times: 1 }]
+    await submit(page).click()
+    await expect(page.getByText('修改成功')).toBeVisible()
+    expect(member(demo).phoneNumber).toBe('13900001111')
+  },
+)
+
+test(
+  'a further number is added once, though nobody hears of it',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/profile/center/member-1/phoneInput')
+    await page.getByPlaceholder('请输入手机号').fill('+86 139-0000 3333')
+    const code = page.getByPlaceholder('请输入验证码')
+    const next = page.getByRole('button', { name: '下一步' })
+    await tapUntil(next, code)
+    // A look at the number costs nobody the code that is on its way.
+    await page.getByRole('button', { name: '13900003333' }).tap()
+    await next.tap()
+    await code.fill('000000')
+    await page.getByRole('button', { name: '保存' }).click()
     await expect(page.getByText('验证码错误')).toBeVisible()
-    await codes(page).first().fill('')
-    await expect(number).not.toBeEditable()
-  }
-  await codes(page).first().fill(right)
-  await expect(number).toBeEditable()
-
-  await number.fill('13900001111')
-  await codes(page)
-    .nth(1)
-    .fill(await ask(page, demo))
-  await page.clock.install()
-  await page.clock.fastForward(130_000)
-  demo.state.control.ahead += 130_000
-  await submit(page).click()
-  await expect(page.getByText('验证码过期')).toBeVisible()
-  await expect(number).toHaveValue('13900001111')
-  expect(member(demo).phoneNumber).toBe(old)
-
-  await codes(page)
-    .nth(1)
-    .fill(await ask(page, demo))
-  // The old number was proved too long ago: it can be proved again, and the rest stays.
-  demo.state.person.proofs.clear()
-  await submit(page).click()
-  await expect(codes(page).first()).toHaveValue('')
-  await codes(page)
-    .first()
-    .fill(await ask(page, demo))
-  await expect(number).toBeEditable()
-  await expect(number).toHaveValue('13900001111')
-  // The change is made, but nobody hears of it.
-  demo.state.control.disturbances = [{ path: 'member/update-member-info', lose: true, times: 1 }]
-  await submit(page).click()
-  await expect(page.getByText('修改成功')).toBeVisible()
-  expect(member(demo).phoneNumber).toBe('13900001111')
-})
-
-test('a further number is added once, though nobody hears of it', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('#/profile/center/member-1/phoneInput')
-  await page.getByPlaceholder('请输入手机号').fill('+86 139-0000 3333')
-  const code = page.getByPlaceholder('请输入验证码')
-  const next = page.getByRole('button', { name: '下一步' })
-  await tapUntil(next, code)
-  // A look at the number costs nobody the code that is on its way.
-  await page.getByRole('button', { name: '13900003333' }).tap()
-  await next.tap()
-  await code.fill('000000')
-  await page.getByRole('button', { name: '保存' }).click()
-  await expect(page.getByText('验证码错误')).toBeVisible()
-  await code.fill(lastCode(demo))
-  demo.state.control.disturbances = [{ path: 'human/member-phone', lose: true, times: 1 }]
-  await page.getByRole('button', { name: '保存' }).click()
-  await expect(page.getByText('添加成功')).toBeVisible()
-  expect(demo.state.person.phones).toHaveLength(1)
-})
+    await code.fill(lastCode(demo))
+    demo.state.control.disturbances = [{ path: 'human/member-phone', lose: true, times: 1 }]
+    await page.getByRole('button', { name: '保存' }).click()
+    await expect(page.getByText('添加成功')).toBeVisible()
+    expect(demo.state.person.phones).toHaveLength(1)
+  },
+)
 
 test('a first e-mail address counts once its link was opened', async ({ page, demo }) => {
   member(demo).email = ''
@@ -351,25 +356,26 @@ test('what was only opened can be cleared from the phone', async ({ page, demo }
 test.describe('where a deployment serves many organisations', () => {
   test.use({ pageSettings: { companyId: '', companyName: '' } })
 
-  test('a WeChat account is given up and bound again; leaving WeChat is no failure', async ({
-    page,
-    demo,
-  }) => {
-    demo.state.system.rules.set('APP_CONFIG_MSG', { logo: '1', isShowWeChatLoginBtn: true })
-    const shell = await installShell(page, { platform: 'android' })
-    await signIn(page, demo)
-    await page.goto('#/profile/center/member-1')
-    const binding = row(page, /^绑定微信/)
-    await tapInPlace(binding)
-    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-    await expect(binding).toContainText('去绑定')
-    await shell.answer({ authorise: { failure: '用户点击取消并返回' } })
-    await binding.click()
-    await expect.poll(() => shell.calls('authorise')).toHaveLength(1)
-    await expect(page.getByText('设置失败')).toHaveCount(0)
-    await shell.answer({ authorise: { success: { code: 'someone.1' } } })
-    await binding.click()
-    await expect(binding).toContainText('解绑')
-    expect(demo.state.account.weChats.get('member-1')).toBe('someone')
-  })
+  test(
+    'a WeChat account is given up and bound again; leaving WeChat is no failure',
+    { tag: '@atOnce' },
+    async ({ page, demo }) => {
+      demo.state.system.rules.set('APP_CONFIG_MSG', { logo: '1', isShowWeChatLoginBtn: true })
+      const shell = await installShell(page, { platform: 'android' })
+      await signIn(page, demo)
+      await page.goto('#/profile/center/member-1')
+      const binding = row(page, /^绑定微信/)
+      await tapInPlace(binding)
+      await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+      await expect(binding).toContainText('去绑定')
+      await shell.answer({ authorise: { failure: '用户点击取消并返回' } })
+      await binding.click()
+      await expect.poll(() => shell.calls('authorise')).toHaveLength(1)
+      await expect(page.getByText('设置失败')).toHaveCount(0)
+      await shell.answer({ authorise: { success: { code: 'someone.1' } } })
+      await binding.click()
+      await expect(binding).toContainText('解绑')
+      expect(demo.state.account.weChats.get('member-1')).toBe('someone')
+    },
+  )
 })

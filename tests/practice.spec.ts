@@ -92,56 +92,60 @@ test('a paper counts once, though its answer gets lost and then the session ends
   expect(demo.state.practice.attempts.filter(({ report }) => report)).toHaveLength(1)
 })
 
-test('wrong questions are repeated until they are right', async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('#/exam/practice/wrong')
-  const row = page.getByRole('link', { name: '信息安全自测' })
-  await expect(row).toContainText('3')
-  await row.tap()
-  const next = button(page, '下一题')
-  for (const letter of 'AB') await option(page, letter).tap()
-  const confirm = (await button(page, '确定').boundingBox())!
-  // The second tap meets the way to the next question, before anybody has read what came of this one.
-  await tapTwice(page, { x: confirm.x + 20, y: confirm.y + 20 }, () => expect(next).toBeVisible())
-  await page.waitForTimeout(500)
-  await expect(shown(page).getByText('正确答案')).toBeVisible()
-  await next.tap()
-  await answer(page, 'C')
-
-  await test.step('leaving asks first, whichever way it is tried', async () => {
-    await page.goBack()
-    await expect(page.getByText('确认放弃练习？')).toBeVisible()
-    await button(page, '取消').tap()
-    await expect(shown(page).getByText('不错哟，答对了')).toBeVisible()
-  })
-
-  await handIn(page, '未答 1，确认提交？')
-  await expect(page.getByText('答题报告')).toBeVisible()
-  await page.goBack()
-  await expect(row).toContainText('1')
-
-  await test.step('a practice that was given up begins anew', async () => {
+test(
+  'wrong questions are repeated until they are right',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/exam/practice/wrong')
+    const row = page.getByRole('link', { name: '信息安全自测' })
+    await expect(row).toContainText('3')
     await row.tap()
-    await shown(page).locator('label').first().tap()
-    await page.goBack()
-    await button(page, '确认').tap()
-    await row.tap()
-    await expect(shown(page).locator('label').first()).toBeVisible()
-    await expect(shown(page).locator('input:checked')).toHaveCount(0)
-  })
+    const next = button(page, '下一题')
+    for (const letter of 'AB') await option(page, letter).tap()
+    const confirm = (await button(page, '确定').boundingBox())!
+    // The second tap meets the way to the next question, before anybody has read what came of this one.
+    await tapTwice(page, { x: confirm.x + 20, y: confirm.y + 20 }, () => expect(next).toBeVisible())
+    await page.waitForTimeout(500)
+    await expect(shown(page).getByText('正确答案')).toBeVisible()
+    await next.tap()
+    await answer(page, 'C')
 
-  await test.step('and what its answers did to the collection is undone', async () => {
-    const star = button(page, '错题集')
-    await answer(page, 'B')
-    await expect(star).toHaveAttribute('aria-pressed', 'false')
+    await test.step('leaving asks first, whichever way it is tried', async () => {
+      await page.goBack()
+      await expect(page.getByText('确认放弃练习？')).toBeVisible()
+      await button(page, '取消').tap()
+      await expect(shown(page).getByText('不错哟，答对了')).toBeVisible()
+    })
+
+    await handIn(page, '未答 1，确认提交？')
+    await expect(page.getByText('答题报告')).toBeVisible()
     await page.goBack()
-    await button(page, '确认').tap()
-    await row.tap()
-    await expect(star).toHaveAttribute('aria-pressed', 'true')
-  })
-  const asked = demo.state.requests.map(({ path }) => path.split('/').at(-1))
-  expect(asked).toEqual(expect.arrayContaining(['enter-error', 'submit-error']))
-})
+    await expect(row).toContainText('1')
+
+    await test.step('a practice that was given up begins anew', async () => {
+      await row.tap()
+      await shown(page).locator('label').first().tap()
+      await page.goBack()
+      await button(page, '确认').tap()
+      await row.tap()
+      await expect(shown(page).locator('label').first()).toBeVisible()
+      await expect(shown(page).locator('input:checked')).toHaveCount(0)
+    })
+
+    await test.step('and what its answers did to the collection is undone', async () => {
+      const star = button(page, '错题集')
+      await answer(page, 'B')
+      await expect(star).toHaveAttribute('aria-pressed', 'false')
+      await page.goBack()
+      await button(page, '确认').tap()
+      await row.tap()
+      await expect(star).toHaveAttribute('aria-pressed', 'true')
+    })
+    const asked = demo.state.requests.map(({ path }) => path.split('/').at(-1))
+    expect(asked).toEqual(expect.arrayContaining(['enter-error', 'submit-error']))
+  },
+)
 
 test('an idle second window leaves the answers alone, and nothing given up while it is handed in', async ({
   page,

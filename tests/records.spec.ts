@@ -17,67 +17,76 @@ async function choose(page: Page, name: string, action: string): Promise<void> {
 const confirm = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
 
-test('the last favourite, once taken back, leaves an empty list', async ({ page, demo }) => {
-  const { study } = demo.state
-  study.collects = study.collects.filter(({ businessId }) => businessId === 'course-16')
-  await page.goto('#/home/profile')
-  await page.getByText('我的收藏').click()
-  const heart = page.locator('.study-bar__collect')
-  await tapUntil(row(page, '设备点检标准作业'), heart)
-  await expect(heart).toHaveAttribute('aria-pressed', 'true')
-  demo.state.control.disturbances = [{ path: 'system/collect/*', method: 'DELETE', lose: true }]
-  await heart.click()
-  await expect(heart).toHaveAttribute('aria-pressed', 'false')
-  expect(study.collects).toEqual([])
-  await page.goBack()
-  await expect(page.getByText('暂无内容')).toBeVisible()
-})
+test(
+  'the last favourite, once taken back, leaves an empty list',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const { study } = demo.state
+    study.collects = study.collects.filter(({ businessId }) => businessId === 'course-16')
+    await page.goto('#/home/profile')
+    await page.getByText('我的收藏').click()
+    const heart = page.locator('.study-bar__collect')
+    await tapUntil(row(page, '设备点检标准作业'), heart)
+    await expect(heart).toHaveAttribute('aria-pressed', 'true')
+    demo.state.control.disturbances = [{ path: 'system/collect/*', method: 'DELETE', lose: true }]
+    await heart.click()
+    await expect(heart).toHaveAttribute('aria-pressed', 'false')
+    expect(study.collects).toEqual([])
+    await page.goBack()
+    await expect(page.getByText('暂无内容')).toBeVisible()
+  },
+)
 
-test('a new favourite is listed; one whose course was withdrawn says so and can be removed', async ({
-  page,
-  demo,
-}) => {
-  await page.goto('#/study/course/detail/course-1')
-  await page.getByRole('button', { name: '收藏' }).click()
-  await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible()
-  await page.evaluate(() => (window.location.hash = '#/profile/myCollection/0'))
-  await expect(row(page, '新员工入职第一课')).toBeVisible()
-  const gone = row(page, '旧版报销系统操作')
-  await expect(gone).toContainText('已下架')
-  await expect(row(page, '设备点检标准作业')).not.toContainText('已下架')
-  demo.state.control.disturbances = [{ path: 'system/collect/*', method: 'DELETE', status: 500 }]
-  await gone.click()
-  await confirm(page)
-  await expect(page.getByText('操作失败, 请重试')).toBeVisible()
-  demo.state.control.disturbances = []
-  demo.state.control.lag = new Map()
-  await gone.click()
-  const renewed = page.waitForResponse('**/collect/person-list?*')
-  await confirm(page)
-  await (await renewed).finished()
-  await page.waitForTimeout(300)
-  await expect(page.getByText('取消收藏成功')).toBeVisible()
-  demo.state.control.lag = undefined
-  await page.reload()
-  await expect(gone).toHaveCount(0)
-  await expect(row(page, '设备点检标准作业')).toBeVisible()
-})
+test(
+  'a new favourite is listed; one whose course was withdrawn says so and can be removed',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await page.goto('#/study/course/detail/course-1')
+    await page.getByRole('button', { name: '收藏' }).click()
+    await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible()
+    await page.evaluate(() => (window.location.hash = '#/profile/myCollection/0'))
+    await expect(row(page, '新员工入职第一课')).toBeVisible()
+    const gone = row(page, '旧版报销系统操作')
+    await expect(gone).toContainText('已下架')
+    await expect(row(page, '设备点检标准作业')).not.toContainText('已下架')
+    demo.state.control.disturbances = [{ path: 'system/collect/*', method: 'DELETE', status: 500 }]
+    await gone.click()
+    await confirm(page)
+    await expect(page.getByText('操作失败, 请重试')).toBeVisible()
+    demo.state.control.disturbances = []
+    demo.state.control.lag = new Map()
+    await gone.click()
+    const renewed = page.waitForResponse('**/collect/person-list?*')
+    await confirm(page)
+    await (await renewed).finished()
+    await page.waitForTimeout(300)
+    await expect(page.getByText('取消收藏成功')).toBeVisible()
+    demo.state.control.lag = undefined
+    await page.reload()
+    await expect(gone).toHaveCount(0)
+    await expect(row(page, '设备点检标准作业')).toBeVisible()
+  },
+)
 
-test('a course is given up once, whether or not the answer arrives', async ({ page, demo }) => {
-  await page.goto('#/profile/mycourse')
-  await expect(row(page, '新员工入职第一课').getByRole('button', { name: '放弃学习' })).toHaveCount(
-    0,
-  )
-  demo.state.control.disturbances = [{ path: 'give-up/*', lose: true, times: 1 }]
-  await choose(page, '项目管理实战', '放弃学习')
-  await confirm(page)
-  await expect(page.getByText('已成功放弃该课程!')).toBeVisible()
-  await expect(page.getByText('项目管理实战')).toHaveCount(0)
-  await page.getByText('要求: 全部').click()
-  await page.getByRole('button', { name: '必修', exact: true }).click()
-  await expect(page.getByText('高效沟通的五个习惯')).toHaveCount(0)
-  await expect(page.getByText('Excel 数据分析进阶')).toBeVisible()
-})
+test(
+  'a course is given up once, whether or not the answer arrives',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await page.goto('#/profile/mycourse')
+    await expect(
+      row(page, '新员工入职第一课').getByRole('button', { name: '放弃学习' }),
+    ).toHaveCount(0)
+    demo.state.control.disturbances = [{ path: 'give-up/*', lose: true, times: 1 }]
+    await choose(page, '项目管理实战', '放弃学习')
+    await confirm(page)
+    await expect(page.getByText('已成功放弃该课程!')).toBeVisible()
+    await expect(page.getByText('项目管理实战')).toHaveCount(0)
+    await page.getByText('要求: 全部').click()
+    await page.getByRole('button', { name: '必修', exact: true }).click()
+    await expect(page.getByText('高效沟通的五个习惯')).toHaveCount(0)
+    await expect(page.getByText('Excel 数据分析进阶')).toBeVisible()
+  },
+)
 
 test("a course that was given up stays unfinished among a post's requirements", async ({
   page,
@@ -89,54 +98,60 @@ test("a course that was given up stays unfinished among a post's requirements", 
   await expect(page.getByRole('button', { name: /^项目管理实战.*未完成$/ })).toBeVisible()
 })
 
-test('what the back end refuses is never reported as done', async ({ page, demo }) => {
-  const { control, live, study } = demo.state
-  control.disturbances = [
-    { path: 'give-up/*', status: 400, errorCode: 99 },
-    { path: 'revoke/*', status: 400, errorCode: 99 },
-  ]
-  await page.goto('#/profile/mycourse')
-  await page.getByText('状态: 全部').click()
-  await page.getByRole('button', { name: '学习中', exact: true }).click()
-  await expect(row(page, '项目管理实战')).toBeVisible()
-  // Finished on another device, the course leaves the filtered list all the same.
-  study.courseStatuses.set('member-1 course-2', 2)
-  await choose(page, '项目管理实战', '放弃学习')
-  await confirm(page)
-  await expect(page.getByText('操作失败, 请重试')).toBeVisible()
-  await expect(page.getByText('项目管理实战')).toHaveCount(0)
+test(
+  'what the back end refuses is never reported as done',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const { control, live, study } = demo.state
+    control.disturbances = [
+      { path: 'give-up/*', status: 400, errorCode: 99 },
+      { path: 'revoke/*', status: 400, errorCode: 99 },
+    ]
+    await page.goto('#/profile/mycourse')
+    await page.getByText('状态: 全部').click()
+    await page.getByRole('button', { name: '学习中', exact: true }).click()
+    await expect(row(page, '项目管理实战')).toBeVisible()
+    // Finished on another device, the course leaves the filtered list all the same.
+    study.courseStatuses.set('member-1 course-2', 2)
+    await choose(page, '项目管理实战', '放弃学习')
+    await confirm(page)
+    await expect(page.getByText('操作失败, 请重试')).toBeVisible()
+    await expect(page.getByText('项目管理实战')).toHaveCount(0)
 
-  await page.goto('#/profile/mygensee')
-  await page.getByRole('tab', { name: '我的直播记录' }).click()
-  await expect(row(page, '产品需求怎么写')).toContainText('待开始')
-  live.sessions.find(({ subject }) => subject === '产品需求怎么写')!.startTime = Date.now() - 60_000
-  await choose(page, '产品需求怎么写', '撤销')
-  await confirm(page)
-  await expect(page.getByText('撤销失败')).toBeVisible()
-  await expect(row(page, '产品需求怎么写')).toContainText('直播中')
-})
+    await page.goto('#/profile/mygensee')
+    await page.getByRole('tab', { name: '我的直播记录' }).click()
+    await expect(row(page, '产品需求怎么写')).toContainText('待开始')
+    live.sessions.find(({ subject }) => subject === '产品需求怎么写')!.startTime =
+      Date.now() - 60_000
+    await choose(page, '产品需求怎么写', '撤销')
+    await confirm(page)
+    await expect(page.getByText('撤销失败')).toBeVisible()
+    await expect(row(page, '产品需求怎么写')).toContainText('直播中')
+  },
+)
 
-test('live sessions keep to their tab, and are taken back and published again', async ({
-  page,
-  demo,
-}) => {
-  demo.state.control.disturbances = [{ path: 'gensee/person-list', delay: 2000 }]
-  const late = page.waitForRequest(/gensee\/person-list/)
-  await page.goto('#/profile/mygensee')
-  await page.getByRole('tab', { name: '我的直播记录' }).click()
-  await expect(row(page, '产品需求怎么写')).toContainText('由我创建')
-  await (await late).response()
-  await page.waitForTimeout(300)
-  await expect(page.getByText('年终述职怎么讲')).toHaveCount(0)
+test(
+  'live sessions keep to their tab, and are taken back and published again',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    demo.state.control.disturbances = [{ path: 'gensee/person-list', delay: 2000 }]
+    const late = page.waitForRequest(/gensee\/person-list/)
+    await page.goto('#/profile/mygensee')
+    await page.getByRole('tab', { name: '我的直播记录' }).click()
+    await expect(row(page, '产品需求怎么写')).toContainText('由我创建')
+    await (await late).response()
+    await page.waitForTimeout(300)
+    await expect(page.getByText('年终述职怎么讲')).toHaveCount(0)
 
-  await choose(page, '产品需求怎么写', '撤销')
-  await confirm(page)
-  await expect(row(page, '产品需求怎么写')).toContainText('已撤销')
-  await choose(page, '产品需求怎么写', '发布')
-  await expect(row(page, '产品需求怎么写')).toContainText('待开始')
-  await choose(page, '产品需求怎么写', '编辑')
-  await expect(page.getByRole('textbox').first()).toHaveValue('产品需求怎么写')
-})
+    await choose(page, '产品需求怎么写', '撤销')
+    await confirm(page)
+    await expect(row(page, '产品需求怎么写')).toContainText('已撤销')
+    await choose(page, '产品需求怎么写', '发布')
+    await expect(row(page, '产品需求怎么写')).toContainText('待开始')
+    await choose(page, '产品需求怎么写', '编辑')
+    await expect(page.getByRole('textbox').first()).toHaveValue('产品需求怎么写')
+  },
+)
 
 test('a late answer about another year counts for nothing', async ({ page, demo }) => {
   await page.goto('#/profile/learnTime')

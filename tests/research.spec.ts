@@ -12,64 +12,64 @@ async function answer(page: Page, words: string, ...options: string[]): Promise<
   for (const option of options) await question(page, words).getByText(option).last().tap()
 }
 
-test('a questionnaire outlasts a killed app and a lost answer, and counts once', async ({
-  page,
-  demo,
-  context,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/activity/research/list')
-  await page.getByText('员工学习需求调研').tap()
-  await button(page, '进入调研').tap()
+test(
+  'a questionnaire outlasts a killed app and a lost answer, and counts once',
+  { tag: '@atOnce' },
+  async ({ page, demo, context }) => {
+    await signIn(page, demo)
+    await page.goto('#/activity/research/list')
+    await page.getByText('员工学习需求调研').tap()
+    await button(page, '进入调研').tap()
 
-  await test.step('what was answered is there again', async () => {
-    await answer(page, '岗位类别', '研发与产品')
-    await answer(page, '提升哪些能力', '外语', '项目管理')
-    const remark = question(page, '提升哪些能力').getByPlaceholder('补充说明')
-    await expect(remark).toHaveAccessibleDescription(/提升哪些能力/)
-    await remark.fill('先从英语开始')
-    await page.close()
-  })
-  const next = await context.newPage()
-  await signIn(next, demo)
-  await next.goto('#/activity/research/detail/survey-1/0')
-  await expect(next.getByPlaceholder('补充说明')).toHaveValue('先从英语开始')
-  await expect(next.getByRole('checkbox', { checked: true })).toHaveCount(2)
-  // No hand is so quick: what is tapped as a picture comes is what stood there before.
-  const picture = question(next, '学习形式').locator('.shown-text img')
-  await picture.scrollIntoViewIfNeeded()
-  await expect(picture).toHaveJSProperty('complete', true)
-  await next.waitForTimeout(400)
-
-  await test.step('a missing row of the scale is named, opened and brought into sight', async () => {
-    await answer(next, '学习资源', '非常满意')
-    await button(next, '交卷').tap()
-    await expect(next.getByText('您有未作答的必答题')).toBeVisible()
-    await expect(question(next, '学习资源').getByText('讲师水平')).toBeInViewport()
-    for (let row = 1; row < 4; row++) await answer(next, '学习资源', '比较满意')
-  })
-
-  await test.step('a page of the Wi-Fi in the place of an answer is no success', async () => {
-    demo.state.control.disturbances = [
-      { path: 'research-answer-record/submit', portal: true, times: 1 },
-      { path: 'research-answer-record/submit', lose: true, times: 1 },
-    ]
-    await button(next, '交卷').tap()
-    await expect(next.locator('.van-toast')).toBeVisible()
-    await expect(next.locator('.van-toast')).toBeHidden()
+    await test.step('what was answered is there again', async () => {
+      await answer(page, '岗位类别', '研发与产品')
+      await answer(page, '提升哪些能力', '外语', '项目管理')
+      const remark = question(page, '提升哪些能力').getByPlaceholder('补充说明')
+      await expect(remark).toHaveAccessibleDescription(/提升哪些能力/)
+      await remark.fill('先从英语开始')
+      await page.close()
+    })
+    const next = await context.newPage()
+    await signIn(next, demo)
+    await next.goto('#/activity/research/detail/survey-1/0')
     await expect(next.getByPlaceholder('补充说明')).toHaveValue('先从英语开始')
-    await button(next, '交卷').tap()
-    await expect(next.getByText('您的调研已成功提交')).toBeVisible()
-  })
-  // No blank sheet opens.
-  await next.reload()
-  await expect(button(next, '关闭')).toBeVisible()
-  const stored = demo.state.research.records.filter(({ researchId }) => researchId === 'survey-1')
-  expect(stored).toHaveLength(1)
-  expect(stored[0]!.answers[1]).toMatchObject({ answer: '5,0', remark: '先从英语开始' })
-  const sent = demo.state.requests.filter(({ path }) => path.endsWith('answer-record/submit'))
-  expect(sent).toHaveLength(1)
-})
+    await expect(next.getByRole('checkbox', { checked: true })).toHaveCount(2)
+    // No hand is so quick: what is tapped as a picture comes is what stood there before.
+    const picture = question(next, '学习形式').locator('.shown-text img')
+    await picture.scrollIntoViewIfNeeded()
+    await expect(picture).toHaveJSProperty('complete', true)
+    await next.waitForTimeout(400)
+
+    await test.step('a missing row of the scale is named, opened and brought into sight', async () => {
+      await answer(next, '学习资源', '非常满意')
+      await button(next, '交卷').tap()
+      await expect(next.getByText('您有未作答的必答题')).toBeVisible()
+      await expect(question(next, '学习资源').getByText('讲师水平')).toBeInViewport()
+      for (let row = 1; row < 4; row++) await answer(next, '学习资源', '比较满意')
+    })
+
+    await test.step('a page of the Wi-Fi in the place of an answer is no success', async () => {
+      demo.state.control.disturbances = [
+        { path: 'research-answer-record/submit', portal: true, times: 1 },
+        { path: 'research-answer-record/submit', lose: true, times: 1 },
+      ]
+      await button(next, '交卷').tap()
+      await expect(next.locator('.van-toast')).toBeVisible()
+      await expect(next.locator('.van-toast')).toBeHidden()
+      await expect(next.getByPlaceholder('补充说明')).toHaveValue('先从英语开始')
+      await button(next, '交卷').tap()
+      await expect(next.getByText('您的调研已成功提交')).toBeVisible()
+    })
+    // No blank sheet opens.
+    await next.reload()
+    await expect(button(next, '关闭')).toBeVisible()
+    const stored = demo.state.research.records.filter(({ researchId }) => researchId === 'survey-1')
+    expect(stored).toHaveLength(1)
+    expect(stored[0]!.answers[1]).toMatchObject({ answer: '5,0', remark: '先从英语开始' })
+    const sent = demo.state.requests.filter(({ path }) => path.endsWith('answer-record/submit'))
+    expect(sent).toHaveLength(1)
+  },
+)
 
 test('who has handed one in is not asked once more where answers are behind', async ({
   page,
@@ -90,29 +90,30 @@ test('who has handed one in is not asked once more where answers are behind', as
   await expect(button(page, '查看详情')).toBeVisible()
 })
 
-test('what was corrected after a lost answer is no success where the first version counts', async ({
-  page,
-  demo,
-}) => {
-  const advice = page.getByPlaceholder('请输入答案')
-  await signIn(page, demo)
-  await page.goto('#/activity/research/survey-8/0')
-  await button(page, '进入调研').tap()
-  await answer(page, '你满意吗', '一般')
-  await advice.fill('初稿')
-  demo.state.control.disturbances = [
-    { path: 'research-answer-record/submit', lose: true, times: 1 },
-    { path: 'research-record/get-by-research', status: 500, times: 1 },
-  ]
-  await button(page, '交卷').tap()
-  await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
-  await advice.fill('更正')
-  await button(page, '交卷').tap()
-  await expect(page.getByText('问卷已提交，不能再修改')).toBeVisible()
-  await button(page, '确认').tap()
-  await expect(button(page, '关闭')).toBeVisible()
-  await expect(question(page, '你的建议')).toContainText('初稿')
-})
+test(
+  'what was corrected after a lost answer is no success where the first version counts',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const advice = page.getByPlaceholder('请输入答案')
+    await signIn(page, demo)
+    await page.goto('#/activity/research/survey-8/0')
+    await button(page, '进入调研').tap()
+    await answer(page, '你满意吗', '一般')
+    await advice.fill('初稿')
+    demo.state.control.disturbances = [
+      { path: 'research-answer-record/submit', lose: true, times: 1 },
+      { path: 'research-record/get-by-research', status: 500, times: 1 },
+    ]
+    await button(page, '交卷').tap()
+    await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
+    await advice.fill('更正')
+    await button(page, '交卷').tap()
+    await expect(page.getByText('问卷已提交，不能再修改')).toBeVisible()
+    await button(page, '确认').tap()
+    await expect(button(page, '关闭')).toBeVisible()
+    await expect(question(page, '你的建议')).toContainText('初稿')
+  },
+)
 
 test('impatient steps back ask once more, and lead to the screen before', async ({
   page,
@@ -135,48 +136,55 @@ test('impatient steps back ask once more, and lead to the screen before', async 
   await expect(button(page, '进入调研')).toBeVisible()
 })
 
-test('each lecturer gets the opinion that is meant for them', async ({ page, demo }) => {
-  await signIn(page, demo)
-  const list = /get-activity-section-business-list/
-  const address = '#/activity/research/list?pushType=assess&classId=class-2'
-  await page.route(list, async (route) => {
-    const reply = await route.fetch()
-    const rows = ((await reply.json()) as object[]).map((row) => {
-      return { ...row, startTime: Date.now() + 86_400_000, endTime: Date.now() + 172_800_000 }
+test(
+  'each lecturer gets the opinion that is meant for them',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const list = /get-activity-section-business-list/
+    const address = '#/activity/research/list?pushType=assess&classId=class-2'
+    await page.route(list, async (route) => {
+      const reply = await route.fetch()
+      const rows = ((await reply.json()) as object[]).map((row) => {
+        return { ...row, startTime: Date.now() + 86_400_000, endTime: Date.now() + 172_800_000 }
+      })
+      await route.fulfill({ response: reply, json: rows })
     })
-    await route.fulfill({ response: reply, json: rows })
-  })
-  await page.goto(address)
-  await page.getByText('结构化思维与表达').tap()
-  await expect(page.getByText('现在不在活动的时间范围内哦')).toBeVisible()
-  await page.unroute(list)
-  await page.reload()
-  await page.getByText('结构化思维与表达').tap()
+    await page.goto(address)
+    await page.getByText('结构化思维与表达').tap()
+    await expect(page.getByText('现在不在活动的时间范围内哦')).toBeVisible()
+    await page.unroute(list)
+    await page.reload()
+    await page.getByText('结构化思维与表达').tap()
 
-  await answer(page, '掌握程度', '非常满意')
-  await page.getByRole('tab', { name: '冯子涵' }).tap()
-  await expect(page.getByRole('radio', { checked: true })).toHaveCount(0)
-  await answer(page, '掌握程度', '很不满意')
-  for (let row = 0; row < 3; row++) await answer(page, '这位讲师的授课', '一般')
+    await answer(page, '掌握程度', '非常满意')
+    await page.getByRole('tab', { name: '冯子涵' }).tap()
+    await expect(page.getByRole('radio', { checked: true })).toHaveCount(0)
+    await answer(page, '掌握程度', '很不满意')
+    for (let row = 0; row < 3; row++) await answer(page, '这位讲师的授课', '一般')
 
-  await test.step('what is missing for another lecturer is counted and shown', async () => {
+    await test.step('what is missing for another lecturer is counted and shown', async () => {
+      await button(page, '交卷').tap()
+      await expect(page.getByText('您还有1道题未答')).toBeVisible()
+      await expect(page.getByRole('tab', { name: '吴雨桐' })).toHaveAttribute(
+        'aria-selected',
+        'true',
+      )
+      for (let row = 0; row < 3; row++) await answer(page, '这位讲师的授课', '比较满意')
+    })
     await button(page, '交卷').tap()
-    await expect(page.getByText('您还有1道题未答')).toBeVisible()
-    await expect(page.getByRole('tab', { name: '吴雨桐' })).toHaveAttribute('aria-selected', 'true')
-    for (let row = 0; row < 3; row++) await answer(page, '这位讲师的授课', '比较满意')
-  })
-  await button(page, '交卷').tap()
-  await expect(page.getByText('您的评估已成功提交')).toBeVisible()
-  await button(page, '确认').tap()
-  await expect(page.getByText('已完成')).toBeVisible()
-  const given = demo.state.research.records
-    .filter(({ businessId, status }) => businessId === 'class-activity-1' && status === 1)
-    .map(({ lecturerId, answers }) => [lecturerId, answers[0]!.answer, answers[1]!.subs.join('')])
-  expect(given).toEqual([
-    ['lecturer-1', '0', '111'],
-    ['lecturer-2', '4', '222'],
-  ])
-})
+    await expect(page.getByText('您的评估已成功提交')).toBeVisible()
+    await button(page, '确认').tap()
+    await expect(page.getByText('已完成')).toBeVisible()
+    const given = demo.state.research.records
+      .filter(({ businessId, status }) => businessId === 'class-activity-1' && status === 1)
+      .map(({ lecturerId, answers }) => [lecturerId, answers[0]!.answer, answers[1]!.subs.join('')])
+    expect(given).toEqual([
+      ['lecturer-1', '0', '111'],
+      ['lecturer-2', '4', '222'],
+    ])
+  },
+)
 
 // Opened a second time, its address begins nothing.
 test(

@@ -14,27 +14,28 @@ async function openApproval(page: Page): Promise<void> {
   await expect(page.getByText('孙婉清 发起申请')).toBeVisible()
 }
 
-test('a decision whose answer gets lost counts once, and leaves the list', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await openApproval(page)
-  // Nobody says yes to what stands below the screen.
-  const refuse = page.getByRole('radio', { name: '拒绝' })
-  await expect(refuse).not.toBeInViewport({ ratio: 1 })
-  await tap(page, '提交')
-  await expect(refuse).toBeInViewport({ ratio: 1 })
-  await refuse.tap()
-  await page.getByRole('textbox', { name: '审批意见' }).fill('请补充案例')
-  demo.state.control.disturbances = [{ path: 'approval-template/operate', lose: true, times: 1 }]
-  await tap(page, '提交')
-  await expect(page.getByText('提交成功')).toBeVisible()
-  await expect(page.getByText('商务谈判技巧')).toBeHidden()
-  await expect(page.getByText('合同法律风险防范')).toBeVisible()
-  expect(first(demo).status).toBe(0)
-  expect(first(demo).steps[0]!.decisions).toMatchObject([{ result: 0, comment: '请补充案例' }])
-})
+test(
+  'a decision whose answer gets lost counts once, and leaves the list',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await openApproval(page)
+    // Nobody says yes to what stands below the screen.
+    const refuse = page.getByRole('radio', { name: '拒绝' })
+    await expect(refuse).not.toBeInViewport({ ratio: 1 })
+    await tap(page, '提交')
+    await expect(refuse).toBeInViewport({ ratio: 1 })
+    await refuse.tap()
+    await page.getByRole('textbox', { name: '审批意见' }).fill('请补充案例')
+    demo.state.control.disturbances = [{ path: 'approval-template/operate', lose: true, times: 1 }]
+    await tap(page, '提交')
+    await expect(page.getByText('提交成功')).toBeVisible()
+    await expect(page.getByText('商务谈判技巧')).toBeHidden()
+    await expect(page.getByText('合同法律风险防范')).toBeVisible()
+    expect(first(demo).status).toBe(0)
+    expect(first(demo).steps[0]!.decisions).toMatchObject([{ result: 0, comment: '请补充案例' }])
+  },
+)
 
 // A decision first asks whether it is still wanted: where that gets lost, a member taps again.
 test(
@@ -61,21 +62,22 @@ test(
   },
 )
 
-test('the initiator recalls a request that is under way, and none that is over', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/profile/myApproval')
-  await page.getByRole('tab', { name: '我发起的' }).tap()
-  await page.getByText('查看详情').first().tap()
-  await tap(page, '撤回')
-  await page.locator('.van-dialog__confirm').tap()
-  await expect(page.getByText('提交成功')).toBeVisible()
-  await expect(page.getByRole('button', { name: '撤回' })).toHaveCount(0)
-  await page.goBack()
-  await expect(page.locator('[data-status]').first()).toHaveText('已撤销')
-})
+test(
+  'the initiator recalls a request that is under way, and none that is over',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/profile/myApproval')
+    await page.getByRole('tab', { name: '我发起的' }).tap()
+    await page.getByText('查看详情').first().tap()
+    await tap(page, '撤回')
+    await page.locator('.van-dialog__confirm').tap()
+    await expect(page.getByText('提交成功')).toBeVisible()
+    await expect(page.getByRole('button', { name: '撤回' })).toHaveCount(0)
+    await page.goBack()
+    await expect(page.locator('[data-status]').first()).toHaveText('已撤销')
+  },
+)
 
 test('an approval can be decided by whoever comes with its address alone', async ({
   page,
@@ -100,47 +102,48 @@ test("an approver's second portrait stands in for a broken one", async ({ page, 
   await expect(page.locator('.person-row img')).toHaveAttribute('src', /person-4\.jpg/)
 })
 
-test('a vote that came too late keeps its form, and is published once though its answer gets lost', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/profile/list/class-6')
-  await tap(page, '发起投票')
-  await page.getByPlaceholder('请输入投票标题').fill('周五去哪里')
-  await page.getByPlaceholder('请填写你想要的问题').fill('选一个地方')
-  const options = page.getByPlaceholder('请输入选项内容')
-  await options.nth(0).fill('江边')
-  await options.nth(1).fill('a<b 且 <i>c</i>')
-  await openKeyboard(page, options.nth(1))
-  await page.setViewportSize({ width: 375, height: 812 })
-  await tap(page, '投票类型 单选')
-  await page.getByRole('radio', { name: '不限制' }).tap()
-  await page.getByRole('button', { name: '截止日期' }).tap()
-  const year = page.locator('.van-picker-column').first()
-  await year.getByText(String(new Date().getFullYear() + 1)).tap()
-  await page.locator('.van-picker__confirm').tap()
-  demo.state.control.disturbances = [
-    { path: 'vote/front/app', method: 'POST', status: 400, errorCode: 34010, times: 1 },
-    { path: 'vote/front/app', method: 'POST', lose: true, times: 1 },
-  ]
-  await tap(page, '发布')
-  await expect(page.getByText('发布投票应该不能小于等于当前时间')).toBeVisible()
-  await expect(options.nth(1)).toHaveValue('a<b 且 <i>c</i>')
-  await page.getByRole('button', { name: '发布', exact: true }).tap()
-  await expect(page.getByText('周五去哪里')).toBeVisible()
-  const published = demo.state.train.votes.filter(({ title }) => title === '周五去哪里')
-  expect(published).toHaveLength(1)
-  expect(published[0]!.questions).toMatchObject([
-    { content: '选一个地方', maxChoice: 0, options: ['江边', 'a&lt;b 且 &lt;i&gt;c&lt;/i&gt;'] },
-  ])
-  await tapInPlace(page.getByText('周五去哪里'))
-  await expect(page.getByText('a<b 且 <i>c</i>')).toBeVisible()
-  await page.goto(`#/profile/initiateVote/edit/${published[0]!.id}`)
-  await expect(options.nth(1)).toHaveValue('a<b 且 <i>c</i>')
-})
+test(
+  'a vote that came too late keeps its form, and is published once though its answer gets lost',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/profile/list/class-6')
+    await tap(page, '发起投票')
+    await page.getByPlaceholder('请输入投票标题').fill('周五去哪里')
+    await page.getByPlaceholder('请填写你想要的问题').fill('选一个地方')
+    const options = page.getByPlaceholder('请输入选项内容')
+    await options.nth(0).fill('江边')
+    await options.nth(1).fill('a<b 且 <i>c</i>')
+    await openKeyboard(page, options.nth(1))
+    await page.setViewportSize({ width: 375, height: 812 })
+    await tap(page, '投票类型 单选')
+    await page.getByRole('radio', { name: '不限制' }).tap()
+    await page.getByRole('button', { name: '截止日期' }).tap()
+    const year = page.locator('.van-picker-column').first()
+    await year.getByText(String(new Date().getFullYear() + 1)).tap()
+    await page.locator('.van-picker__confirm').tap()
+    demo.state.control.disturbances = [
+      { path: 'vote/front/app', method: 'POST', status: 400, errorCode: 34010, times: 1 },
+      { path: 'vote/front/app', method: 'POST', lose: true, times: 1 },
+    ]
+    await tap(page, '发布')
+    await expect(page.getByText('发布投票应该不能小于等于当前时间')).toBeVisible()
+    await expect(options.nth(1)).toHaveValue('a<b 且 <i>c</i>')
+    await page.getByRole('button', { name: '发布', exact: true }).tap()
+    await expect(page.getByText('周五去哪里')).toBeVisible()
+    const published = demo.state.train.votes.filter(({ title }) => title === '周五去哪里')
+    expect(published).toHaveLength(1)
+    expect(published[0]!.questions).toMatchObject([
+      { content: '选一个地方', maxChoice: 0, options: ['江边', 'a&lt;b 且 &lt;i&gt;c&lt;/i&gt;'] },
+    ])
+    await tapInPlace(page.getByText('周五去哪里'))
+    await expect(page.getByText('a<b 且 <i>c</i>')).toBeVisible()
+    await page.goto(`#/profile/initiateVote/edit/${published[0]!.id}`)
+    await expect(options.nth(1)).toHaveValue('a<b 且 <i>c</i>')
+  },
+)
 
-test("only a vote's publisher can end it", async ({ page, demo }) => {
+test("only a vote's publisher can end it", { tag: '@atOnce' }, async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/profile/list/class-6')
   const row = page.locator('.swipe-row').first()
@@ -157,24 +160,28 @@ test("only a vote's publisher can end it", async ({ page, demo }) => {
   await expect(page.locator('.swipe-row')).toHaveCount(11)
 })
 
-test("a lecturer's description keeps its formats through a broken line", async ({ page, demo }) => {
-  await signIn(page, demo)
-  await page.goto('#/profile/lecturer')
-  await page.getByRole('button', { name: '十年产品经验' }).tap()
-  const editor = page.getByRole('textbox', { name: '请输入简介' })
-  await expect(editor.locator('strong, b')).toHaveText('十年产品经验')
-  await editor.press('Control+End')
-  await editor.pressSequentially('也爱爬山。')
-  demo.state.control.disturbances = [{ path: 'remark-update', portal: true, times: 1 }]
-  await tap(page, '完成')
-  await expect(editor).toContainText('也爱爬山。')
-  await expect(page.locator('.van-toast')).toBeVisible()
-  await tap(page, '完成')
-  await expect(page.getByRole('button', { name: '十年产品经验' })).toContainText('也爱爬山。')
-  const { content, contentRich } = demo.state.staff.lecturerText
-  expect(content).toBe('十年产品经验，专注用户研究与需求分析。也爱爬山。')
-  expect(contentRich).toContain('<strong>十年产品经验</strong>')
-})
+test(
+  "a lecturer's description keeps its formats through a broken line",
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/profile/lecturer')
+    await page.getByRole('button', { name: '十年产品经验' }).tap()
+    const editor = page.getByRole('textbox', { name: '请输入简介' })
+    await expect(editor.locator('strong, b')).toHaveText('十年产品经验')
+    await editor.press('Control+End')
+    await editor.pressSequentially('也爱爬山。')
+    demo.state.control.disturbances = [{ path: 'remark-update', portal: true, times: 1 }]
+    await tap(page, '完成')
+    await expect(editor).toContainText('也爱爬山。')
+    await expect(page.locator('.van-toast')).toBeVisible()
+    await tap(page, '完成')
+    await expect(page.getByRole('button', { name: '十年产品经验' })).toContainText('也爱爬山。')
+    const { content, contentRich } = demo.state.staff.lecturerText
+    expect(content).toBe('十年产品经验，专注用户研究与需求分析。也爱爬山。')
+    expect(contentRich).toContain('<strong>十年产品经验</strong>')
+  },
+)
 
 test("a lecturer's description without formats shows all its words", async ({ page, demo }) => {
   demo.state.staff.lecturerText = { content: '新人 <5 年> 也欢迎', contentRich: '' }

@@ -16,41 +16,42 @@ test.beforeEach(async ({ page, demo }) => {
   Object.assign(rule, { courseCompletionRules: 2 })
 })
 
-test('in an ordered subject each item opens the next; its heart is its own', async ({
-  page,
-  demo,
-}) => {
-  await page.goto('#/study/subject/index')
-  await page.locator('.filter-bar button').nth(1).tap()
-  await page.getByRole('button', { name: '好评' }).tap()
-  await card(page, '新任经理 90 天训练营').tap()
-  await item(page, '管理基础测验').tap()
-  await expect(page.getByText('请先学完前面的章节')).toBeVisible()
-  await item(page, '新任经理行动手册').tap()
-  // A busy machine takes long to open it.
-  await expect(item(page, '新任经理行动手册')).toContainText('已完成', { timeout: 60_000 })
-  await page.reload()
-  await expect(item(page, '新任经理行动手册')).toContainText('已完成')
-  await item(page, '管理基础测验').tap()
-  await page.getByRole('button', { name: '以后再来' }).tap()
+test(
+  'in an ordered subject each item opens the next; its heart is its own',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await page.goto('#/study/subject/index')
+    await page.locator('.filter-bar button').nth(1).tap()
+    await page.getByRole('button', { name: '好评' }).tap()
+    await card(page, '新任经理 90 天训练营').tap()
+    await item(page, '管理基础测验').tap()
+    await expect(page.getByText('请先学完前面的章节')).toBeVisible()
+    await item(page, '新任经理行动手册').tap()
+    // A busy machine takes long to open it.
+    await expect(item(page, '新任经理行动手册')).toContainText('已完成', { timeout: 60_000 })
+    await page.reload()
+    await expect(item(page, '新任经理行动手册')).toContainText('已完成')
+    await item(page, '管理基础测验').tap()
+    await page.getByRole('button', { name: '以后再来' }).tap()
 
-  demo.state.study.collects = []
-  await heart(page).tap()
-  await expect(heart(page)).toHaveAttribute('aria-pressed', 'true')
-  await item(page, '结构化思维与表达').tap()
-  await expect(page).toHaveURL(/course-13/)
-  await heart(page).tap()
-  await expect.poll(() => demo.state.study.collects.length).toBe(2)
-  // Courses and live sessions ask at the same time.
-  demo.state.control.disturbances = [
-    { path: 'system/collect', method: 'GET', lose: true, times: 2 },
-  ]
-  await page.goBack()
-  await expect(heart(page)).toHaveAttribute('aria-pressed', 'true')
-  await heart(page).tap()
-  await expect(heart(page)).toHaveAttribute('aria-pressed', 'false')
-  expect(demo.state.study.collects).toMatchObject([{ businessId: 'course-13' }])
-})
+    demo.state.study.collects = []
+    await heart(page).tap()
+    await expect(heart(page)).toHaveAttribute('aria-pressed', 'true')
+    await item(page, '结构化思维与表达').tap()
+    await expect(page).toHaveURL(/course-13/)
+    await heart(page).tap()
+    await expect.poll(() => demo.state.study.collects.length).toBe(2)
+    // Courses and live sessions ask at the same time.
+    demo.state.control.disturbances = [
+      { path: 'system/collect', method: 'GET', lose: true, times: 2 },
+    ]
+    await page.goBack()
+    await expect(heart(page)).toHaveAttribute('aria-pressed', 'true')
+    await heart(page).tap()
+    await expect(heart(page)).toHaveAttribute('aria-pressed', 'false')
+    expect(demo.state.study.collects).toMatchObject([{ businessId: 'course-13' }])
+  },
+)
 
 test('a course whose last seconds count once the member is back opens the next item', async ({
   page,

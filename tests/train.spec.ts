@@ -6,69 +6,70 @@ import { button, tapUntil, tapTwice } from './touch'
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 
-test('a refused enrolment can be tried again, and counts once on a slow line', async ({
-  page,
-  demo,
-}) => {
-  const { students } = demo.state.train
-  const own = () => students.filter((one) => one.memberId === 'member-5')
-  await signIn(page, demo, 'zhaoyifan')
-  await page.goto('#/class/list/class-3')
-  await expect(page.getByText('您不是班级学员，无权查看')).toBeVisible()
-  // Whoever isn't in the class meets its gate, not an empty page: also after they have thought it over.
-  for (const lost of [0, 1]) {
-    demo.state.control.disturbances = [{ path: 'front-check/class-3', drop: true, times: lost }]
-    await page.goto('#/home')
-    await page.goto('#/classdetails/class-3')
-    await expect(page).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
-  }
-  await button(page, '立即报名').click()
-  await page.getByRole('textbox', { name: '输入报名理由' }).fill('想带好新班组')
-  demo.state.control.disturbances = [{ path: 'class-student/register', delay: 1500 }]
-  await button(page, '提交申请').click()
-  await button(page, '提交申请').tap({ force: true })
-  await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
-  expect(own()).toMatchObject([{ status: 1, registerReason: '想带好新班组' }])
-
-  Object.assign(own()[0]!, { status: 3, auditReason: '本期名额已满' })
-  await page.reload()
-  await button(page, '查看未通过原因').click()
-  await expect(page.getByRole('dialog')).toContainText('拒绝原因：本期名额已满')
-  await page.getByRole('dialog').getByRole('button').click()
-  await button(page, '重新报名').click()
-  // How it stood before the second try is told late, while that one is already made.
-  demo.state.control.disturbances = [{ path: 'class-student/getAuditInfo', delay: 3000 }]
-  await button(page, '提交申请').tap()
-  await expect(page.getByRole('textbox', { name: '输入报名理由' })).toBeVisible()
-  await page.getByRole('textbox', { name: '输入报名理由' }).fill('再试一次')
-  // It arrives, and then nobody can tell how it stands.
-  demo.state.control.disturbances = [{ path: 'class-student/getAuditInfo', drop: true }]
-  await button(page, '提交申请').click()
-  await expect(button(page, '重新加载')).toBeVisible()
-  demo.state.control.disturbances = []
-  await button(page, '重新加载').click()
-  await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
-
-  // Back after a long absence, they ask once.
-  let asked = 0
-  page.on('request', (request) => (asked += Number(request.url().includes('getAuditInfo'))))
-  const answer = page.waitForResponse(/getAuditInfo/)
-  await page.evaluate(() => {
-    const { now } = Date
-    for (const isHidden of [true, false]) {
-      Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
-      document.dispatchEvent(new Event('visibilitychange'))
-      Date.now = () => now() + 61_000
+test(
+  'a refused enrolment can be tried again, and counts once on a slow line',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const { students } = demo.state.train
+    const own = () => students.filter((one) => one.memberId === 'member-5')
+    await signIn(page, demo, 'zhaoyifan')
+    await page.goto('#/class/list/class-3')
+    await expect(page.getByText('您不是班级学员，无权查看')).toBeVisible()
+    // Whoever isn't in the class meets its gate, not an empty page: also after they have thought it over.
+    for (const lost of [0, 1]) {
+      demo.state.control.disturbances = [{ path: 'front-check/class-3', drop: true, times: lost }]
+      await page.goto('#/home')
+      await page.goto('#/classdetails/class-3')
+      await expect(page).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
     }
-  })
-  await answer
-  expect(asked).toBe(1)
+    await button(page, '立即报名').click()
+    await page.getByRole('textbox', { name: '输入报名理由' }).fill('想带好新班组')
+    demo.state.control.disturbances = [{ path: 'class-student/register', delay: 1500 }]
+    await button(page, '提交申请').click()
+    await button(page, '提交申请').tap({ force: true })
+    await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
+    expect(own()).toMatchObject([{ status: 1, registerReason: '想带好新班组' }])
 
-  own()[0]!.status = 2
-  await page.reload()
-  await expect(page).toHaveURL(/classdetails\/class-3/)
-  await expect(heading(page, '班组长能力提升班')).toBeVisible()
-})
+    Object.assign(own()[0]!, { status: 3, auditReason: '本期名额已满' })
+    await page.reload()
+    await button(page, '查看未通过原因').click()
+    await expect(page.getByRole('dialog')).toContainText('拒绝原因：本期名额已满')
+    await page.getByRole('dialog').getByRole('button').click()
+    await button(page, '重新报名').click()
+    // How it stood before the second try is told late, while that one is already made.
+    demo.state.control.disturbances = [{ path: 'class-student/getAuditInfo', delay: 3000 }]
+    await button(page, '提交申请').tap()
+    await expect(page.getByRole('textbox', { name: '输入报名理由' })).toBeVisible()
+    await page.getByRole('textbox', { name: '输入报名理由' }).fill('再试一次')
+    // It arrives, and then nobody can tell how it stands.
+    demo.state.control.disturbances = [{ path: 'class-student/getAuditInfo', drop: true }]
+    await button(page, '提交申请').click()
+    await expect(button(page, '重新加载')).toBeVisible()
+    demo.state.control.disturbances = []
+    await button(page, '重新加载').click()
+    await expect(page.getByText('您已报名，正在审核中')).toBeVisible()
+
+    // Back after a long absence, they ask once.
+    let asked = 0
+    page.on('request', (request) => (asked += Number(request.url().includes('getAuditInfo'))))
+    const answer = page.waitForResponse(/getAuditInfo/)
+    await page.evaluate(() => {
+      const { now } = Date
+      for (const isHidden of [true, false]) {
+        Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
+        document.dispatchEvent(new Event('visibilitychange'))
+        Date.now = () => now() + 61_000
+      }
+    })
+    await answer
+    expect(asked).toBe(1)
+
+    own()[0]!.status = 2
+    await page.reload()
+    await expect(page).toHaveURL(/classdetails\/class-3/)
+    await expect(heading(page, '班组长能力提升班')).toBeVisible()
+  },
+)
 
 test('an enrolment that is refused at once is told as such', async ({ page, demo }) => {
   await page.route('**/class-student/register*', async (route) => {
@@ -101,43 +102,44 @@ test(
   },
 )
 
-test('only the right and fresh code signs in, also when its answer gets lost', async ({
-  page,
-  demo,
-}) => {
-  const shell = await installShell(page, { platform: 'android' })
-  const code = (signId: string, age = 0) => {
-    const text = `${demo.url}/?routerPath=%2Fclass%2Fsign%2Fclass-2&businessType=8&signId=${signId}&businessId=class-2&timeStamp=${Date.now() - age}`
-    return shell.answer({ scanner: { success: JSON.stringify({ code: '1', text }) } })
-  }
-  const isSent = () => demo.state.requests.some(({ path }) => path.includes('/sign/sign-'))
-  await signIn(page, demo)
-  await page.goto('#/class/sign/class-2')
-  const row = page.locator('.attendance-row', { hasText: '结构化思维与表达' })
-  const sign = row.getByRole('button', { name: '签到' })
+test(
+  'only the right and fresh code signs in, also when its answer gets lost',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const shell = await installShell(page, { platform: 'android' })
+    const code = (signId: string, age = 0) => {
+      const text = `${demo.url}/?routerPath=%2Fclass%2Fsign%2Fclass-2&businessType=8&signId=${signId}&businessId=class-2&timeStamp=${Date.now() - age}`
+      return shell.answer({ scanner: { success: JSON.stringify({ code: '1', text }) } })
+    }
+    const isSent = () => demo.state.requests.some(({ path }) => path.includes('/sign/sign-'))
+    await signIn(page, demo)
+    await page.goto('#/class/sign/class-2')
+    const row = page.locator('.attendance-row', { hasText: '结构化思维与表达' })
+    const sign = row.getByRole('button', { name: '签到' })
 
-  await code('sign-2')
-  await sign.click()
-  await expect(page.getByText('签到Id不一致')).toBeVisible()
-  expect(isSent()).toBe(false)
+    await code('sign-2')
+    await sign.click()
+    await expect(page.getByText('签到Id不一致')).toBeVisible()
+    expect(isSent()).toBe(false)
 
-  await code('sign-1', 61_000)
-  await sign.click()
-  await expect(page.getByText('该二维码已失效')).toBeVisible()
+    await code('sign-1', 61_000)
+    await sign.click()
+    await expect(page.getByText('该二维码已失效')).toBeVisible()
 
-  demo.state.control.disturbances = [{ path: 'sign/sign-1', lose: true, times: 1 }]
-  await code('sign-1')
-  await sign.click()
-  // The list has asked how it stands.
-  await expect(row).toContainText('签到成功')
-  await expect(sign).toHaveCount(0)
+    demo.state.control.disturbances = [{ path: 'sign/sign-1', lose: true, times: 1 }]
+    await code('sign-1')
+    await sign.click()
+    // The list has asked how it stands.
+    await expect(row).toContainText('签到成功')
+    await expect(sign).toHaveCount(0)
 
-  await code('sign-2')
-  await page.getByRole('button', { name: '扫一扫' }).click()
-  await expect(page.getByText('签到结果')).toBeVisible()
-  await page.reload()
-  await expect(page.getByText('小组讨论签到')).toBeVisible()
-})
+    await code('sign-2')
+    await page.getByRole('button', { name: '扫一扫' }).click()
+    await expect(page.getByText('签到结果')).toBeVisible()
+    await page.reload()
+    await expect(page.getByText('小组讨论签到')).toBeVisible()
+  },
+)
 
 test('a code of a class signs in, too, when it is scanned from the home page', async ({
   page,
@@ -187,45 +189,46 @@ test('a class is signed in to in WeChat, though the page was not signed at its s
   expect(await shell.calls('wx.config')).toHaveLength(1)
 })
 
-test('a leave asks for what is ticked in sight, and survives a broken line', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  const start = demo.state.train.signs.find(({ id }) => id === 'sign-4')!.startTime
-  const form = `#/class/askLeave/${start}/${start}?classId=class-2&signId=sign-4`
-  await page.goto(form)
-  const rows = page.getByRole('checkbox')
-  await expect(rows.first()).toHaveAttribute('aria-checked', 'true')
-  await rows.nth(2).click()
-  await expect(rows.nth(2)).toHaveAttribute('aria-checked', 'true')
-  await button(page, '提交').click()
-  await expect(page.getByText('请选择请假结束时间')).toBeVisible()
+test(
+  'a leave asks for what is ticked in sight, and survives a broken line',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    const start = demo.state.train.signs.find(({ id }) => id === 'sign-4')!.startTime
+    const form = `#/class/askLeave/${start}/${start}?classId=class-2&signId=sign-4`
+    await page.goto(form)
+    const rows = page.getByRole('checkbox')
+    await expect(rows.first()).toHaveAttribute('aria-checked', 'true')
+    await rows.nth(2).click()
+    await expect(rows.nth(2)).toHaveAttribute('aria-checked', 'true')
+    await button(page, '提交').click()
+    await expect(page.getByText('请选择请假结束时间')).toBeVisible()
 
-  await page.getByRole('button', { name: '结束时间' }).click()
-  await page.locator('.van-picker__confirm').click()
-  await expect(rows).toHaveCount(1)
-  await page.getByRole('textbox', { name: '请假原因' }).fill('陪同就医')
-  demo.state.control.disturbances = [{ path: 'batche-student-leave', drop: true }]
-  await button(page, '提交').click()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-  await expect(page.getByRole('textbox', { name: '请假原因' })).toHaveValue('陪同就医')
-  await expect(button(page, '提交')).toBeEnabled()
-  demo.state.control.disturbances = []
-  await button(page, '提交').click()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-  await expect
-    .poll(() =>
-      demo.state.train.signDetails
-        .filter((one) => one.memberId === 'member-1' && one.leaveReason === '陪同就医')
-        .map(({ signId, leaveStatus }) => [signId, leaveStatus]),
-    )
-    .toEqual([['sign-4', 1]])
-  // Whoever comes back to the form finds what became of it.
-  await expect(page).toHaveURL(/#\/home$/)
-  await page.goto(form)
-  await expect(page.getByText('请假待审批')).toBeVisible()
-})
+    await page.getByRole('button', { name: '结束时间' }).click()
+    await page.locator('.van-picker__confirm').click()
+    await expect(rows).toHaveCount(1)
+    await page.getByRole('textbox', { name: '请假原因' }).fill('陪同就医')
+    demo.state.control.disturbances = [{ path: 'batche-student-leave', drop: true }]
+    await button(page, '提交').click()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    await expect(page.getByRole('textbox', { name: '请假原因' })).toHaveValue('陪同就医')
+    await expect(button(page, '提交')).toBeEnabled()
+    demo.state.control.disturbances = []
+    await button(page, '提交').click()
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    await expect
+      .poll(() =>
+        demo.state.train.signDetails
+          .filter((one) => one.memberId === 'member-1' && one.leaveReason === '陪同就医')
+          .map(({ signId, leaveStatus }) => [signId, leaveStatus]),
+      )
+      .toEqual([['sign-4', 1]])
+    // Whoever comes back to the form finds what became of it.
+    await expect(page).toHaveURL(/#\/home$/)
+    await page.goto(form)
+    await expect(page.getByText('请假待审批')).toBeVisible()
+  },
+)
 
 test('what a member of a class has just done stands on the next screen, though answers are behind', async ({
   page,
@@ -339,7 +342,7 @@ test('whoever comes back from a task finds the list where it was', async ({ page
   await expect(task).toBeInViewport()
 })
 
-test('a department fills the places that it has', async ({ page, demo }) => {
+test('a department fills the places that it has', { tag: '@atOnce' }, async ({ page, demo }) => {
   const { students } = demo.state.train.nominations.find(({ id }) => id === 'report-2')!
   await signIn(page, demo)
   // Whose organisation it is comes after the screens that a link opens.
@@ -369,65 +372,67 @@ test('a department fills the places that it has', async ({ page, demo }) => {
   await expect(page.locator('.person-row', { hasText: '高建国' })).toContainText('班组长')
 })
 
-test('a vote counts once though its answer gets lost; one that was taken back says so', async ({
-  page,
-  demo,
-}) => {
-  const vote = demo.state.train.votes.find(({ id }) => id === 'vote-1')!
-  await signIn(page, demo)
-  await page.goto('#/class/list/class-2')
-  await page.getByRole('button', { name: /结业晚会形式/ }).click()
-  await page.getByText('江边露台').click()
-  await page.getByText('合唱').click()
-  demo.state.control.disturbances = [{ path: 'vote/submit', lose: true, times: 1 }]
-  await button(page, '提交').click()
-  await expect(page.getByText(/人参与\)/)).toBeVisible()
-  expect(vote.answers.get('member-1')).toEqual({
-    [vote.questions[0]!.id]: ['B'],
-    [vote.questions[1]!.id]: ['A'],
-  })
+test(
+  'a vote counts once though its answer gets lost; one that was taken back says so',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const vote = demo.state.train.votes.find(({ id }) => id === 'vote-1')!
+    await signIn(page, demo)
+    await page.goto('#/class/list/class-2')
+    await page.getByRole('button', { name: /结业晚会形式/ }).click()
+    await page.getByText('江边露台').click()
+    await page.getByText('合唱').click()
+    demo.state.control.disturbances = [{ path: 'vote/submit', lose: true, times: 1 }]
+    await button(page, '提交').click()
+    await expect(page.getByText(/人参与\)/)).toBeVisible()
+    expect(vote.answers.get('member-1')).toEqual({
+      [vote.questions[0]!.id]: ['B'],
+      [vote.questions[1]!.id]: ['A'],
+    })
 
-  vote.answers.delete('member-1')
-  await page.goBack()
-  await page.getByRole('button', { name: /结业晚会形式/ }).click()
-  await page.getByText('江边露台').click()
-  await page.getByText('合唱').click()
-  demo.state.control.disturbances = [
-    { path: 'vote/submit', status: 400, times: 1 },
-    { path: 'vote/front/paper', status: 503, times: 2 },
-  ]
-  await button(page, '提交').click()
-  await expect.poll(() => demo.state.control.disturbances[1]!.times).toBe(0)
-  await expect(button(page, '提交')).toBeEnabled()
-  demo.state.train.votes = demo.state.train.votes.filter((one) => one !== vote)
-  await button(page, '提交').tap()
-  await expect(button(page, '提交')).toHaveCount(0)
-  await page.goBack()
-  await expect(page.getByText('下周加课时间')).toBeVisible()
-  await expect(page.getByText('结业晚会形式')).toHaveCount(0)
-})
+    vote.answers.delete('member-1')
+    await page.goBack()
+    await page.getByRole('button', { name: /结业晚会形式/ }).click()
+    await page.getByText('江边露台').click()
+    await page.getByText('合唱').click()
+    demo.state.control.disturbances = [
+      { path: 'vote/submit', status: 400, times: 1 },
+      { path: 'vote/front/paper', status: 503, times: 2 },
+    ]
+    await button(page, '提交').click()
+    await expect.poll(() => demo.state.control.disturbances[1]!.times).toBe(0)
+    await expect(button(page, '提交')).toBeEnabled()
+    demo.state.train.votes = demo.state.train.votes.filter((one) => one !== vote)
+    await button(page, '提交').tap()
+    await expect(button(page, '提交')).toHaveCount(0)
+    await page.goBack()
+    await expect(page.getByText('下周加课时间')).toBeVisible()
+    await expect(page.getByText('结业晚会形式')).toHaveCount(0)
+  },
+)
 
-test('a vote counts for what was chosen, though its author moves the options meanwhile', async ({
-  page,
-  demo,
-}) => {
-  const { questions, answers } = demo.state.train.votes.find(({ id }) => id === 'vote-1')!
-  const [place, song] = questions as [(typeof questions)[0], (typeof questions)[0]]
-  await signIn(page, demo)
-  await page.goto('#/class/voteDetail/answer/vote-1')
-  await page.getByText('江边露台').tap()
-  await page.getByText('合唱').tap()
-  place.options.push(place.options.shift()!)
-  song.options = song.options.filter((option) => option !== '合唱')
-  await button(page, '提交').tap()
-  await expect(page.getByText('请回答第 2 题')).toBeVisible()
-  expect(answers.has('member-1')).toBe(false)
-  await page.getByText(song.options[0]!).tap()
-  await button(page, '提交').tap()
-  await expect(page.getByText(/人参与\)/)).toBeVisible()
-  const chosen = 'ABC'[place.options.indexOf('江边露台')]
-  expect(answers.get('member-1')).toEqual({ [place.id]: [chosen], [song.id]: ['A'] })
-})
+test(
+  'a vote counts for what was chosen, though its author moves the options meanwhile',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const { questions, answers } = demo.state.train.votes.find(({ id }) => id === 'vote-1')!
+    const [place, song] = questions as [(typeof questions)[0], (typeof questions)[0]]
+    await signIn(page, demo)
+    await page.goto('#/class/voteDetail/answer/vote-1')
+    await page.getByText('江边露台').tap()
+    await page.getByText('合唱').tap()
+    place.options.push(place.options.shift()!)
+    song.options = song.options.filter((option) => option !== '合唱')
+    await button(page, '提交').tap()
+    await expect(page.getByText('请回答第 2 题')).toBeVisible()
+    expect(answers.has('member-1')).toBe(false)
+    await page.getByText(song.options[0]!).tap()
+    await button(page, '提交').tap()
+    await expect(page.getByText(/人参与\)/)).toBeVisible()
+    const chosen = 'ABC'[place.options.indexOf('江边露台')]
+    expect(answers.get('member-1')).toEqual({ [place.id]: [chosen], [song.id]: ['A'] })
+  },
+)
 
 test('whoever teaches in a class rates and votes for nothing in it, whichever tile leads there', async ({
   page,

@@ -38,7 +38,7 @@ const LIMITS: Partial<Record<string, Trait[]>> = {
   '@usualForm': ['form'],
   '@straightIn': ['way'],
   '@outsideWeChat': ['isInWeChat'],
-  // Looks at once for what was written, or changes itself what the back end has.
+  // Looks at once for what was written or got lost, or changes itself what the back end has.
   '@atOnce': ['isLagging'],
   '@plainWorld': ALL,
 }
