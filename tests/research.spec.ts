@@ -83,6 +83,7 @@ test('who has handed one in is not asked once more where answers are behind', as
   Object.assign(demo.state.control, { lag: new Map(), lagLasts: 20_000 })
   await button(page, '交卷').tap()
   await expect(page.getByText('您的调研已成功提交')).toBeVisible()
+  await button(page, '确认').tap()
   await page.goto('#/activity/research/list')
   await page.getByText('员工学习需求调研').tap()
   await expect(button(page, '查看详情')).toBeVisible()
