@@ -56,6 +56,7 @@ for (const [paperShowRule, name] of [
     })
 
     await test.step('as the line goes', async () => {
+      await page.clock.resume()
       const { y } = (await option(page, 2, 'C').boundingBox())!
       await page.context().setOffline(true)
       await option(page, 2, 'B').tap()
