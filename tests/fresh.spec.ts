@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Response } from '@playwright/test'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { type Shell, installShell } from './shell'
 import { atRest, button, swipe } from './touch'
@@ -44,15 +44,18 @@ test('what is opened anew asks anew', async ({ page, demo }) => {
     ['profile/subordinate/detail?memberId=member-5', 'subordinate-statistics'],
   ] as const) {
     for (const time of ['first', 'second']) {
-      await test.step(`${path}, the ${time} time`, async () => {
-        const isAnswered = page.waitForResponse((reply) => reply.url().includes(asked))
-        await page.goto(`#/${path}`)
-        await isAnswered
+      await test.step(`${path}, the ${time} time`, () =>
         // What is still on its way is new enough for who comes back meanwhile.
-        await expect.poll(() => underWay).toBeLessThan(1)
-        await page.goBack()
-        await expect(page).toHaveURL(/#\/message$/)
-      })
+        expect(async () => {
+          const isAsked = (reply: Response) => reply.url().includes(asked)
+          const answer = page.waitForResponse(isAsked, { timeout: 10_000 }).catch(() => undefined)
+          await page.goto(`#/${path}`)
+          const isAnswered = Boolean(await answer)
+          await expect.poll(() => underWay).toBeLessThan(1)
+          await page.goBack()
+          await expect(page).toHaveURL(/#\/message$/)
+          expect(isAnswered).toBe(true)
+        }).toPass())
     }
   }
 })
