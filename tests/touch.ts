@@ -63,6 +63,12 @@ export async function swipe(page: Page, from: Point, by: Point): Promise<void> {
 export const DOUBLE = 450
 const NEAR = 24
 
+function middleInSight(element: Element): Point | undefined {
+  const { left, top, width, height } = element.getBoundingClientRect()
+  const [x, y] = [left + width / 2, top + height / 2]
+  return element.contains(document.elementFromPoint(x, y)) ? { x, y } : undefined
+}
+
 type Press = (this: Locator, options?: object) => Promise<void>
 let isSteady = false
 
@@ -72,10 +78,10 @@ export function steadyHand(page: Page): void {
   isSteady = true
   const hand = Object.getPrototypeOf(page.locator('html')) as Record<'click' | 'tap', Press>
   let last = { x: 0, y: 0, at: -Infinity }
-  const placeOf = async (target: Locator) => {
-    const box = await target.boundingBox({ timeout: 100 }).catch(() => null)
-    // What isn't there yet may come anywhere.
-    return { x: box ? box.x + box.width / 2 : NaN, y: box ? box.y + box.height / 2 : NaN }
+  // What isn't there yet may come anywhere, and so may what has to be scrolled into sight.
+  const placeOf = async (target: Locator): Promise<Point> => {
+    const place = target.evaluate(middleInSight, undefined, { timeout: 100 })
+    return (await place.catch(() => undefined)) ?? { x: NaN, y: NaN }
   }
   for (const name of ['click', 'tap'] as const) {
     const press = hand[name]
