@@ -40,7 +40,7 @@ export interface DownloadInfo {
 /** Whose files are downloaded from now on. */
 export const ownerId = (): string => signedInMember()?.id ?? ''
 
-/** The same id may come as a number and as a text. Nobody's files are those of nobody. */
+/** The same id may come as a number and as a text. What a visitor has downloaded names no owner. */
 export const isOwners = ({ userId = '' }: Partial<DownloadInfo>): boolean =>
   String(userId) === String(ownerId())
 

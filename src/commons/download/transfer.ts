@@ -125,7 +125,7 @@ export async function transfer(
     .finally(stop)
   const file = await fileOf(entry)
   if (total && file.size !== total) throw new Error(`${file.size} bytes of ${total}`)
-  // It went on unlooked: its part may be of another file, or the whole one has come behind it.
+  // Nobody could look whether it is still the same file: the rest may be of another one, or the whole once more.
   if (!total && start && start < told && file.size !== told) {
     await removeAt(path)
     throw new Error(`${file.size} bytes of ${told}`)

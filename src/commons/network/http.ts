@@ -252,8 +252,8 @@ export const http = {
 }
 
 /**
- * Addresses on another host whose last answer no cache has kept. A browser that has to pass its cache over also asks
- * that host anew whether it may ask. Each is good for one request: a second one would wait in the cache for the first.
+ * Addresses on another host whose last answer came with `no-store`. No cache holds it, so the next question needn't pass
+ * the caches over, for which browsers send an `OPTIONS` each time. Only that one: a second would wait for its answer.
  */
 const unkept = new Set<string>()
 

@@ -15,7 +15,7 @@ import { footerAction, registrationNotice } from './registration'
 
 const SHOWN_WORKS = 4
 
-/** As a whole: some of its fields say the same as none. */
+/** Compared as one value: a `reviewStatus` of 0, which waits for its review, would look like no registration. */
 const registrations = createOwnDeeds<Pick<CompetitionRecord, 'competitionRegist'>>('registration')
 
 /** One competition, with what the member does about taking part. */

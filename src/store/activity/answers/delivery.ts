@@ -48,7 +48,7 @@ export function createDelivery(work: Kept, backEnd: BackEnd, end: Ending, shown:
   const isOver = ref(false)
   /** The server was too busy for the last hand-in: that one needn't be looked for. */
   let wasTurnedAway = false
-  /** When the first of the tries began that have failed by that, up to the last one. */
+  /** Since when the server has been too busy for every try. */
   let busySince: number | undefined
   /** What other devices have answered couldn't be read when it was last asked for. */
   let isUnread = false
