@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
@@ -363,6 +364,40 @@ test('a document that the phone reads itself is fetched, then opened', async ({ 
   const [opened] = await shell.calls('pdfTurnTo')
   const file = shell.files.get(String(opened!.args[0]))
   expect(file).toEqual(readFileSync('demo/media/handbook.pdf'))
+})
+
+test('documents whose addresses end alike open whole, and what lies on the phone isn’t fetched again', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  const contents = { first: randomBytes(40_000), second: randomBytes(90_000) }
+  const address = (id: string) => `${demo.url}/api/v1/human/file/download?id=${id}`
+  for (const [id, content] of Object.entries(contents)) {
+    const file = { id, name: '手册.pdf', type: 'application/pdf', content, memberId: '' }
+    demo.state.files.uploads.set(id, file)
+  }
+  let id: keyof typeof contents
+  await page.route('**/file/safe/*', (route) =>
+    route.fulfill({
+      json: { id, path: address(id), extention: 'pdf', size: contents[id].length },
+    }),
+  )
+  // An earlier version named it by the end of its address alone.
+  const folder = 'file:///storage/emulated/0/Android/data/learner/download_files/member-1'
+  shell.files.put(`${folder}/download`, contents.first)
+  await store(page, 'member-1_fetched_files', [address('first')])
+  await page.goto('#/gallery/Documents')
+  const opened = () => shell.calls('pdfTurnTo')
+  for (const [place, next] of (['first', 'second', 'first', 'second'] as const).entries()) {
+    id = next
+    await page.getByRole('button', { name: 'fetch to the device' }).click()
+    await expect.poll(async () => (await opened()).length).toBe(place + 1)
+    const path = String((await opened()).at(-1)!.args[0])
+    expect(shell.files.get(path)?.equals(contents[id]), `${place}: ${path}`).toBe(true)
+  }
+  const fetched = (await shell.calls('download')).map(({ args }) => args[0])
+  expect(fetched.filter((url) => String(url).includes('file/download'))).toHaveLength(1)
 })
 
 test('a written text stays whole: formats, over the limit, and with a picture from outside', async ({

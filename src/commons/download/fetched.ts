@@ -10,6 +10,23 @@ export function noteFetched(url: string, userId: string): void {
   keep(keyOf(userId), JSON.stringify([...new Set([...addresses(userId), url])]))
 }
 
+/**
+ * Whether the file of an address lies where its end alone names it, whole as far as that can be told, and no other that
+ * ends alike has gone there: the two would be mixed.
+ */
+export async function liesAlone(url: string, size: number): Promise<boolean> {
+  const userId = rootVm.global.currentUser?.id ?? ''
+  const path = getDownloadPath({ url, userId })
+  const fetched = addresses(userId).map((one) => ({ url: one, userId }))
+  const queue = Object.values(rootVm.$store.state.download.downloadListInfo)
+  const isShared = [...fetched, ...queue].some(
+    (other) => other.url !== url && getDownloadPath(other) === path,
+  )
+  if (isShared) return false
+  const onDevice = await sizeAt(path)
+  return onDevice > 0 && (!size || onDevice === size)
+}
+
 /** The opened files of the member that can go: the downloads lie in the same folder, and stay. */
 export async function findFetched(userId: string): Promise<{ paths: string[]; bytes: number }> {
   const queue = Object.values(rootVm.$store.state.download.downloadListInfo)
