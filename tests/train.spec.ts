@@ -84,6 +84,21 @@ test('an enrolment that is refused at once is told as such', async ({ page, demo
   await expect(button(page, '重新报名')).toBeVisible()
 })
 
+test('a class opens, though its gate never hears that the member is in it', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.route(/(student-plus|front)-check/, (route) => route.fulfill({ json: {} }))
+  const enrolment = page.waitForRequest(/getAuditInfo/)
+  await page.goto('#/classdetails/class-2')
+  await enrolment
+  await expect(heading(page, '内训师认证培训班')).toBeVisible()
+  // The two don't take turns.
+  await page.waitForLoadState('networkidle', { timeout: 30_000 })
+  await expect(page).toHaveURL(/classdetails\/class-2/)
+})
+
 // The sign-in waits for the member, too.
 test(
   'a class that a first link opens waits for its member to show what is theirs',

@@ -1,7 +1,18 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { HttpFailure, http } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
-import { classSignupPostDataAction, getReportDataFn, getSignCountDatas } from './classActions'
+import {
+  classSignupPostDataAction,
+  frontCheck,
+  getReportDataFn,
+  getSignCountDatas,
+  student_plusCheck,
+} from './classActions'
+
+beforeEach(() => {
+  const $store = { state: { login: { isLogin: true } } }
+  Object.assign(rootVm, { $store, global: { currentUser: { id: 'm1' } } })
+})
 
 test.each([
   [1, { 1: 5, 2: 1 }, [6, 5, 1, 0, 0]],
@@ -14,9 +25,18 @@ test.each([
   expect(tabItems.map(({ num }) => num)).toEqual(expected)
 })
 
+test.each([student_plusCheck, frontCheck])(
+  'the gate of a class lets in who has just enrolled, though its answer is behind: %o',
+  async (check) => {
+    vi.spyOn(http, 'post').mockResolvedValue({ id: 1, status: 2 })
+    vi.spyOn(http, 'get').mockResolvedValue({ classStudent: null, currentTime: 5 })
+    await classSignupPostDataAction({}, { classId: 'd' })
+    const told = await check({}, { classId: 'd' })
+    expect(told).toMatchObject({ classStudent: { status: 2 }, currentTime: 5 })
+  },
+)
+
 test('whoever is in a class at once is not told to wait by a server that refuses to tell of nobody', async () => {
-  const $store = { state: { login: { isLogin: true } } }
-  Object.assign(rootVm, { $store, global: { currentUser: { id: 'm1' } } })
   vi.spyOn(http, 'post').mockResolvedValue({})
   const read = vi.spyOn(http, 'get').mockRejectedValueOnce(new HttpFailure(404))
   const own = async () => (await getReportDataFn({}, { classId: 'c' })).classStudent

@@ -33,14 +33,24 @@ type ActivityOf = { id: Id; uid: Id | undefined }
 
 const part = (id: Id) => encodeURIComponent(id)
 
+/** By class: a second enrolment would push the first one back. */
+const places = createOwnDeeds<Pick<ClassStudent, 'status'>>('place')
+const WAITS = 1
+
+interface Placed {
+  classStudent?: ClassStudent | null | undefined
+}
+
+async function withOwnPlace<T extends Placed>(classId: Id, asked: Promise<T>): Promise<T> {
+  const answer = await asked
+  return { ...answer, classStudent: places.laid(classId, answer.classStudent) }
+}
+
 // Entry and roles.
 
 /** The member's own place in the class. */
-export const student_plusCheck = (
-  _: unknown,
-  { classId }: { classId: Id },
-): Promise<{ classStudent?: ClassStudent | null }> =>
-  http.get(api.student_plus_check + part(classId))
+export const student_plusCheck = (_: unknown, { classId }: { classId: Id }): Promise<Placed> =>
+  withOwnPlace(classId, http.get<Placed>(api.student_plus_check + part(classId)))
 
 /** Ids of the members who head the class. */
 export const teacherCheck = (_: unknown, { key }: { key: { id: Id } }): Promise<Id[]> =>
@@ -53,8 +63,8 @@ export const lecturerCheck = (_: unknown, { key }: { key: { id: Id } }): Promise
 export const frontCheck = (
   _: unknown,
   { classId }: { classId: Id },
-): Promise<ClassFront & { classStudent?: ClassStudent | null }> =>
-  http.get(api.frontCheck + part(classId))
+): Promise<ClassFront & Placed> =>
+  withOwnPlace(classId, http.get<ClassFront & Placed>(api.frontCheck + part(classId)))
 
 // Enrolment and the class's own page.
 
@@ -78,10 +88,6 @@ export const classSignupBusinessListAction = (
 
 export const getBusinessList = (_: unknown, query: Fields): Promise<ClassActivityItem[]> =>
   askList(api.businessList, query)
-
-/** By class: a second enrolment would push the first one back. */
-const places = createOwnDeeds<Pick<ClassStudent, 'status'>>('place')
-const WAITS = 1
 
 export async function classSignupPostDataAction(
   _: unknown,

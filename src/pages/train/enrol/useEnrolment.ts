@@ -59,7 +59,13 @@ export function useEnrolment(classId: Id) {
     () => Boolean(front.value?.registerEndTime) && serverNow() > front.value!.registerEndTime!,
   )
 
-  const toClass = () => router.replace({ name: 'classDetails', params: { id: String(classId) } })
+  /** Its gate may not know yet that the member is in, and would lead back here. */
+  const toClass = () =>
+    router.replace({
+      name: 'classDetails',
+      params: { id: String(classId) },
+      state: { isEnrolled: true },
+    })
 
   async function readOwn(): Promise<ClassStudent | undefined> {
     await knownMemberId()

@@ -102,7 +102,7 @@ export function useClassHome(classId: Id) {
   const gate = { id: classId, isReplace: true, isByLink: true }
   const isHere = staying()
   useAside(async () => isHere() && dispatch('before_goto_class', { key: gate }), {
-    of: () => isOutside.value || undefined,
+    of: () => (isOutside.value && !window.history.state?.isEnrolled) || undefined,
   })
 
   async function afterRead(): Promise<void> {
