@@ -578,7 +578,7 @@ test(
     await expect(page.getByLabel('手机号码')).toHaveValue('61234567')
     await expect(page.getByLabel('其它说明情况')).toHaveValue('下午到场')
 
-    demo.state.control.disturbances = [{ path: 'sign-auth', lose: true, times: 1 }]
+    demo.state.control.disturbances = [{ path: 'sign-auth', givenUp: true, hold: 1000, times: 1 }]
     await button(page, '立即报名').tap()
     await expect(page).toHaveURL(/basic\/exam/)
     expect(demo.state.exam.standings.get(`member-1 ${exam.id}`)!.signUp).toMatchObject({

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { openWork } from '@/commons/keeping/work'
-import { type Fields, type HttpFailure, isUnanswered } from '@/commons/network/http'
+import { type Fields, isUnanswered } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import validators from '@/components/form/validators'
 import { useKeptForm } from '@/components/form/useKeptForm'
@@ -10,6 +10,7 @@ import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { UserDetail } from '@/store/activity/activityLists'
+import { settled } from '@/store/settled'
 import { store } from '@/store/store'
 
 const REJECTED = 3
@@ -111,12 +112,13 @@ export function useSigninfo() {
     }
     await kept.put('tried', now)
     let isThis = true
-    try {
-      await store.dispatch('submitSiginDataAction', form)
-    } catch (failure) {
-      if (!(await isSignedUp().catch(() => false))) throw failure
-      isThis = isUnanswered(failure as HttpFailure) || tried === now
-    }
+    await settled(
+      () => store.dispatch('submitSiginDataAction', form),
+      (failure) => {
+        isThis = isUnanswered(failure) || tried === now
+        return isSignedUp()
+      },
+    )
     await kept.forget()
     return isThis
   }
