@@ -31,7 +31,9 @@ test(
     await page.getByRole('button', { name: '提交' }).dispatchEvent('click')
     await expect(page.getByText('1题还没有评分')).toBeVisible()
     await marks.nth(0).fill('2.5')
-    demo.state.control.disturbances = [{ path: 'mark-paper-info', lose: true, times: 1 }]
+    demo.state.control.disturbances = [
+      { path: 'mark-paper-info', givenUp: true, hold: 1000, times: 1 },
+    ]
     await page.getByRole('button', { name: '提交' }).click()
     // It shows for two seconds, which a busy machine can pass over between two looks.
     const told = page.getByText('评卷成功').waitFor()

@@ -93,23 +93,22 @@ export function useMarking(recordId: Id) {
         const { msg } = await store.dispatch('submitMarks', sent)
         isMine = Number(msg) === 1
       },
-      () => haveArrived(marked),
+      async () => Boolean(await haveArrived(marked)),
     )
-    isMine ||= await haveArrived(marked)
+    const areMine = isMine || (await haveArrived(marked))
+    if (areMine === undefined) throw new Error('marks refused')
     void work.forget()
-    void toast(isMine ? exam.mark_success : exam.otherMarked)
+    void toast(areMine ? exam.mark_success : exam.otherMarked)
     store.dispatch('removeMarkAction', recordId).catch(() => {})
   }
 
   /**
-   * What a refusal means: the reply to an earlier try got lost, or another marker was faster. Throws when
+   * What a refusal means: the reply to an earlier try got lost, or another marker was faster. Nothing while
    * the paper still waits for its marks.
    */
-  async function haveArrived(marked: SubmittedMarks['marks']): Promise<boolean> {
+  async function haveArrived(marked: SubmittedMarks['marks']): Promise<boolean | undefined> {
     const exam = await store.dispatch('getExamPaper', { mode: 'mark', examRecordId: recordId })
-    const areMine = hasMarks(exam, paper.examData.value!, marked)
-    if (areMine === undefined) throw new Error('marks refused')
-    return areMine
+    return hasMarks(exam, paper.examData.value!, marked)
   }
 
   return {
