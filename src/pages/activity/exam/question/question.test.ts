@@ -44,6 +44,11 @@ test.each([
   ],
   ['<span style="text-decoration: underline;">&nbsp;①&nbsp;</span>、____', 2],
   ['如图<u><b>①</b></u>、<u>②</u>，高<u>&nbsp;2&nbsp;</u>米的是（ ）和（ ）', 2],
+  ['（1）<u> ① </u>；（2）<u> ② </u>', 2],
+  ['19<u>&nbsp;①&nbsp;</u>年', 1],
+  ['<u>①&nbsp;&nbsp;</u>和<u><b>&nbsp;&nbsp;</b>（2）</u>', 2],
+  ['<span><u>&nbsp;</u></span><span><u>&nbsp;①&nbsp;</u></span><u>&nbsp;</u>', 1],
+  ['__ __ __', 3],
   ['nothing drawn', 1],
 ])('blanks of %s', (content, count) => expect(blankCount(question({ content }))).toBe(count))
 
