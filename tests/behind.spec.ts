@@ -28,6 +28,25 @@ test('an exam that was handed in is not gone on with', async ({ page, demo }) =>
   expect(demo.state.exam.standings.get('member-1 exam-4')?.attempts).toHaveLength(1)
 })
 
+test('a retake waits for its own result, and is not gone on with either', async ({
+  page,
+  demo,
+}) => {
+  await enterPaper(page, 'exam-status-6')
+  await option(page, 1, 'A').tap()
+  // Ten minutes later each answer knows that it runs, and the device no longer keeps that it was begun here.
+  demo.state.control.lag = new Map()
+  await page.evaluate(() => localStorage.removeItem('own-deeds'))
+  await tap(page, '交卷')
+  await tap(page, '确认')
+  await expect(page).toHaveURL(/score-detail/)
+  await expect(page.getByText('系统正在处理您的考卷')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/basic/)
+  await expect(page.getByText('系统正在处理您的考卷')).toBeVisible()
+  await expect(page.getByText('继续考试')).toHaveCount(0)
+})
+
 test('who has enrolled or signed up is not asked once more', async ({ page }) => {
   await page.goto('#/class/signup/class-3')
   await tap(page, '立即报名')

@@ -129,7 +129,7 @@ function detail(ask: MemberAsk) {
   const { examId, examRecordId } = ask.query
   if (examRecordId) {
     const { attempt, plan } = attemptOf(ask, examRecordId)
-    if (attempt.memberId !== ask.member.id) throw new Refusal(30148)
+    if (attempt.memberId !== ask.member.id || isRunning(attempt)) throw new Refusal(30148)
     return paperReply(ask, plan, attempt, true)
   }
   const plan = planOf(ask, examId)

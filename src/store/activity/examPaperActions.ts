@@ -5,10 +5,10 @@ import kit from '@/commons/html/kit'
 import { answered } from '../answered'
 import { askAmongMany } from '../askAmongMany'
 import { CROWD_LIMIT } from '../patience'
-import type { Id } from '../records'
+import { type Id, sameId } from '../records'
 import type { Answers } from './answers/keptParts'
 import type { ExamPaperReply, ExamQuestionType, ExamUserRecord } from './examTypes'
-import { hearResult, noteBegun, noteHandedIn, upToDate } from './ownExam'
+import { handedIn, hearResult, noteBegun, noteHandedIn, upToDate } from './ownExam'
 
 export type PaperRequest =
   { mode: 'answer' | 'detail'; examId: Id } | { mode: 'records' | 'mark'; examRecordId: Id }
@@ -30,10 +30,15 @@ export async function getExamPaper(
 ): Promise<ExamPaperReply> {
   const limit = mode === 'answer' ? CROWD_LIMIT : { timeout: 20_000 }
   const exam = readable(await http.get<ExamPaperReply>(addresses[mode], whose, limit))
-  if ('examId' in whose) {
-    const note = mode === 'answer' ? noteBegun : hearResult
-    note(whose.examId, exam.examRecord.id)
-  }
+  if (!('examId' in whose)) return exam
+  const { examId } = whose
+  const { id } = exam.examRecord
+  if (mode === 'answer') noteBegun(examId, id)
+  const latest = mode === 'detail' && handedIn(examId)
+  if (!latest) return exam
+  // After a retake the former result would pass for the new one.
+  if (!sameId(latest, id)) return getExamPaper(_context, { mode: 'records', examRecordId: latest })
+  hearResult(examId, id)
   return exam
 }
 

@@ -22,6 +22,12 @@ export function noteHandedIn(examId: Id, id: Id): void {
   noteFinished(examId)
 }
 
+/** The attempt that was handed in here, as long as answers may not know of it. */
+export function handedIn(examId: Id): Id | undefined {
+  const { attempt } = attempts.of(examId) ?? {}
+  return attempt?.startsWith(OVER) ? attempt.slice(OVER.length) : undefined
+}
+
 /** Its result tells so, too. */
 export const hearResult = (examId: Id, id: Id): unknown =>
   attempts.laid(examId, { attempt: OVER + id })
