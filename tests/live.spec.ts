@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { channels } from '../demo/live/line'
+import type { LiveRecord } from '../src/store/activity/genseeTypes'
 import { expect, holdBack, otherPhone, signIn, test, visit } from './fixtures'
 import { installShell } from './shell'
 
@@ -214,6 +215,29 @@ test('a recording that was opened before its address ran out plays, also one tha
     await page.getByRole('button', { name: recording }).tap()
     await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(0.5)
   }
+})
+
+test('in the app, too, the recording that was tapped last plays once, though its address had run out', async ({
+  page,
+  demo,
+}) => {
+  const { control } = demo.state
+  control.delivery.lifetime = 60
+  const shell = await installShell(page, { platform: 'android' })
+  await page.clock.install()
+  await signIn(page, demo)
+  await page.goto('#/activity/gensee/live-3')
+  const recording = (name: string) => page.getByRole('button', { name })
+  await expect(recording('开场与案例背景')).toBeVisible()
+  control.ahead += 61_000
+  await page.clock.fastForward(61_000)
+  control.disturbances = [{ path: 'gensee-record-list', delay: 1500 }]
+  await recording('开场与案例背景').tap()
+  await recording('三次关键拜访').tap()
+  await expect.poll(() => shell.calls('vod')).toHaveLength(1)
+  const [{ subject, url }] = (await shell.calls('vod'))[0]!.args as [LiveRecord]
+  expect(subject).toBe('三次关键拜访')
+  expect((await page.request.get(url)).status()).toBe(200)
 })
 
 test('a room hears its lecturer where a proxy refuses web sockets', async ({ page, demo }) => {
