@@ -129,6 +129,11 @@ describe('counts', () => {
     ['not scored', scored('a', null), 'open'],
     ['an empty answer', scored('', 0), 'unanswered'],
     ['no record', {}, 'unanswered'],
+    [
+      'a reading with empty answers',
+      { type: 6, subs: [question('s', 1, scored('', 0))] },
+      'unanswered',
+    ],
   ])('%s', (_, given, judgement) => {
     expect(judge(questionsOf(lists([question('1', 1, given)]))[0]!)).toBe(judgement)
   })

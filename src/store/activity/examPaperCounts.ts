@@ -32,8 +32,7 @@ const scoreOf = ({ answerRecord }: PaperQuestion) => Number(answerRecord.score) 
 
 export function judge(question: PaperQuestion): Judgement {
   const parts = (question.subs ?? [question]).filter(hasRecord)
-  const isEmpty = question.subs ? parts.length === 0 : !parts.length || !isAnswered(question)
-  if (isEmpty) return 'unanswered'
+  if (!parts.length || !isAnswered(question)) return 'unanswered'
   if (parts.some(({ answerRecord }) => answerRecord.score === null)) return 'open'
   return parts.some((part) => scoreOf(part) > 0) ? 'right' : 'wrong'
 }
