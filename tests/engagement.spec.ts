@@ -186,6 +186,10 @@ test(
     await expect(page.getByText('共21次打赏')).toBeVisible()
     await page.goto('#/reward?type=1&businessId=question-3&memberId=member-4')
     await page.getByRole('button', { name: '10', exact: true }).click()
+    await own.press('-')
+    await give.click()
+    await expect(page.getByText('请选择打赏积分')).toBeVisible()
+    await page.getByRole('button', { name: '10', exact: true }).click()
     const { disturbances } = demo.state.control
     disturbances.push({ path: 'reward/front/insert', delay: 500, lose: true, times: 1 })
     const sent = page.waitForRequest(/reward\/front\/insert/)
