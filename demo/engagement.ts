@@ -93,6 +93,17 @@ function score({ body, member: { id }, state }: MemberAsk) {
   return {}
 }
 
+/** What nobody has rated before shows the ratings since. */
+export function avgScoreOf(
+  { state }: Pick<MemberAsk, 'state'>,
+  { id, avgScore }: { id: string; avgScore: number },
+): number {
+  const given = [...state.engagement.scores].flatMap(([key, tenths]) =>
+    key.endsWith(` ${id}`) ? tenths : [],
+  )
+  return avgScore || given.reduce((sum, tenths) => sum + tenths, 0) / (given.length || 1)
+}
+
 const givers = ({ query, state }: MemberAsk) => {
   const { businessId } = required(query, 'businessId')
   return state.engagement.rewards

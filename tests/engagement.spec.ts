@@ -145,6 +145,25 @@ test('a rating is given once', { tag: '@atOnce' }, async ({ page, demo }) => {
   await expect(page.getByText('不能重复评分')).toBeVisible()
 })
 
+test(
+  'the first rating of a course or subject stands beside the stars at once',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    for (const address of ['course/detail/course-3', 'subject/detail/subject-7']) {
+      await page.goto(`#/study/${address}`)
+      const rating = page.locator('.rating-box').filter({ visible: true })
+      await page.getByRole('tab', { name: '简介' }).filter({ visible: true }).tap()
+      await expect(rating).toContainText('0.0')
+      await rating.getByRole('button').tap()
+      const dialog = page.locator('.form-dialog').filter({ visible: true })
+      await dialog.getByRole('radio').nth(3).tap()
+      await dialog.getByRole('button', { name: '提交' }).tap()
+      await expect(rating).toContainText('8.0')
+    }
+  },
+)
+
 // What was given before is looked up before more is: where that gets lost, a member taps again.
 test(
   'a reward costs points, and can be given once',

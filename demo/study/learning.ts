@@ -1,6 +1,7 @@
 import { type MemberAsk, type Route, Fault, Refusal, member } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
 import { courses as catalogue } from '../company/catalogue'
+import { avgScoreOf } from '../engagement'
 import { type Section, courses } from './courses'
 import {
   type Standing,
@@ -26,11 +27,11 @@ function located<T>({ origin }: MemberAsk, record: T): T {
 function detail(ask: MemberAsk) {
   const { id } = ask.params
   const found = courses.find((course) => course.id === id)
-  if (found) return located(ask, found)
+  if (found) return located(ask, { ...found, avgScore: avgScoreOf(ask, found) })
   const subject = subjects.find((one) => one.id === id)
   if (!subject) throw new Refusal(404, 'no such course', 404)
   const { chapters, ...rest } = subject
-  return located(ask, { ...rest, courseChapters: chapters })
+  return located(ask, { ...rest, avgScore: avgScoreOf(ask, rest), courseChapters: chapters })
 }
 
 const previewKey = ({ member: { id } }: MemberAsk) => id

@@ -2,6 +2,7 @@ import * as catalogue from '../company/catalogue'
 import { type MemberAsk, type Route, Fault, Refusal, member, paged } from '../kernel/kernel'
 import { required } from '../kernel/refusals'
 import { eastBranch, group } from '../company/members'
+import { avgScoreOf } from '../engagement'
 import { begin, settle } from './settle'
 import { courseStatus, standingOf } from './standing'
 import { titles } from './subjectTitles'
@@ -28,6 +29,7 @@ function register(ask: MemberAsk) {
     businessTopics: topicIds.map((topicId) => ({ topicId })),
     registerMemberCount: learners,
     register: true,
+    avgScore: avgScoreOf(ask, subject),
     courseScore: ask.state.engagement.scores.get(`${ask.member.id} ${subject.id}`) ?? null,
     studyProgress: { studyTotalTime: total },
     styles: stylesOf(subject),

@@ -277,6 +277,19 @@ export async function getCourseInfo(
   }
 }
 
+/** Reads anew what all members together think of the open course or subject. */
+export async function updateAvgScore(
+  { state, commit }: StudyContext,
+  request: CourseRequest,
+): Promise<void> {
+  const { avgScore } = await readDetail(courseAPI().courseDetailUrl, request)
+  if (avgScore === undefined) return
+  const { courseId: id } = request
+  const { courseInfo, subjectInfo } = state
+  if (sameId(courseInfo.id, id)) commit('SET_COURSE_INFO', { ...courseInfo, avgScore })
+  if (sameId(subjectInfo.id, id)) commit('SET_SUBJECT_CHAPTERS', { avgScore })
+}
+
 /** So long, in ms, is the registration waited for. */
 const REGISTRATION = 1000
 

@@ -159,6 +159,7 @@ export const study = {
       validateCourseInfo: 0,
       dealCourseInfo: 0,
       getCourseInfo: 0,
+      updateAvgScore: 0,
       courseProgress: 0,
       registerStudy: 0,
     }),
