@@ -178,7 +178,9 @@ test(
     const live = sessions.at(-1)!
     await tapUntil(button(page, '点此重试'), page.getByText(live.attendeeToken))
     const invitation = await page.locator('.invitation__copy').last().inputValue()
-    expect(invitation).toMatch(new RegExp(`^${baseURL}.* 密钥：${live.attendeeToken}$`))
+    const [, link] = invitation.match(/^林晓 邀请您参加直播 新品发布会，链接：(.+)，密钥：/)!
+    expect(invitation).toContain(`${baseURL}`)
+    expect(invitation).toContain(`密钥：${live.attendeeToken}`)
 
     await button(page, '分享').last().tap()
     await page.getByText('复制链接').tap()
@@ -188,7 +190,7 @@ test(
       live.readyAt = 0
       const outside = await browser.newPage({ baseURL: baseURL! })
       await visit(outside)
-      await outside.goto(invitation.split(' ')[0]!)
+      await outside.goto(link!)
       await outside.getByPlaceholder('请输入姓名').fill('王女士')
       await outside.getByPlaceholder('请输入密钥').fill('00000000')
       await button(outside, '观看').click()
