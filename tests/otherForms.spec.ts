@@ -53,6 +53,16 @@ const cases: [name: string, url: string, change: Change, address: string, seen: 
     '.activity b',
   ],
   [
+    'an order tells when it was made, written out',
+    '**/order-front/order-detail*',
+    ({ mallOrder, ...line }) => ({
+      ...line,
+      mallOrder: { ...(mallOrder as Row), orderTime: '2026-12-31T00:40:39' },
+    }),
+    '/order-details/line-2-1',
+    'text=2026-12-31T00:40:39',
+  ],
+  [
     'a vote that the member has missed shows its figures',
     '**/vote/front/user-record-detail*',
     () => null,
