@@ -1,6 +1,7 @@
 import api from '@/api/activity'
 import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
+import { askAmongMany } from '../askAmongMany'
 import { askList } from '../askList'
 import { existing } from '../existing'
 import { masked } from '../masked'
@@ -30,17 +31,20 @@ type ResearchContext = Context<ResearchState>
 const { res, tran } = api
 const ON_PHONE = { clientType: 1 }
 
-const readDetail = (id: Id, limit?: { timeout: number }): Promise<ResearchDetail> =>
-  answered(http.get<ResearchDetail>(res.simpleData + encodeURIComponent(id), {}, limit)).then(
-    existing,
-  )
+/** Everybody scans its code at the end of a live session. */
+function read<T>(url: string, wanted: Record<string, Id>): Promise<T> {
+  const fields = Object.entries(wanted).map(([name, value]) => [name, String(value)])
+  return answered(askAmongMany<T>(`${url}?${new URLSearchParams(fields)}`))
+}
+
+const detailAt = (id: Id) => res.simpleData + encodeURIComponent(id)
 
 export const getResearchAction = (_: ResearchContext, id: Id): Promise<ResearchDetail> =>
-  readDetail(id)
+  answered(askAmongMany<ResearchDetail>(detailAt(id))).then(existing)
 
-/** The same when it is about to begin for all who wait for it. */
+/** The same when it begins for all who wait for it: no answer from before will do. */
 export const getStartingResearch = (_: ResearchContext, id: Id): Promise<ResearchDetail> =>
-  readDetail(id, CROWD_LIMIT)
+  answered(http.get<ResearchDetail>(detailAt(id), {}, CROWD_LIMIT)).then(existing)
 
 /** `path` names the topics: "ids?ids=1,2". */
 export const getResearchTagsAction = (
@@ -57,7 +61,7 @@ export const researchAfterAnswerAction = (
 export const getResearchStatusAction = (
   _: ResearchContext,
   wanted: { researchQuestionaryId: Id },
-): Promise<ResearchRecord> => answered(http.post(res.researchActivityAccess, wanted))
+): Promise<ResearchRecord> => answered(askAmongMany(res.researchActivityAccess, wanted))
 
 export const getResearchListAction = (_: ResearchContext, url: string): Promise<unknown> =>
   answered(http.get(url))
@@ -101,13 +105,12 @@ export async function getResearchRecordAction(
   { dispatch }: ResearchContext,
   researchId: Id,
 ): Promise<ResearchUserRecord> {
-  const read = () =>
-    answered(http.get<ResearchUserRecord>(res.researchStatus, { researchId, ...ON_PHONE }))
-  const record = await read()
+  const ask = () => read<ResearchUserRecord>(res.researchStatus, { researchId, ...ON_PHONE })
+  const record = await ask()
   if (record.id) return upToDate(`${researchId} 0`, [record])[0]!
   const access = await dispatch('getResearchStatusAction', { researchQuestionaryId: researchId })
   if (!access.id) return record
-  const begun = await read()
+  const begun = await ask()
   if (begun.id) return begun
   // Its record is known some seconds later. Whether it is open, its questions tell.
   const researchQuestionary = { status: researchStatus.running }
@@ -166,5 +169,5 @@ export function getResearchPaperAction(
     tranDetail: [tran.researchDetail, { researchId: id }] as const,
     tranView: [tran.researchView, { id }] as const,
   }[type]
-  return answered(http.get<ResearchPaper>(url, wanted)).then(existing).then(paperOf)
+  return read<ResearchPaper>(url, wanted).then(existing).then(paperOf)
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { setVm } from '@/commons/session/setVm'
 import { answer } from '../../../tests/backEnd'
@@ -22,9 +22,12 @@ beforeEach(() => {
   const options = { history: { state: { back: '/' } } }
   setVm({ $store: store, $router: { push, back, currentRoute, options } as never })
 })
+afterEach(() => void vi.useRealTimers())
 
 const ALONE = 'exam/research-record/get-by-research'
 const BUSINESS = 'exam/research-record/research'
+const ACCESS = 'exam/research-activity/access'
+const QUESTIONS = 'exam/research-record/front/research-detail'
 const LECTURERS = 'training/student/lecture-activity/find-lectures-by-activity-id'
 
 const alone = (status: number, own: number) => ({
@@ -80,7 +83,7 @@ test('a link to the questions registers the access first, and only then is there
   let isKnown = false
   answer({
     [ALONE]: () => (isKnown ? alone(3, 0) : {}),
-    'exam/research-activity/access': () => {
+    [ACCESS]: () => {
       isKnown = true
       return { id: 'r' }
     },
@@ -88,7 +91,7 @@ test('a link to the questions registers the access first, and only then is there
   await store.dispatch('before_research', { id: 'q', businessId: 'undefined' })
   expect(opened()).toEqual(['detail/q/0'])
 
-  answer({ [ALONE]: {}, 'exam/research-activity/access': {} })
+  answer({ [ALONE]: {}, [ACCESS]: {} })
   await store.dispatch('before_research', { id: 'q' })
   expect(said()).toEqual(['您没有该内容的权限'])
   expect(back, 'out of another task').not.toHaveBeenCalled()
@@ -125,8 +128,41 @@ test('a survey of a class shows its notice first', async () => {
 test('empty rows keep nobody from a questionnaire', async () => {
   const row = { content: '', questionAttrs: [null, { name: 0 }] }
   const questions = [null, { id: 1, type: 9, content: '', subs: [null, row] }]
-  answer({ 'exam/research-record/front/research-detail': { name: 'q', questions } })
+  answer({ [QUESTIONS]: { name: 'q', questions } })
   const asked = { type: 'detail', id: 'q', businessId: 0 } as const
   const paper = await store.dispatch('getResearchPaperAction', asked)
   expect(paper.questions).toMatchObject([{ id: 1, subs: [{ questionAttrs: [{ name: '0' }] }] }])
+})
+
+test.each([
+  ['a questionnaire', () => store.dispatch('getResearchAction', 'q')],
+  ["the member's record", () => store.dispatch('getResearchRecordAction', 'q')],
+  [
+    'the questions',
+    () => store.dispatch('getResearchPaperAction', { type: 'detail', id: 'q', businessId: 0 }),
+  ],
+])('whoever tries again gets %s from a server that takes longer than they wait', async (_, ask) => {
+  vi.useFakeTimers()
+  let hasAccess = false
+  answer({
+    'exam/research-activity/front/simple-data/q': { id: 'q' },
+    [ALONE]: () => (hasAccess ? alone(3, 0) : {}),
+    [ACCESS]: () => ((hasAccess = true), { id: 'r' }),
+    [QUESTIONS]: { name: 'q', questions: [] },
+  })
+  const reply = fetch
+  vi.stubGlobal('fetch', (address: string, request: RequestInit) => {
+    const late = new Promise((resolve) => setTimeout(resolve, 22_000))
+    const givenUp = new Promise((_, reject) => request.signal!.addEventListener('abort', reject))
+    return Promise.race([late, givenUp]).then(() => reply(address, request))
+  })
+  const found: object[] = []
+  for (let tries = 0; tries < 5; tries++) {
+    void ask().then(
+      (told) => found.push(told),
+      () => {},
+    )
+    await vi.advanceTimersByTimeAsync(21_000)
+  }
+  expect(found).not.toEqual([])
 })
