@@ -112,9 +112,10 @@ export async function getResearchRecordAction(
   if (!access.id) return record
   const begun = await ask()
   if (begun.id) return begun
-  // Its record is known some seconds later. Whether it is open, its questions tell.
+  // Its record is known some seconds later, if the member may have one. Whether it is open, its questions tell.
   const researchQuestionary = { status: researchStatus.running }
-  return { ...access, researchQuestionaryId: researchId, researchQuestionary }
+  const isAwaited = !isSubmitted(access)
+  return { ...access, researchQuestionaryId: researchId, researchQuestionary, isAwaited }
 }
 
 export interface BusinessResearch {

@@ -23,6 +23,8 @@ export const isSubmitted = (record: ResearchRecord | null | undefined): boolean 
 export interface ResearchUserRecord extends ResearchRecord {
   researchQuestionaryId: Id
   researchQuestionary: { status: number }
+  /** Its access was taken, but there is no record yet: whoever has no right to it never gets one. */
+  isAwaited?: boolean
 }
 
 /** Of a questionnaire that belongs to a class, a class activity or a course. */

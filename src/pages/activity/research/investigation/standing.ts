@@ -1,6 +1,9 @@
+import { pause } from '@/commons/keeping/pauses'
 import { HttpFailure } from '@/commons/network/http'
 import { refusalOf } from '@/store/activity/researchRefusal'
-import { isSubmitted } from '@/store/activity/researchTypes'
+import { type ResearchUserRecord, isSubmitted } from '@/store/activity/researchTypes'
+import { KNOWN } from '@/store/own/finished'
+import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 import { type Place, type Sheet, recordsOf, sheetOf } from './sheet'
 
@@ -20,9 +23,18 @@ export async function readStanding(place: Place, isTran: boolean): Promise<Stand
     return { sheets: [await sheetOf(place, { id: id ?? null, status: status ? 1 : 0 })] }
   }
   if (!standsAlone(place)) return readBusiness(place)
-  const record = await store.dispatch('getResearchRecordAction', place.researchId)
+  const record = await ownRecord(place.researchId)
   const refusal = isSubmitted(record) ? undefined : refusalOf(record)
   return { sheets: [await sheetOf(place, record)], refusal }
+}
+
+/** Only time tells a record that is late from one that will never be. */
+async function ownRecord(researchId: Id): Promise<ResearchUserRecord> {
+  const read = () => store.dispatch('getResearchRecordAction', researchId)
+  const record = await read()
+  if (!record.isAwaited) return record
+  const later = await pause(KNOWN).then(read)
+  return later.isAwaited ? { ...later, id: '' } : later
 }
 
 async function readBusiness(place: Place): Promise<Standing> {
