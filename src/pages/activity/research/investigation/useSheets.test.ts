@@ -59,3 +59,21 @@ test.each([
   await until(() => questions()?.length || said())
   expect(said()).toBe(refusal)
 })
+
+test('what was just handed in shows its answers once the server knows them', async () => {
+  const sent = Date.now()
+  answer({
+    'exam/research-answer-record/submit': { id: 'r' },
+    'exam/research-record/front/detail': () => {
+      const given = Date.now() - sent < LATE ? '' : '多一些练习'
+      return { researchQuestionaryId: 'q', questions: [{ ...question, answer: given }] }
+    },
+  })
+  const data = { researchId: 'q', businessId: '0' }
+  await store.dispatch('submitDataResearchAction', { api: 'submit', data })
+  const questions = await open('answer', 'r')
+  await until(() => questions()?.length)
+  await vi.advanceTimersByTimeAsync(5000)
+  await until(() => questions()?.length)
+  expect(questions()![0]!.answer).toBe('多一些练习')
+})

@@ -6,8 +6,10 @@ import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { ResearchMode, ResearchPaper } from '@/store/activity/researchTypes'
 import { latest } from '@/store/latest'
+import { askForFinished } from '@/store/own/finished'
 import { type Id, sameId } from '@/store/records'
 import { store } from '@/store/store'
+import { isAnswered } from './question'
 import { type Place, type Sheet, fill, hasAnswers, sheetOf } from './sheet'
 import { readStanding } from './standing'
 
@@ -104,6 +106,8 @@ export function useSheets({ type, id, businessId }: Asked) {
     const own = all.find(({ recordId }) => sameId(recordId, id))
     const shown = own ?? (await sheetOf(place.value, { id, status: 1 }))
     fill(shown, paper)
+    // What was just handed in may not be in it yet.
+    if (!shown.chache.some(isAnswered)) askForFinished([{ id: place.value.researchId }], load)
     return own ? all : [shown]
   }
 
