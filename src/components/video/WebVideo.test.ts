@@ -6,6 +6,8 @@ interface Case {
   isUnseen?: boolean
   hasPlayed?: boolean
   isStopped?: boolean
+  /** The network is back before the next try is due. */
+  isBack?: boolean
 }
 
 test.each<[string, Case, number]>([
@@ -13,9 +15,11 @@ test.each<[string, Case, number]>([
   ['that never came waits in a window that nobody sees', { isUnseen: true }, 0],
   ['that broke off is asked for again, seen or not', { isUnseen: true, hasPlayed: true }, 1],
   ['that was stopped meanwhile waits for a tap', { hasPlayed: true, isStopped: true }, 0],
+  ['that broke off comes back with the network', { hasPlayed: true, isBack: true }, 1],
+  ['that never came waits there, too, where nobody sees it', { isUnseen: true, isBack: true }, 0],
 ])(
   'a live stream %s',
-  async (_, { isUnseen = false, hasPlayed = false, isStopped = false }, asked) => {
+  async (_, { isUnseen = false, hasPlayed = false, isStopped = false, isBack }, asked) => {
     vi.useFakeTimers()
     vi.spyOn(document, 'hidden', 'get').mockReturnValue(isUnseen)
     const load = vi.spyOn(HTMLMediaElement.prototype, 'load').mockReturnValue()
@@ -29,7 +33,8 @@ test.each<[string, Case, number]>([
     video.dispatchEvent(new Event('error'))
     await nextTick()
     if (isStopped) paused.mockReturnValue(true)
-    vi.advanceTimersByTime(10_000)
+    if (isBack) window.dispatchEvent(new Event('online'))
+    else vi.advanceTimersByTime(10_000)
     expect(load).toHaveBeenCalledTimes(asked)
     app.unmount()
     vi.useRealTimers()

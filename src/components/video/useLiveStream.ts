@@ -1,6 +1,6 @@
 import { type Ref, ref, watch } from 'vue'
-import { rootVm } from '@/commons/session/setVm'
 import type { useMedia } from '../media/useMedia'
+import { onNetworkReturn } from '../view/onNetworkReturn'
 import type { useStream } from './useStream'
 
 interface Options {
@@ -44,36 +44,27 @@ export function useLiveStream(
     play()
   }
 
-  watch(
-    () => rootVm.isConnectNetwork,
-    (isBack) => {
-      if (isBack && state.isBroken) reload()
-    },
-  )
-
   /** By the viewer: a browser also stops what it couldn't load, and what has come to its end. */
   function isStopped(): boolean {
     const { paused = false, error, ended } = video.value ?? {}
     return hasStarted.value && paused && !error && !ended
   }
   const isStuck = ref(false)
-  /**
-   * It comes some seconds after its session, and again after a break. Whoever had stopped it, or has begun to play
-   * something in another window, goes on by a tap.
-   */
+  /** Whoever had stopped it, or has begun to play something in another window, goes on by a tap. */
+  function goOn(): void {
+    if (isStopped()) state.isBroken = false
+    // Each try stops what plays in other windows: in one that nobody looks at, it can wait.
+    else if (hasStarted.value || !document.hidden) {
+      isStuck.value = true
+      if (state.isBroken) reload()
+      again(++tries)
+    }
+  }
+  /** It comes some seconds after its session, and again after a break. */
   watch(
     () => state.isBroken || (state.playing && state.isWaiting),
     (isDown, _, onCleanup) => {
       if (!isDown) return
-      function goOn() {
-        if (isStopped()) state.isBroken = false
-        // Each try stops what plays in other windows: in one that nobody looks at, it can wait.
-        else if (hasStarted.value || !document.hidden) {
-          isStuck.value = true
-          if (state.isBroken) reload()
-          again(++tries)
-        }
-      }
       const timer = setInterval(goOn, 5000 * (1 + Math.random()))
       onCleanup(() => {
         clearInterval(timer)
@@ -81,6 +72,7 @@ export function useLiveStream(
       })
     },
   )
+  onNetworkReturn(() => state.isBroken && goOn())
   /** Each answer may sign its address anew: what plays, or was stopped, keeps the one that it has. */
   watch([src, isStuck, () => state.isBroken], ([now, ...isDown]) => {
     if (now === address.value) return
