@@ -2,7 +2,7 @@ import { createCipheriv } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { group } from '../demo/company/members'
 import type { Demo } from '../demo/server'
-import { expect, letFrame, signIn, signInByHand, test, visit } from './fixtures'
+import { expect, holdBack, letFrame, signIn, signInByHand, test, visit } from './fixtures'
 import { type Platform, installShell } from './shell'
 
 const exchanges = (demo: Demo) =>
@@ -267,6 +267,30 @@ for (const name of ['dingtalk', 'work-wechat', 'wechat', 'free'])
       },
     )
   })
+
+// The flow holds the answers back itself.
+test(
+  'a crowd at the security centre keeps nobody out, and holds up nobody whose session is here',
+  { tag: '@goodLine' },
+  async ({ page }) => {
+    await page.clock.install()
+    await visit(page)
+    const enter = async (code: string, seconds: number) => {
+      const asked = page.waitForRequest('**/free-login/auth?*')
+      const letGo = await holdBack(page, '**/free-login/auth?*')
+      await page.goto(`dingtalk-auth.html?code=${code}&state=${COMPANY}`)
+      await asked
+      await page.clock.fastForward(seconds * 1000)
+      return letGo
+    }
+    const letGo = await enter('learner.1', 22)
+    letGo()
+    await expect(page).toHaveURL(/#\/home$/)
+    await signedIn(page)
+    await enter('learner.2', 16)
+    await expect(page).toHaveURL(/#\/home$/)
+  },
+)
 
 test('a crafted value stays one value', async ({ page, demo }) => {
   await page.goto(`wechat-auth.html?code=a%26companyId%3Dx&state=${COMPANY}%26token%3Dstolen%23`)

@@ -13,8 +13,11 @@ export interface Session {
 
 const DAY = 86_400_000
 
-/** For all tries together. Without an answer the member signs in by hand. */
+/** In ms, for all tries together. Without an answer the member goes on with the session that is here. */
 const PATIENCE = 15_000
+
+/** Where none is here, only the form is left. Visitors see nothing but the spinner meanwhile. */
+const LONG_PATIENCE = 30_000
 
 /** Before the second and the third try. */
 const PAUSES = [500, 1500]
@@ -51,12 +54,15 @@ export function entryState(): { companyId: string; path: string } {
 const isNoAnswer = (status: number, errorCode?: number | string): boolean =>
   [408, 425, 429, 503].includes(status) || (status >= 500 && !(Number(errorCode) > 3))
 
+export const isSignedIn = (): boolean => /=./.test(localStorage.getItem('save_cookie') ?? '')
+
 /** Asks again where no answer came: a messenger's member may have no password to sign in by. */
 export async function askPatiently<T>(
   ask: (signal: AbortSignal) => Promise<T | undefined>,
+  patience = PATIENCE,
 ): Promise<T | undefined> {
   const abort = new AbortController()
-  const timer = setTimeout(() => abort.abort(), PATIENCE)
+  const timer = setTimeout(() => abort.abort(), patience)
   const askOnce = () => ask(abort.signal).catch(() => undefined)
   let answer = await askOnce()
   for (const pause of PAUSES) {
@@ -77,14 +83,17 @@ export async function exchange(
   const pairs = Object.entries(fields).map(([name, value]) => `${name}=${encoded(value)}`)
   const address = `/api/v1/security-center/${service}/auth?${pairs.join('&')}`
   let tries = 0
-  const session = await askPatiently(async (signal) => {
-    tries++
-    const reply = await fetch(address, { cache: 'no-store', signal })
-    const body = (await reply.json()) as (Partial<Session> & { errorCode?: number }) | null
-    if (isNoAnswer(reply.status, body?.errorCode)) return undefined
-    const isGood = reply.status === 200 && body?.access_token && body.token_type
-    return isGood ? (body as Session) : null
-  })
+  const session = await askPatiently(
+    async (signal) => {
+      tries++
+      const reply = await fetch(address, { cache: 'no-store', signal })
+      const body = (await reply.json()) as (Partial<Session> & { errorCode?: number }) | null
+      if (isNoAnswer(reply.status, body?.errorCode)) return undefined
+      const isGood = reply.status === 200 && body?.access_token && body.token_type
+      return isGood ? (body as Session) : null
+    },
+    isSignedIn() ? PATIENCE : LONG_PATIENCE,
+  )
   // The answer that got lost may have used up the code: nobody was refused.
   return session ?? (tries > 1 ? undefined : session)
 }

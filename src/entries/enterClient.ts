@@ -1,5 +1,5 @@
 import { isLasting } from '../platform/storage'
-import { type Session, encoded, outlivesRefusal, saveSession } from './common'
+import { type Session, encoded, isSignedIn, outlivesRefusal, saveSession } from './common'
 
 /**
  * Takes the new session over. Where none came, the client may go on with the one that is here. Whoever was refused may
@@ -11,8 +11,6 @@ function mayEnter(session: Session | null | undefined, code: string): boolean {
   if (session) saveSession(session, code)
   return session !== null || outlivesRefusal(code)
 }
-
-const isSignedIn = () => /=./.test(localStorage.getItem('save_cookie') ?? '')
 
 /** Opens what the messenger named. */
 export function enterClient(
