@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
 import { enterPaper, examAt, option } from './paper'
+import { installShell } from './shell'
 import { button } from './touch'
 
 /* The server answers members from the state of twenty seconds ago: nobody does again what is done. */
@@ -67,6 +68,31 @@ test('who has enrolled or signed up is not asked once more', async ({ page }) =>
   await expect(button(page, '取消报名')).toBeVisible()
   await page.reload()
   await expect(button(page, '取消报名')).toBeVisible()
+})
+
+test('who has scanned a sign-in or the report-in of a class is not asked to scan it again', async ({
+  page,
+  demo,
+}) => {
+  const shell = await installShell(page, { platform: 'android' })
+  const scan = async (what: string, label: string) => {
+    const text = `${demo.url}/?${what}&businessId=class-2&timeStamp=${Date.now()}`
+    await shell.answer({ scanner: { success: JSON.stringify({ code: '1', text }) } })
+    const row = page.locator('.attendance-row', { hasText: label })
+    await row.getByRole('button').first().tap()
+    return row
+  }
+  await page.goto('#/class/sign/class-2')
+  const report = await scan('businessType=9', '报到时间')
+  await expect(report).toContainText('报到成功')
+  const sign = await scan('businessType=8&signId=sign-1', '结构化思维与表达')
+  await expect(page.getByText('签到结果')).toBeVisible()
+  await page.goBack()
+  await expect(sign).toContainText('签到成功')
+  await expect(report).toContainText('报到成功')
+
+  await open(page, '#/classdetails/class-2')
+  await expect(sign).toContainText('签到成功')
 })
 
 test('the next change begins with the last one', async ({ page, demo }) => {

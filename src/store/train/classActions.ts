@@ -7,7 +7,7 @@ import { classAdminAPI } from '@/api/profile/train'
 import { jobAPI } from '@/api/subject'
 import { sysAPI } from '@/api/sys'
 import { type Fields, http } from '@/commons/network/http'
-import type { Id, Page } from '../records'
+import { type Id, type Page, pageOfRows } from '../records'
 import type {
   ClassActivityItem,
   ClassFront,
@@ -25,7 +25,7 @@ import type {
 } from './types'
 import { listInParts } from '../inParts'
 import { createOwnDeeds } from '../own/ownDeeds'
-import { signIns } from './signIns'
+import { ownReports, ownSigns, signIns } from './signIns'
 import { bringMembers } from './bringMembers'
 
 type Topic = { id: Id; name: string; group?: number }
@@ -105,7 +105,8 @@ export async function getReportDataFn(
   const own: Partial<ReportData> =
     (await ifAny(http.get<ReportData>(api.studentSignupStatus, query))) ?? {}
   const told = own.status === undefined ? undefined : (own as ClassStudent)
-  const classStudent = places.laid(query.classId, own.classStudent ?? told)
+  const place = places.laid(query.classId, own.classStudent ?? told)
+  const classStudent = ownReports.laid(query.classId, place)
   return own.classStudent ? { ...own, classStudent } : { classStudent }
 }
 
@@ -256,8 +257,14 @@ export const getFileUrl = (_: unknown, file: FileIds): Promise<unknown> => {
 
 // Sign-ins and leave.
 
+const withOwn = async (asked: Promise<Page<ClassSign>>): Promise<Page<ClassSign>> =>
+  pageOfRows(await asked, (sign) => ({
+    ...sign,
+    classSignDetail: ownSigns.laid(sign.id, sign.classSignDetail),
+  }))
+
 const firstOf = (url: string, classId: Id) =>
-  http.get<Page<ClassSign>>(`${url}/?classId=${part(classId)}&pageSize=1&page=1`)
+  withOwn(http.get(`${url}/?classId=${part(classId)}&pageSize=1&page=1`))
 
 export const getProcessingSign = (_: unknown, classId: Id): Promise<Page<ClassSign>> =>
   firstOf(api.sign.processingSign, classId)
@@ -277,7 +284,7 @@ export async function getSignState(
 }
 
 export const getSignListFn = (_: unknown, query: Fields): Promise<Page<ClassSign>> =>
-  http.get(classAdminAPI().train.newSigns, query)
+  withOwn(http.get(classAdminAPI().train.newSigns, query))
 
 export const getSignLateTimeFn = (_: unknown, query: Fields & { id: Id }): Promise<unknown> =>
   http.get(classAdminAPI().train.signLaterTime + part(query.id), query)

@@ -9,7 +9,7 @@ import { masked } from '../masked'
 import { type Id, type Listed, type Page, rowsOf } from '../records'
 import type { Context } from '../types'
 import type { ClassRecord, ClassSignDetail } from './types'
-import { signIns } from './signIns'
+import { ownReports, ownSigns, signIns } from './signIns'
 import { bringMembers } from './bringMembers'
 
 /** Called with false and the answer, once what was scanned has been taken. */
@@ -49,7 +49,11 @@ export const qrSign = (
     async () => {
       const url = api.sign.signIn + encodeURIComponent(signId)
       const detail = await http.post<ClassSignDetail>(url, { signId, classId, timeStamp })
-      if (detail?.id) signIns.note(detail.id, detail)
+      if (detail?.id) {
+        const { id, status, signTime } = detail
+        signIns.note(id, detail)
+        ownSigns.note(signId, { id, status, signTime })
+      }
       return detail
     },
     { otherwise: texts.trainStrings.classAction.signinFaild, ...then },
@@ -59,10 +63,15 @@ export const qrReport = (
   context: Context,
   { classId, ...then }: { classId: Id; cb?: Taken<unknown>; failed?: () => void },
 ): Promise<void> =>
-  sendScanned(context, () => http.post<unknown>(api.sign.report, { classId }), {
-    otherwise: texts.trainStrings.classAction.signupFaild,
-    ...then,
-  })
+  sendScanned(
+    context,
+    async () => {
+      const answer = await http.post<unknown>(api.sign.report, { classId })
+      if (Number(answer) === 1) ownReports.note(classId, { isReport: 2 })
+      return answer
+    },
+    { otherwise: texts.trainStrings.classAction.signupFaild, ...then },
+  )
 
 /** Places in a class that a department may fill. */
 export interface Nomination {
