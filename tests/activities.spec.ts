@@ -119,12 +119,14 @@ test(
     await sending
     demo.state.control.disturbances = [lost, { path: 'gensee/lecture-gensee', status: 500 }]
     await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
-    demo.state.control.disturbances = []
+    // The link for outsiders is made a moment later than the session.
+    demo.state.control.disturbances = [{ path: 'front/attendee-join-url', status: 404, times: 1 }]
     await page.reload()
     await expect(page.getByText('~创建成功~')).toBeVisible()
     expect(sessions).toHaveLength(count + 1)
 
     const live = sessions.at(-1)!
+    await expect(page.getByText(live.attendeeToken)).toBeVisible()
     const edit = `#/activity/gensee/edit/${live.id}`
     await page.goto(edit)
     await page.getByLabel('名称').fill('写了一半的名称')
