@@ -86,7 +86,7 @@ test('a number that the keyboard puts in at once goes in whole, but a name with 
   await signIn(page, demo)
   await page.goto('#/profile/setAddress/new')
   const phone = page.getByPlaceholder('填写收件人联系电话')
-  for (const number of ['+86 138 2600 0137', '138-2600-0137']) {
+  for (const number of ['+86 138 2600 0137', '0086 138 2600 0137', '138-2600-0137']) {
     await phone.fill('')
     await page.keyboard.insertText(number)
     await expect(phone).toHaveValue('13826000137')

@@ -1,13 +1,10 @@
 import { trimmed } from '@/commons/format/unseenSigns'
+import { withoutCountry } from './phoneNumber'
 
 const isForNumber = ({ type, inputMode }: HTMLInputElement) =>
   type === 'tel' || (inputMode === 'numeric' && type !== 'password')
 
-const digits = (text: string) =>
-  text
-    .normalize('NFKC')
-    .replaceAll(/[^\d+]/g, '')
-    .replace(/^\+86/, '')
+const digits = (text: string) => withoutCountry(text.normalize('NFKC').replaceAll(/[^\d+]/g, ''))
 
 /**
  * What is pasted comes with blanks around it, numbers also with dashes, their country or wide digits. The last signs

@@ -1,3 +1,3 @@
-/** Contacts have numbers in groups, and with the country before them. */
+/** Contacts have numbers in groups, and with the country before them. A code or an amount may begin with 0086, too. */
 export const withoutCountry = (text: string): string =>
-  text.replaceAll(/[\s()-]/g, '').replace(/^(\+|00)86/, '')
+  text.replaceAll(/[\s()-]/g, '').replace(/^(\+86|0086(?=1\d{10}$))/, '')
