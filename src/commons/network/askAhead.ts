@@ -79,7 +79,7 @@ const bodyOf = (answer?: Response): Promise<Answer | undefined> =>
     : Promise.resolve(undefined)
 
 /** What gets lost, or is answered by a gateway or a busy server, is asked again in its turn. */
-const isOthers = ({ status }: Response) => status > 404 && status !== 500
+const isAskedAgain = ({ status }: Response) => status > 404 && status !== 500
 
 function send(address: string, token: string): Promise<Response | undefined> {
   const key = keyOf(address, token)
@@ -90,7 +90,7 @@ function send(address: string, token: string): Promise<Response | undefined> {
   const headers = { Authorization: token }
   const cache = pastCaches(address)
   const answer = fetch(address, { headers, cache, signal: abort.signal }).then(
-    (response) => (isOthers(response) ? undefined : response),
+    (response) => (isAskedAgain(response) ? undefined : response),
     () => undefined,
   )
   asked.answers.set(key, answer)

@@ -2,17 +2,17 @@ import { courseAPI } from '@/api/study'
 import { showFault } from '@/commons/keeping/faults'
 import { http, HttpFailure, isRefusal } from '@/commons/network/http'
 import { type Listed, listOf, sameId } from '../records'
+import { fromPlatform } from './fromPlatform'
 import type { Place, Stretch } from './keptStudy'
 import { upToDate } from './ownProgress'
 import type { SectionProgress } from './types'
 
 type StudiedResource = Pick<Stretch, 'courseId' | 'resourceId'>
 
-/** A gateway that wants a sign-in may answer with a good status, and a record or a text of its own. */
-const isOthers = (known: unknown): boolean =>
-  !Array.isArray(known) &&
-  !('items' in Object(known)) &&
-  Object.values(Object(known)).some((value) => !(value instanceof Object))
+const isList = (answer: object): boolean =>
+  Array.isArray(answer) ||
+  'items' in answer ||
+  Object.values(answer).every((value) => value instanceof Object)
 
 /** Where the back end has the member; nothing when it doesn't know. */
 export async function countedPlace({
@@ -22,9 +22,9 @@ export async function countedPlace({
   if (!resourceId) return undefined
   const form = { courseId, resourceIds: resourceId }
   try {
-    const known = await http.ask<Listed<SectionProgress>>(courseAPI().courseProgressUrl, form)
-    if (isOthers(known)) throw new HttpFailure(0)
-    return listOf(known).find((one) => sameId(one.resourceId, resourceId))?.lessonLocation
+    const answer = await http.ask<Listed<SectionProgress>>(courseAPI().courseProgressUrl, form)
+    const known = listOf(fromPlatform(answer, isList))
+    return known.find((one) => sameId(one.resourceId, resourceId))?.lessonLocation
   } catch (failure) {
     showFault(failure)
     // What is no longer to be read may still be counted.

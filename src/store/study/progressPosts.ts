@@ -1,8 +1,9 @@
 import { courseAPI } from '@/api/study'
-import { type Fields, http, HttpFailure } from '@/commons/network/http'
+import { type Fields, http } from '@/commons/network/http'
 import { sameId, type Id } from '../records'
 import type { Context } from '../types'
 import type { CourseState } from './course'
+import { fromPlatform } from './fromPlatform'
 import { sameCourse } from './opening'
 import { mergeCounted } from './chapters'
 import type { SectionProgress } from './types'
@@ -24,10 +25,8 @@ export interface StudyForm {
 }
 type Counted = Partial<SectionProgress>
 
-/** A gateway that wants a sign-in may answer with a good status, and a record or a text of its own. */
-const isOthers = (counted: Counted): boolean =>
-  Object.keys(counted).length > 0 &&
-  !['resourceId', 'finishStatus', 'lessonLocation'].some((name) => name in Object(counted))
+const isProgress = (answer: object): boolean =>
+  ['resourceId', 'finishStatus', 'lessonLocation'].some((name) => name in answer)
 
 async function post(context: CourseContext, url: string, form: StudyForm): Promise<Counted> {
   const { state, rootState } = context
@@ -38,8 +37,7 @@ async function post(context: CourseContext, url: string, form: StudyForm): Promi
   // The page may be closing. Nobody waits, and what is given up too early has to go again.
   const options = { keepalive: true, timeout: 60_000 }
   const answer = await http.post<Counted | null>(url, { ...form, ...marks }, options)
-  const counted = answer ?? {}
-  if (isOthers(counted)) throw new HttpFailure(0)
+  const counted = fromPlatform(answer ?? {}, isProgress)
   try {
     context.commit('SET_LAST_COUNTED', { courseId: form.courseId })
     if (isOpen()) await mergeCounted(context, form.courseId, counted)

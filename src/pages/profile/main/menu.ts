@@ -61,7 +61,6 @@ export interface MenuRule {
   isShow?: boolean
 }
 
-export type Role = 'banwuguanli' | 'woshizhuanjia' | 'woshijiangshi' | 'wodexiashu'
 type Row = [key: string, label: Label, icon: LucideIcon, url: string]
 
 const STUDY: Row[] = [
