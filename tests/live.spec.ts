@@ -309,6 +309,21 @@ test('who opens a live session at a busy server, and tries again, gets in by its
   await expect(page.getByRole('button', { name: '进入直播' })).toBeVisible()
 })
 
+test('a server that refuses for a moment lets members into a live session without a tap', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  demo.state.control.disturbances = ['simple-detail/*', 'access', 'detail/*'].map((path) => ({
+    path: `gensee-student/${path}`,
+    status: 503,
+    times: 2,
+  }))
+  await page.goto('#/activity/gensee/detail/live-1')
+  await expect(page.getByText('正在重试')).toBeVisible()
+  await expect(page.getByRole('button', { name: '进入直播' })).toBeVisible({ timeout: 40_000 })
+})
+
 test('whoever goes back before the room has opened stays there', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/activity/gensee/list/0')

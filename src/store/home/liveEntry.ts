@@ -12,6 +12,7 @@ import { askAmongMany } from '../askAmongMany'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
+import { CROWDED, patiently } from '../patience'
 import type { Id, Page } from '../records'
 // A tap on the home page can come before the store module of live sessions has.
 import '../screenModules'
@@ -44,6 +45,10 @@ function staysFor(): () => void {
   }
 }
 
+/** A session begins for all at once: a server that refuses some of them is asked again as long as they stay. */
+const askInCrowd = <T>(url: string, form?: Fields): Promise<T> =>
+  patiently(() => askAmongMany<T>(url, form), staying(), CROWDED)
+
 async function toastEntryFailure(failure: unknown): Promise<void> {
   const { componentsStatusComponentsLoadError } = texts.componentsStrings
   await toastFailure(failure, (await goneText(failure)) || componentsStatusComponentsLoadError)
@@ -53,7 +58,7 @@ async function toastEntryFailure(failure: unknown): Promise<void> {
 export async function goGenseeInspect(context: HomeContext, entry: LiveEntry): Promise<LiveAccess> {
   const checkStay = staysFor()
   const url = `${activityAPI.genseeCreateDetail}/${entry.id}`
-  const asked = masked(context, () => askAmongMany<{ genseeStatus?: number }>(url).then(existing))
+  const asked = masked(context, () => askInCrowd<{ genseeStatus?: number }>(url).then(existing))
   const detail = await asked.catch((failure) => {
     checkStay()
     void toastEntryFailure(failure)
@@ -89,7 +94,7 @@ async function enterLive(
   try {
     access = await (guest
       ? http.post<LiveAccess>(activityAPI.access, form, guest)
-      : askAmongMany<LiveAccess>(activityAPI.access, form))
+      : askInCrowd<LiveAccess>(activityAPI.access, form))
   } catch (failure) {
     lower()
     checkStay()
@@ -158,7 +163,7 @@ export function getGenseeDetailDatas(
 ): Promise<LiveSessionDetail> {
   const url = activityAPI.genseeDetail + id
   const detail = isFirst
-    ? askAmongMany<LiveSessionDetail>(url)
+    ? askInCrowd<LiveSessionDetail>(url)
     : http.get<LiveSessionDetail>(url, undefined, { timeout })
   return detail.then(existing)
 }

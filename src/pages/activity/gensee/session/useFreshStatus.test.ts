@@ -46,7 +46,7 @@ function sleep(): void {
 
 beforeEach(() => {
   vi.useFakeTimers()
-  setVm({ $store: store, $router: {} as never })
+  setVm({ $store: store, $router: { currentRoute: { value: {} } } as never })
   takes = 0
 })
 afterEach(() => {
