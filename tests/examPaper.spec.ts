@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import { papers } from '../demo/exam/questions'
 import type { Demo } from '../demo/server'
-import { expect, otherPhone, signIn, test } from './fixtures'
+import { expect, holdBack, otherPhone, signIn, test } from './fixtures'
 import { enterPaper, examAt, option, toPaper } from './paper'
 import { button, compose, tapInPlace, tapUntil } from './touch'
 
@@ -502,3 +502,27 @@ for (const asksAgain of [true, false])
     await expect(option(page, 1, 'A').locator('input')).toBeChecked({ checked: asksAgain })
     expect(demo.state.exam.standings.get('member-1 exam-4')!.attempts).toHaveLength(1)
   })
+
+test('a busy server lets the member back into a running exam by answers that come after half a minute', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.clock.install()
+  await page.goto(examAt('exam-status-14'))
+  const goOn = button(page, '继续考试')
+  await expect(goOn).toBeVisible()
+  const asked = () => page.waitForRequest(/user-record/, { timeout: 20_000 })
+
+  const answerFirst = await holdBack(page, /user-record/)
+  await Promise.all([asked(), goOn.tap()])
+  await page.clock.fastForward(21_000)
+  const answerOthers = await holdBack(page, /user-record/)
+  await Promise.all([asked(), goOn.tap()])
+  const paper = asked()
+  answerFirst()
+  await paper
+  await page.clock.fastForward(21_000)
+  answerOthers()
+  await expect(option(page, 1, 'A')).toBeVisible()
+})

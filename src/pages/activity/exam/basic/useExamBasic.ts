@@ -10,7 +10,6 @@ import { useOwnRoute } from '@/components/view/useOwnRoute'
 import { handelExam, isSureToRetake, withNotes } from '@/store/activity/examBoxes'
 import { canBegin, canGoOn, canSignUp, canWithdraw, examHelp } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
-import { upToDate } from '@/store/activity/ownExam'
 import { bringServerTime, serverNow } from '@/store/activity/bringServerTime'
 import { latest } from '@/store/latest'
 import { store } from '@/store/store'
@@ -106,9 +105,9 @@ export function useExamBasic() {
     if (answer === 'cancel' && canGoOn(code)) {
       // Handed in meanwhile, perhaps on another device, it would begin another attempt.
       const asked = id.value
-      const news = await store.dispatch('getExamBasicAction', asked)
+      const news = await store.dispatch('getOpenedExam', asked)
       if (!isHere || id.value !== asked) return undefined
-      data.value = upToDate(asked, news)
+      data.value = news
       if (offer.value!.code !== code) return undefined
     }
     const choice = { exam, id: id.value, code }

@@ -1,8 +1,9 @@
 import { examHelp } from '@/store/activity/examHelp'
+import { getExamBasicAction } from '@/store/activity/examPaperActions'
 import { visitOf } from '@/store/activity/examVisit'
 import { upToDate } from '@/store/activity/ownExam'
+import { CROWD_LIMIT } from '@/store/patience'
 import type { Id } from '@/store/records'
-import { store } from '@/store/store'
 
 /*
  * Opening a paper begins an attempt where none is running. A step back or a reload must not: what was open
@@ -17,7 +18,7 @@ export function noteVisit(examId: Id): void {
 /** Rejects when the back end can't say. */
 export async function wasHandedIn(examId: Id): Promise<boolean> {
   if (window.history.state?.paperOf !== visitOf(examId).paperOf) return false
-  const exam = upToDate(examId, await store.dispatch('getExamBasicAction', examId))
+  const exam = upToDate(examId, await getExamBasicAction(undefined, examId, CROWD_LIMIT))
   const { submitTime } = exam.examRecord ?? {}
   return examHelp.currentRecordOver(exam) || examHelp.isReset(exam) || Boolean(submitTime)
 }
