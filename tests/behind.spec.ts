@@ -48,6 +48,23 @@ test('a retake waits for its own result, and is not gone on with either', async 
   await expect(page.getByText('继续考试')).toHaveCount(0)
 })
 
+test('a retake that is left in its first seconds is handed in after its end', async ({
+  page,
+  demo,
+}) => {
+  await page.clock.install()
+  await enterPaper(page, 'exam-status-6')
+  await option(page, 1, 'A').tap()
+  await page.goBack()
+  await tap(page, '确认')
+  const retake = demo.state.exam.standings.get('member-1 exam-status-6')!.attempts[1]!
+  await expect.poll(() => retake.answers).toMatchObject({ 'product-1': { answer: '0' } })
+  demo.state.control.lag = undefined
+  demo.state.control.ahead += 3_600_000
+  await page.clock.fastForward(3_600_000)
+  await expect.poll(() => retake.submitTime).toBeTruthy()
+})
+
 test('who has enrolled or signed up is not asked once more', async ({ page }) => {
   await page.goto('#/class/signup/class-3')
   await tap(page, '立即报名')

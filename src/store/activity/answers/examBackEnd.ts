@@ -11,6 +11,7 @@ import {
   getExamBasicAction,
   submit_answers,
 } from '../examPaperActions'
+import { upToDate } from '../ownExam'
 import type { About, Answers } from './keptParts'
 import { isTurnedAway } from './patience'
 
@@ -100,8 +101,7 @@ export function examBackEnd(about: () => About, recordId: Id): BackEnd {
     const { endTime = 0, ahead = 0 } = about() ?? {}
     return endTime - Date.now() - ahead
   })
-  const record = (examId = about().examId) =>
-    wait((limit) => getExamBasicAction(undefined, examId, limit))
+  const record = (examId: Id) => wait((limit) => getExamBasicAction(undefined, examId, limit))
   return {
     limit,
 
@@ -126,7 +126,9 @@ export function examBackEnd(about: () => About, recordId: Id): BackEnd {
     answers: () => wait((limit) => getAnswerRecord(undefined, about().examId, limit)),
 
     async standing() {
-      const { examRecord } = await record()
+      // As for the time left.
+      const { examId } = about()
+      const { examRecord } = upToDate(examId, await record(examId))
       const { id, status, submitTime, isReset } = examRecord ?? {}
       // A record that names no attempt says nothing of this one.
       if ((id && !sameId(id, recordId)) || isReset === 1) return 'over'
