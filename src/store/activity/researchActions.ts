@@ -105,12 +105,13 @@ export async function getResearchRecordAction(
   { dispatch }: ResearchContext,
   researchId: Id,
 ): Promise<ResearchUserRecord> {
-  const ask = () => read<ResearchUserRecord>(res.researchStatus, { researchId, ...ON_PHONE })
-  const record = await ask()
+  const wanted = { researchId, ...ON_PHONE }
+  const record = await read<ResearchUserRecord>(res.researchStatus, wanted)
   if (record.id) return upToDate(`${researchId} 0`, [record])[0]!
   const access = await dispatch('getResearchStatusAction', { researchQuestionaryId: researchId })
   if (!access.id) return record
-  const begun = await ask()
+  // An answer to an earlier question knows nothing of the access.
+  const begun = await answered(http.get<ResearchUserRecord>(res.researchStatus, wanted))
   if (begun.id) return begun
   // Its record is known some seconds later, if the member may have one. Whether it is open, its questions tell.
   const researchQuestionary = { status: researchStatus.running }

@@ -166,3 +166,22 @@ test.each([
   }
   expect(found).not.toEqual([])
 })
+
+test('what was asked before the access was taken says nothing of the right to it', async () => {
+  vi.useFakeTimers()
+  const delays = [22_000]
+  let hasAccess = false
+  answer({
+    [ALONE]: () => {
+      const told = hasAccess ? alone(3, 0) : {}
+      return new Promise((resolve) => setTimeout(resolve, delays.shift() ?? 1500, told))
+    },
+    [ACCESS]: () => ((hasAccess = true), { id: 'r' }),
+  })
+  const ask = () => store.dispatch('getResearchRecordAction', 'q')
+  void ask().catch(() => {})
+  await vi.advanceTimersByTimeAsync(21_000)
+  const again = ask()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await again).toEqual(alone(3, 0))
+})
