@@ -124,6 +124,58 @@ test("the phone's player may ask for the sound alone of a video that has none", 
   expect(JSON.parse(String((await started())[1]!.args[0]))).toMatchObject({ location: 12 })
 })
 
+test('in the player of the phone a video whose address has run out goes on at its place', async ({
+  page,
+  demo,
+}) => {
+  const { control } = demo.state
+  control.delivery.lifetime = 60
+  const shell = await installShell(page, { platform: 'android' })
+  await page.clock.install()
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-2')
+  await offer(page).tap()
+  const started = async () =>
+    (await shell.calls('VideoPlugin.startup')).map(({ args }) => JSON.parse(String(args[0])))
+  const tell = (event: string, currentTime: number) =>
+    shell.tell('VideoPlugin.startup', JSON.stringify({ event, currentTime, duration: 60 }))
+  const runOut = async () => {
+    await tell('pause', 43)
+    control.ahead += 61_000
+    await page.clock.fastForward(61_000)
+  }
+  const goesOn = async (starts: number) => {
+    const later = async () => {
+      await page.clock.runFor(1000)
+      return (await started()).length
+    }
+    await expect.poll(later).toBe(starts)
+    const last = (await started()).pop()
+    expect(last.autoplay).toBe(true)
+    expect(Math.floor(last.location)).toBe(43)
+    expect((await page.request.get(last.sources[0].src)).status()).toBe(200)
+  }
+  await expect.poll(async () => (await started()).length).toBe(1)
+  await tell('play', 41)
+
+  await runOut()
+  await row(page, '从一张白纸开始计划').getByRole('button').first().tap()
+  await goesOn(2)
+  await tell('play', 43)
+
+  await runOut()
+  await tell('videoChangeAudio', 43)
+  await page.getByRole('button', { name: '视频播放' }).tap()
+  await goesOn(4)
+
+  // What moves is left alone.
+  await runOut()
+  await row(page, '从一张白纸开始计划').getByRole('button').first().tap()
+  await tell('play', 44)
+  await page.clock.runFor(4000)
+  expect(await started()).toHaveLength(4)
+})
+
 test('a video seen to its end begins anew in the player of the phone', async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'android' })
   await signIn(page, demo)

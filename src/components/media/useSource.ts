@@ -3,7 +3,7 @@ import type { AudioOptions, VideoSource } from '@/commons/screen/mediaOptions'
 import { useWayToFront } from '../view/useWayToFront'
 
 /** In ms. A file that is broken has no better address: it isn't asked for all the time. */
-const FRESH = 60_000
+export const FRESH = 60_000
 
 /** What a player plays, under another address once its own has run out: `renew` it where it breaks off. */
 export function useSource<Source extends VideoSource | AudioOptions>(
