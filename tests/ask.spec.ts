@@ -196,6 +196,26 @@ test(
   },
 )
 
+test('a paid text opens by itself, though answers are behind, and is not offered again', async ({
+  page,
+  demo,
+}) => {
+  const { control } = demo.state
+  control.lag = new Map()
+  await signIn(page, demo)
+  await page.goto('#/qDetails/article-8/2')
+  await page.getByRole('button', { name: '订阅（20积分）' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByText('Every feature has a sponsor')).toBeVisible()
+
+  // Another copy is further behind.
+  control.lagLasts = 60_000
+  await page.reload()
+  await expect(page.locator('.gate')).toContainText('已订阅（20积分）')
+  await page.goto('#/expertDetails/expert-4')
+  await expect(page.locator('.subscription')).toContainText('已订阅（20积分）')
+})
+
 test('a long feed shows every post once, with topics between them', async ({ page, demo }) => {
   test.slow()
   addOldPosts(demo.state.ask, 40)

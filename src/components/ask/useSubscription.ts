@@ -17,11 +17,14 @@ interface Subscription {
 /** The texts come later where the server's answers are behind: nobody is asked to pay once more. */
 const paid = createOwnDeeds<{ isPaid: true }>('subscription', FOR_GOOD)
 
+/** As long as the server may not tell it yet. */
+export const isPaid = (expertId: Id): boolean => Boolean(paid.of(expertId))
+
 /** Pays for what an expert writes. Resolves with whether the member may read it. */
 export function useSubscription() {
   const { isSpending, spend } = useSpending()
   async function subscribe({ expertId, price, isSubscribed }: Subscription): Promise<boolean> {
-    if (paid.of(expertId)) return true
+    if (isPaid(expertId)) return true
     const isDone = await spend({
       price,
       question: (points) => texts.sharedStrings.subscribeQuestion.replace('{0}', String(points)),
