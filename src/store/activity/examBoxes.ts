@@ -2,7 +2,7 @@ import { type MessageBox, messageBox } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import type { Id } from '../records'
-import { canGoOn, examHelp } from './examHelp'
+import { canGoOn, examHelp, waitsForMarks } from './examHelp'
 import type { ExamUserRecord } from './examTypes'
 
 type ExamTexts = typeof texts.activityStrings.exam
@@ -67,7 +67,7 @@ function messageOf(exam: ExamUserRecord, code: number): string {
   const own = texts.activityStrings.exam
   if (code === 8 || code === 20) {
     if (examHelp.checkExamScoresCanViewDetial(exam)) {
-      return exam.examRecord?.status === 5 ? own.msg120 : own.msg108
+      return waitsForMarks(exam) ? own.msg120 : own.msg108
     }
     if (exam.paperViewRule === 2 && examHelp.canShowViewDetailButton(exam)) return ''
   }

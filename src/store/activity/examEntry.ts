@@ -18,7 +18,16 @@ import { forgetAnswers } from './answers/examSender'
 import type { ExamState } from './exam'
 import type { ExamCodes } from './examActions'
 import { handelExam, isSureToRetake, withNotes, wordsFor } from './examBoxes'
-import { canBegin, canGoOn, canSignUp, canWithdraw, examHelp, hasAttemptsLeft } from './examHelp'
+import {
+  canBegin,
+  canGoOn,
+  canSignUp,
+  canWithdraw,
+  examHelp,
+  hasAttemptsLeft,
+  isBusy,
+  waitsForMarks,
+} from './examHelp'
 import { examPath, visitOf } from './examVisit'
 import type { ExamUserRecord, PaperLink } from './examTypes'
 import { upToDate } from './ownExam'
@@ -190,9 +199,8 @@ async function enterFromCourse(context: ExamContext, choice: ExamChoice): Promis
   const { exam, id } = choice
   const { commit } = context
   const { examOpt, sysProsExam } = texts.activityStrings.exam
-  if (exam.examRecord?.status === 5) return toast('监考老师已在加速评卷，请耐心等候')
-  if (exam.status === 2) return toast(examOpt)
-  if (examHelp.paperProcess(exam)) return toast(sysProsExam)
+  if (waitsForMarks(exam)) return toast('监考老师已在加速评卷，请耐心等候')
+  if (isBusy(exam)) return toast(exam.status === 2 ? examOpt : sysProsExam)
   commit('SET_EXAM_STATUS', 1)
   const show = (link: PaperLink) => masked(context, () => open(link))
   const isOver = examHelp.currentRecordOver(exam)
@@ -239,7 +247,7 @@ export async function answerExamBox(
     commit('SET_EXAM_STATUS', 1)
     return passGate(context, choice)
   }
-  if (code !== 14 && code !== 25) return undefined
+  if (!canGoOn(code)) return undefined
   commit('SET_EXAM_STATUS', 1)
   const link = runningPaper(id)
   if (!exam.isSetAccessSecret && !exam.isSetPersonalCode) return open(link)

@@ -2,7 +2,40 @@ import type { ExamUserRecord } from './examTypes'
 
 /*
  * What a member may do with an exam at this moment. Pure functions of the member's record; the codes
- * and the order of their tests are the platform's.
+ * and the order of their tests are the platform's. Nothing leads to 9 and 27.
+ *
+ *  0  may begin, as it names no times
+ *  1  may sign up
+ *  2  the sign-up waits for its approval
+ *  3  signed up; the exam hasn't begun
+ *  4  hasn't begun
+ *  5  may begin
+ *  6  taken; may be taken again, and the answers be seen
+ *  7  taken; not again, but the answers may be seen
+ *  8  taken; not again, nor may the answers be seen yet
+ * 10  the sign-up hasn't begun
+ * 11  over, and brought a certificate
+ * 12  cancelled
+ * 13  over, and was never taken
+ * 14  an attempt is running
+ * 15  the sign-up is over
+ * 16  handed in and being processed; may be taken again
+ * 17  handed in and being processed
+ * 18  the attempt was reset: to be taken again
+ * 19  cancelled, with a result; only in the member's own list
+ * 20  taken; may be taken again, but the answers not be seen yet
+ * 21  for named members, and this is none of them
+ * 22  the sign-up was refused
+ * 23  as 6, with several attempts; the member's own list has 6
+ * 24  as 7 or 8, with several attempts
+ * 25  over, but an attempt is still running
+ * 26  over, or the sign-up was refused since; there is a result
+ * 28  its paper is being synchronised
+ * 29  has no paper yet
+ * 30  the same; signed up
+ * 31  the same; the sign-up was refused
+ * 32  as 18, with several attempts
+ * 33  as 18, and the answers may be seen
  */
 
 type Exam = ExamUserRecord
@@ -65,7 +98,7 @@ function signUpExam(exam: Exam): number {
 
 function canExamMore(exam: Exam): boolean {
   if (isFree(exam)) return hasAttemptsLeft(exam)
-  if (attempt(exam).status === 5 || !exam.examRegist || !hasAttemptsLeft(exam)) return false
+  if (waitsForMarks(exam) || !exam.examRegist || !hasAttemptsLeft(exam)) return false
   return !hasPassed(exam) || exam.isRepeat === 1
 }
 
@@ -150,6 +183,11 @@ export const canWithdraw = (code: number): boolean => [2, 3, 30].includes(code)
 export const canBegin = (code: number | undefined): boolean => code === 0 || code === 5
 /** An attempt is running. */
 export const canGoOn = (code: number): boolean => code === 14 || code === 25
+/** The latest attempt was handed in, and a marker has to score it. */
+export const waitsForMarks = (exam: Exam): boolean => attempt(exam).status === 5
+/** Nobody can enter now: the paper is being made, or the latest attempt processed or marked. */
+export const isBusy = (exam: Exam): boolean =>
+  exam.status === 2 || waitsForMarks(exam) || paperProcess(exam)
 /** The member may take the exam again. */
 const isReExam = (code: number) => [6, 16, 18, 20, 23, 32, 33].includes(code)
 /** The member may see a result. */

@@ -1,7 +1,7 @@
 import type { MessageBox } from '@/commons/screen/feedback'
 import { dateMinute } from '@/commons/format/time'
 import { texts } from '@/i18n'
-import { examHelp } from './examHelp'
+import { examHelp, isBusy } from './examHelp'
 import type { ExamUserRecord } from './examTypes'
 
 export type Next = 'paper' | 'result'
@@ -17,8 +17,7 @@ export interface Question {
  * there those of the exam close nothing.
  */
 export function questionFor(exam: ExamUserRecord, isOfClass = false): Question | undefined {
-  const isBusy = exam.status === 2 || exam.examRecord?.status === 5 || examHelp.paperProcess(exam)
-  if (exam.clientType === 1 || exam.sourceType === 1 || isBusy) return undefined
+  if (exam.clientType === 1 || exam.sourceType === 1 || isBusy(exam)) return undefined
 
   const { subject, yesBtn, comeLater, startExam, keepExam } = texts.activityStrings.exam
   const duration = String(exam.duration ?? '')

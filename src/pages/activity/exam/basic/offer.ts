@@ -7,6 +7,7 @@ import {
   canWithdraw,
   examHelp,
   hasAttemptsLeft,
+  waitsForMarks,
 } from '@/store/activity/examHelp'
 import type { ExamUserRecord } from '@/store/activity/examTypes'
 
@@ -43,7 +44,7 @@ export function offerOf(exam: ExamUserRecord): Offer {
 
 function noteFor(exam: ExamUserRecord, code: number): string {
   const { exam: own, examPrompt } = texts.activityStrings
-  if (exam.examRecord?.status === 5) return examPrompt.msg1
+  if (waitsForMarks(exam)) return examPrompt.msg1
   if (code === 6 || code === 23) return own.msg23
   if ((code !== 7 && code !== 24) || hasAttemptsLeft(exam)) return ''
   if (examHelp.canShowViewDetailButton(exam)) return examPrompt.msg2
