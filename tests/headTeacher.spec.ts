@@ -175,6 +175,25 @@ test('a sign-in that is changed twice keeps both changes, though answers are beh
   expect(changed).toMatchObject({ place: '礼堂' })
 })
 
+test('a sign-in or group that was just added appears by itself, though answers are behind', async ({
+  page,
+  demo,
+}) => {
+  demo.state.control.lag = new Map()
+  await signIn(page, demo, 'emma')
+  await page.goto('#/profile/train/sign/class-2')
+  await page.getByRole('button', { name: '添加', exact: true }).tap()
+  await page.getByLabel('签到名称').fill('结业答辩签到')
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.locator('.sign', { hasText: '结业答辩签到' })).toBeVisible()
+
+  await page.goto('#/profile/train/trainees/class-2/5/group')
+  await page.getByRole('button', { name: '添加分组' }).tap()
+  await page.getByLabel(/请为新分组输入名称/).fill('复盘组')
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByRole('button', { name: /^复盘组/ })).toBeVisible()
+})
+
 // A tap does nothing if what it asks first gets lost.
 test(
   'all who wait are refused at once, and nobody who is in the class',

@@ -1,11 +1,16 @@
 import { createApp } from 'vue'
+import { createMemoryHistory, createRouter } from 'vue-router'
 import { beforeAll, expect, test, vi } from 'vitest'
+import { setVm } from '@/commons/session/setVm'
 import { loadTexts } from '@/i18n'
 import type { ClassSignItem, SignFields } from '@/store/profile/trainTypes'
 import { store } from '@/store/store'
 import { useSigns } from './useSigns'
 
-beforeAll(() => loadTexts())
+beforeAll(async () => {
+  setVm({ $store: store, $router: createRouter({ history: createMemoryHistory(), routes: [] }) })
+  await loadTexts()
+})
 
 const opened = { id: 1, name: '晚间研讨', place: '', startTime: 100, endTime: 200, status: 1 }
 

@@ -58,7 +58,7 @@ export function useSigns(classId: Id) {
     },
   })
   void list.loadTop()
-  const { isSending, change } = useChange(list.loadTop)
+  const { isSending, change } = useChange(list.refresh)
 
   /** How many have signed in; nothing as long as nobody knows. */
   const countOf = useDetails<ClassSignItem, Partial<SignCount>>(
