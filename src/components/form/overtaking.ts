@@ -1,11 +1,28 @@
 import { overtaken, stepsTaken } from '@/commons/screen/visits'
 
+/** What is being brought up to date, by how to ask for it once more. */
+const renewals = new Set<() => unknown>()
+
+/** For an answer that takes the place of what is shown. What the member does meanwhile isn't in it: `again` asks anew. */
+export async function renewing<T>(answer: Promise<T>, again: () => unknown): Promise<T> {
+  renewals.add(again)
+  try {
+    return await answer
+  } finally {
+    renewals.delete(again)
+  }
+}
+
 /** Does something that changes what screens show. One that was opened meanwhile may show the old state: it asks anew. */
 export async function overtaking<T>(work: () => Promise<T>): Promise<T> {
   const begun = stepsTaken()
+  const askedBefore = [...renewals]
   try {
     return await work()
   } finally {
+    const outdated = askedBefore.filter((again) => renewals.has(again))
+    // Many a screen asks by itself after a change: it comes first, and nothing is asked for twice.
+    if (outdated.length) setTimeout(() => outdated.forEach((again) => again()))
     if (stepsTaken() !== begun) overtaken.value++
   }
 }

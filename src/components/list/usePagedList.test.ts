@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { HttpFailure } from '@/commons/network/http'
+import { overtaking } from '@/components/form/overtaking'
 import StatusComponents from '@/components/status/StatusComponents.vue'
 import { loadTexts, texts } from '@/i18n'
 import type { Page } from '@/store/records'
@@ -81,6 +82,42 @@ test('a late answer to the former question is dropped', async () => {
   await settled()
   expect(list.items.value).toEqual(['new'])
   expect(list.isLoading.value).toBe(false)
+})
+
+test('what the member changes while a list comes anew is in it, and the list is asked for once more at most', async () => {
+  let server = ''
+  const answers: (() => void)[] = []
+  const ask = vi.fn(() => {
+    const items = [...server]
+    return new Promise<Page<string>>((resolve) => answers.push(() => resolve({ items })))
+  })
+  const list = usePagedList({ pageSize: 2, ask })
+  const answerAll = async () => {
+    for (const answer of answers.splice(0)) answer()
+    await settled()
+  }
+  const add = (row: string) => overtaking(async () => void (server += row))
+  void list.loadTop()
+  await answerAll()
+
+  void list.refresh()
+  await Promise.all([add('a'), add('b')])
+  await settled()
+  await answerAll()
+  expect(list.items.value).toEqual(['a', 'b'])
+  expect([list.status.value, list.isLoading.value]).toEqual(['notDatas', false])
+  expect(ask).toHaveBeenCalledTimes(3)
+
+  // Many lists are read anew by whoever changes them, within the sending or right behind it.
+  for (const isWithin of [true, false]) {
+    ask.mockClear()
+    void list.refresh()
+    await overtaking(async () => void (isWithin && list.refresh()))
+    if (!isWithin) void list.refresh()
+    await settled()
+    await answerAll()
+    expect(ask).toHaveBeenCalledTimes(2)
+  }
 })
 
 test('a row pushed to the next page by a new one comes once', async () => {

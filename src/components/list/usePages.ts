@@ -4,6 +4,7 @@ import { toastFailure, toastLoadFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, refusalText, statusAfter } from '@/commons/screen/loadStatus'
 import { latest } from '@/store/latest'
 import { type Listed, newRows, readPage } from '@/store/records'
+import { renewing } from '../form/overtaking'
 import { askForMissing } from '../status/useAside'
 import { keepFresh } from '../view/keepFresh'
 
@@ -95,12 +96,15 @@ export function createPages<T>({
     if (!rows().length) status.value = 'loading'
     try {
       const found = isFirst
-        ? await readShown(last, isWanted).catch((failure: unknown) => {
-            // The member may have changed one of the rows that stand there: worth a second try.
-            const isSilent = failure instanceof HttpFailure && failure.status === 0
-            if (!isLoaded.value || !isSilent || !isWanted()) throw failure
-            return readShown(last, isWanted)
-          })
+        ? await renewing(
+            readShown(last, isWanted).catch((failure: unknown) => {
+              // The member may have changed one of the rows that stand there: worth a second try.
+              const isSilent = failure instanceof HttpFailure && failure.status === 0
+              if (!isLoaded.value || !isSilent || !isWanted()) throw failure
+              return readShown(last, isWanted)
+            }),
+            () => isLoaded.value && isWanted() && load(last, true),
+          )
         : {
             page: last,
             ...(await read({ page: last, pageSize }, countsByStart ? sent - movedUp() : undefined)),

@@ -2,6 +2,7 @@ import { ref, shallowRef, watch } from 'vue'
 import { type LoadStatus, refusalText, statusAfter } from '@/commons/screen/loadStatus'
 import { failureText, toastFailure } from '@/commons/screen/feedback'
 import { latest } from '@/store/latest'
+import { renewing } from '../form/overtaking'
 import { keepFresh } from '../view/keepFresh'
 import { askForMissing } from './useAside'
 
@@ -25,7 +26,7 @@ export function useRecord<T extends object>(ask: () => Promise<T>, { of }: Optio
     if (!record.value) status.value = 'loadingDetail'
     reason.value = ''
     try {
-      const found = await ask()
+      const found = await renewing(ask(), () => record.value && isWanted() && load())
       if (isWanted()) record.value = found
     } catch (failure) {
       if (!isWanted()) return

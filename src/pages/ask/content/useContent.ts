@@ -1,6 +1,7 @@
 import { type Ref, computed, onBeforeUnmount, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { renewing } from '@/components/form/overtaking'
 import { type Row, keepList } from '@/store/ask/lists'
 import type { Discussion, Post } from '@/store/ask/records'
 import { contentRow } from '@/store/ask/rows'
@@ -17,7 +18,7 @@ export function useAskRecord<T extends Post | Discussion>(ask: () => Promise<T>)
     const isWanted = latest(record)
     if (!record.value) status.value = 'loadingDetail'
     try {
-      const found = await ask()
+      const found = await renewing(ask(), () => record.value && isWanted() && load())
       if (isWanted()) record.value = { ...found, praise: found.praise ?? { id: null } }
     } catch (failure) {
       if (!isWanted()) return
