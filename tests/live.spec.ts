@@ -560,5 +560,10 @@ test(
     await expect(heart).toHaveAttribute('aria-pressed', 'false')
     letGo()
     await expect(heart).toHaveAttribute('aria-pressed', 'true')
+
+    await page.route('**/system/collect**', (route) => route.abort())
+    await heart.tap()
+    await expect(page.getByText('当前网络状态不佳')).toBeVisible()
+    await expect(heart).toHaveAttribute('aria-pressed', 'true')
   },
 )

@@ -54,9 +54,8 @@ export function useLiveCollect(businessId: Id) {
       void toast(done)
     } catch (failure) {
       // An answer that got lost may hide a change, and another device may have made it.
-      collectId.value = undefined
       await load()
-      const isDone = collectId.value !== undefined && Boolean(collectId.value) !== wasCollected
+      const isDone = Boolean(collectId.value) !== wasCollected
       void (isDone ? toast(done) : toastFailure(failure, failed))
     }
   }
