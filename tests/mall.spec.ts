@@ -79,9 +79,17 @@ test('an order in doubt is looked for before it is sent again', async ({ page, d
   await signIn(page, demo)
   const before = orders(demo).length
   await openOrder(page, 'goods-2')
+  const submit = page.getByRole('button', { name: '确认并提交订单' })
+  // What is missing is said without a network, too, and nothing else takes its place.
+  await page.route('**/goods-front/goods-2', (route) => route.abort())
+  const asked = page.waitForEvent('requestfailed')
+  await submit.tap()
+  await asked
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 100)))
+  await expect(page.locator('.van-toast')).toHaveText('请选择提货地区', { timeout: 1000 })
+  await page.unroute('**/goods-front/goods-2')
   await choose(page, '请选择提货地区', '杭州')
   await choose(page, '请选择提货地点', '滨江')
-  const submit = page.getByRole('button', { name: '确认并提交订单' })
   const lost = { path: 'mall/order-front', method: 'POST', lose: true, times: 1 }
   demo.state.control.disturbances = [lost]
   // The list answers before the order is sent, and not after it.
