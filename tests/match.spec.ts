@@ -89,6 +89,8 @@ test(
     await expect(button(page, '好评 1')).toBeVisible()
 
     await other.reload()
+    const deletion = { path: 'system/comment/*', method: 'DELETE' }
+    demo.state.control.disturbances = [{ ...deletion, lose: true, times: 1 }]
     await button(other, '更多操作').or(other.locator('[id^="report"]')).first().click()
     await button(other, '删除').click()
     // The menu that led here may still be on its way out.

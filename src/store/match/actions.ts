@@ -1,14 +1,16 @@
 import commentAPI from '@/api/comment'
+import { sentAgain } from '../ask/sentAgain'
 import { askList } from '../askList'
 import matchAPI from '@/api/match'
 import type { Markup } from '@/commons/html/plainText'
-import { type ErrorBody, type Fields, SessionOver, http } from '@/commons/network/http'
+import { type Fields, SessionOver, http } from '@/commons/network/http'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
 import { goneText } from '@/commons/screen/sayFailure'
 import { rootVm } from '@/commons/session/setVm'
 import { texts } from '@/i18n'
 import { ownComments, upToDate } from '../comment/ownWords'
 import { type Posted, newComment } from '../comment/posted'
+import { tellFailure } from '../comment/tellFailure'
 import type { CommentRecord } from '../comment/types'
 import { latest } from '../latest'
 import { existing } from '../existing'
@@ -140,10 +142,10 @@ export async function getMatchCommonList(
 export async function matchDelComment(context: MatchContext, id: Id): Promise<Id> {
   const { commitCommentDelSuccess, commitCommentDelFailed } = texts.componentsStrings
   try {
-    await masked(context, () => logged('deletion', http.delete(`${commentAPI.delComment}/${id}`)))
+    const remove = () => logged('deletion', http.delete(`${commentAPI.delComment}/${id}`))
+    await masked(context, () => sentAgain(remove))
   } catch (failure) {
-    const { message } = (failure as { body?: ErrorBody }).body ?? {}
-    if (!(failure instanceof SessionOver)) void toast(message || commitCommentDelFailed)
+    void tellFailure(failure, commitCommentDelFailed)
     throw failure
   }
   ownComments.noteDeleted(id)
