@@ -36,6 +36,22 @@ test.each<[string, object, object]>([
   expect(works.laid<object>(8, before)).toEqual(before)
 })
 
+test.each([
+  ['<p>A</p><p>1</p>', '<p>B</p><p>1</p>', '<p>A</p>\n<p>1</p>\r\n'],
+  // The smallest correction is one.
+  ['<p>1 23</p>', '<p>12 3</p>', '<p>1 23</p>\n'],
+  ['<p>A 1</p>', '<p>A <b>1</b></p>', '<p>A 1</p>\n'],
+  ['<p>A</p>', '<p>A</p><p></p>', '<p>A</p>\n'],
+])(
+  '%s, changed to %s, is still old where the server writes it on lines of its own',
+  (former, title, told) => {
+    const works = createOwnDeeds<{ title: string }>('work')
+    works.laid(7, { title: former })
+    works.note(7, { title })
+    expect(works.laid(7, { title: told })).toEqual({ title })
+  },
+)
+
 test('two changes in a row', () => {
   const works = createOwnDeeds<Work>('work')
   works.laid(7, before)

@@ -42,8 +42,11 @@ function write(deeds: Deed[]): void {
 // They may name people and places: a shared phone forgets them.
 if (kept(KEY)) write(recent())
 
-/** Figures may come as texts, and what is empty may be missing. */
-const plain = (value: unknown) => JSON.stringify(value || '').replace(/^"0?"$|"/g, '')
+/** Figures may come as texts, what is empty may be missing, and paragraphs may stand on lines of their own. */
+const plain = (value: unknown) =>
+  JSON.stringify(value || '')
+    .replace(/>(?:\\[nr]|\s)+(?=[<"])/g, '>')
+    .replace(/^"0?"$|"/g, '')
 const says = (answer: Fields, state: Fields, name: string) =>
   plain(answer[name]) === plain(state[name])
 
