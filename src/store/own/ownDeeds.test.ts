@@ -72,6 +72,17 @@ test('two changes in a row', () => {
   expect(works.laid(9, before).status).toBe(2)
 })
 
+test('a state that it only passed through is old, too, and no answer that was heard', () => {
+  const works = createOwnDeeds<Work>('work')
+  works.laid(7, before)
+  works.note(7, done, { status: 1 })
+  expect(works.laid(7, { ...before, status: 1 })).toEqual(done)
+  expect(works.laid(7, { ...before, status: 2 }).status).toBe(2)
+
+  works.note(8, done, { status: 1 })
+  expect(works.laid(8, { ...before, status: 5 })).toEqual(done)
+})
+
 test('a deed ends', () => {
   const works = createOwnDeeds<Work>('work', FOR_GOOD)
   const shown = () => works.laid(7, before).status

@@ -66,14 +66,17 @@ export function createOwnDeeds<R extends object>(kind: string, lasts = BEHIND) {
   const replace = (about: Id, ...news: Deed[]) =>
     write([...recent().filter((deed) => !isIt(deed, about)), ...news])
 
-  /** To be called once the server has taken it. */
-  function note(about: Id, changed: Partial<R>): void {
+  /**
+   * To be called once the server has taken it. `between` is what the record was meanwhile, whether an answer has told
+   * so or not.
+   */
+  function note(about: Id, changed: Partial<R>, ...between: Partial<R>[]): void {
     const earlier = find(about)
     const answer = heard.get(nameOf(about))
     const fields: Fields = { ...earlier?.fields, ...changed }
     const before = { ...answer, ...earlier?.fields }
     const names = Object.keys(fields)
-    const former = [...(earlier?.former ?? []), {}]
+    const former = [...(earlier?.former ?? []), {}, ...between]
       .map((state) => ({ ...before, ...state }) as Fields)
       .filter((state) => !names.every((name) => says(state, fields, name)))
       // Nothing else is kept of the answers.

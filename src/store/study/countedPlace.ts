@@ -14,17 +14,17 @@ const isList = (answer: object): boolean =>
   'items' in answer ||
   Object.values(answer).every((value) => value instanceof Object)
 
-/** Where the back end has the member; nothing when it doesn't know. */
-export async function countedPlace({
+/** What the back end has of the member's progress; nothing when it doesn't know. */
+async function counted({
   courseId,
   resourceId,
-}: StudiedResource): Promise<Place | undefined> {
+}: StudiedResource): Promise<SectionProgress | undefined> {
   if (!resourceId) return undefined
   const form = { courseId, resourceIds: resourceId }
   try {
     const answer = await http.ask<Listed<SectionProgress>>(courseAPI().courseProgressUrl, form)
     const known = listOf(fromPlatform(answer, isList))
-    return known.find((one) => sameId(one.resourceId, resourceId))?.lessonLocation
+    return known.find((one) => sameId(one.resourceId, resourceId))
   } catch (failure) {
     showFault(failure)
     // What is no longer to be read may still be counted.
@@ -32,6 +32,10 @@ export async function countedPlace({
     return undefined
   }
 }
+
+/** Where it has the member. */
+export const countedPlace = async (section: StudiedResource): Promise<Place | undefined> =>
+  (await counted(section))?.lessonLocation
 
 /** So long, in ms, a member who could begin waits for it. */
 const PATIENCE = 1500
@@ -43,11 +47,9 @@ export interface ToldPlace {
 
 /** Asks for it at once. Whoever can begin then waits for the answer: nothing where it doesn't come in time. */
 export function askPlace(section: StudiedResource): () => Promise<ToldPlace | undefined> {
-  const answer = countedPlace(section).then(
-    (place) => {
-      const told = { lessonLocation: place }
-      return { place: upToDate(section.courseId, section.resourceId, told).lessonLocation }
-    },
+  const { courseId, resourceId } = section
+  const answer = counted(section).then(
+    (told) => ({ place: upToDate(courseId, resourceId, told)?.lessonLocation }),
     () => undefined,
   )
   return () => {

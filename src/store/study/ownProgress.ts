@@ -27,12 +27,11 @@ export function noteProgress(
 ): void {
   const about = nameOf(courseId, resourceId)
   const { finishStatus } = counted
-  // Whatever was known before, it has been that since.
-  if (isDone(finishStatus)) progress.note(about, { finishStatus: UNDER_WAY })
-  progress.note(about, {
+  const changed = {
     lessonLocation: counted.lessonLocation ?? lessonLocation,
     ...(finishStatus !== undefined && { finishStatus }),
-  })
+  }
+  progress.note(about, changed, { finishStatus: UNDER_WAY })
   if (isDone(finishStatus) && isWhole(courseId, resourceId)) noteFinished(courseId)
 }
 
