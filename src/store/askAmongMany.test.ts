@@ -25,10 +25,15 @@ beforeEach(() => {
   vi.useFakeTimers()
   signIn('a')
 })
-afterEach(() => void vi.useRealTimers())
+afterEach(async () => {
+  // No test takes an answer of the one before it.
+  await vi.runAllTimersAsync()
+  vi.useRealTimers()
+})
 
 test.each([
   ['a busy server answers the first question late', [25_000, 50_000], 1],
+  ['it comes while they read that there is none', [20_500, 50_000], 1],
   ['the line has swallowed the first question', [Infinity, 300], 2],
 ])('who tries again gets an answer: %s', async (_, delays, answer) => {
   server(...delays)

@@ -5,7 +5,10 @@ import { CROWD_LIMIT } from './patience'
 /** In ms. Then the member reads that no answer came. */
 const PATIENCE = 20_000
 
-/** What hasn't been answered yet, by who asked what. */
+/** In ms, and no longer: the time that an answer names counts as the present one. */
+const READING_TIME = 5000
+
+/** What hasn't been answered yet, or while its member read that no answer came; by who asked what. */
 const open = new Map<string, Set<Promise<unknown>>>()
 
 /**
@@ -19,14 +22,25 @@ export function askAmongMany<T>(url: string, body?: Fields): Promise<T> {
   open.set(key, asked)
   const own = body ? http.post<T>(url, body, CROWD_LIMIT) : http.get<T>(url, {}, CROWD_LIMIT)
   return new Promise((resolve, reject) => {
-    for (const earlier of asked) earlier.then(resolve, () => {})
-    asked.add(own)
-    const timer = setTimeout(() => reject(new HttpFailure(0)), PATIENCE)
-    const end = () => {
+    let isTold = false
+    const timer = setTimeout(() => {
+      isTold = true
+      reject(new HttpFailure(0))
+    }, PATIENCE)
+    const take = (answer: T) => {
       clearTimeout(timer)
+      resolve(answer)
+    }
+    for (const earlier of asked) earlier.then(take, () => {})
+    asked.add(own)
+    const end = () => {
       asked.delete(own)
       if (!asked.size) open.delete(key)
     }
-    own.then(resolve, reject).finally(end)
+    own.then(take, reject).finally(() => {
+      clearTimeout(timer)
+      if (isTold) setTimeout(end, READING_TIME)
+      else end()
+    })
   })
 }

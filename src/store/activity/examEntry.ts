@@ -11,6 +11,7 @@ import { askAmongMany } from '../askAmongMany'
 import { existing } from '../existing'
 import { latest } from '../latest'
 import { masked } from '../masked'
+import { CROWD_LIMIT } from '../patience'
 import type { Id } from '../records'
 import { staying } from '../staying'
 import type { Context } from '../types'
@@ -187,7 +188,8 @@ const WANTS_CODE = 30144
 /** Courses and classes may hand out a paper without its code: it is asked for only where they don't. */
 async function wantsCode({ dispatch }: ExamContext, examId: Id): Promise<boolean> {
   try {
-    await dispatch('getExamPaper', { mode: 'answer', examId })
+    // It lies beneath the loader, where nobody can ask again.
+    await dispatch('getExamPaper', { mode: 'answer', examId, ...CROWD_LIMIT })
     return false
   } catch (failure) {
     if (Number((failure as HttpFailure).body?.errorCode) === WANTS_CODE) return true

@@ -4,7 +4,6 @@ import { startPlugin } from '@/commons/plugin/plugins'
 import kit from '@/commons/html/kit'
 import { answered } from '../answered'
 import { askAmongMany } from '../askAmongMany'
-import { CROWD_LIMIT } from '../patience'
 import { type Id, sameId } from '../records'
 import type { Answers } from './answers/keptParts'
 import type { ExamPaperReply, ExamQuestionType, ExamUserRecord } from './examTypes'
@@ -13,6 +12,11 @@ import { handedIn, hearResult, noteBegun, noteHandedIn, upToDate } from './ownEx
 export type PaperRequest =
   { mode: 'answer' | 'detail'; examId: Id } | { mode: 'records' | 'mark'; examRecordId: Id }
 
+/** How long a request may last, in ms; the usual time where nobody says. */
+interface Limit {
+  timeout?: number
+}
+
 const addresses = {
   answer: api.exam_paper,
   detail: api.score_detail,
@@ -20,16 +24,15 @@ const addresses = {
   mark: api.exam_mark_paper,
 }
 
-/**
- * In the mode "answer" this begins an attempt where none is running: never repeat it unasked. A whole company begins
- * at once.
- */
+/** In ms. A whole company begins at once, and nobody who asks again is in sooner. */
+const QUEUE = 180_000
+
+/** In the mode "answer" this begins an attempt where none is running: never repeat it unasked. */
 export async function getExamPaper(
   _context: unknown,
-  { mode, ...whose }: PaperRequest,
+  { mode, timeout = mode === 'answer' ? QUEUE : 20_000, ...whose }: PaperRequest & Limit,
 ): Promise<ExamPaperReply> {
-  const limit = mode === 'answer' ? CROWD_LIMIT : { timeout: 20_000 }
-  const exam = readable(await http.get<ExamPaperReply>(addresses[mode], whose, limit))
+  const exam = readable(await http.get<ExamPaperReply>(addresses[mode], whose, { timeout }))
   if (!('examId' in whose)) return exam
   const { examId } = whose
   const { id } = exam.examRecord
@@ -51,11 +54,6 @@ function readable(reply: ExamPaperReply): ExamPaperReply {
 interface ServerAnswer {
   questionId: Id
   answer?: string | number | null
-}
-
-/** How long a request may last, in ms; the usual time where nobody says. */
-interface Limit {
-  timeout?: number
 }
 
 export async function getAnswerRecord(

@@ -17,6 +17,9 @@ import { takeNews } from './visit'
 /** So many ms without an answer are no reason to give up, but to let the learner ask again. */
 const SILENT = 20_000
 
+/** Questions that wait for a paper to answer, also those of a screen that was left. A browser has few lines for them. */
+let waiting = 0
+
 interface Hooks {
   /** Asked before the paper is; false leaves it alone. */
   mayLoad?: () => Promise<boolean>
@@ -55,12 +58,19 @@ export function usePaper(request: PaperRequest, { mayLoad, prepare, onReady }: H
    * opens the paper.
    */
   async function askOpenly(): Promise<ExamPaperReply> {
-    const timer = setTimeout(() => {
-      if (isOpen()) return
-      loading = undefined
-      status.value = 'loadError'
-    }, SILENT)
-    return ask().finally(() => clearTimeout(timer))
+    waiting += 1
+    const timer = setTimeout(
+      () => {
+        if (isOpen()) return
+        loading = undefined
+        status.value = 'loadError'
+      },
+      SILENT * Math.min(waiting, 2),
+    )
+    return ask().finally(() => {
+      clearTimeout(timer)
+      waiting -= 1
+    })
   }
 
   async function loadOnce(own: number): Promise<void> {
