@@ -1,4 +1,5 @@
 import api from '@/api/activity'
+import { addressOf } from '../addressOf'
 import { toast } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
 import { http } from '@/commons/network/http'
@@ -50,7 +51,7 @@ export async function cancel_exam_sigUp(
   { id, examId, handler }: SigningUp & { examId: Id },
 ): Promise<void> {
   try {
-    const send = () => http.put(`${api.cancelSign}/${id}`)
+    const send = () => http.put(addressOf(api.cancelSign, id))
     const isWithdrawn = async () => !(await isSignedUp(context, examId))
     await masked(context, () => settled(send, isWithdrawn))
     noteWithdrawal(examId)

@@ -1,6 +1,7 @@
 import api from '@/api/activity'
 import { askList } from '../askList'
 import { courseAPI } from '@/api/study'
+import { addressOf } from '../addressOf'
 import { getQueryStringByUrl } from '@/commons/links/commonMethods'
 import { convertShareUrlURL } from '@/commons/addresses/globalMethods'
 import type { Markup } from '@/commons/html/plainText'
@@ -20,7 +21,7 @@ import type {
 /* Each sends one request and tells nothing: its screen knows what to say. */
 
 export const getScore = (_: Context, id: Id): Promise<{ score?: number | null } | null> =>
-  http.get(`${courseAPI().getScoreUrl}/${id}`)
+  http.get(addressOf(courseAPI().getScoreUrl, id))
 
 export const submitScore = (_: Context, rating: LiveRating): Promise<unknown> =>
   http.post(courseAPI().submitScoreUrl, { ...rating })
@@ -58,7 +59,7 @@ export const getCollect = (_: Context, businessId: Id): Promise<{ id?: Id } | vo
   http.get<{ id?: Id }>(api.systemCollect, { businessId }).catch(() => undefined)
 
 export const delCollect = (_: Context, id: Id): Promise<unknown> =>
-  http.delete(`${api.systemCollect}/${encodeURIComponent(id)}`)
+  http.delete(addressOf(api.systemCollect, id))
 
 export const saveCollect = (_: Context, form: Fields): Promise<{ id: Id }> =>
   http.post(api.systemCollect, form)

@@ -1,4 +1,5 @@
 import { indexApi, questionDetails } from '@/api/ask'
+import { addressOf } from '../addressOf'
 import { http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { existing } from '../existing'
@@ -137,7 +138,7 @@ export const addOrDeleteFollow = (_: AskContext, change: FollowChange): Promise<
 }
 
 export async function getReplyDatas(_: AskContext, { id }: { id: Id }): Promise<Discussion> {
-  const url = `${questionDetails().getReplyDatasUrl}/${encodeURIComponent(id)}`
+  const url = addressOf(questionDetails().getReplyDatasUrl, id)
   const found = await told(answered(http.get<Discussion>(url)).then(existing))
   return ownTexts.laid(id, found)
 }

@@ -1,6 +1,7 @@
 import { questionAPI, indexApi, topicSquare } from '@/api/ask'
 import { askList } from '../askList'
 import { ownAskAPI } from '@/api/profile/ask'
+import { addressOf } from '../addressOf'
 import { toast } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
 import { texts } from '@/i18n'
@@ -90,7 +91,7 @@ export const searchTopic = (
 
 export const getTopicSquareDetail = (_: AskContext, id: Id): Promise<Topic> =>
   told(
-    answered(http.get<Topic>(`${topicSquare().topicSquareDetailUrl}/${encodeURIComponent(id)}`))
+    answered(http.get<Topic>(addressOf(topicSquare().topicSquareDetailUrl, id)))
       .then(existing)
       .then(bringFollow)
       .then(marked),

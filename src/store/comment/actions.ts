@@ -1,4 +1,5 @@
 import commentAPI from '@/api/comment'
+import { addressOf } from '../addressOf'
 import { toast } from '@/commons/screen/feedback'
 import { UnknownOutcome, http } from '@/commons/network/http'
 import { texts } from '@/i18n'
@@ -163,7 +164,7 @@ async function remove(
 
 /** Resolves only after a deletion that worked: callers go on from there. */
 export async function delComment(context: CommentContext, id: Id): Promise<void> {
-  const address = `${commentAPI.delComment}/${id}`
+  const address = addressOf(commentAPI.delComment, id)
   const isDeleted = await remove(context, address, id, (comment) => sameId(comment.id, id))
   if (!isDeleted) return new Promise(() => {})
   const { state, commit } = context
@@ -176,7 +177,7 @@ export async function delComment(context: CommentContext, id: Id): Promise<void>
 
 export async function delReply(context: CommentContext, id: Id): Promise<void> {
   const { commentInfo } = context.state
-  const address = `${commentAPI.delReply}/${id}`
+  const address = addressOf(commentAPI.delReply, id)
   const hasIt = ({ replies }: CommentRecord) => listOf(replies).some((one) => sameId(one.id, id))
   if (!(await remove(context, address, commentInfo.id, hasIt))) return
   ownReplies.noteDeleted(id)

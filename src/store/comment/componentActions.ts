@@ -3,6 +3,7 @@ import commentAPI from '@/api/comment'
 import loginAPI from '@/api/login'
 import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
+import { addressOf } from '../addressOf'
 import type { Markup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
 import { askList } from '../askList'
@@ -46,7 +47,7 @@ export const componentsCanPraise = (context: Context, form: Fields): Promise<{ i
   masked(context, () => http.post(commentAPI.praiseUrl, form))
 
 export const componentsCancelPraise = (context: Context, id: Id): Promise<unknown> =>
-  masked(context, () => http.delete(`${commentAPI.cancelPraiseUrl}/${id}`))
+  masked(context, () => http.delete(addressOf(commentAPI.cancelPraiseUrl, id)))
 
 export function componentsResultCommit(
   context: Context,
@@ -85,13 +86,13 @@ export const componentsExamRecords = (
   masked(context, () => http.get(activityAPI.examRecords, { examId, page, pageSize }))
 
 export const componentsEpubScanView = (_: Context, { id }: { id: Id }): Promise<unknown> =>
-  http.get(`${loginAPI.fileUrl}/${id}`)
+  http.get(addressOf(loginAPI.fileUrl, id))
 
 export const componentsPublicNotice = (_: Context): Promise<Announcement[]> =>
   askList(sysAPI().publicNotice, { from: 2 })
 
 export const componentsScore = (context: Context, id: Id): Promise<Rating> =>
-  masked(context, () => http.get(`${courseAPI().getScoreUrl}/${id}`))
+  masked(context, () => http.get(addressOf(courseAPI().getScoreUrl, id)))
 
 export const componentsScoreSubmit = (
   context: Context,
@@ -106,7 +107,7 @@ export const componentsShareCount = (context: Context, share: { courseId: Id }):
   masked(context, () => http.post(courseAPI().shareCount, share))
 
 export const componentsResearchShareCount = (context: Context, id: Id): Promise<unknown> =>
-  masked(context, () => http.put(`${courseAPI().researchShareCount}/${id}`))
+  masked(context, () => http.put(addressOf(courseAPI().researchShareCount, id)))
 
 export const componentsShareTempUrl = (
   context: Context,
@@ -120,4 +121,4 @@ export const componentsSubmitTipoffUrl = (
   context: Context,
   report: { id: Id; accuseNote: Markup } & Fields,
 ): Promise<unknown> =>
-  masked(context, () => http.put(`${commentAPI.submitTipoffUrl}/${report.id}`, report))
+  masked(context, () => http.put(addressOf(commentAPI.submitTipoffUrl, report.id), report))

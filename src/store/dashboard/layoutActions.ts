@@ -1,4 +1,5 @@
 import dashboardAPI from '@/api/dashboard'
+import { addressOf } from '../addressOf'
 import { type Fields, HttpFailure, http } from '@/commons/network/http'
 import { latest } from '../latest'
 import { masked } from '../masked'
@@ -17,7 +18,7 @@ import {
 type DashboardContext = Context<DashboardState>
 
 export async function dashList({ commit }: DashboardContext, arg: Id): Promise<DashListEntry[]> {
-  const reply = await http.get<Listed<DashListEntry>>(`${dashboardAPI.dashboard}/${arg}`)
+  const reply = await http.get<Listed<DashListEntry>>(addressOf(dashboardAPI.dashboard, arg))
   const boards = listOf(reply)
   commit('SET_DASH_LIST_DATAS', boards)
   return boards
@@ -29,7 +30,7 @@ export async function dashTemplate(context: DashboardContext, id: Id): Promise<D
   const isWanted = latest('dashTemplate')
   try {
     const layout = await masked(context, () =>
-      http.get<DashLayout>(`${dashboardAPI.dashTemplate}/${id}`),
+      http.get<DashLayout>(addressOf(dashboardAPI.dashTemplate, id)),
     )
     if (!isWanted()) return []
     const widgets = widgetsOf(layout)

@@ -1,4 +1,5 @@
 import loginAPI from '@/api/login'
+import { addressOf } from '../addressOf'
 import { type Fields, http } from '@/commons/network/http'
 import { logged } from '../logged'
 import { masked } from '../masked'
@@ -6,4 +7,4 @@ import type { HomeContext } from './types'
 
 /** The record of an attached file. */
 export const getLookWorkFile = (context: HomeContext, id: string): Promise<Fields> =>
-  masked(context, () => logged('file', http.get<Fields>(`${loginAPI.fileUrl}/${id}`)))
+  masked(context, () => logged('file', http.get<Fields>(addressOf(loginAPI.fileUrl, id))))

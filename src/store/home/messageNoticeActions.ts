@@ -1,4 +1,5 @@
 import { indexApi, messageApi } from '@/api/home'
+import { addressOf } from '../addressOf'
 import { toast } from '@/commons/screen/feedback'
 import { leaveScreen } from '@/commons/screen/stepBack'
 import { http } from '@/commons/network/http'
@@ -45,7 +46,7 @@ export const getMessageNoticeDatas = (
 /** One that can't be had is left again, unless the member has gone on by then. */
 export async function getMessageDetails(context: MessageContext, id: Id): Promise<NoticeRecord> {
   const isHere = staying()
-  const address = `${messageApi().homeMessageDetails_URL}/${encodeURIComponent(id)}`
+  const address = addressOf(messageApi().homeMessageDetails_URL, id)
   try {
     const ask = () => logged('notice', answered(http.get<NoticeRecord>(address)))
     return existing(await masked(context, ask))

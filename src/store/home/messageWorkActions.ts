@@ -1,4 +1,5 @@
 import { messageApi } from '@/api/home'
+import { addressOf } from '../addressOf'
 import { HttpFailure, http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { logged } from '../logged'
@@ -31,7 +32,7 @@ export async function messageServiceTime(_: MessageContext): Promise<number> {
 }
 
 export async function messageStudyTask(context: MessageContext, id: Id): Promise<StudyTask> {
-  const address = `${messageApi().homeStudyTask_URL}/${encodeURIComponent(id)}`
+  const address = addressOf(messageApi().homeStudyTask_URL, id)
   return existing(await read<StudyTask>(context, address))
 }
 
@@ -60,7 +61,7 @@ export const messageStudyTaskStudentWork = (
   context: MessageContext,
   id: Id,
 ): Promise<Partial<StoredFile>> =>
-  read(context, `${messageApi().homeStudyTaskStudentWork_URL}/${encodeURIComponent(id)}`)
+  read(context, addressOf(messageApi().homeStudyTaskStudentWork_URL, id))
 
 export const submitWork = (_: MessageContext, work: SubmittedWork): Promise<unknown> =>
   logged('homework', http.post(messageApi().homeWorkSubmit_Url, { ...work }))

@@ -1,6 +1,7 @@
 import { askList } from '../askList'
 import businessAPI from '@/api/business'
 import { indexApi } from '@/api/home'
+import { addressOf } from '../addressOf'
 import { toast } from '@/commons/screen/feedback'
 import { http } from '@/commons/network/http'
 import { texts } from '@/i18n'
@@ -69,7 +70,7 @@ export async function getHomeAdvertDetails(
   { id }: { id: string },
 ): Promise<Article> {
   const isWanted = latest('article')
-  const url = `${indexApi().homeAdvertUrl}/${encodeURIComponent(id)}`
+  const url = addressOf(indexApi().homeAdvertUrl, id)
   const article = await logged('advertisement', http.get<Article>(url).then(existing))
   if (isWanted()) commit('HOME_SET_ARTICLE_TEMPLATE', article)
   return article
@@ -80,7 +81,7 @@ export async function getHomeGuessYouLikeTopicDatas(
   context: HomeContext,
   { id, index }: { id: string; index: number },
 ): Promise<void> {
-  const url = `${indexApi().homeGuessYouLickTopic_URL}/${encodeURIComponent(id)}`
+  const url = addressOf(indexApi().homeGuessYouLickTopic_URL, id)
   try {
     const datas = await masked(context, () => askList<RankStudyItem>(url))
     context.commit('HOME_SET_GUESS_YOU_LIKE_TOPIC_DATAS', { index, datas })

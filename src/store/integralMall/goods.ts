@@ -1,4 +1,5 @@
 import { imall, noticeAPI } from '@/api/integralMall'
+import { addressOf } from '../addressOf'
 import { type Fields, http } from '@/commons/network/http'
 import { answered } from '../answered'
 import { existing } from '../existing'
@@ -101,9 +102,9 @@ export function getGoodsList(
 }
 
 export const get_goods_detail = (context: Context, id: Id): Promise<GoodsDetail> =>
-  masked(context, () =>
-    answered(http.get<GoodsDetail>(`${imall.home.goodDetail}/${encodeURIComponent(id)}`)),
-  ).then(existing)
+  masked(context, () => answered(http.get<GoodsDetail>(addressOf(imall.home.goodDetail, id)))).then(
+    existing,
+  )
 
 /** Whether the goods can be ordered now; a refusal says why not. */
 export const validate_order = (_: Context, order: Fields): Promise<unknown> =>
@@ -119,5 +120,5 @@ export const getNoticeList = (
 export const getNoticeDetails = (_: Context, id: Id): Promise<MallNoticeDetail> =>
   logged(
     '获取商城公告详情失败',
-    answered(http.get<MallNoticeDetail>(`${noticeAPI.noticeDetails}/${encodeURIComponent(id)}`)),
+    answered(http.get<MallNoticeDetail>(addressOf(noticeAPI.noticeDetails, id))),
   ).then(existing)

@@ -1,4 +1,5 @@
 import api from '@/api/knowledgeMap'
+import { addressOf } from '../addressOf'
 import { askList } from '../askList'
 import { http } from '@/commons/network/http'
 import { latest } from '../latest'
@@ -85,9 +86,7 @@ export async function courseLecturers(
 }
 
 async function readRelated({ data, pageParams }: OpenedPage): Promise<Page<CourseRecord>> {
-  const topics = await askList<{ topicId: Id }>(
-    `${api.courseTopic}/${encodeURIComponent(data.name)}`,
-  )
+  const topics = await askList<{ topicId: Id }>(addressOf(api.courseTopic, data.name))
   const topicIds = listOf(topics)
     .map(({ topicId }) => topicId)
     .join(',')

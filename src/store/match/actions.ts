@@ -2,6 +2,7 @@ import commentAPI from '@/api/comment'
 import { sentAgain } from '../ask/sentAgain'
 import { askList } from '../askList'
 import matchAPI from '@/api/match'
+import { addressOf } from '../addressOf'
 import type { Markup } from '@/commons/html/plainText'
 import { type Fields, SessionOver, http } from '@/commons/network/http'
 import { failureText, messageBox, toast } from '@/commons/screen/feedback'
@@ -142,7 +143,7 @@ export async function getMatchCommonList(
 export async function matchDelComment(context: MatchContext, id: Id): Promise<Id> {
   const { commitCommentDelSuccess, commitCommentDelFailed } = texts.componentsStrings
   try {
-    const remove = () => logged('deletion', http.delete(`${commentAPI.delComment}/${id}`))
+    const remove = () => logged('deletion', http.delete(addressOf(commentAPI.delComment, id)))
     await masked(context, () => sentAgain(remove))
   } catch (failure) {
     void tellFailure(failure, commitCommentDelFailed)

@@ -3,6 +3,7 @@ import { askList } from '../askList'
 import { at } from '@/api/at'
 import { jobsAPI } from '@/api/profile/jobs'
 import { recordsAPI } from '@/api/profile/records'
+import { addressOf } from '../addressOf'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import { existing } from '../existing'
@@ -96,7 +97,7 @@ export function getUserApprovalList(
 }
 
 export async function getApprovalDesc(_: Context, id: Id): Promise<ApprovalDetail> {
-  const address = `${approvalAPI().approval.desc}/${encodeURIComponent(id)}`
+  const address = addressOf(approvalAPI().approval.desc, id)
   const desc = existing(await http.get<ApprovalDetail>(address))
   const nodes = listOf(desc.nodes).map((step) => ({
     ...step,
@@ -183,7 +184,7 @@ export const ifExistTask = (_: Context, taskId: Id): Promise<boolean> =>
   http.get(approvalAPI().approval.ifExistTask, { taskId })
 
 export const getUserWorkFlowCount = (_: Context, id: Id): Promise<unknown> =>
-  http.get(`${approvalAPI().approval.userWorkFlowCount}/${encodeURIComponent(id)}`)
+  http.get(addressOf(approvalAPI().approval.userWorkFlowCount, id))
 
 export const setApprovalsListIndex = async ({ commit }: Context, index: number): Promise<void> =>
   commit('SET_MY_APPROVAL_LIST_INDEX', index)

@@ -1,5 +1,6 @@
 import type { Markup } from '@/commons/html/plainText'
 import { ownAskAPI } from '@/api/profile/ask'
+import { addressOf } from '../addressOf'
 import { askList } from '../askList'
 import { type Fields, http } from '@/commons/network/http'
 import type { Discussion, Expert, Mark, Post, Topic } from '../ask/records'
@@ -27,19 +28,19 @@ export const setProfileExpertAttention = (_: Context, follow: Fields): Promise<M
   http.post(expert().attention, follow)
 
 export const delProfileExpertAttention = (_: Context, id: Id): Promise<unknown> =>
-  http.delete(`${expert().attention}/${id}`)
+  http.delete(addressOf(expert().attention, id))
 
 export const setProfileExpertPraise = (_: Context, praise: Fields): Promise<Mark> =>
   http.post(expert().praise, praise)
 
 export const delProfileExpertPraise = (_: Context, id: Id): Promise<unknown> =>
-  http.delete(`${expert().praise}/${id}`)
+  http.delete(addressOf(expert().praise, id))
 
 export const closeProfileQuestion = (_: Context, form: OfOne): Promise<unknown> =>
-  http.put(`${expert().questionClose}/${form.id}`, form)
+  http.put(addressOf(expert().questionClose, form.id), form)
 
 export const activeProfileQuestion = (_: Context, form: OfOne): Promise<unknown> =>
-  http.put(`${expert().active}/${form.id}`, form)
+  http.put(addressOf(expert().active, form.id), form)
 
 export const delProfileQuestion = (_: Context, { url }: { url: string }): Promise<unknown> =>
   http.delete(url)

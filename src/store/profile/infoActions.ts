@@ -1,4 +1,5 @@
 import { infoAPI } from '@/api/profile/info'
+import { addressOf } from '../addressOf'
 import { type Fields, http } from '@/commons/network/http'
 import { outdateKept } from '@/commons/screen/visits'
 import { rootVm } from '@/commons/session/setVm'
@@ -109,9 +110,7 @@ export const saveUserPhone = (
 ): Promise<unknown> => masked(context, () => http.put(infoAPI().usePhoneNumberList, phone))
 
 export const deletePhoneFn = (context: ProfileContext, { id }: { id: Id }): Promise<unknown> =>
-  masked(context, () =>
-    http.delete(`${infoAPI().usePhoneNumberList}/${encodeURIComponent(String(id))}`),
-  )
+  masked(context, () => http.delete(addressOf(infoAPI().usePhoneNumberList, id)))
 
 /** Sends a code to a number that the member wants to add. */
 export const sendPhoneMessageFn = (

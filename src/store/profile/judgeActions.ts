@@ -1,4 +1,5 @@
 import { judgesAPI } from '@/api/profile/judges'
+import { addressOf } from '../addressOf'
 import { askList } from '../askList'
 import { existing } from '../existing'
 import { type Fields, http } from '@/commons/network/http'
@@ -24,7 +25,6 @@ interface Wanted {
 }
 
 const api = () => judgesAPI().judges
-const at = (url: string, id: Id) => url + encodeURIComponent(id)
 
 export async function getJudgesList(
   _: Context,
@@ -44,10 +44,10 @@ export const getWorksList = (
   http.get(api().worksList, { page, pageSize, name, status, mySelf: 'Y' })
 
 export const worksDeatil = (_: Context, id: Id): Promise<WorksDetail> =>
-  http.get<WorksDetail>(at(`${api().worksDeatil}/`, id)).then(existing)
+  http.get<WorksDetail>(addressOf(api().worksDeatil, id)).then(existing)
 
 export const worksProgress = (_: Context, id: Id): Promise<ProcessWorks[]> =>
-  askList(at(api().worksProgress, id))
+  askList(api().worksProgress + encodeURIComponent(id))
 
 export const relevantWork = (
   _: Context,
@@ -58,7 +58,7 @@ export const relevantWork = (
 }
 
 export const deleteWork = (_: Context, id: Id): Promise<unknown> =>
-  http.delete(at(api().delWork, id))
+  http.delete(addressOf(api().delWork, id))
 
 export const matchList = (
   _: Context,
@@ -69,7 +69,7 @@ export const matchWorks = (_: Context, competitionId: Id): Promise<OwnStage[]> =
   askList(api().matchWorks, { competitionId })
 
 export const worksZan = (_: Context, id: Id): Promise<unknown> =>
-  http.put(at(`${api().worksZan}/`, id))
+  http.put(addressOf(api().worksZan, id))
 
 export const scoreTableInfo = (_: Context, params: Fields): Promise<ScoreSheet> =>
   http.get(api().scoreTableInfo, params)
@@ -81,7 +81,7 @@ export const scoreSubmit = (_: Context, form: Fields): Promise<unknown> =>
   http.post(api().scoreSubmit, form)
 
 export const scoreEditSubmit = (_: Context, form: Fields & { id: Id }): Promise<unknown> =>
-  http.put(at(`${api().scoreSubmit}/`, form.id), form)
+  http.put(addressOf(api().scoreSubmit, form.id), form)
 
 /** The juror's record of a score sheet, opened where there is none. */
 export const submitFirst = (

@@ -1,6 +1,7 @@
 import type { Markup } from '@/commons/html/plainText'
 import { expert } from '@/api/ask'
 import { ownAskAPI } from '@/api/profile/ask'
+import { addressOf } from '../addressOf'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import type { Author, Discussion, Expert, FeedItem, Post } from '../ask/records'
@@ -95,7 +96,7 @@ export const getMySubscribe = (_: Context, query: Fields): Promise<Page<Subscrip
   http.get(ownAskAPI().myAsk.mySubscribeUrl, query)
 
 export const closeSomeOneMessage = (_: Context, { id }: { id: Id }): Promise<unknown> =>
-  http.put(`${ownAskAPI().myAsk.closeSomeOneMessageUrl}/${id}`, { id })
+  http.put(addressOf(ownAskAPI().myAsk.closeSomeOneMessageUrl, id), { id })
 
 export const reportResult = (
   _: Context,

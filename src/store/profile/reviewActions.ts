@@ -1,4 +1,5 @@
 import { ownAskAPI } from '@/api/profile/ask'
+import { addressOf } from '../addressOf'
 import type { Time } from '@/commons/format/time'
 import { type Fields, http } from '@/commons/network/http'
 import type { Author, Discussion, Post } from '../ask/records'
@@ -84,4 +85,4 @@ export const getDiscussDetail = async (_: Context, query: OneReview): Promise<Di
 export const putVerifyBtn = (
   _: Context,
   decision: { id: Id; auditStatus: 1 | 2; auditNote: string; message: string },
-): Promise<unknown> => http.put(`${urls().verifyBtn}/${decision.id}`, { ...decision })
+): Promise<unknown> => http.put(addressOf(urls().verifyBtn, decision.id), { ...decision })

@@ -1,4 +1,5 @@
 import { classAdminAPI } from '@/api/profile/train'
+import { addressOf } from '../addressOf'
 import { type Fields, http } from '@/commons/network/http'
 import { latest, stillLatest } from '../latest'
 import { type Id, type Listed, type Page, listOf } from '../records'
@@ -17,8 +18,6 @@ import type {
 import { bringMembers } from '../train/bringMembers'
 
 const api = () => classAdminAPI().train
-/** The addresses end with a slash or without one. */
-const of = (address: string, id: Id) => `${address.replace(/\/$/, '')}/${encodeURIComponent(id)}`
 
 interface WithId {
   id: Id
@@ -75,19 +74,19 @@ export const addProfileStudent = (_: Context, body: Fields): Promise<unknown> =>
   http.post(api().addStudent, body)
 
 export const delProfileStudent = (_: Context, body: WithId): Promise<unknown> =>
-  http.put(of(api().delStudent, body.id), { ...body })
+  http.put(addressOf(api().delStudent, body.id), { ...body })
 
 export const addProfileGroup = (_: Context, body: Fields): Promise<unknown> =>
   http.post(api().editGroup, body)
 
 export const editProfileGroup = (_: Context, body: WithId & { name: string }): Promise<unknown> =>
-  http.put(of(`${api().editGroup}/name`, body.id), { ...body })
+  http.put(addressOf(`${api().editGroup}/name`, body.id), { ...body })
 
 export const delProfileGroup = (_: Context, { id }: WithId): Promise<unknown> =>
-  http.delete(of(api().editGroup, id))
+  http.delete(addressOf(api().editGroup, id))
 
 export const setProfileLeaveState = (_: Context, body: Fields & WithId): Promise<unknown> =>
-  http.put(of(api().leaveUpdate, body.id), body)
+  http.put(addressOf(api().leaveUpdate, body.id), body)
 
 export const getProfileStudentList = (_: Context, params: Fields): Rows<ClassStudentRecord> =>
   bringMembers(http.get(api().student, params))
@@ -99,16 +98,16 @@ export const getProfileReportInfo = (_: Context, params: Fields): Promise<Listed
   bringMembers(http.get(api().reportList, params))
 
 export const delProfileSign = (_: Context, { id }: WithId): Promise<unknown> =>
-  http.delete(of(api().addSign, id))
+  http.delete(addressOf(api().addSign, id))
 
 export const addProfileSign = (_: Context, body: Fields): Promise<unknown> =>
   http.post(api().addSign, body)
 
 export const editProfileSign = (_: Context, body: Fields & WithId): Promise<unknown> =>
-  http.put(of(api().signs, body.id), body)
+  http.put(addressOf(api().signs, body.id), body)
 
 export const getProfileSignsReport = (_: Context, classId: Id): Promise<LedClass> =>
-  http.get(of(api().signsReport, classId))
+  http.get(addressOf(api().signsReport, classId))
 
 export const getProfileSignList = (_: Context, params: Fields): Rows<ClassSignItem> =>
   http.get(api().newSigns, params)
@@ -129,4 +128,4 @@ export const setProfileReportStatus = (_: Context, body: Fields): Promise<unknow
   http.put(api().reportStatusUpdate, body)
 
 export const signUpdate = (_: Context, { id }: WithId): Promise<ClassSignItem> =>
-  http.get(of(api().signUpdate, id))
+  http.get(addressOf(api().signUpdate, id))

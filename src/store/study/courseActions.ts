@@ -1,4 +1,5 @@
 import { listInParts } from '@/store/inParts'
+import { addressOf } from '../addressOf'
 import { askList } from '../askList'
 import { courseAPI } from '@/api/study'
 import { sysAPI } from '@/api/sys'
@@ -14,8 +15,6 @@ import type { CourseState } from './course'
 import type { CourseCard, CourseCategory, CourseRule, Recording } from './types'
 
 type CourseContext = Context<CourseState>
-
-const under = (address: string, id: Id) => `${address}/${encodeURIComponent(id)}`
 
 /** A page of the courses that the parameters ask for. */
 export const getCourseList = (
@@ -60,20 +59,20 @@ export async function getCategoryChildren(
 
 /** The record of a stored file. */
 export const getFileInfo = (_: CourseContext, id: Id): Promise<StoredFile> =>
-  http.get(under(sysAPI().getFileInfo, id))
+  http.get(addressOf(sysAPI().getFileInfo, id))
 
 /** The renditions of a recording. */
 export async function getMp4FileInfo(_: CourseContext, id: Id): Promise<Recording> {
-  const recording = await http.get<Recording>(under(courseAPI().getMp4Files, id))
+  const recording = await http.get<Recording>(addressOf(courseAPI().getMp4Files, id))
   return { ...recording, files: listOf(recording.files) }
 }
 
 export const getCourseScore = (_: CourseContext, id: Id): Promise<Fields> =>
-  http.get(under(courseAPI().getScoreUrl, id))
+  http.get(addressOf(courseAPI().getScoreUrl, id))
 
 /** The catalogue of a package. */
 export const getScormTree = (_: CourseContext, id: Id): Promise<Fields> =>
-  http.get(under(courseAPI().getScormTree, id))
+  http.get(addressOf(courseAPI().getScormTree, id))
 
 /** Tells that an entry of a package was opened. */
 export const getCourseScorm = (_: CourseContext, params: Fields): Promise<Fields> =>
@@ -109,8 +108,8 @@ export const getCourseRelated = (
 }
 
 export const getCourseWare = (_: CourseContext, id: Id): Promise<Fields> =>
-  http.get(under(courseAPI().courseWare, id))
+  http.get(addressOf(courseAPI().courseWare, id))
 
 /** Counts a section that was taken along for offline study. */
 export const offlineCount = (_: CourseContext, id: Id): Promise<unknown> =>
-  http.put(under(courseAPI().offlineCount, id))
+  http.put(addressOf(courseAPI().offlineCount, id))

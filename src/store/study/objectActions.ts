@@ -1,4 +1,5 @@
 import { courseAPI } from '@/api/study'
+import { addressOf } from '../addressOf'
 import { askList } from '../askList'
 import { toast } from '@/commons/screen/feedback'
 import { type Fields, http } from '@/commons/network/http'
@@ -113,7 +114,7 @@ export const cancelCollect = (context: StudyContext, businessId: Id): Promise<vo
   change(context, businessId, false, async () => {
     const { collectId } = context.state
     if (!collectId) return undefined
-    await http.delete(`${courseAPI().systemCollectUrl}/${encodeURIComponent(collectId)}`)
+    await http.delete(addressOf(courseAPI().systemCollectUrl, collectId))
     void tell('msg9')
     return ''
   })
@@ -123,14 +124,14 @@ export async function collectKnowledge(
   _: StudyContext,
   record: { id: Id } & Fields,
 ): Promise<void> {
-  await http.put(`${courseAPI().knowledgeCollectUrl}/${encodeURIComponent(record.id)}`, record)
+  await http.put(addressOf(courseAPI().knowledgeCollectUrl, record.id), record)
 }
 
 /** The topics of a course or subject. */
 export async function getStudyTopics({ commit }: StudyContext, id: Id): Promise<Topic[]> {
   const isWanted = latest('studyTopics')
   const { courseTopicUrl, systemTopicUrl } = courseAPI()
-  const links = await askList<{ topicId?: Id }>(`${courseTopicUrl}/${encodeURIComponent(id)}`)
+  const links = await askList<{ topicId?: Id }>(addressOf(courseTopicUrl, id))
   const ids = (Array.isArray(links) ? links : []).flatMap(({ topicId }) => topicId ?? [])
   const topics = ids.length ? await askList<Topic>(systemTopicUrl, { ids: ids.join(',') }) : []
   if (isWanted()) commit('SET_COURSE_TOPICS', topics)

@@ -2,6 +2,7 @@ import { listInParts } from '@/store/inParts'
 import { askForFinished } from '../own/finished'
 import { askList } from '../askList'
 import { courseAPI } from '@/api/study'
+import { addressOf } from '../addressOf'
 import { http } from '@/commons/network/http'
 import { logged } from '../logged'
 import { type Id, listOf } from '../records'
@@ -106,7 +107,7 @@ export async function getExamSection(
 export async function startProgress({ state, commit }: StudyContext, sectionId: Id): Promise<Id> {
   const { localCreateTime } = state
   const created = localCreateTime > 0 ? `&createTime=${localCreateTime}` : ''
-  const url = `${courseAPI().startProgressUrl}/${sectionId}?clientType=1${created}`
+  const url = `${addressOf(courseAPI().startProgressUrl, sectionId)}?clientType=1${created}`
   commit('SET_LOCAL_CREATE_TIME', 0)
   try {
     const { id } = await logged('start-progress', http.get<{ id?: Id }>(url))

@@ -1,4 +1,5 @@
 import { courseAPI } from '@/api/study'
+import { addressOf } from '../addressOf'
 import { askList } from '../askList'
 import { subjectAPI } from '@/api/subject'
 import { failureText, messageBox } from '@/commons/screen/feedback'
@@ -19,8 +20,6 @@ import {
 } from './types'
 
 type SubjectContext = Context<SubjectState>
-
-const path = (root: string, id: Id) => `${root}/${encodeURIComponent(id)}`
 
 export const getSubjectList = (
   _: SubjectContext,
@@ -56,13 +55,13 @@ export async function getFaceProgress(
 }
 
 export const getSubjectInfo = (_: SubjectContext, id: Id): Promise<CourseDetail> =>
-  http.get(`${path(courseAPI().courseDetailUrl, id)}?type=6`)
+  http.get(`${addressOf(courseAPI().courseDetailUrl, id)}?type=6`)
 
 export const getSubjectProgress = (_: SubjectContext, id: Id): Promise<SubjectChapter[]> =>
   askChapters({ courseId: id, versionId: id, cache: Date.now() })
 
 export const hasRegister = (_: SubjectContext, id: Id): Promise<Fields> =>
-  http.get(path(subjectAPI().hasRegister, id))
+  http.get(addressOf(subjectAPI().hasRegister, id))
 
 /** Registers the member for a level map. */
 export async function gameRegister(context: SubjectContext, id: Id): Promise<Fields> {
@@ -80,4 +79,4 @@ export const getSubjectType = (
   _: SubjectContext,
   id: Id,
 ): Promise<{ subjectType?: number; url?: string }> =>
-  http.get(path(subjectAPI().getSubjectType, id))
+  http.get(addressOf(subjectAPI().getSubjectType, id))

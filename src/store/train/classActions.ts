@@ -6,6 +6,7 @@ import loginAPI from '@/api/login'
 import { classAdminAPI } from '@/api/profile/train'
 import { jobAPI } from '@/api/subject'
 import { sysAPI } from '@/api/sys'
+import { addressOf } from '../addressOf'
 import { type Fields, http } from '@/commons/network/http'
 import { type Id, type Page, pageOfRows } from '../records'
 import type {
@@ -220,15 +221,15 @@ export const getClassRankList = (_: unknown, query: Fields): Promise<Page<Ranked
   bringMembers(http.get(api.rankList, query))
 
 export const getNotFinishNum = (_: unknown, id: Id): Promise<number> =>
-  http.get(`${api.classNotFinishNum}/${part(id)}`)
+  http.get(addressOf(api.classNotFinishNum, id))
 
 export const getMyTasks = (_: unknown, query: Fields & { id: Id }): Promise<Page<ClassTodoItem>> =>
-  http.get(`${api.classMyTasks}/${part(query.id)}`, query)
+  http.get(addressOf(api.classMyTasks, query.id), query)
 
 export const getMySectionTasks = (
   _: unknown,
   query: Fields & { id: Id },
-): Promise<Page<ClassTodoItem>> => http.get(`${api.classMySectionTasks}/${part(query.id)}`, query)
+): Promise<Page<ClassTodoItem>> => http.get(addressOf(api.classMySectionTasks, query.id), query)
 
 // People, photos and files.
 
@@ -252,7 +253,7 @@ interface FileIds {
 
 export const getFileUrl = (_: unknown, file: FileIds): Promise<unknown> => {
   const id = file.translateId || file.attachId || file.attachmentId
-  return http.get(`${loginAPI.fileUrl}/${part(id ?? '')}`, { ...file })
+  return http.get(addressOf(loginAPI.fileUrl, id ?? ''), { ...file })
 }
 
 // Sign-ins and leave.
@@ -277,7 +278,7 @@ export async function getSignState(
   query: Fields & { signDetailId: Id },
 ): Promise<ClassSignDetail> {
   const id = query.signDetailId
-  const asked = http.get<ClassSignDetail>(`${api.sign.signState}/${part(id)}`, query)
+  const asked = http.get<ClassSignDetail>(addressOf(api.sign.signState, id), query)
   // What was just scanned may not be known yet.
   const found = await (signIns.of(id) ? asked.catch(() => ({}) as ClassSignDetail) : asked)
   return existing(found.signTime ? found : signIns.laid(id, found))

@@ -1,4 +1,5 @@
 import api from '@/api/class'
+import { addressOf } from '../addressOf'
 import { answered } from '../answered'
 import { existing } from '../existing'
 import { toastFailure } from '@/commons/screen/feedback'
@@ -96,7 +97,7 @@ export interface ReportedPerson {
 }
 
 export async function getReportDetails(_: unknown, id: Id): Promise<Nomination> {
-  const url = `${api.classReportDetails}/${encodeURIComponent(id)}`
+  const url = addressOf(api.classReportDetails, id)
   const report = existing(await http.get<Nomination>(url))
   await bringMembers(Promise.resolve(report.students))
   return report
@@ -152,12 +153,12 @@ export const getReportAddPerson = (
   http.get(api.classReportAddPerson, { organizationId, fullName, page, pageSize })
 
 export const putReportAddperson = (context: Context, form: Fields & { id: Id }): Promise<unknown> =>
-  masked(context, () => http.put(`${api.classReportDetails}/${encodeURIComponent(form.id)}`, form))
+  masked(context, () => http.put(addressOf(api.classReportDetails, form.id), form))
 
 export const deletePersonDatas = (
   _: unknown,
   { id, studentId }: { id: Id; studentId: Id },
 ): Promise<unknown> => {
   const query = new URLSearchParams({ id: String(id), studentId: String(studentId) }).toString()
-  return http.delete(`${api.classReportDeletePerson}/${encodeURIComponent(id)}?${query}`)
+  return http.delete(`${addressOf(api.classReportDeletePerson, id)}?${query}`)
 }

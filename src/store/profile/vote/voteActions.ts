@@ -1,4 +1,5 @@
 import { voteAPI } from '@/api/vote'
+import { addressOf } from '../../addressOf'
 import type { Time } from '@/commons/format/time'
 import type { Markup } from '@/commons/html/plainText'
 import { type Fields, http } from '@/commons/network/http'
@@ -86,8 +87,6 @@ const readPaper = (paper: VotePaper): VotePaper => ({
   })),
 })
 
-const at = (url: string, id: Id) => `${url.replace(/\/$/, '')}/${encodeURIComponent(id)}`
-
 /** For those who publish. */
 export const getVoteList = (_: unknown, query: Fields): Promise<Page<VoteRecord>> =>
   http.get(voteAPI().voteList, query)
@@ -102,7 +101,7 @@ export const createVote = (
 ): Promise<unknown> => http.post(voteAPI().createVote, formOf({ ...form }))
 
 export async function getVoteDetail(_: unknown, id: Id): Promise<WrittenVote> {
-  const vote = existing(await http.get<WrittenVote>(at(voteAPI().updateVote, id)))
+  const vote = existing(await http.get<WrittenVote>(addressOf(voteAPI().updateVote, id)))
   return {
     ...vote,
     questions: listOf(vote.questions),
@@ -112,13 +111,13 @@ export async function getVoteDetail(_: unknown, id: Id): Promise<WrittenVote> {
 export const updateVote = (
   _: unknown,
   { id, options }: { id: Id; options: WrittenVote<Markup> },
-): Promise<unknown> => http.put(at(voteAPI().updateVote, id), formOf({ ...options }))
+): Promise<unknown> => http.put(addressOf(voteAPI().updateVote, id), formOf({ ...options }))
 
 export const endVote = (_: unknown, vote: { id: Id }): Promise<unknown> =>
-  http.put(at(voteAPI().endVote, vote.id), { ...vote })
+  http.put(addressOf(voteAPI().endVote, vote.id), { ...vote })
 
 export const deleteVotelist = (_: unknown, id: Id): Promise<unknown> =>
-  http.delete(at(voteAPI().voteDel, id))
+  http.delete(addressOf(voteAPI().voteDel, id))
 
 export const getsummaryDetail = (_: unknown, query: Fields): Promise<VotePaper> =>
   http.get<VotePaper>(voteAPI().summaryDetail, query).then(readPaper)
