@@ -1,4 +1,4 @@
-import { createServer } from 'node:http'
+import { type ServerResponse, createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { ElementHandle, Page } from '@playwright/test'
 import { mediaFile } from '../demo/company/media'
@@ -353,4 +353,52 @@ test.describe('from a delivery network', () => {
     await expect.poll(() => standing()?.lessonLocation).toBe('60')
     host.close()
   })
+
+  for (const [kind, course, name, tag] of [
+    ['video', 'course-2', '从一张白纸开始计划', 'video'],
+    ['sound', 'course-3', '倾听的三个层次', 'audio'],
+  ] as const)
+    test(`a ${kind} whose address leads on to one that runs out plays on at its place`, async ({
+      page,
+      demo,
+    }) => {
+      let signature = '?1'
+      const open: ServerResponse[] = []
+      const host = createServer(({ url, headers }, response) => {
+        const [path, given] = url!.split(/(?=\?)/)
+        if (!given) return response.writeHead(302, { location: signature }).end()
+        if (given !== signature) return response.writeHead(403).end()
+        const { content, type } = mediaFile(path!.split('/').pop()!)!
+        const from = Number(/\d+/.exec(headers.range ?? '')?.[0] ?? 0)
+        response.writeHead(206, {
+          'content-type': type,
+          'content-length': content.length - from,
+          'content-range': `bytes ${from}-${content.length - 1}/${content.length}`,
+        })
+        if (signature !== '?1') return response.end(content.subarray(from))
+        // The line is closed before the last of its 60 seconds have come.
+        open.push(response)
+        return response.write(content.subarray(from, content.length * 0.8))
+      })
+      await new Promise<void>((resolve) => void host.listen(0, resolve))
+      const { port } = host.address() as AddressInfo
+      demo.state.control.delivery.from = `http://localhost:${port}`
+      await signIn(page, demo)
+      await page.goto(`#/study/course/detail/${course}`)
+      await choose(page, name)
+      const medium = page.locator(tag)
+      await expect(medium).toHaveJSProperty('networkState', 2)
+      await medium.evaluate((one: HTMLMediaElement) => {
+        one.play().catch(() => {})
+        setInterval(() => (one.playbackRate = 16), 100)
+      })
+      await expect
+        .poll(() => medium.evaluate((one: HTMLMediaElement) => one.currentTime))
+        .toBeGreaterThan(1)
+      signature = '?2'
+      for (const response of open) response.destroy()
+      // At its end the player makes room for what comes next.
+      await expect(medium).toHaveCount(0)
+      host.close()
+    })
 })

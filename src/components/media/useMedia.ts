@@ -3,6 +3,7 @@ import { onNetworkReturn } from '../view/onNetworkReturn'
 import { useInFront } from '../view/useInFront'
 import { asksFirst } from './mobileData'
 import { useOneWindow } from './useOneWindow'
+import { FRESH } from './useSource'
 
 interface Options {
   src: () => string
@@ -12,6 +13,9 @@ interface Options {
   /** It is fed by something else, which begins anew by itself. */
   isFed?: () => boolean | undefined
 }
+
+/** Code of an element's error: a part of the file has come, the rest doesn't. */
+const BROKE_OFF = 2
 
 /** Whoever has seen the end starts over. */
 export const isEnd = (seconds: number, duration: number) => seconds >= duration - 2
@@ -43,7 +47,9 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     if (!media) return
     readLength()
     media.playbackRate = options.rate?.() ?? 1
-    if (wanted > 0 && !isEnd(wanted, state.durationTime)) media.currentTime = wanted
+    // It may break off once more before it has told its place.
+    if (wanted > 0 && !isEnd(wanted, state.durationTime))
+      media.currentTime = state.currentTime = wanted
     wanted = 0
     if (goesOn) play()
     goesOn = false
@@ -84,10 +90,12 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     if (isStopped) element.value?.pause()
   }
   const isInFront = useInFront()
-  onNetworkReturn(() => {
+  function goOnAlone(): void {
     if (!state.isBroken || !isInFront.value || options.isFed?.() || asksFirst(options.src())) return
     goOn()
-  })
+  }
+  onNetworkReturn(goOnAlone)
+  let triedAt = 0
 
   watch(options.src, () => (state.isBroken ? goOn() : reload()), { flush: 'post' })
   watch(
@@ -131,6 +139,10 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     error() {
       brokeOff = state.playing || goesOn
       Object.assign(state, { isBroken: true, isWaiting: false, playing: false })
+      // The address may have led on to another one, which has run out: browsers go on asking that.
+      if (element.value?.error?.code !== BROKE_OFF || Date.now() - triedAt < FRESH) return
+      triedAt = Date.now()
+      goOnAlone()
     },
   }
 
