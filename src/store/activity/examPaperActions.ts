@@ -40,9 +40,11 @@ export async function getExamPaper(
   const latest = mode === 'detail' && handedIn(examId)
   if (!latest) return exam
   // After a retake the former result would pass for the new one.
-  if (!sameId(latest, id)) return getExamPaper(_context, { mode: 'records', examRecordId: latest })
-  hearResult(examId, id)
-  return exam
+  const own = sameId(latest, id)
+    ? exam
+    : await getExamPaper(_context, { mode: 'records', examRecordId: latest })
+  hearResult(examId, latest)
+  return own
 }
 
 /** A paper without its record or its questions would look blank, and be handed in so. */
