@@ -353,6 +353,10 @@ test.describe('documents', () => {
 
 test('a document that the phone reads itself is fetched, then opened', async ({ page }) => {
   const shell = await installShell(page, { platform: 'android' })
+  // Links escape what isn't plain letters.
+  await page.route('**/file/safe/*', (route) =>
+    route.fulfill({ json: { id: 'handbook', path: 'files/handbook%2Epdf', extention: 'pdf' } }),
+  )
   await page.goto('#/gallery/Documents')
   await shell.disturbTransfers({ after: 90_000, fault: 'stall' })
   await page.getByRole('button', { name: 'fetch to the device' }).click()
