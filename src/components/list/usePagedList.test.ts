@@ -120,6 +120,19 @@ test('what the member changes while a list comes anew is in it, and the list is 
   }
 })
 
+test('who deletes what a list belongs to, while it comes anew, is not told that it is gone', async () => {
+  const failed = vi.fn<(failure: unknown) => void>()
+  const ask = vi.fn<() => Promise<Page<string>>>().mockResolvedValue({ items: ['reply'] })
+  const list = usePagedList({ pageSize: 2, ask, failed })
+  await list.loadTop()
+  void list.refresh()
+  ask.mockRejectedValue(new HttpFailure(404))
+  await overtaking(async () => {})
+  await vi.waitFor(() => expect(list.isLoading.value).toBe(false))
+  expect(ask).toHaveBeenCalledTimes(3)
+  expect(failed).not.toHaveBeenCalled()
+})
+
 test('a row pushed to the next page by a new one comes once', async () => {
   const pages = [
     [{ id: 3 }, { id: 2 }],

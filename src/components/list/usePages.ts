@@ -88,8 +88,8 @@ export function createPages<T>({
     return { ...found, page: Math.max(last, Math.floor(found.next / pageSize)) }
   }
 
-  /** One page, or from the first on all up to it. */
-  async function load(last: number, isFirst: boolean): Promise<void> {
+  /** One page, or from the first on all up to it. `isAside`: once more by itself, which may fail unsaid. */
+  async function load(last: number, isFirst: boolean, isAside = false): Promise<void> {
     const isWanted = latest(pages)
     const before = isFirst ? deleted : lost()
     isLoading.value = true
@@ -103,7 +103,7 @@ export function createPages<T>({
               if (!isLoaded.value || !isSilent || !isWanted()) throw failure
               return readShown(last, isWanted)
             }),
-            () => isLoaded.value && isWanted() && load(last, true),
+            () => isLoaded.value && isWanted() && load(last, true, true),
           )
         : {
             page: last,
@@ -122,6 +122,8 @@ export function createPages<T>({
       status.value = statusAfter(failure)
       // A list that is empty now begins at its beginning.
       if (!rows().length) page = 0
+      // The member may have deleted what it belongs to.
+      if (isAside) return
       if (isLoaded.value) failed(failure)
       // What stands in place of the list says that it failed, and mostly why.
       else if (!refusalText(status.value) && failure instanceof HttpFailure && !isMute(failure))
