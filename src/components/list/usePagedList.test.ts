@@ -145,6 +145,9 @@ test('a row pushed to the next page by a new one comes once', async () => {
   await list.loadTop()
   await list.loadMore()
   expect(list.items.value.map(({ id }) => id)).toEqual([3, 2, 1])
+  // Since the member chose it, it may have come anew.
+  list.remove({ id: 2 })
+  expect(list.items.value.map(({ id }) => id)).toEqual([3, 1])
 })
 
 test('nothing is asked for behind a first page that failed', async () => {

@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { toastLoadFailure } from '@/commons/screen/feedback'
+import { newRows } from '@/store/records'
 import { type Counting, usePages } from './usePages'
 
 interface Options<T> extends Counting<T> {
@@ -21,9 +22,9 @@ export function usePagedList<T>({ failed = toastLoadFailure, ...counting }: Opti
     items,
     keyOf: counting.keyOf,
     ...pages,
-    /** Takes away a row that the server has deleted. */
+    /** Takes away a row that the server has deleted, also where it has come anew since the member chose it. */
     remove(row: T): void {
-      items.value = items.value.filter((one) => one !== row)
+      items.value = newRows([row], items.value, counting.keyOf)
       pages.removed()
     },
   }
