@@ -88,7 +88,7 @@ export function createPages<T>({
     return { ...found, page: Math.max(last, Math.floor(found.next / pageSize)) }
   }
 
-  /** One page, or from the first on all up to it. `isAside`: once more by itself, which may fail unsaid. */
+  /** One page, or from the first on all up to it. `isAside`: follows what was done, and fails unsaid. */
   async function load(last: number, isFirst: boolean, isAside = false): Promise<void> {
     const isWanted = latest(pages)
     const before = isFirst ? deleted : lost()
@@ -148,7 +148,7 @@ export function createPages<T>({
       if (page) await load(next, false)
     },
     /** Brings what is shown up to date, without taking the member from their place in it. */
-    refresh: () => load(Math.max(page, 1), true),
+    refresh: (isAside = false) => load(Math.max(page, 1), true, isAside),
     /** The server has deleted a row, which has left the list. */
     removed: () => void deleted++,
     /** For another question: nothing of the former answer stays. */

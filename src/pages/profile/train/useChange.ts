@@ -4,8 +4,11 @@ import { texts } from '@/i18n'
 import { KNOWN } from '@/store/own/finished'
 import { staying } from '@/store/staying'
 
-/** Changes something of a class: says that it is done, and brings what shows it up to date. */
-export function useChange(refresh: () => unknown) {
+/**
+ * Changes something of a class: says that it is done, and brings what shows it up to date. Should that fail, it isn't
+ * told: it would sound as if the change had.
+ */
+export function useChange(refresh: (isAside: true) => unknown) {
   const { isSending, send } = useSending()
 
   async function change(work: () => Promise<unknown>, said: string): Promise<boolean> {
@@ -13,9 +16,9 @@ export function useChange(refresh: () => unknown) {
     const isDone = await send(work, texts.profileStrings.train.toast.msg3)
     if (isDone) {
       void toast(said)
-      void refresh()
+      void refresh(true)
       // The server's answers may be behind.
-      setTimeout(() => isHere() && refresh(), KNOWN)
+      setTimeout(() => isHere() && refresh(true), KNOWN)
     }
     return isDone
   }
