@@ -120,17 +120,20 @@ test('what the member changes while a list comes anew is in it, and the list is 
   }
 })
 
-test('who deletes what a list belongs to, while it comes anew, is not told that it is gone', async () => {
+test.each([
+  ['who deletes what a list belongs to, while it comes anew, is not told that it is gone', 404, 0],
+  ['a list that comes anew, and fails after a change in between, tells it', 500, 1],
+])('%s', async (_, status, times) => {
   const failed = vi.fn<(failure: unknown) => void>()
   const ask = vi.fn<() => Promise<Page<string>>>().mockResolvedValue({ items: ['reply'] })
   const list = usePagedList({ pageSize: 2, ask, failed })
   await list.loadTop()
   void list.refresh()
-  ask.mockRejectedValue(new HttpFailure(404))
+  ask.mockRejectedValue(new HttpFailure(status))
   await overtaking(async () => {})
   await vi.waitFor(() => expect(list.isLoading.value).toBe(false))
   expect(ask).toHaveBeenCalledTimes(3)
-  expect(failed).not.toHaveBeenCalled()
+  expect(failed).toHaveBeenCalledTimes(times)
 })
 
 test('a row pushed to the next page by a new one comes once', async () => {

@@ -88,8 +88,12 @@ export function createPages<T>({
     return { ...found, page: Math.max(last, Math.floor(found.next / pageSize)) }
   }
 
-  /** One page, or from the first on all up to it. `isAside`: follows what was done, and fails unsaid. */
-  async function load(last: number, isFirst: boolean, isAside = false): Promise<void> {
+  /** One page, or from the first on all up to it. `unsaid`: the failure that isn't told, or true for any. */
+  async function load(
+    last: number,
+    isFirst: boolean,
+    unsaid: LoadStatus | boolean = false,
+  ): Promise<void> {
     const isWanted = latest(pages)
     const before = isFirst ? deleted : lost()
     isLoading.value = true
@@ -103,7 +107,7 @@ export function createPages<T>({
               if (!isLoaded.value || !isSilent || !isWanted()) throw failure
               return readShown(last, isWanted)
             }),
-            () => isLoaded.value && isWanted() && load(last, true, true),
+            () => isLoaded.value && isWanted() && load(last, true, unsaid || 'gone'),
           )
         : {
             page: last,
@@ -123,7 +127,7 @@ export function createPages<T>({
       // A list that is empty now begins at its beginning.
       if (!rows().length) page = 0
       // The member may have deleted what it belongs to.
-      if (isAside) return
+      if (unsaid === true || unsaid === status.value) return
       if (isLoaded.value) failed(failure)
       // What stands in place of the list says that it failed, and mostly why.
       else if (!refusalText(status.value) && failure instanceof HttpFailure && !isMute(failure))
