@@ -88,12 +88,8 @@ export function createPages<T>({
     return { ...found, page: Math.max(last, Math.floor(found.next / pageSize)) }
   }
 
-  /** One page, or from the first on all up to it. `unsaid`: the failure that isn't told, or true for any. */
-  async function load(
-    last: number,
-    isFirst: boolean,
-    unsaid: LoadStatus | boolean = false,
-  ): Promise<void> {
+  /** One page, or from the first on all up to it. `isAgain`: the member has just changed something. */
+  async function load(last: number, isFirst: boolean, isAgain = false): Promise<void> {
     const isWanted = latest(pages)
     const before = isFirst ? deleted : lost()
     isLoading.value = true
@@ -107,7 +103,7 @@ export function createPages<T>({
               if (!isLoaded.value || !isSilent || !isWanted()) throw failure
               return readShown(last, isWanted)
             }),
-            () => isLoaded.value && isWanted() && load(last, true, unsaid || 'gone'),
+            () => isLoaded.value && isWanted() && load(last, true, true),
           )
         : {
             page: last,
@@ -127,7 +123,7 @@ export function createPages<T>({
       // A list that is empty now begins at its beginning.
       if (!rows().length) page = 0
       // The member may have deleted what it belongs to.
-      if (unsaid === true || unsaid === status.value) return
+      if (isAgain && status.value === 'gone') return
       if (isLoaded.value) failed(failure)
       // What stands in place of the list says that it failed, and mostly why.
       else if (!refusalText(status.value) && failure instanceof HttpFailure && !isMute(failure))
@@ -152,7 +148,7 @@ export function createPages<T>({
       if (page) await load(next, false)
     },
     /** Brings what is shown up to date, without taking the member from their place in it. */
-    refresh: (isAside = false) => load(Math.max(page, 1), true, isAside),
+    refresh: () => load(Math.max(page, 1), true),
     /** The server has deleted a row, which has left the list. */
     removed: () => void deleted++,
     /** For another question: nothing of the former answer stays. */

@@ -4,11 +4,8 @@ import { texts } from '@/i18n'
 import { KNOWN } from '@/store/own/finished'
 import { staying } from '@/store/staying'
 
-/**
- * Changes something of a class: says that it is done, and brings what shows it up to date. Should that fail, it isn't
- * told: it would sound as if the change had.
- */
-export function useChange(refresh: (isAside: true) => unknown) {
+/** Changes something of a class: says that it is done, and brings what shows it up to date. */
+export function useChange(refresh: () => unknown) {
   const { isSending, send } = useSending()
 
   async function change(work: () => Promise<unknown>, said: string): Promise<boolean> {
@@ -16,9 +13,9 @@ export function useChange(refresh: (isAside: true) => unknown) {
     const isDone = await send(work, texts.profileStrings.train.toast.msg3)
     if (isDone) {
       void toast(said)
-      void refresh(true)
+      void refresh()
       // The server's answers may be behind.
-      setTimeout(() => isHere() && refresh(true), KNOWN)
+      setTimeout(() => isHere() && refresh(), KNOWN)
     }
     return isDone
   }
