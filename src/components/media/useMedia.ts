@@ -139,6 +139,8 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     error() {
       brokeOff = state.playing || goesOn
       Object.assign(state, { isBroken: true, isWaiting: false, playing: false })
+      // From its end it would start over, again and again, with nobody there.
+      if (isEnd(state.currentTime, state.durationTime)) return
       // The address may have led on to another one, which has run out: browsers go on asking that.
       if (element.value?.error?.code !== BROKE_OFF || Date.now() - triedAt < FRESH) return
       triedAt = Date.now()

@@ -60,3 +60,25 @@ test('a live stream that has come to its end goes on where its session names ano
   app.unmount()
   vi.restoreAllMocks()
 })
+
+test.each([
+  ['is fetched again by itself', 30, 1],
+  ['in its last seconds does not start over by itself', 59, 0],
+])('a video that breaks off %s', (_, currentTime, asked) => {
+  const load = vi.spyOn(HTMLMediaElement.prototype, 'load').mockReturnValue()
+  const place = document.createElement('div')
+  const options = { sources: [] }
+  const app = createApp(() => h(WebVideo, { options, src: 'a.mp4', rate: 1, isFull: false }))
+  app.mount(place)
+  const video = place.querySelector('video')!
+  Object.defineProperties(video, {
+    duration: { value: 60 },
+    currentTime: { value: currentTime },
+    error: { value: { code: 2 } },
+  })
+  for (const event of ['durationchange', 'play', 'timeupdate', 'error'])
+    video.dispatchEvent(new Event(event))
+  expect(load).toHaveBeenCalledTimes(asked)
+  app.unmount()
+  vi.restoreAllMocks()
+})
