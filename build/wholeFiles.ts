@@ -218,7 +218,8 @@ export function wholeFiles(): Plugin {
     if (!id.includes('/src/') || needsLibrary(id, modules)) return null
     const [screen] = studying.has(id) ? [COURSE] : linkedTo(id, modules)
     if (isActing(id, modules)) {
-      if (atHome.has(id)) return 'actions-home'
+      // A course that a link opens comes without what home asks.
+      if (atHome.has(id)) return screen === COURSE ? null : 'actions-home'
       return screen ? `actions-${nameOf(screen)}` : 'actions'
     }
     // A course that a link opens comes without the modules of all other screens.

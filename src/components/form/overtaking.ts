@@ -4,13 +4,9 @@ import { overtaken, stepsTaken } from '@/commons/screen/visits'
 const renewals = new Set<() => unknown>()
 
 /** For an answer that takes the place of what is shown. What the member does meanwhile isn't in it: `again` asks anew. */
-export async function renewing<T>(answer: Promise<T>, again: () => unknown): Promise<T> {
+export function renewing<T>(answer: Promise<T>, again: () => unknown): Promise<T> {
   renewals.add(again)
-  try {
-    return await answer
-  } finally {
-    renewals.delete(again)
-  }
+  return answer.finally(() => renewals.delete(again))
 }
 
 /** Does something that changes what screens show. One that was opened meanwhile may show the old state: it asks anew. */
@@ -20,9 +16,8 @@ export async function overtaking<T>(work: () => Promise<T>): Promise<T> {
   try {
     return await work()
   } finally {
-    const outdated = askedBefore.filter((again) => renewals.has(again))
     // Many a screen asks by itself after a change: it comes first, and nothing is asked for twice.
-    if (outdated.length) setTimeout(() => outdated.forEach((again) => again()))
+    for (const again of askedBefore) if (renewals.has(again)) setTimeout(again)
     if (stepsTaken() !== begun) overtaken.value++
   }
 }
@@ -33,9 +28,5 @@ const busy = new Set<string>()
 export async function oneAtATime<T>(key: string, work: () => Promise<T>): Promise<T | undefined> {
   if (busy.has(key)) return undefined
   busy.add(key)
-  try {
-    return await overtaking(work)
-  } finally {
-    busy.delete(key)
-  }
+  return overtaking(work).finally(() => busy.delete(key))
 }
