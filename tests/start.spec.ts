@@ -137,6 +137,13 @@ test('the script before home stays within 128 KB, however many features come', (
   expect(sizes.reduce((sum, size) => sum + size) / 1024).toBeLessThan(128)
 })
 
+test('a course that a link opens waits neither for its players nor for what home asks', () => {
+  const html = readFileSync('dist-tests/index.html', 'utf8')
+  const [ofCourse] = html.split('name="linked-files"')[1]!.split('assets/screens-')
+  expect(ofCourse).toContain('assets/linked-detail-')
+  expect(ofCourse).not.toMatch(/assets\/(players|actions-home)-/)
+})
+
 for (const address of [
   'study/course/detail/course-2',
   'activity/basic/exam/exam-4',
