@@ -3,7 +3,7 @@ import { type HttpFailure, asksToWait, SessionOver } from '@/commons/network/htt
 import { failureOf } from '@/commons/keeping/faults'
 import { toast } from '@/commons/screen/feedback'
 import { signedInMember } from '@/commons/session/signedInMember'
-import { loadStudyTexts, texts } from '@/i18n'
+import { loadTexts, texts } from '@/i18n'
 
 /** In ms. */
 interface Patience {
@@ -44,7 +44,7 @@ export function createPatience(
     if (!asksToWait(failure) || left <= SPREAD || !isWanted()) return false
     // All who were refused at once have been told the same.
     const rest = wait + Math.random() * Math.min(retryAfter ? Math.max(wait, SPREAD) : SPREAD, left)
-    void loadStudyTexts()
+    void loadTexts()
       .then(() => toast(texts.sharedStrings.busyWaits))
       .catch(() => {})
     await pause(rest)
