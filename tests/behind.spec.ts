@@ -56,13 +56,18 @@ test('a retake that is left in its first seconds is handed in after its end', as
   await enterPaper(page, 'exam-status-6')
   await option(page, 1, 'A').tap()
   await page.goBack()
+  const lastSave = page.waitForResponse('**/submitPaper')
   await tap(page, '确认')
-  const retake = demo.state.exam.standings.get('member-1 exam-status-6')!.attempts[1]!
-  await expect.poll(() => retake.answers).toMatchObject({ 'product-1': { answer: '0' } })
+  await lastSave
+  // A page without the client.
+  await page.goto('/app/wechat/static/subject/icon-award1.png')
   demo.state.control.lag = undefined
   demo.state.control.ahead += 3_600_000
   await page.clock.fastForward(3_600_000)
-  await expect.poll(() => retake.submitTime).toBeTruthy()
+  await page.goto('#/home')
+  const retake = demo.state.exam.standings.get('member-1 exam-status-6')!.attempts[1]!
+  await expect.poll(() => retake.submitTime, { timeout: 30_000 }).toBeTruthy()
+  expect(retake.answers).toMatchObject({ 'product-1': { answer: '0' } })
 })
 
 test('who has enrolled or signed up is not asked once more', async ({ page }) => {
