@@ -54,11 +54,12 @@ test('a retake that is left in its first seconds is handed in after its end', as
 }) => {
   await page.clock.install()
   await enterPaper(page, 'exam-status-6')
-  await option(page, 1, 'A').tap()
+  const saved = () => page.waitForResponse('**/submitPaper')
+  await Promise.all([saved(), option(page, 1, 'A').tap()])
   await page.goBack()
-  const lastSave = page.waitForResponse('**/submitPaper')
-  await tap(page, '确认')
-  await lastSave
+  await Promise.all([saved(), tap(page, '确认')])
+  await open(page, '#/home/profile')
+  await expect(page.getByText('我的参与')).toBeVisible()
   // A page without the client.
   await page.goto('/app/wechat/static/subject/icon-award1.png')
   demo.state.control.lag = undefined
