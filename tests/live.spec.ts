@@ -240,20 +240,24 @@ test('in the app, too, the recording that was tapped last plays once, though its
   expect((await page.request.get(url)).status()).toBe(200)
 })
 
-test('a room hears its lecturer where a proxy refuses web sockets', async ({ page, demo }) => {
-  demo.state.control.disturbances = [{ path: 'ws/live/socket.io/', status: 403 }]
-  const polling = page.waitForRequest(/socket\.io\/\?.*transport=polling/)
-  await signIn(page, demo)
-  await enter(page)
-  await polling
-  await direct(demo, 'globalChat', { banAll: 1 })
-  await expect(page.getByText('全员禁言')).toBeVisible()
-  await expect(field(page)).toBeDisabled()
-  // What changes right after it, nobody tells by itself.
-  demo.state.live.rooms.get('live-1')!.banAll = 0
-  await direct(demo, 'event', {})
-  await expect(field(page)).toBeEnabled()
-})
+test(
+  'a room hears its lecturer where a proxy refuses web sockets',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    demo.state.control.disturbances = [{ path: 'ws/live/socket.io/', status: 403 }]
+    const polling = page.waitForRequest(/socket\.io\/\?.*transport=polling/)
+    await signIn(page, demo)
+    await enter(page)
+    await polling
+    await direct(demo, 'globalChat', { banAll: 1 })
+    await expect(page.getByText('全员禁言')).toBeVisible()
+    await expect(field(page)).toBeDisabled()
+    // What changes right after it, nobody tells by itself.
+    demo.state.live.rooms.get('live-1')!.banAll = 0
+    await direct(demo, 'event', {})
+    await expect(field(page)).toBeEnabled()
+  },
+)
 
 test('a forecast becomes a room by itself, and another session takes its place', async ({
   page,
