@@ -11,8 +11,8 @@ export function renewing<T>(answer: Promise<T>, again: () => unknown): Promise<T
 
 /** Does something that changes what screens show. One that was opened meanwhile may show the old state: it asks anew. */
 export async function overtaking<T>(work: () => Promise<T>): Promise<T> {
-  const begun = stepsTaken()
   const askedBefore = [...renewals]
+  const begun = stepsTaken()
   try {
     return await work()
   } finally {
