@@ -129,6 +129,48 @@ test('a search finds what it says, among the own works and assignments only', as
   await expect(titles).toHaveText(['#1 仓库通道划线的学问'])
 })
 
+test('what the own works and competitions are filtered by lasts until they are opened anew', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const listed = page.locator('h3, strong')
+  const choose = async (state: string) => {
+    await button(page, '筛选').tap()
+    await button(page, state).tap()
+  }
+  await page.goto('#/profile/mymatch')
+  await button(page, '我的作品').tap()
+  await expect(listed).toHaveCount(5)
+  const search = page.getByRole('searchbox')
+  await search.fill('#1')
+  // A name that is typed counts without Enter, too.
+  await choose('参赛中')
+  await expect(listed).toHaveText(['#1 产线交接班三分钟看板'])
+  await listed.tap()
+  await expect(button(page, '参与讨论')).toBeVisible()
+  await page.goBack()
+  await expect(search).toHaveValue('#1')
+  await expect(listed).toHaveCount(1)
+
+  for (const [list, state] of [
+    ['我的作品', '未通过'],
+    ['我是评委', '已评审'],
+    ['我的赛事', '已结束'],
+  ] as const) {
+    await page.goBack()
+    await button(page, list).tap()
+    await expect.poll(() => listed.count()).toBeGreaterThan(1)
+    const all = await listed.allInnerTexts()
+    await choose(state)
+    await expect(listed).not.toHaveText(all)
+    await page.goBack()
+    await button(page, list).tap()
+    await expect(listed).toHaveText(all)
+    await expect(search).toHaveCount(list === '我的赛事' ? 0 : 1)
+  }
+})
+
 // The flow itself changes what the back end has.
 test(
   'a number within its range marks an entry, through a lost answer and a killed app',
