@@ -82,6 +82,25 @@ test('a course whose last seconds count once the member is back opens the next i
   await expect(item(page, '结构化思维与表达')).toContainText('已完成')
 })
 
+// The flow writes the answers itself.
+test(
+  'a long description comes into sight again once it is folded',
+  { tag: ['@goodLine', '@usualForm'] },
+  async ({ page }) => {
+    const lines = Array.from({ length: 60 }, (_, line) => `<p>第 ${line + 1} 周的安排</p>`)
+    await page.route('**/register-pc', async (route) => {
+      const response = await route.fetch()
+      const json = { ...(await response.json()), description: lines.join('') }
+      await route.fulfill({ response, json })
+    })
+    await page.goto('#/study/subject/detail/subject-1')
+    await page.getByRole('tab', { name: '简介' }).tap()
+    await page.getByRole('button', { name: '展开' }).tap()
+    await page.getByRole('button', { name: '收起' }).tap()
+    await expect(page.getByText('第 1 周的安排')).toBeInViewport()
+  },
+)
+
 test('late answers stay with their subject, and a refused one leads back', async ({
   page,
   demo,
