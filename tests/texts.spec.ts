@@ -176,14 +176,26 @@ for (const [name, [address, taps, lines]] of Object.entries(places)) {
   })
 }
 
-test('in an exam a question can be heard, and its rules read', async ({ page, demo }) => {
+test('in an exam a question can be heard, one recording at a time, and its rules read', async ({
+  page,
+  demo,
+}) => {
+  demo.state.exam.plans.find(({ id }) => id === 'exam-pasted')!.paperShowRule = 1
   await signIn(page, demo)
   await page.goto('#/activity/basic/exam/exam-pasted')
   await page.getByRole('button', { name: '重新考试' }).tap()
   await page.getByRole('dialog').getByRole('button', { name: '重新考试' }).tap()
-  const recording = page.locator('.question-frame audio')
-  await recording.scrollIntoViewIfNeeded()
-  await recording.evaluate((player: HTMLAudioElement) => player.play())
+  await page.getByText('我知道了').tap()
+  await page.getByRole('button', { name: '答题卡' }).tap()
+  await page.getByRole('button', { name: /^4( |$)/ }).tap()
+  const recordings = page.locator('.question-frame audio')
+  const sounding = () =>
+    recordings.evaluateAll((all: HTMLAudioElement[]) => all.map(({ paused }) => !paused))
+  for (const place of [0, 1])
+    await recordings.nth(place).evaluate((player: HTMLAudioElement) => player.play())
+  await expect.poll(sounding).toEqual([false, true])
+  await page.getByRole('button', { name: '下一题' }).tap()
+  await expect.poll(sounding).toEqual([false, false])
 
   await page.getByRole('button', { name: '答题卡' }).tap()
   await page.getByRole('button', { name: '考试须知' }).tap()

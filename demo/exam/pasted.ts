@@ -24,7 +24,7 @@ export const pasted = [
   ]),
   choice(
     10,
-    '<p>听录音，客户最不满意的是什么？</p><audio controls src="/files/podcast.mp3"></audio>',
+    '<p>听录音，客户最不满意的是什么？</p><audio controls src="/files/podcast.mp3"></audio><audio controls src="/files/podcast.mp3"></audio>',
     'C',
     ['价格', '包装', '等待时间'],
   ),
