@@ -162,8 +162,9 @@ test('an idle second window leaves the answers alone, and nothing given up while
   await page.bringToFront()
   await answer(page, 'BA')
   await idle.bringToFront()
-  // Its clock writes every five seconds.
+  // Its clock writes every five seconds. The back end allows no more practice than there was time for.
   await idle.clock.runFor(6000)
+  for (const attempt of demo.state.practice.attempts) attempt.begunAt -= 6000
   await expect(shown(idle).getByText('不错哟，答对了')).toBeVisible()
   await idle.close()
   await page.reload()

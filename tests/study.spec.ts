@@ -284,10 +284,13 @@ test('a course offers the section to go on with at once, whichever answer comes 
 
 test('a sound heard to its end over the whole screen has ended on the stage, too', async ({
   page,
-  context,
   demo,
 }) => {
+  const lose = (file: RegExp) => page.route(file, (route) => route.abort())
   await signIn(page, demo)
+  // Right after a link no other screen is there yet.
+  const screens = /\/screens-/
+  await lose(screens)
   await page.goto('#/study/course/detail/course-3')
   const sound = page.locator('audio')
   const enlarge = page.getByRole('button', { name: '全屏' })
@@ -295,13 +298,15 @@ test('a sound heard to its end over the whole screen has ended on the stage, too
   await playedTo(page, 0)
   await canSpeak(page)
   // Where that screen can't come, the sound stays on the stage.
-  await context.setOffline(true)
-  await page.route(/AudioSceen/, (route) => route.abort())
-  await enlarge.tap()
-  await expect(page.getByText('当前网络状态不佳，请稍后再试')).toBeVisible()
-  await expect(sound).toBeAttached()
-  await page.unroute(/AudioSceen/)
-  await context.setOffline(false)
+  for (const file of [screens, /AudioSceen/]) {
+    await lose(file)
+    await enlarge.tap()
+    const word = page.getByText('当前网络状态不佳，请稍后再试')
+    await expect(word).toBeVisible()
+    await expect(sound).toBeAttached()
+    await expect(word).toBeHidden()
+    await page.unroute(file)
+  }
 
   await enlarge.tap()
   await expect(page).toHaveURL(/AudioSceen/)

@@ -7,8 +7,9 @@ import {
 } from 'vue-router'
 import { followLayerEntry, keepLayerEntry } from '../commons/screen/layerEntry'
 import { allScreens, hasAllScreens, screensArrive } from '../commons/links/allScreens'
+import { toast } from '../commons/screen/feedback'
 import { rootVm } from '../commons/session/setVm'
-import { loadCommonTexts, loadStudyTexts, loadTexts } from '../i18n'
+import { loadCommonTexts, loadStudyTexts, loadTexts, texts } from '../i18n'
 import { homeRouter } from '../pages/home/router'
 import { sysRouter } from '../pages/sys/router'
 import { COURSE } from './linkedScreens'
@@ -96,7 +97,9 @@ for (const way of ['push', 'replace'] as const) {
   router[way] = (to: RouteLocationRaw) => {
     const name = typeof to === 'object' && 'name' in to ? to.name : undefined
     if (!name || hasAllScreens() || router.hasRoute(name)) return go(to)
-    return allWithTexts().then(() => go(to))
+    const arrive = allWithTexts()
+    arrive.catch(() => toast(texts.commonsStrings.wifiSlowSpeed)).catch(() => {})
+    return arrive.then(() => go(to))
   }
 }
 
