@@ -41,7 +41,8 @@ export function useScrollMemory(
     if (flags.readScrollTop && isReturn && left) restoreLater(left)
   })
   onVisit((way) => {
-    if (way === 'anew') last = { x: 0, y: 0 }
+    // What was kept comes back before its screen hears how it was reached.
+    if (way === 'anew') restore((last = { x: 0, y: 0 }))
   })
   onActivated(() => restore(last))
   onDeactivated(forget)

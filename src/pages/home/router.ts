@@ -115,18 +115,6 @@ export const homeRouter = (): RouteRecordRaw[] => [
     ],
   },
   {
-    path: '/jumpOut/:address',
-    name: 'jumpOut-address',
-    component: () => import('./links/JumpOutScreen.vue'),
-    meta: { title: ' ' },
-  },
-  {
-    path: '/transfer',
-    name: 'transfer',
-    component: () => import('./links/TransferScreen.vue'),
-    meta: { title: '' },
-  },
-  {
     path: '/qrScan',
     name: 'qrScan',
     component: () => import('./links/QrScanScreen.vue'),

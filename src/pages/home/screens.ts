@@ -50,4 +50,17 @@ export const homeScreens = (): RouteRecordRaw[] => [
     component: () => import('./more/TeacherListScreen.vue'),
     meta: { title: '讲师榜', auth: false },
   },
+  {
+    path: '/jumpOut/:address',
+    name: 'jumpOut-address',
+    component: () => import('./links/JumpOutScreen.vue'),
+    meta: { title: ' ' },
+  },
+  {
+    path: '/transfer',
+    name: 'transfer',
+    component: () => import('./links/TransferScreen.vue'),
+    meta: { title: '' },
+  },
+  { path: '/pclogin', name: 'pclogin', component: () => import('../sys/PcLoginScreen.vue') },
 ]

@@ -34,5 +34,4 @@ export const sysRouter = (): RouteRecordRaw[] => [
   { path: '/login', name: 'login', component: () => import('./LoginScreen.vue') },
   { path: '/wechatLogin', name: 'wechatLogin', component: () => import('./WechatLoginScreen.vue') },
   { path: '/resetPass', name: 'resetPass', component: () => import('./ResetPassScreen.vue') },
-  { path: '/pclogin', name: 'pclogin', component: () => import('./PcLoginScreen.vue') },
 ]

@@ -39,12 +39,12 @@ export async function getKnowledgeList(
 const PAGE_SIZE = 20
 
 /**
- * Reads the list under the member's choices: "again" from its top, "more" of it, or "anew" for other
- * choices, of which nothing of the former answer stays.
+ * Reads the list under the member's choices: "again" from its top, all that is "shown" of it, "more" of it, or
+ * "anew" for other choices, of which nothing of the former answer stays.
  */
 export async function loadKnowledge(
   { state, dispatch }: KnowledgeContext,
-  way: 'again' | 'more' | 'anew',
+  way: 'again' | 'shown' | 'more' | 'anew',
 ): Promise<void> {
   const isWanted = latest('knowledgePage')
   const { knowledgeReading: reading, searchKnowledgeOrderBy: orderBy } = state
@@ -52,7 +52,8 @@ export async function loadKnowledge(
   if (way === 'anew') state.knowledgeList = []
   Object.assign(reading, { isLoading: true, hasFailed: false })
   try {
-    const wanted = { page, pageSize: PAGE_SIZE }
+    const isShown = way === 'shown'
+    const wanted = { page, pageSize: PAGE_SIZE * (isShown ? Math.max(reading.page, 1) : 1) }
     const reply = await dispatch('getKnowledgeList', {
       ...wanted,
       orderType: orderBy,
@@ -60,8 +61,13 @@ export async function loadKnowledge(
       type: state.searchKnowledgeType || undefined,
       categoryId: state.categoryId || undefined,
     })
-    const { isLast } = readPage(reply, wanted)
-    if (isWanted()) Object.assign(reading, { page, orderBy, isLast })
+    const { isLast, isWhole, next } = readPage(reply, wanted)
+    if (!isWanted()) return
+    // A server may send fewer rows than were asked for at once.
+    const read = isShown
+      ? { page: Math.max(Math.floor(next / PAGE_SIZE), 1), isLast: isWhole }
+      : { page, isLast }
+    Object.assign(reading, { orderBy, ...read })
   } catch (failure) {
     if (!isWanted()) return
     reading.hasFailed = true

@@ -12,7 +12,7 @@ export function useKnowledgeList() {
     return reading.value.hasFailed ? 'loadError' : 'notDatas'
   })
 
-  const load = (way: 'again' | 'more' | 'anew') => () =>
+  const load = (way: 'again' | 'shown' | 'more' | 'anew') => () =>
     store.dispatch('loadKnowledge', way).catch((failure) => {
       if (items.value.length) void toastLoadFailure(failure)
     })
@@ -22,6 +22,7 @@ export function useKnowledgeList() {
     reading,
     status,
     loadTop: load('again'),
+    refresh: load('shown'),
     loadMore: load('more'),
     getList: load('anew'),
   }

@@ -1,0 +1,60 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from './fixtures'
+import { push } from './screens'
+import { atRest } from './touch'
+
+// Little of a screen fits: what follows has to be scrolled to.
+test.use({ viewport: { width: 375, height: 520 } })
+
+/** How far the largest area of the screen in front is scrolled; `by` scrolls it first. */
+const scrolled = (page: Page, by = 0): Promise<number> =>
+  page.evaluate((by) => {
+    const size = ({ clientWidth, clientHeight }: Element) => clientWidth * clientHeight
+    const areas = [...document.querySelectorAll('.app-main *')].filter(
+      (one) =>
+        one.scrollHeight > one.clientHeight + 100 &&
+        /auto|scroll/.test(getComputedStyle(one).overflowY),
+    )
+    const area = areas.sort((one, other) => size(other) - size(one))[0]
+    area?.scrollBy(0, by)
+    return area?.scrollTop ?? 0
+  }, by)
+
+/** Screens of each kind: lists that come by pages or whole, records, articles, tabs within a frame. */
+const SCREENS = {
+  'the courses': '/study/course/index',
+  'own certificates': '/profile/mycert',
+  'a topic': '/topicDetails/topic-1',
+  'an expert': '/expertDetails/expert-4',
+  'goods with their comments': '/integral-mall/detail/goods-2',
+  'the ledger of points': '/my-iflow',
+  'the leaderboards': '/rank',
+  'the games': '/gameList/1',
+}
+
+for (const [name, path] of Object.entries(SCREENS))
+  test(`a step back finds ${name} in its place; what is opened anew begins at its top`, async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await page.goto('#/home')
+    await expect(page.getByRole('link', { name: '我的' })).toBeVisible()
+    const open = async () => {
+      await push(page, path)
+      await expect(page).toHaveURL(new RegExp(`#${path}`))
+    }
+
+    await open()
+    await expect.poll(() => scrolled(page, 300)).toBeGreaterThan(250)
+    const place = await atRest(() => scrolled(page))
+    await push(page, '/profile/setting')
+    await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+    await page.goBack()
+    await expect.poll(() => scrolled(page)).toBe(place)
+
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/home$/)
+    await open()
+    expect(await atRest(() => scrolled(page))).toBe(0)
+  })
