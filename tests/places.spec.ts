@@ -58,3 +58,25 @@ for (const [name, path] of Object.entries(SCREENS))
     await open()
     expect(await atRest(() => scrolled(page))).toBe(0)
   })
+
+test('a look at another tab of home leaves a list with all that was read of it, and in its place', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/home')
+  const tab = (name: string) => page.getByRole('link', { name, exact: true })
+  const first = page.locator('.knowledge-row').first()
+  await tab('知识').tap()
+  // Three pages of twenty rows.
+  await expect.poll(() => scrolled(page, 3000)).toBeGreaterThan(3800)
+  await scrolled(page, -50)
+  const place = await atRest(() => scrolled(page))
+
+  await tab('课程').tap()
+  await expect(first).toBeHidden()
+  await tab('知识').tap()
+  await expect(first).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  expect(await scrolled(page)).toBe(place)
+})
