@@ -342,6 +342,36 @@ test('a double tap spends nothing', async ({ page, demo }) => {
   expect([orders(demo).length - before, points(demo)]).toEqual([1, 44])
 })
 
+test('goods are looked for, spoken of and left; the next search begins with an empty field', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto(`#/integral-mall/list/goods-category-1/${encodeURIComponent('办公好物')}`)
+  const search = page.getByRole('link', { name: '搜索' })
+  const field = page.getByRole('searchbox')
+  await search.tap()
+  await expect(field).toBeFocused()
+  await field.fill('包')
+  await field.press('Enter')
+  const found = page.getByRole('link', { name: /帆布通勤包/ })
+  await expect(found).toBeVisible()
+  await expect(field).not.toBeFocused()
+
+  await found.tap()
+  await page.getByPlaceholder('说点什么').fill('背了一年，还是很新')
+  await tap(page, '发送')
+  await expect(page.getByText('背了一年，还是很新')).toBeInViewport({ ratio: 0.9 })
+  await page.goBack()
+  await expect(field).toHaveValue('包')
+  await expect(found).toBeVisible()
+  await page.goBack()
+  await search.tap()
+  await expect(field).toBeFocused()
+  await expect(field).toHaveValue('')
+  await expect(found).toHaveCount(0)
+})
+
 test('what is typed and not confirmed filters nothing', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto(`#/integral-mall/list/goods-category-1/${encodeURIComponent('办公好物')}`)
@@ -359,8 +389,9 @@ test('what is typed and not confirmed filters nothing', async ({ page, demo }) =
   await expect(cards).toHaveCount(4)
   await tap(page, '筛选商品')
   await from.fill('99')
-  await tap(page, '筛选商品')
+  // Another order is to be seen: the panel makes way for it.
   await tap(page, '上架时间')
+  await expect(from).toBeHidden()
   await expect(cards).toHaveCount(4)
   await cards.first().tap()
   await expect(page.getByRole('heading', { name: '商品详情' })).toBeVisible()
