@@ -11,7 +11,7 @@ export const gameRouter = (): RouteRecordRaw[] => [
     path: '/gameList/:type',
     name: 'gameList',
     component: () => import('./GameListScreen.vue'),
-    meta: { title: '游戏列表' },
+    meta: { title: '游戏列表', keepAlive: true },
   },
   {
     path: '/gameSectionList/:gameId',
