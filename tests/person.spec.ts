@@ -327,6 +327,19 @@ test('the assistant listens from the first moment of a run, for those who want t
   await expect.poll(starts).toBe(2)
 })
 
+test('each long announcement opens at its beginning', async ({ page, demo }) => {
+  for (const one of demo.state.profile.announcements) one.content = '<p>各部门同事：</p>'.repeat(60)
+  await signIn(page, demo)
+  await page.goto('#/profile/business-notice')
+  await page.getByText('年度学习盘点').tap()
+  const sheet = page.getByRole('dialog')
+  await sheet.getByText('各部门同事').last().scrollIntoViewIfNeeded()
+  await sheet.getByRole('button', { name: '知道了' }).tap()
+  await page.getByText('平台将于周六凌晨升级').tap()
+  await expect(sheet.getByRole('heading', { name: '平台将于周六凌晨升级' })).toBeVisible()
+  await expect(sheet.getByText('各部门同事').first()).toBeInViewport()
+})
+
 test('what was only opened can be cleared from the phone', async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'android' })
   await signIn(page, demo)
