@@ -7,14 +7,17 @@ const inks = (isDark: boolean) =>
     ? { word: '#fff', line: 'rgb(255 255 255 / 25%)', fill: '#ffd166' }
     : { word: '#4e5969', line: '#e8eaee', fill: '#0b63e5' }
 
+/** Beside the chart there is room for four signs. */
+const inLines = (name: string) => name.replace(/\p{Script=Han}{4}(?=\p{Script=Han})/gu, '$&\n')
+
 export function radarOption(measured: Measured[], isDark: boolean): EChartsCoreOption {
   const { word, line, fill } = inks(isDark)
   const max = Math.max(...measured.map(({ value }) => value), 1)
   return {
     radar: {
-      radius: '62%',
+      radius: '52%',
       indicator: measured.map(({ name }) => ({ name, max })),
-      axisName: { color: word },
+      axisName: { color: word, formatter: inLines },
       axisLine: { lineStyle: { color: line } },
       splitLine: { lineStyle: { color: line } },
       splitArea: { show: false },
