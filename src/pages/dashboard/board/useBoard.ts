@@ -3,6 +3,7 @@ import { toastFailure } from '@/commons/screen/feedback'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { type HttpFailure, isOthersWord } from '@/commons/network/http'
 import { useAside } from '@/components/status/useAside'
+import { onOutdated } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
 import { kinds } from '@/store/dashboard/kinds'
 import type { Id } from '@/store/records'
@@ -31,6 +32,7 @@ export function useBoard(id: Id) {
 
   store.commit('CLEAR_BOARD_DATAS')
   void loadTop()
+  onOutdated(loadTop)
   onBeforeUnmount(() => store.commit('CLEAR_BOARD_DATAS'))
   useAside(() => store.dispatch('dashLostFigures', id), {
     of: () => board.value.dashTemplate?.some(({ hasFailed }) => hasFailed) || undefined,
