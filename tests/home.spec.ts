@@ -4,7 +4,7 @@ import type { Disturbance } from '../demo/kernel/disturbances'
 import type { Demo } from '../demo/server'
 import { allowAll, expect, holdBack, signIn, signInByHand, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
-import { swipe } from './touch'
+import { DOUBLE, swipe } from './touch'
 
 const titles = (page: Page) => page.locator('.index-section h2')
 const tabs = (page: Page) => page.locator('.home-tabs a')
@@ -125,6 +125,27 @@ test('a member follows a topic, reads on, and comes back to the same place', asy
   await page.getByRole('link', { name: '知识' }).click()
   await expect(page.locator('.at-home h1')).toHaveText('知识')
   await expect(tabs(page).filter({ hasText: '知识' })).toHaveAttribute('aria-current', 'page')
+})
+
+test('a thumb leafs through all recommendations and opens none', async ({ page, demo }) => {
+  await signIn(page, demo)
+  // The second batch holds but one.
+  await page.route('**/course-info/front/recommend*', async (route) => {
+    const reply = (await (await route.fetch()).json()) as object[]
+    await route.fulfill({ json: reply.slice(0, 5) })
+  })
+  await page.goto('')
+  const another = page.getByRole('button', { name: '换一批' })
+  const rows = page.locator('.guess > *')
+  await expect(rows).toHaveCount(4)
+  await scroller(page).evaluate((area) => area.scrollTo(0, area.scrollHeight))
+  const thumb = (await another.boundingBox())!
+  for (const shown of [1, 4]) {
+    await page.waitForTimeout(DOUBLE)
+    await page.touchscreen.tap(thumb.x + thumb.width / 2, thumb.y + thumb.height / 2)
+    await expect(rows).toHaveCount(shown)
+    expect(await another.boundingBox()).toEqual(thumb)
+  }
 })
 
 // It counts what is asked.
