@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, otherPhone, signIn, signInByHand, test } from './fixtures'
 import { installShell } from './shell'
-import { tapUntil } from './touch'
+import { tapInPlace, tapUntil } from './touch'
 
 const title = (page: Page) => page.getByPlaceholder('请输入作业标题')
 const text = (page: Page) => page.getByRole('textbox', { name: '请输入作业内容' })
@@ -179,18 +179,21 @@ test(
     await page.goto(`#/workDetails/${work.id}/task-pending?memberId=member-1&review=study`)
     const review = page.getByRole('button', { name: '作业批阅' })
     const comment = page.getByPlaceholder('请对本次作业做出评价')
-    await review.tap()
+    await page.getByRole('button', { name: '继续拖动，查看我的作业情况' }).tap()
+    await tapInPlace(review)
     await comment.fill('很好')
-    work.content = '<p>略</p>'
+    work.content = `${'<p>先听，再改。</p>'.repeat(60)}<p>略</p>`
     await submit(page).tap()
     await said(page, '作业已有修改，请返回重新阅读后再批阅')
     expect(work.finishStatus).toBe(3)
     await page.goBack()
-    await page.getByText('略', { exact: true }).waitFor({ state: 'attached' })
+    const end = page.getByText('略', { exact: true })
+    await end.scrollIntoViewIfNeeded()
     await review.tap()
     await expect(comment).toHaveValue('很好')
     await submit(page).tap()
     await said(page, '提交成功')
+    await expect(end).toBeInViewport()
     expect(work).toMatchObject({ finishStatus: 1, comments: '很好' })
   },
 )
