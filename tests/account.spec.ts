@@ -154,13 +154,16 @@ test('a dynamic password goes to a corrected number without a wait', async ({ pa
   const { phoneNumber } = memberNamed(demo, 'learner')
   // Filled in by the browser, as the member's contacts have it.
   const filledIn = phoneNumber.replace(/(\d{3})(\d{4})/, '+86 $1 $2 ')
-  for (const [typed, number] of [
-    ['13826000138', '13826000138'],
-    [filledIn, phoneNumber],
+  for (const [typed, told] of [
+    ['learner', '验证码已发送至您的绑定手机'],
+    ['13826000138', '密码已通过短信发送至13826000138'],
+    [filledIn, `密码已通过短信发送至${phoneNumber}`],
   ]) {
     await field(page, '手机号').fill(typed!)
+    await field(page, '密码').fill('the forgotten one')
     await press(page, '获取动态密码')
-    await expect(page.getByText(`密码已通过短信发送至${number}`)).toBeVisible()
+    await expect(page.getByText(told!)).toBeVisible()
+    await expect(field(page, '密码')).toHaveValue('')
   }
   await field(page, '密码').fill(lastCode(demo))
   // A late start asks for the same as the sign-in.

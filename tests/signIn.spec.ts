@@ -272,6 +272,39 @@ test('English, and English again at the next start; the shell follows', async ({
   expect(await told()).toEqual(['en', 'zh'])
 })
 
+test.describe('where the company is typed, too', () => {
+  test.use({ pageSettings: { companyId: '', companyName: '' } })
+
+  test('who was typed stands there after a look at the way to a new password, and for nobody else', async ({
+    page,
+  }) => {
+    const company = field(page, '学习平台名称')
+    const phone = field(page, '手机号')
+    const lookAtRecovery = async () => {
+      await page.getByRole('button', { name: '忘记密码' }).tap()
+      await expect(page).toHaveURL(/#\/getpass/)
+    }
+    await visit(page)
+    await page.goto('#/login')
+    await page.getByRole('button', { name: '手机登录' }).tap()
+    await company.fill('青澜集团')
+    await phone.fill('13826000138')
+    await field(page, '密码').fill('Winter-Sun-5')
+    await lookAtRecovery()
+    await page.getByRole('button', { name: '关闭' }).tap()
+    await expect(company).toHaveValue('青澜集团')
+    await expect(phone).toHaveValue('13826000138')
+    await expect(field(page, '密码')).toHaveValue('')
+
+    await lookAtRecovery()
+    await page.goto('#/guide')
+    await expect(page.locator('.guide__pages')).toBeVisible()
+    await page.goto('#/login')
+    await expect(company).toHaveValue('')
+    await expect(field(page, '账号/邮箱')).toHaveValue('')
+  })
+})
+
 test.describe('where companies have sites of their own', () => {
   test.use({
     pageSettings: { _isOpenChangeSite_: true, companyId: '', companyName: '' },

@@ -20,6 +20,7 @@ const en: typeof zh = {
   loginLoading: 'Please wait…',
   loginDynamicPwd: 'Dynamic Password',
   loginDynamicPwdSuccess: 'Have sent to',
+  loginNotPhonePwdSuccess: 'Have sent to your phone number',
   loginMobileLogin: 'Mobile login',
   loginAccountLogin: 'Log in with account',
   loginForgetPassword: 'Forgot password',

@@ -19,6 +19,7 @@ export default {
   loginLoading: '正在进行登录...',
   loginDynamicPwd: '获取动态密码',
   loginDynamicPwdSuccess: '密码已通过短信发送至',
+  loginNotPhonePwdSuccess: '验证码已发送至您的绑定手机',
   loginMobileLogin: '手机登录',
   loginAccountLogin: '账号登录',
   loginForgetPassword: '忘记密码',

@@ -1,7 +1,6 @@
 import type zh from './unread-zh'
 
 const en: typeof zh = {
-  loginNotPhonePwdSuccess: 'Have sent to your phone number',
   loginSwitchTo: 'Switch to ',
   loginLearningServiceHotline: 'Hotline',
   signupCaptcha: 'Code',

@@ -1,6 +1,5 @@
 /** Texts of the platform's table that no screen reads. Whoever needs one takes it back to `strings`. */
 export default {
-  loginNotPhonePwdSuccess: '验证码已发送至您的绑定手机',
   loginSwitchTo: '切换到',
   loginLearningServiceHotline: '学习服务热线',
   signupCaptcha: '验证码',

@@ -1,10 +1,11 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { useRoute } from 'vue-router'
+import { onBeforeRouteLeave, useRoute, useRouter } from 'vue-router'
 import loginAPI from '@/api/login'
 import { appConfig } from '@/commons/session/appConfig'
 import { deviceNames } from '@/commons/device/device'
 import { failureText, toast, toastFailure } from '@/commons/screen/feedback'
 import { type HttpFailure, isUnanswered } from '@/commons/network/http'
+import { isSignIn } from '@/commons/session/leaveSignIn'
 import { rememberedLogin } from '@/commons/session/rememberedLogin'
 import { settings } from '@/commons/session/settings'
 import { firstMistake } from '@/components/form/firstMistake'
@@ -21,17 +22,37 @@ const CAPTCHA_FROM = 3
 /** Refusals for a captcha that is missing, wrong or expired: whatever is known of the count, it needs a field. */
 const ASKS_CAPTCHA = ['90104', '90107', '90108']
 
+/** Anything else that is typed in phone mode may be an account. */
+export const isMobileNumber = (text: string): boolean => /^1\d{10}$/.test(text)
+
+/** Who signed in here last, and how: never with which password. */
+function typedLast() {
+  const remembered = rememberedLogin()
+  return {
+    companyname: remembered?._companyname ?? '',
+    username: remembered?._uname ?? '',
+    /** Account mode; false is phone mode. */
+    displayDynamic: remembered?.displayDynamic !== false,
+  }
+}
+
+/** What stood in the form when another screen of the sign-in was opened from it. */
+let left: ReturnType<typeof typedLast> | undefined
+
 /** The sign-in form: what is typed, what the server says of it, and the ways to sign in with it. */
 export function useLogin() {
   const route = useRoute()
-  const remembered = rememberedLogin()
-  const form = reactive({
-    companyname: remembered?._companyname ?? '',
-    username: remembered?._uname ?? '',
-    pword: '',
-    captcha: '',
-    /** Account mode; false is phone mode. */
-    displayDynamic: remembered?.displayDynamic !== false,
+  const router = useRouter()
+  const form = reactive({ ...(left ?? typedLast()), pword: '', captcha: '' })
+  onBeforeRouteLeave(() => {
+    const { companyname, username, displayDynamic } = form
+    left = { companyname, username, displayDynamic }
+    // Whoever goes elsewhere may have signed in, and the next one here may be somebody else.
+    const stop = router.afterEach(({ path }) => {
+      if (isSignIn(path)) return
+      left = undefined
+      stop()
+    })
   })
   const element = shallowRef<HTMLFormElement>()
   const login_error_count = ref(0)
@@ -51,7 +72,7 @@ export function useLogin() {
   function account(): string {
     const typed = form.username.trim()
     const number = withoutCountry(typed)
-    return !form.displayDynamic && /^1\d{10}$/.test(number) ? number : typed
+    return !form.displayDynamic && isMobileNumber(number) ? number : typed
   }
 
   function mistake(): string {
