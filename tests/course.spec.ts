@@ -249,6 +249,12 @@ test('a package of pages goes on where it was left', async ({ page, demo }) => {
   await page.getByRole('button', { name: '返回' }).first().tap()
   await offer(page).tap()
   await expect(shown).toHaveAttribute('src', /entry=solve$/)
+  // However many there are, the one on show is in sight, and so is the way out.
+  await page.setViewportSize({ width: 375, height: 300 })
+  await page.getByRole('button', { name: '目录' }).tap()
+  await expect(page.getByRole('button', { name: '第二步　解决' })).toBeInViewport({ ratio: 1 })
+  await page.locator('.van-popup__close-icon').tap()
+  await expect(page.getByRole('heading', { name: '目录' })).toBeHidden()
 })
 
 test('signed out in the middle of a video: its time waits for its member', async ({
@@ -325,6 +331,20 @@ test('a catalogue longer than its place follows a finger and the wheel', async (
   await page.mouse.move(180, 320)
   await page.mouse.wheel(0, 2000)
   await expect(rules).not.toBeInViewport({ ratio: 1 })
+})
+
+test('a long chapter that is closed at its end leaves its title in sight', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/study/course/detail/course-24')
+  await row(page, '复盘案例 15').scrollIntoViewIfNeeded()
+  const title = page.getByRole('button', { name: '第 1 单元' })
+  await tapInPlace(title)
+  await expect(title).toHaveAttribute('aria-expanded', 'false')
+  await page.waitForTimeout(300)
+  await expect(title).toBeInViewport()
 })
 
 test.describe('from a delivery network', () => {
