@@ -84,18 +84,40 @@ test('a course whose last seconds count once the member is back opens the next i
 
 // The flow writes the answers itself.
 test(
-  'a long description comes into sight again once it is folded',
+  'another order, a chapter and a long description begin where the member looks',
   { tag: ['@goodLine', '@usualForm'] },
   async ({ page }) => {
     const lines = Array.from({ length: 60 }, (_, line) => `<p>第 ${line + 1} 周的安排</p>`)
+    lines.push('<audio controls src="/files/podcast.mp3"></audio>')
     await page.route('**/register-pc', async (route) => {
       const response = await route.fetch()
       const json = { ...(await response.json()), description: lines.join('') }
       await route.fulfill({ response, json })
     })
-    await page.goto('#/study/subject/detail/subject-1')
+    await page.route('**/chapter-progress?*', async (route) => {
+      const response = await route.fetch()
+      const json = await response.json()
+      for (const done of json[0].courseChapterSections) done.progress = { finishStatus: 2 }
+      await route.fulfill({ response, json })
+    })
+    await page.goto('#/study/subject/index')
+    await page.locator('.subject-card').nth(12).scrollIntoViewIfNeeded()
+    await page.locator('.filter-bar button').nth(1).tap()
+    const isOrdered = page.waitForResponse(/orderBy=2/)
+    await page.getByRole('button', { name: '好评' }).tap()
+    await isOrdered
+    await expect(page.locator('.subject-card').first()).toBeInViewport()
+    await card(page, '新任经理 90 天训练营').tap()
+
+    await page.locator('.stage-offer').tap()
+    await expect(item(page, '第一次团队会议')).toBeVisible()
     await page.getByRole('tab', { name: '简介' }).tap()
     await page.getByRole('button', { name: '展开' }).tap()
+    const song = page.locator('.cut-html audio')
+    await song.evaluate((player: HTMLAudioElement) => player.play())
+    await page.getByRole('tab', { name: '章节目录' }).tap()
+    await expect(song).toHaveJSProperty('paused', true)
+    await page.getByRole('tab', { name: '简介' }).tap()
     await page.getByRole('button', { name: '收起' }).tap()
     await expect(page.getByText('第 1 周的安排')).toBeInViewport()
   },
