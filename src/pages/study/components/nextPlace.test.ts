@@ -11,6 +11,7 @@ const courseOf = (statuses: string) =>
 test.each([
   ['a course begins at its first section', '000', {}, 0],
   ['it goes on at the latest one', '100', { latest: 2 }, 2],
+  ['behind a finished one, not at what was left out before', '0200', { latest: 1 }, 2],
   ['it goes on with what is left', '2102', { latest: 3 }, 1],
   ['work that awaits a review is passed over', '2501', {}, 2],
   [

@@ -9,17 +9,17 @@ const isDue = (place: Place) => isUndone(place) && !AWAITS_OTHERS.includes(place
 
 /**
  * What to go on with: behind `own`, the one that is studied, and then whatever is left; else with the `latest`
- * one first. What waits for somebody else comes last, and who has done all may begin again: not who still has to do
- * `own` itself.
+ * one or behind it. What waits for somebody else comes last, and who has done all may begin again: not who still has
+ * to do `own` itself.
  */
 export function nextPlace(
   places: Place[],
   isOpen: (place: Place) => boolean,
   { own, latest }: { own?: Place | undefined; latest?: Place | undefined },
 ): Place | undefined {
-  const at = own ? places.indexOf(own) : 0
-  const behind = own ? places.slice(at + 1) : [latest ?? [], places].flat()
-  const ahead = behind.filter(isOpen)
+  const from = own ?? latest
+  const at = from ? places.indexOf(from) : 0
+  const ahead = places.slice(own ? at + 1 : at).filter(isOpen)
   const inTurn = [...ahead, ...places.slice(0, at).filter(isOpen)]
   const again = own && isDue(own) ? undefined : ahead[0]
   return inTurn.find(isDue) ?? inTurn.find(isUndone) ?? again
