@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, otherPhone, signIn, signInByHand, test, visit } from './fixtures'
 import { installShell } from './shell'
-import { swipe } from './touch'
+import { swipe, tapInPlace } from './touch'
 
 const rows = (page: Page) => page.locator('.knowledge-row')
 const cell = (page: Page, place: number) => page.locator('.filter-bar button').nth(place)
@@ -177,6 +177,43 @@ test('the map tells about the node that was tapped last', async ({ page, demo })
   await expect(popup).toContainText('孙婉清、刘浩然、黄思远、徐静怡、郑凯')
   expect(await nodes.count()).toBe(count)
 })
+
+// The flow writes the answers itself.
+test(
+  'back from one of many subordinates, the member reads on among them',
+  { tag: ['@goodLine', '@usualForm'] },
+  async ({ page, demo }) => {
+    let asked = 0
+    await page.route('**/my-subordinate?*', async (route) => {
+      asked++
+      const url = route.request().url()
+      const response = await route.fetch({ url: url.replace('page=2', 'page=1') })
+      const { items } = await response.json()
+      const others = Array.from({ length: 10 }, (_, place) => ({
+        ...items[0],
+        memberId: `other-${place}`,
+      }))
+      const json = { items: url.includes('page=2') ? items : others, recordCount: 19 }
+      await route.fulfill({ response, json })
+    })
+    await signIn(page, demo)
+    await page.goto('#/knowledge-map')
+    const root = page.locator('.map-chart text', { hasText: '下属' }).first()
+    await root.tap()
+    await page.locator('.k-details__handle').tap()
+    const rows = page.locator('.subordinate-row')
+    await rows.last().scrollIntoViewIfNeeded()
+    await expect(rows).toHaveCount(19)
+    const before = asked
+    await tapInPlace(rows.last())
+    await expect(page.locator('.k-details')).toContainText('所在部门')
+    await tapInPlace(root)
+    await expect(rows.last()).toBeInViewport()
+    expect(asked).toBe(before)
+    await tapInPlace(root)
+    await expect(rows).toHaveCount(10)
+  },
+)
 
 test('back from a course, the list of the map is where it was, also on a bad line', async ({
   page,

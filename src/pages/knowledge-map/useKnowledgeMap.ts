@@ -42,6 +42,12 @@ const pagers: Partial<Record<number, Pager>> = {
     store.dispatch('subordinateListPage', { pageParams: { ...pageParams, isRequired: 1 } }),
 }
 
+/** The lists that name groups and subordinates. */
+const LISTS: Partial<Record<number, number>> = {
+  [NodeKind.group]: NodeKind.tags,
+  [NodeKind.person]: NodeKind.subordinate,
+}
+
 /** The member, around whom the map grows. */
 const centre = () => ({
   key: 'member',
@@ -65,6 +71,8 @@ export function useKnowledgeMap() {
   const loading = ref(false)
   const loadMoreNot = ref(true)
   let page = 1
+  /** How far each list was read that the store still has. */
+  const ends = new Map<number, { page: number; isLast: boolean }>()
   let expansion = 0
   let refreshed: Promise<unknown> = Promise.resolve()
 
@@ -110,12 +118,27 @@ export function useKnowledgeMap() {
     turns.value++
   }
 
+  function noteEnd({ disType }: MapNode): void {
+    loadMoreNot.value = !map.value.hasNextPage
+    ends.set(disType, { page, isLast: loadMoreNot.value })
+  }
+
   async function expand(node: MapNode): Promise<void> {
     const isWanted = latest(graph)
+    const left = showActiveContent.value
+    const end = left && LISTS[left.disType] === node.disType && ends.get(node.disType)
     expansion++
     showActiveContent.value = node
-    state.value = 'loading'
     loading.value = false
+    if (end) {
+      state.value = 'ready'
+      page = end.page
+      loadMoreNot.value = end.isLast
+      turns.value++
+      return
+    }
+    ends.delete(node.disType)
+    state.value = 'loading'
     loadMoreNot.value = true
     store.commit('SET_HAS_NEXT_PAGE', false)
     store.commit('SET_ASKED_AGAIN', false)
@@ -129,7 +152,7 @@ export function useKnowledgeMap() {
     page = 1
     state.value = found === false ? 'failed' : 'ready'
     turns.value++
-    loadMoreNot.value = !map.value.hasNextPage
+    if (found) noteEnd(node)
   }
 
   /** Opens what a list names, which the map may not show yet. */
@@ -151,7 +174,7 @@ export function useKnowledgeMap() {
     loading.value = false
     if (!reply) return
     page = next.page
-    loadMoreNot.value = !map.value.hasNextPage
+    noteEnd(node)
   }
 
   return {
