@@ -57,6 +57,95 @@ test('similar questions go with the title that they are like', async ({ page, de
   await expect(writing(page)).toBeVisible()
 })
 
+test('a look at the tags leaves a new post as it was, and their type chosen', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/ask')
+  await page.goto('#/writeArticl/add/question')
+  const similar = page.getByText('你的问题可能已经有答案')
+  const title = page.getByPlaceholder('填写你的标题')
+  await title.fill('跨部门项目推进不动')
+  await similar.tap()
+  await expect(writing(page)).toBeVisible()
+  await title.fill('跨部门项目推进不了')
+  await expect(similar).toBeVisible()
+  await title.press('Enter')
+  await expect(writing(page)).toBeVisible()
+  await writing(page).fill('谁都说忙。')
+
+  const tags = page.locator('.tag-row')
+  const type = (name: string) => page.getByRole('tab', { name, selected: true })
+  await tags.tap()
+  await expect(type('全部')).toBeVisible()
+  await page.getByRole('tab', { name: '成长与生活' }).tap()
+  await page.getByRole('button', { name: '搜索' }).tap()
+  await expect(page.getByRole('searchbox')).toBeFocused()
+  await page.goBack()
+  await expect(type('成长与生活')).toBeVisible()
+  await expect(page.locator('.all')).not.toContainText('安全生产')
+
+  const resumed = page.getByText('已恢复上次未提交的内容')
+  await page.goBack()
+  await writing(page).pressSequentially('怎么办？', { delay: 300 })
+  await expect(writing(page)).toContainText('怎么办？')
+  await expect(resumed).toBeHidden()
+  await tags.tap()
+  await expect(type('全部')).toBeVisible()
+  await page.goBack()
+  await expect(resumed).toBeHidden()
+
+  await page.goBack()
+  await expect(page.locator('.feed-card').first()).toBeVisible()
+  await page.goto('#/writeArticl/add/question')
+  await expect(resumed).toBeVisible()
+  await tags.tap()
+  await expect(type('全部')).toBeVisible()
+  await page.goBack()
+  await expect(resumed).toBeVisible()
+})
+
+test('another tab of a topic begins at its first post, and "讨论" leads to what was said', async ({
+  page,
+  demo,
+}) => {
+  addOldPosts(demo.state.ask, 30)
+  await signIn(page, demo)
+  await page.goto('#/topicDetails/topic-9')
+  const area = page.locator('.list-scroll__area:visible')
+  const place = () => area.evaluate((one) => one.scrollTop)
+  const cards = page.locator('.feed-card')
+  await expect(cards.first()).toBeVisible()
+  await expect(async () => {
+    await area.evaluate((one) => one.scrollTo(0, one.scrollHeight))
+    await expect(page.getByText('往期问答 9')).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  await page.getByRole('tab', { name: '等待讨论' }).tap()
+  await expect(cards.first()).toBeInViewport({ ratio: 1 })
+  await expect(page.getByRole('tab', { name: '等待讨论' })).toBeInViewport()
+
+  await page.goto('#/ask')
+  const post = card(page, '跨部门项目推进不动，怎么破局？')
+  const said = page.locator('.discussion')
+  const bar = post.getByRole('button', { name: '讨论(' })
+  for (const _ of ['first', 'again']) {
+    await bar.tap()
+    await expect(said.first()).toBeInViewport({ ratio: 1 })
+    await expect.poll(place).toBeGreaterThan(50)
+    await area.evaluate((one) => one.scrollTo(0, 0))
+    await page.getByRole('button', { name: '参加讨论' }).tap()
+    await expect(writing(page)).toBeVisible()
+    await page.goBack()
+    await expect(said.first()).toBeAttached()
+    expect(await place()).toBe(0)
+    await page.goBack()
+  }
+  await post.getByRole('heading').tap()
+  await expect(said.first()).toBeAttached()
+  expect(await place()).toBe(0)
+})
+
 test(
   'a draft with its tags stays with its writer, and is published once',
   { tag: '@atOnce' },

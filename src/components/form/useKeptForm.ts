@@ -3,6 +3,7 @@ import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { type Verdict, type Work, openWork } from '@/commons/keeping/work'
 import { type HttpFailure, isUnanswered, isUnclear, SentLate } from '@/commons/network/http'
 import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
+import { screenInFront, wayHere } from '@/commons/screen/visits'
 import { cleanCopy } from '@/commons/session/withoutSession'
 import { texts } from '@/i18n'
 import { createPatience } from '@/store/patience'
@@ -19,6 +20,9 @@ interface Source<T> {
   /** What is written here replaces what another device changed meanwhile, unasked. */
   mineHolds?: boolean
 }
+
+/** Forms that were last left without a word that their text is an earlier one, by screen and object. */
+const unnoted = new Set<string>()
 
 const copy = <V>(value: V): V => (value === undefined ? value : cleanCopy(JSON.stringify(value)))
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
@@ -82,7 +86,12 @@ export function useKeptForm<T extends object>(
   let start = copy(empty)
   let isShowing = false
   let isGone = false
-  onScopeDispose(() => (isGone = true))
+  const screen = screenInFront()
+  let noteKey = ''
+  onScopeDispose(() => {
+    isGone = true
+    unnoted[status.value || isResumed.value ? 'delete' : 'add'](noteKey)
+  })
   /** Changes that came before the form had opened, each with what it is about. */
   const early: [about: string, news: (now: T) => Partial<T>][] = []
 
@@ -109,6 +118,9 @@ export function useKeptForm<T extends object>(
 
   async function load(): Promise<void> {
     const asked = object().join('/')
+    noteKey = `${screen} ${kind} ${asked}`
+    // A step back finds what was written as it was.
+    const isAsLeft = wayHere(Infinity) === 'back' && unnoted.has(noteKey)
     work.value = undefined
     status.value = 'loadingDetail'
     isResumed.value = false
@@ -135,7 +147,8 @@ export function useKeptForm<T extends object>(
     work.value = opened
     for (const name of typed) void opened.put(name, values[name])
     showKept()
-    isResumed.value = !typed.length && names.some((name) => !isSame(form[name], start[name]))
+    isResumed.value =
+      !isAsLeft && !typed.length && names.some((name) => !isSame(form[name], start[name]))
     for (const [about, news] of early.splice(0)) if (about === asked) change(news)
     status.value = ''
   }

@@ -10,7 +10,8 @@ const MOST = 5
 
 /** Questions with a title like the one that is being written. Whoever has seen them goes on writing. */
 export function useSimilarQuestions(title: () => string, isAsking: () => boolean) {
-  const isDismissed = ref(false)
+  /** Until the title has the focus: a text that is gone on with must not hide behind them. */
+  const isDismissed = ref(true)
   let timer: ReturnType<typeof setTimeout> | undefined
 
   watch(title, (text) => {
