@@ -4,10 +4,22 @@ import { rootVm } from '@/commons/session/setVm'
 import { type FeedItem, type Post, kinds } from '@/store/ask/records'
 import { discussionOf, isDiscussion } from './itemKind'
 
-/** A post with its discussions, or a discussion with its replies: also where the row is one of these. */
-export function openPost(item: FeedItem): void {
+/**
+ * A post with its discussions, or a discussion with its replies: also where the row is one of these.
+ * `atDiscussions`: the post opens where they begin.
+ */
+export function openPost(item: FeedItem, atDiscussions = false): void {
   const [name, id] = isDiscussion(item) ? ['dDetails', discussionOf(item)] : ['qDetails', item.id]
-  void rootVm.$router.push({ name, params: { id, type: item.businessType } })
+  const params = { id, type: item.businessType }
+  void rootVm.$router.push({ name, params, state: { atDiscussions } })
+}
+
+/** Whether the post in front was just opened for them. A step back finds it where it was left, so this is told once. */
+export function isForDiscussions(): boolean {
+  const { state } = window.history
+  if (!state?.atDiscussions) return false
+  window.history.replaceState({ ...state, atDiscussions: false }, '')
+  return true
 }
 
 /** The course, document and so on that a share is about. */
