@@ -88,6 +88,25 @@ test('a search within one kind leaves the results of the whole as they were', as
   await expect(box).toHaveValue('安全')
 })
 
+test('more experts are seen as they come, and a cleared search can be typed in', async ({
+  page,
+  demo,
+}) => {
+  for (const expert of demo.state.ask.experts) expert.topics = ['topic-6']
+  await signIn(page, demo)
+  await page.goto('#/fullSearch/expert?id=1')
+  const box = page.getByRole('searchbox')
+  await box.fill('安全生产')
+  await box.press('Enter')
+  const experts = page.locator('.expert-strip button')
+  await expect(experts).toHaveCount(5)
+  await page.getByRole('button', { name: '查看更多' }).tap()
+  await expect(experts.nth(5)).toBeInViewport({ ratio: 1 })
+
+  await page.getByRole('button', { name: '清空' }).tap()
+  await expect(box).toBeFocused()
+})
+
 // Each opening listens by itself.
 test(
   'the voice assistant hears, asks back, finds and stops listening unseen',
