@@ -186,6 +186,49 @@ test('what the member has touched stays where it is, whatever comes late', async
     })
 })
 
+for (const [where, style] of [
+  ['in a browser that holds the place', ''],
+  ['on an iPhone', '* { overflow-anchor: none !important }'],
+])
+  test(`a title stays under the finger as its rows come and those above it go, ${where}`, async ({
+    page,
+    demo,
+  }) => {
+    const { nominations, students } = demo.state.train
+    const own = nominations.find(({ classId }) => classId === 'class-2')!
+    own.students = students.filter(({ classId }) => classId === 'class-2').slice(0, 14)
+    for (const name of '子丑寅卯辰巳午未申酉戌亥甲乙丙丁') {
+      const organization = { id: name, name: `${name}区` }
+      nominations.push({ ...own, id: `report-${name}`, organization })
+    }
+    const late = ['class-student/front', 'get-report-student-list']
+    demo.state.control.disturbances = late.map((path) => ({ path, delay: 600 }))
+    await signIn(page, demo, 'emma')
+    for (const [address, first, next, isLong] of [
+      ['class/classBook/class-2', '设计组', '表达组', false],
+      ['profile/train/trainees/class-2/5/report', '产品研发中心', '亥区', true],
+    ] as const)
+      await test.step(address, async () => {
+        await page.goto(`#/${address}`)
+        await page.evaluate((css) => {
+          document.head.append(Object.assign(document.createElement('style'), { textContent: css }))
+        }, style)
+        const rows = page.locator('.person, .person-row')
+        await page.getByRole('button', { name: first }).tap()
+        await expect(rows.nth(10)).toBeVisible()
+        const title = page.getByRole('button', { name: next })
+        await title.scrollIntoViewIfNeeded()
+        const top = async () => (await title.boundingBox())!.y
+        const before = await atRest(top)
+        await title.tap()
+        await expect(rows).toHaveCount(0)
+        await expect(rows.nth(10)).toBeVisible()
+        await expect(title).toBeInViewport()
+        // A short list has nothing left above it to stand on.
+        if (isLong) expect(Math.abs((await atRest(top)) - before)).toBeLessThan(2)
+      })
+  })
+
 test('a list that a finger moves stays there as its first rows come', async ({ page, demo }) => {
   await signIn(page, demo)
   for (const [address, late] of [

@@ -4,7 +4,7 @@
  */
 
 interface Area {
-  element: Element
+  element: HTMLElement
   /** How far it was scrolled. */
   scrolled: number
 }
@@ -23,6 +23,8 @@ const PULL = 10
 const THUMB = 0.6
 /** A tap on these may open something, which may push the rest. */
 const BUTTONS = 'a, button, [role=button], [role=tab]'
+/** Of a list in which one part is open at a time: its rows come beneath it, and those of another go. */
+const TITLES = '.fold-title'
 /** They end a list: new rows come before them, so they can't hold the place. */
 const LAST_LINES = '[aria-live], [role=status]'
 
@@ -30,6 +32,8 @@ const LAST_LINES = '[aria-live], [role=status]'
 let areas: Area[] = []
 /** What stands where the finger was or will be: from the whole content to its smallest part. */
 let held: Part[] = []
+/** The one that was tapped holds the place in the stead of all else, until the next touch. */
+let title: Element | null = null
 let touchedAt = 0
 let rest: ReturnType<typeof setTimeout> | undefined
 
@@ -53,6 +57,7 @@ function partAt(height: number, whole: Element): Element | undefined {
 function holdAt(height: number): void {
   letGo()
   for (const area of areas) area.scrolled = area.element.scrollTop
+  if (title) return void held.push({ element: title, top: topOf(title) })
   let part = partAt(height, areas[areas.length - 1]!.element)
   for (; part; part = partAt(height, part)) held.push({ element: part, top: topOf(part) })
 }
@@ -71,8 +76,9 @@ function keep(): void {
   const part = held[held.length - 1]
   // Another screen has come.
   if (!part) return leave()
-  // The browser has held it already, or the screen itself scrolls.
-  if (areas.some(({ element, scrolled }) => element.scrollTop !== scrolled)) return holdAtRest()
+  // The browser has held it already, or the screen itself scrolls. As rows go, a list may only have become too short.
+  if (!title && areas.some(({ element, scrolled }) => element.scrollTop !== scrolled))
+    return holdAtRest()
   for (const area of areas) {
     const shift = topOf(part.element) - part.top
     if (Math.abs(shift) >= 1) area.element.scrollTop += shift
@@ -89,6 +95,8 @@ const arrivals = new MutationObserver((records) => {
 
 function leave(): void {
   letGo()
+  title = null
+  for (const { element } of areas) element.style.overflowAnchor = ''
   areas = []
   sizes.disconnect()
   arrivals.disconnect()
@@ -97,7 +105,7 @@ function leave(): void {
 function touch({ target, clientY }: PointerEvent): void {
   leave()
   touchedAt = clientY
-  for (let one = target as Element | null; one; one = one.parentElement)
+  for (let one = target as HTMLElement | null; one; one = one.parentElement)
     if (/auto|scroll/.test(getComputedStyle(one).overflowY))
       areas.push({ element: one, scrolled: 0 })
   if (!areas.length) return
@@ -118,7 +126,13 @@ function scroll({ target }: Event): void {
 }
 
 function click({ target }: Event): void {
-  if ((target as Element).closest(BUTTONS)) letGo()
+  if (!(target as Element).closest(BUTTONS)) return
+  letGo()
+  title = (target as Element).closest(TITLES)
+  if (!title) return
+  // The browser would hold what stands beneath it.
+  for (const { element } of areas) element.style.overflowAnchor = 'none'
+  holdAt(0)
 }
 
 /** A field that grows pushes what is beneath it. */
