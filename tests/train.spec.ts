@@ -370,7 +370,10 @@ test('a department fills the places that it has', { tag: '@atOnce' }, async ({ p
   const people = page.getByRole('checkbox')
   await people.nth(0).click()
   await people.nth(1).click()
-  await page.getByRole('button', { name: /^添加/ }).click()
+  // A step back leads up a level, and takes nobody away.
+  await page.goBack()
+  await page.getByRole('button', { name: '总装一线班组' }).click()
+  await page.getByRole('button', { name: '添加（已选择 2人）' }).click()
   await expect(page.getByText('提报人数超出配额数量')).toBeVisible()
   await people.nth(1).click()
   demo.state.control.disturbances = [{ path: 'report-2', method: 'PUT', lose: true }]
