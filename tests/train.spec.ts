@@ -185,6 +185,44 @@ test('a code of a class signs in, too, when it is scanned from the home page', a
   await expect(page).toHaveURL(/class\/sign\/class-2$/)
   await page.goBack()
   await expect(page).toHaveURL(/#\/home$/)
+
+  await button(page, '扫一扫').tap()
+  await shell.tell('scanner', JSON.stringify({ code: '1', text: text.replace('sign-1', 'sign-2') }))
+  await expect(page.getByText('签到结果')).toBeVisible()
+  await expect(page.getByText('小组讨论签到')).toBeVisible()
+})
+
+test('a class that is opened again begins with what is new: notices at their top, all sign-ins, the report-in first', async ({
+  page,
+  demo,
+}) => {
+  const terms = demo.state.train.terms.get('class-2')!
+  terms.reportStartTime! -= 3 * 86_400_000
+  await signIn(page, demo)
+  await page.goto('#/classdetails/class-2')
+  const notices = page.getByRole('dialog').getByRole('article')
+  const open = button(page, '班级公告')
+  await open.tap()
+  await notices.first().getByRole('button', { name: '展开' }).tap()
+  await notices.last().scrollIntoViewIfNeeded()
+  await button(page, '我知道了').tap()
+  await expect(notices).toHaveCount(0)
+  await open.tap()
+  await expect(notices.first()).toBeInViewport()
+  await expect(notices.first().getByRole('button', { name: '展开' })).toBeVisible()
+  await button(page, '我知道了').tap()
+
+  const tab = (name: string) => page.getByRole('tab', { name })
+  const openSigns = () => page.getByRole('button', { name: '签到' }).first().tap()
+  await openSigns()
+  const rows = page.locator('.attendance-row')
+  await expect(rows.first()).toContainText('报到时间')
+  await tab('迟到').tap()
+  await expect(rows).toHaveCount(1)
+  await page.goBack()
+  await openSigns()
+  await expect(tab('全部')).toHaveAttribute('aria-selected', 'true')
+  await expect(rows.first()).toContainText('报到时间')
 })
 
 test('a class is signed in to in WeChat, though the page was not signed at its start', async ({

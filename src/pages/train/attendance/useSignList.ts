@@ -3,6 +3,7 @@ import { date } from '@/commons/format/time'
 import { knownMemberId } from '@/commons/session/memberKnown'
 import { usePagedList } from '@/components/list/usePagedList'
 import { useAside } from '@/components/status/useAside'
+import { onVisit } from '@/components/view/onReturn'
 import { texts } from '@/i18n'
 import { type Id, filled } from '@/store/records'
 import { store } from '@/store/store'
@@ -65,20 +66,18 @@ export function useSignList(id: Id) {
     () => tabItemSelected.value === 0 && reportData.value.isReport === 2,
   )
 
-  /** The report-in stands with the sign-ins of its day; one whose day isn't listed yet comes first. */
+  /** The report-in comes first, under its own day where the first sign-ins are of another. */
   const days = computed(() => {
     const found = new Map<string, ClassSign[]>()
-    const reportDay = isShowReport.value ? date(reportData.value.reportStartTime) : undefined
-    if (
-      reportDay !== undefined &&
-      !list.items.value.some((one) => date(one.startTime) === reportDay)
-    )
-      found.set(reportDay, [])
     for (const sign of list.items.value) {
       const day = date(sign.startTime)
       if (day) found.set(day, [...(found.get(day) ?? []), sign])
     }
-    return [...found].map(([day, signs]) => ({ day, signs, hasReport: day === reportDay }))
+    const all = [...found].map(([day, signs]) => ({ day, signs, hasReport: false }))
+    if (!isShowReport.value) return all
+    const day = date(reportData.value.reportStartTime)
+    const { signs } = (all[0]?.day === day && all.shift()) || { signs: [] }
+    return [{ day, signs, hasReport: true }, ...all]
   })
 
   function tabItemClick(index: number): void {
@@ -90,6 +89,10 @@ export function useSignList(id: Id) {
   const loadTop = () => Promise.all([loadOwn(), loadCounts(), list.loadTop()])
 
   void list.loadTop()
+  onVisit((way) => {
+    if (way === 'anew') tabItemClick(0)
+    else void list.refresh()
+  })
   return {
     isClosed,
     reportData,

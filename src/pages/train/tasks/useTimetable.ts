@@ -5,7 +5,7 @@ import { type LoadStatus, statusAfter } from '@/commons/screen/loadStatus'
 import { knownMemberId } from '@/commons/session/memberKnown'
 import { useAside } from '@/components/status/useAside'
 import { useServerNow } from '@/components/status/useServerNow'
-import { onReturn } from '@/components/view/onReturn'
+import { onVisit } from '@/components/view/onReturn'
 import { latest } from '@/store/latest'
 import { type Id, listOf } from '@/store/records'
 import { store } from '@/store/store'
@@ -124,8 +124,8 @@ export function useTimetable(classId: Id) {
   }
 
   void load()
-  onReturn(() => {
-    if (openedOn !== today.value) return load()
+  onVisit((way) => {
+    if (openedOn !== today.value || way === 'anew') return load()
     // It may have been closed meanwhile.
     void loadClass().catch(() => {})
     return loadDay()
