@@ -155,8 +155,9 @@ test(
     await page.getByText('结构化思维与表达').tap()
     await expect(page.getByText('现在不在活动的时间范围内哦')).toBeVisible()
     await page.unroute(list)
-    await page.reload()
-    await page.getByText('结构化思维与表达').tap()
+    // Whichever list leads there, it is the same sheet.
+    await page.goto('#/agency')
+    await page.locator('.agency-card').first().tap()
 
     await answer(page, '掌握程度', '非常满意')
     await page.getByRole('tab', { name: '冯子涵' }).tap()
@@ -176,6 +177,7 @@ test(
     await button(page, '交卷').tap()
     await expect(page.getByText('您的评估已成功提交')).toBeVisible()
     await button(page, '确认').tap()
+    await page.goto(address)
     await expect(page.getByText('已完成')).toBeVisible()
     const given = demo.state.research.records
       .filter(({ businessId, status }) => businessId === 'class-activity-1' && status === 1)

@@ -11,34 +11,50 @@ const today = new Date().setHours(9, 0, 0, 0)
 
 const isNew = ({ member }: MemberAsk) => member.name === 'newcomer'
 
+/** As in the timetable: a part of an activity names that one, what stands alone only its class. */
 const evaluations = [
-  { id: 'evaluation-1', owner: classActivity.id, className: '内训师认证培训班', status: 5 },
-  { id: 'evaluation-2', owner: classActivity.classId, className: '内训师认证培训班', status: 5 },
-  { id: 'evaluation-3', owner: 'class-1', className: '青澜领航班 · 第六期', status: 7 },
-  { id: 'evaluation-4', owner: 'class-3', className: '班组长能力提升班', status: 6, isOver: true },
+  {
+    id: 'class-section-3',
+    activityId: classActivity.id,
+    classInfo: { id: classActivity.classId, className: '内训师认证培训班', status: 5 },
+  },
+  {
+    id: 'class-activity-12',
+    classInfo: { id: classActivity.classId, className: '内训师认证培训班', status: 5 },
+  },
+  {
+    id: 'class-1-evaluation',
+    classInfo: { id: 'class-1', className: '青澜领航班 · 第六期', status: 7 },
+  },
+  {
+    id: 'class-3-evaluation',
+    classInfo: { id: 'class-3', className: '班组长能力提升班', status: 6 },
+    isOver: true,
+  },
 ]
 
 export function evaluationsOf(ask: MemberAsk) {
   if (isNew(ask)) return []
   const research = find('survey-3')
-  return evaluations.map(({ id, owner, className, status, isOver }, place) => {
+  return evaluations.map(({ id, activityId, classInfo, isOver }, place) => {
     const isDone = ask.state.research.records.some(
       (one) =>
         one.memberId === ask.member.id &&
         one.researchId === research.id &&
-        one.businessId === owner &&
+        one.businessId === (activityId ?? classInfo.id) &&
         one.status === 1,
     )
     return {
-      id,
+      id: `evaluation-${place + 1}`,
       finishStatus: isOver ? 2 : Number(isDone),
       classActivity: {
-        id: owner,
+        id,
+        activityId,
         businessId: research.id,
         businessName: research.name,
         createTime: today - place * 3 * DAY,
         endTime: place === 1 ? null : isOver ? today - DAY : research.endTime,
-        classInfo: { id: `class-${place + 1}`, className, status },
+        classInfo,
       },
     }
   })

@@ -22,14 +22,15 @@ export interface SatisfiedResearch {
   /** 0 not taken part, 1 submitted, others expired. */
   finishStatus?: number | null
   classActivity?: {
-    /** What is evaluated: an activity of the class, or the class itself. */
     id: Id
+    /** What is evaluated, where that isn't the class itself. */
+    activityId?: Id | null
     /** The questionnaire. */
     businessId: Id
     businessName?: string
     createTime?: Time
     endTime?: Time
-    classInfo?: { className?: string; status?: number } | null
+    classInfo?: { id?: Id; className?: string; status?: number } | null
   } | null
 }
 

@@ -19,10 +19,12 @@ export async function satisfiedResearch(row: SatisfiedResearch): Promise<void> {
   const { classActivity } = row
   const finishStatus = row.finishStatus ?? 0
   if (!classActivity || finishStatus > 1) return
-  const { id: businessId, businessId: id, classInfo } = classActivity
+  const { businessId: id, activityId, classInfo } = classActivity
   if (finishStatus === 0 && classInfo?.status === CLASS_CLOSED) {
     return toast(texts.homeStrings.homeAgencyClassTips1)
   }
+  // What the class sends from its own lists: by another one, its answers would be another sheet's.
+  const businessId = activityId || classInfo?.id || classActivity.id
   await rootVm.$store.dispatch('before_research', { id, businessId })
 }
 
