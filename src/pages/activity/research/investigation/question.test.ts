@@ -37,6 +37,15 @@ test('in a survey of a class, who complains says why', () => {
   expect(mistakeOf(question({ ...scale, answer: '3' }), false)).toBeUndefined()
 })
 
+test('a complaint that was taken back is handed in without its reason, which the draft still has', () => {
+  const complaint = question({ ...scale, answer: '4', remark: '太远' })
+  expect(wireOf(complaint, true).remark).toBe('太远')
+  complaint.answer = '0'
+  expect(wireOf(complaint, true).remark).toBe('')
+  expect(givenOf(complaint).remark).toBe('太远')
+  expect(wireOf(question({ isRemark: 1, remark: '好' }), false).remark).toBe('好')
+})
+
 test('options that the organisers have taken away are no longer chosen', () => {
   const again = (own: Partial<PaperQuestion>, answer: string | string[], chooses: string[] = []) =>
     questionOf({ id: 1, type: 2, content: '', questionAttrs: options(2), ...own }, 0, {
@@ -78,10 +87,10 @@ test('answers stay with the words that they were given to, where the organisers 
 test('stored answers come back as they were given', () => {
   const stored = question({ answer: '1,10', min: 1, max: 3 })
   expect(stored.questionAttrs.filter((option) => isTicked(stored, option))).toHaveLength(2)
-  expect(wireOf(stored).answer).toBe('1,10')
+  expect(wireOf(stored, false).answer).toBe('1,10')
   expect(limitText(stored)).toBe('最少选择 1 项，最多选择 3 项')
   const marked = [{ content: '', questionAttrs: [{ name: '0' }, { name: '1', answer: '1' }] }]
-  expect(wireOf(question({ type: 9, subs: marked })).subs).toEqual(['1'])
+  expect(wireOf(question({ type: 9, subs: marked }), false).subs).toEqual(['1'])
 })
 
 test('the record of each lecturer, or none at all', () => {

@@ -29,11 +29,13 @@ export interface Question extends Omit<PaperQuestion, 'answer' | 'subs' | 'remar
   subs: MatrixRow[]
 }
 
+export const isChoice = ({ type }: Pick<Question, 'type'>): boolean =>
+  type === questionType.single || type === questionType.multiple
+
 /** `before` is what the member had answered when the screen was last open. */
 export function questionOf(question: PaperQuestion, tabId: number, before?: Given): Question {
   const { type, subs, answer, remark } = question
   const questionAttrs = question.questionAttrs ?? []
-  const isChoice = type === questionType.single || type === questionType.multiple
   const rows = (subs ?? []).map(({ content }) => content)
   const places = placesBefore(before?.rows ?? rows, rows)
   return {
@@ -41,8 +43,9 @@ export function questionOf(question: PaperQuestion, tabId: number, before?: Give
     tabId,
     questionAttrs,
     answer:
-      (isChoice ? stillOffered(before?.answer, questionAttrs, before?.options) : before?.answer) ??
-      (type === questionType.multiple ? namesIn(answer) : (answer ?? '')),
+      (isChoice(question)
+        ? stillOffered(before?.answer, questionAttrs, before?.options)
+        : before?.answer) ?? (type === questionType.multiple ? namesIn(answer) : (answer ?? '')),
     remark: before?.remark ?? remark ?? '',
     subs: (subs ?? []).map((row, place) => ({
       ...row,
@@ -68,9 +71,15 @@ export const givenOf = (question: Question): Given => ({
 })
 
 /** As the back end takes it. */
-export const wireOf = (question: Question) => {
+export const wireOf = (question: Question, isTran: boolean) => {
   const { answer, remark, chooses } = givenOf(question)
-  return { questionId: question.id, answer: [answer].flat().join(), remark, subs: chooses }
+  return {
+    questionId: question.id,
+    answer: [answer].flat().join(),
+    // Who complained and took it back may complain again: until then the words are nobody's business.
+    remark: hasRemark(question, isTran) ? remark : '',
+    subs: chooses,
+  }
 }
 
 export const isTicked = ({ answer }: Question, { name }: ResearchOption): boolean =>
@@ -87,8 +96,8 @@ export const isBegun = (question: Question): boolean =>
   question.subs.some(({ choose }) => choose !== '')
 
 /** Surveys of the classes mark their choices as required, whatever else is said of them. */
-export const isRequired = ({ type, required }: Question, isTran: boolean): boolean =>
-  Boolean(required) || (isTran && (type === questionType.single || type === questionType.multiple))
+export const isRequired = (question: Question, isTran: boolean): boolean =>
+  Boolean(question.required) || (isTran && isChoice(question))
 
 /** Options without a text stand for the steps of satisfaction. */
 export function optionText({ name, value }: ResearchOption): string {
@@ -98,10 +107,14 @@ export function optionText({ name, value }: ResearchOption): string {
 
 const MILDEST_COMPLAINT = 3
 
-export const isComplaint = ({ type, questionAttrs, answer }: Question): boolean =>
+const isComplaint = ({ type, questionAttrs, answer }: Question): boolean =>
   type === questionType.single &&
   questionAttrs.every(({ value }) => !value) &&
   Number(answer) >= MILDEST_COMPLAINT
+
+/** The member may add words to the choice, or has to say why they complain. */
+export const hasRemark = (question: Question, isTran: boolean): boolean =>
+  isChoice(question) && (Boolean(question.isRemark) || (isTran && isComplaint(question)))
 
 export function limitText({ min, max }: Question): string {
   const { minTips, maxTips } = texts.activityStrings.res

@@ -118,7 +118,7 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
   }
 
   function submission(own: Sheet[]): { api: SubmissionKind; data: Record<string, unknown> } {
-    const answersOf = ({ chache }: Sheet) => chache.map(wireOf)
+    const answersOf = ({ chache }: Sheet) => chache.map((question) => wireOf(question, isTran))
     if (!own[0]!.lecturerId) {
       const data = { ...place.value, answers: JSON.stringify(answersOf(own[0]!)) }
       return { api: isTran ? 'researchSubmit' : 'submit', data }
