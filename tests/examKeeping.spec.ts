@@ -154,6 +154,16 @@ test('little is said of an attempt: a reload goes on with it, a hand-in is repea
   await page.reload()
   await expect(option(page, 1, 'A').locator('input')).toBeChecked()
 
+  await test.step('in a long paper, at the question that was answered last', async () => {
+    const last = page.locator('article[data-id="90"]')
+    await last.locator('label').first().tap()
+    await page.reload()
+    await expect(last).toBeInViewport({ ratio: 0.9 })
+    await button(page, /^答题卡/).tap()
+    await expect(button(page, /^90 /)).toBeInViewport()
+    await page.goBack()
+  })
+
   demo.state.control.disturbances = [{ path: 'submitPaper', drop: true }]
   await button(page, '交卷').tap()
   await button(page, '确认').tap()
