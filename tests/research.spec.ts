@@ -34,6 +34,7 @@ test(
     await next.goto('#/activity/research/detail/survey-1/0')
     await expect(next.getByPlaceholder('补充说明')).toHaveValue('先从英语开始')
     await expect(next.getByRole('checkbox', { checked: true })).toHaveCount(2)
+    await expect(question(next, '岗位类别')).not.toBeInViewport()
     // No hand is so quick: what is tapped as a picture comes is what stood there before.
     const picture = question(next, '学习形式').locator('.shown-text img')
     await picture.scrollIntoViewIfNeeded()
@@ -41,11 +42,14 @@ test(
     await next.waitForTimeout(400)
 
     await test.step('a missing row of the scale is named, opened and brought into sight', async () => {
-      await answer(next, '学习资源', '非常满意')
+      await answer(next, '学习资源', '非常满意', '比较满意', '比较满意')
+      await next.setViewportSize({ width: 375, height: 440 })
       await button(next, '交卷').tap()
       await expect(next.getByText('您有未作答的必答题')).toBeVisible()
-      await expect(question(next, '学习资源').getByText('讲师水平')).toBeInViewport()
-      for (let row = 1; row < 4; row++) await answer(next, '学习资源', '比较满意')
+      await expect(question(next, '学习资源').getByText('学习时间安排')).toBeInViewport()
+      await expect(question(next, '学习资源').getByText('很不满意')).toBeInViewport()
+      await next.setViewportSize({ width: 375, height: 812 })
+      await answer(next, '学习资源', '比较满意')
     })
 
     await test.step('a page of the Wi-Fi in the place of an answer is no success', async () => {
@@ -172,6 +176,7 @@ test(
         'aria-selected',
         'true',
       )
+      await expect(page.getByRole('tab', { name: '吴雨桐' })).toBeInViewport({ ratio: 1 })
       for (let row = 0; row < 3; row++) await answer(page, '这位讲师的授课', '比较满意')
     })
     await button(page, '交卷').tap()

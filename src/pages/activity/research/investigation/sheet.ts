@@ -26,7 +26,7 @@ export interface Sheet {
   /** Empty until the questions have come. */
   chache: Question[]
   status: LoadStatus
-  /** Position of the shown question, where each has a page. */
+  /** Position of the shown question; with all on one page, of the one that was answered last. */
   active: number
   /** Handed in without an answer, so the server may have it already; "earlier": as it was before a change. */
   isSent: boolean | 'earlier'

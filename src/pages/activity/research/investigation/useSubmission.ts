@@ -3,6 +3,7 @@ import { useRouter } from 'vue-router'
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { moveFocus } from '@/commons/screen/moveFocus'
 import { type HttpFailure, isNotNow, isUnclear, LateAnswer } from '@/commons/network/http'
+import { bringToMiddle } from '@/components/question/inMiddle'
 import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
@@ -57,16 +58,20 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
   async function leadTo(sheet: Sheet, question: Question): Promise<void> {
     getPaperByLecturerId(sheet.lecturerId)
     sheet.active = question.tabId
-    const row = question.subs.find(({ choose }) => !choose)
-    if (row) row.showTab = true
+    const missing = question.subs.findIndex(({ choose }) => !choose)
+    if (missing >= 0) question.subs[missing]!.showTab = true
     await nextTick()
     const box = document.getElementById(`dbox-${question.id}`)
+    // Of a long matrix, all that is in sight at its head may be answered.
+    const row = box?.querySelectorAll('.matrix-row')[missing]
     const page = box?.closest('[data-id]')
     // The strip of pages must not be scrolled sideways.
     if (page) page.scrollTop = 0
-    else box?.scrollIntoView({ behavior: 'smooth', block: 'start' })
-    const card = box?.querySelector('article')
-    if (card) moveFocus(card)
+    if (page && row) bringToMiddle(page, row)
+    else if (!page)
+      (row ?? box)?.scrollIntoView({ behavior: 'smooth', block: row ? 'center' : 'start' })
+    const begin = row?.querySelector('button') ?? box?.querySelector('article')
+    if (begin) moveFocus(begin)
   }
 
   async function submitForm(): Promise<void> {
