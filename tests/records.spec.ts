@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
+import { push } from './screens'
 import { tapInPlace, tapUntil } from './touch'
 
 /** What the member did, found again and changed from its lists. */
@@ -87,6 +88,56 @@ test(
     await expect(page.getByText('Excel 数据分析进阶')).toBeVisible()
   },
 )
+
+test('a list that is opened anew shows all again, whatever was chosen or sought in it', async ({
+  page,
+}) => {
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap()
+  const lists = {
+    '/profile/mycourse': {
+      hides: '项目管理实战',
+      async narrow() {
+        await page.getByText('要求: 全部').tap()
+        await tap('必修')
+      },
+    },
+    '/lottery-record': {
+      hides: '去兑换',
+      async narrow() {
+        await tap('筛选')
+        await tap('已兑换')
+      },
+    },
+    '/profile/mySubordinate': {
+      hides: '赵一帆',
+      async narrow() {
+        await page.getByPlaceholder('请输入姓名或部门名称').fill('财务')
+        await tap('搜索')
+      },
+    },
+  }
+  await page.goto('#/home')
+  await expect(page.getByRole('link', { name: '我的' })).toBeVisible()
+  for (const [path, { hides, narrow }] of Object.entries(lists)) {
+    const hidden = page.getByText(hides).first()
+    await expect(page).toHaveURL(/#\/home$/)
+    await push(page, path)
+    await expect(hidden).toBeVisible()
+    await narrow()
+    await expect(hidden).toBeHidden()
+    await push(page, '/profile/setting')
+    await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+    await page.goBack()
+    await expect(page).toHaveURL(new RegExp(path))
+    await page.waitForTimeout(500)
+    await expect(hidden).toBeHidden()
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/home$/)
+    await push(page, path)
+    await expect(hidden).toBeVisible()
+    await page.goBack()
+  }
+})
 
 test("a course that was given up stays unfinished among a post's requirements", async ({
   page,

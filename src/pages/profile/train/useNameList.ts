@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { usePagedList } from '@/components/list/usePagedList'
+import { onVisit } from '@/components/view/onReturn'
 import type { Wanted } from '@/components/list/usePages'
 import type { ClassStudentRecord } from '@/store/profile/trainTypes'
 import type { Page } from '@/store/records'
@@ -15,6 +16,9 @@ export function useNameList(
     ask: (wanted) => ask({ ...wanted, fullName: fullName.value || undefined }),
   })
   void list.loadTop()
+  onVisit((way) => {
+    if (way === 'anew') typed.value = fullName.value = ''
+  })
 
   function onSearch(name: string): void {
     fullName.value = name
