@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test'
+import type { Locator, Page, Route } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { channels } from '../demo/live/line'
 import type { LiveRecord } from '../src/store/activity/genseeTypes'
@@ -215,6 +215,66 @@ test('a recording that was opened before its address ran out plays, also one tha
     await page.getByRole('button', { name: recording }).tap()
     await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(0.5)
   }
+})
+
+test('recordings go on where they were left, after another part and a step away', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/gensee/live-3')
+  const [first, second] = ['开场与案例背景', '三次关键拜访'].map((name) =>
+    page.getByRole('button', { name }),
+  ) as [Locator, Locator]
+  /** Where a part begins. */
+  const begin = async (part: Locator) => {
+    await part.tap()
+    await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(0)
+    return (await playing(page)).seconds
+  }
+  await begin(first)
+  await page.locator('#demo-video').evaluate((one: HTMLVideoElement) => (one.currentTime = 20))
+  await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(20.5)
+  expect(await begin(second)).toBeLessThan(10)
+  expect(await begin(first)).toBeGreaterThan(20)
+
+  await page.getByRole('button', { name: /调研/ }).tap()
+  await expect(first).toBeHidden()
+  await page.goBack()
+  expect(await begin(first)).toBeGreaterThan(20)
+})
+
+test('back from a questionnaire of the session, who was in the room is in it again, at the same place', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/genseeQN/live-1')
+  const door = page.getByRole('button', { name: '进入直播' })
+  const survey = page.getByRole('button', { name: /调研/ })
+  const info = page.locator('.live-info')
+  const place = () => info.evaluate((one) => one.scrollTop)
+  const lookAtSurvey = async () => {
+    await survey.tap()
+    await expect(info).toBeHidden()
+    await page.goBack()
+    await expect(survey).toBeInViewport()
+  }
+  await expect(door).toBeVisible()
+  await lookAtSurvey()
+  await expect(door).toBeVisible()
+  expect(present(demo, 'live-1')).toEqual([])
+
+  await door.tap()
+  await expect(tab(page, '聊天')).toBeVisible()
+  await survey.scrollIntoViewIfNeeded()
+  const before = await place()
+  expect(before).toBeGreaterThan(100)
+  await lookAtSurvey()
+  await expect.poll(place).toBe(before)
+  await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
+  await tab(page, '聊天').tap()
+  await expect(field(page)).toBeEnabled()
 })
 
 test('in the app, too, the recording that was tapped last plays once, though its address had run out', async ({

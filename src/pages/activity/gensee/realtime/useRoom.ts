@@ -21,6 +21,9 @@ type Line = typeof import('@/commons/network/socket-io')
 /** Whoever answers for a service that only restarts puts nobody out of the room. */
 const isRefused = (failure: unknown) => isRefusal(failure) && !isOthersWord(failure)
 
+/** Rooms in the page that their viewers have left for another screen. */
+const left = new Set<string>()
+
 /** A viewer's visit to a real-time room. Whatever it has opened ends with it. */
 export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   const { id, isSpectator } = entered
@@ -28,6 +31,9 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   /** Members are known by their session. */
   const viewer = { id, uid: isSpectator ? entered.uid : undefined }
   const hasShell = !isSpectator && Boolean(nativeObject('NativeBridge'))
+  const key = `${entered.uid} ${id}`
+  /** By a step back the member is in the room again. */
+  const comesBack = left.delete(key) && Boolean(router.options.history.state.forward)
   const isLecturer = computed(() => entered.isLecturer || Boolean(session.gensee?.isLecturer))
   const room = reactive({
     /**
@@ -220,6 +226,8 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   onBeforeUnmount(() => {
     window.removeEventListener('pagehide', onHide)
     window.removeEventListener('pageshow', onShow)
+    // The phone's own room opens by a tap alone.
+    if (room.stage !== 'outside' && !hasShell) left.add(key)
     leave()
   })
   onNetworkReturn(() => {
@@ -234,6 +242,7 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
     chat,
     whiteboard,
     hasShell,
+    comesBack,
     startAppBusi,
     reopenNative,
     renewStream,

@@ -1,8 +1,12 @@
 import { computed, ref, shallowRef } from 'vue'
+import { signedInMember } from '@/commons/session/signedInMember'
 import type { LiveRecord } from '@/store/activity/genseeTypes'
 import { type Id, sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { LiveSessionView } from './useLiveSession'
+
+/** Seconds that viewers have reached, in this run of the client. */
+const places = new Map<string, number>()
 
 /** The recording that the viewer has chosen. */
 export function usePlayback(genseeId: Id, session: LiveSessionView) {
@@ -16,6 +20,8 @@ export function usePlayback(genseeId: Id, session: LiveSessionView) {
     store.dispatch('demandCount', { genseeId, recordId: chosen.id }).catch(() => {})
   }
 
+  const keyOf = () => `${signedInMember()?.id} ${genseeId} ${record.value?.id}`
+
   /** Its address by now. */
   async function renewed(): Promise<string | undefined> {
     await session.readRecords()
@@ -28,5 +34,10 @@ export function usePlayback(genseeId: Id, session: LiveSessionView) {
     isRecord: computed(() => Boolean(record.value)),
     openDemand,
     renewed,
+    /** Where the viewer left it. */
+    location: () => places.get(keyOf()),
+    reached(seconds: number): void {
+      if (record.value) places.set(keyOf(), seconds)
+    },
   }
 }
