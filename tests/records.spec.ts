@@ -204,6 +204,27 @@ test(
   },
 )
 
+test('own live sessions keep their filter behind one of them, and begin without it when opened anew', async ({
+  page,
+}) => {
+  await page.goto('#/home/profile')
+  await page.goto('#/profile/mygensee')
+  const [live, other] = [row(page, '大模型如何改变工作'), row(page, '年终述职怎么讲')]
+  await expect(other).toBeVisible()
+  const filter = page.getByRole('button', { name: '筛选' })
+  await filter.tap()
+  await page.getByRole('button', { name: '直播中', exact: true }).tap()
+  await expect(other).toBeHidden()
+  await tapUntil(live, page.locator('.live-frame'))
+  await page.goBack()
+  await expect(live).toBeVisible()
+  await expect(other).toBeHidden()
+  await page.goBack()
+  await expect(live).toBeHidden()
+  await page.goto('#/profile/mygensee')
+  await expect(other).toBeVisible()
+})
+
 test('a late answer about another year counts for nothing', async ({ page, demo }) => {
   await page.goto('#/profile/learnTime')
   const figures = page.locator('dl')
