@@ -178,6 +178,9 @@ test('a paused transfer says nothing more, while another one runs', async ({ pho
   await phone.act('pauseDownload', 'a.pdf')
   await phone.act('resumeDownload', 'b.pdf')
   await expect.poll(() => phone.queue()).toEqual(['a.pdf waiting 100000', 'b.pdf doing 100000'])
+  await phone.page.goto('#/profile/myDownload')
+  await phone.page.getByRole('button', { name: '继续下载' }).tap()
+  await expect(phone.page.locator('.van-toast')).toHaveText('等当前任务完成')
 
   await phone.shell.disturbTransfers()
   // The queue goes on with what is unfinished.
