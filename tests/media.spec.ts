@@ -296,6 +296,12 @@ test.describe('documents', () => {
     await page.reload()
     await expect(reader(page).getByText('5 /5')).toBeVisible(opening)
     await expect(page.getByText('左右滑动翻页')).toHaveCount(0)
+    const sharpness = () =>
+      page.locator('#the-canvas').evaluate((one: HTMLCanvasElement) => one.width / one.clientWidth)
+    await expect.poll(sharpness).toBeCloseTo(1)
+    await page.setViewportSize({ width: 812, height: 375 })
+    await expect.poll(sharpness).toBeCloseTo(1)
+    await page.setViewportSize({ width: 375, height: 812 })
     // Browsers take this for a step back, where nothing keeps them from it.
     await swipe(page, { x: 60, y: 400 }, { x: 280, y: 0 })
     await expect(reader(page).getByText('4 /5')).toBeVisible(opening)
@@ -366,7 +372,10 @@ test('a document that the phone reads itself is fetched, then opened', async ({ 
   await expect.poll(() => shell.calls('pdfTurnTo')).toHaveLength(1)
   await expect(progress).toHaveCount(0)
   const [opened] = await shell.calls('pdfTurnTo')
-  const file = shell.files.get(String(opened!.args[0]))
+  const path = String(opened!.args[0])
+  // The phone's reader shows it.
+  expect(path).toMatch(/\/handbook-[^/]+\.pdf$/)
+  const file = shell.files.get(path)
   expect(file).toEqual(readFileSync('demo/media/handbook.pdf'))
 })
 

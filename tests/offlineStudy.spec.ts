@@ -12,6 +12,23 @@ const SECTIONS = [
   ['2-3', '示范：向上汇报', '3_lesson-sd.mp4'],
 ] as const
 
+/** A document whose characters stand in none of its own fonts, as older programs write them. */
+function foreignDocument(): Buffer {
+  const font = '/BaseFont/STSong-Light'
+  const text = 'BT /F1 60 Tf 30 200 Td <4F60597D> Tj ET'
+  const objects = [
+    '/Type/Catalog/Pages 2 0 R',
+    '/Type/Pages/Kids[3 0 R]/Count 1',
+    '/Type/Page/Parent 2 0 R/MediaBox[0 0 300 400]/Contents 7 0 R/Resources<</Font<</F1 4 0 R>>>>',
+    `/Type/Font/Subtype/Type0${font}/Encoding/UniGB-UCS2-H/DescendantFonts[5 0 R]`,
+    `/Type/Font/Subtype/CIDFontType0${font}/FontDescriptor 6 0 R/DW 1000/CIDSystemInfo<</Registry(Adobe)/Ordering(GB1)/Supplement 2>>`,
+    '/Type/FontDescriptor/FontName/STSong-Light/Flags 6/FontBBox[-25 -254 1000 880]/Ascent 880/Descent -120',
+    `/Length ${text.length}`,
+  ].map((entries, place) => `${place + 1} 0 obj\n<<${entries}>>\n`)
+  const written = `${objects.join('endobj\n')}stream\n${text}\nendstream\nendobj\n`
+  return Buffer.from(`%PDF-1.4\n${written}trailer\n<</Root 1 0 R>>\n`)
+}
+
 /** Has the phone download sections of the course, and waits for their files. */
 async function download(page: Page, url: string, documents = 'pdf'): Promise<void> {
   const files = SECTIONS.map(([place, childName, name], index) => ({
@@ -50,6 +67,10 @@ test('sections are studied on a train, and count once when the network is back',
   await exposeStore(page)
   await page.goto('')
   await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  const [, , id] = SECTIONS[1]
+  const content = foreignDocument()
+  const document = { id, name: id, type: 'application/pdf', content, memberId: '' }
+  demo.state.files.uploads.set(id, document)
   // The last of what is fetched ahead.
   const ready = page.waitForResponse(/Adobe-GB1-UCS2/)
   await download(page, demo.url)
@@ -66,13 +87,21 @@ test('sections are studied on a train, and count once when the network is back',
     await page.getByRole('button', { name: new RegExp(name) }).click()
     await expect(page.getByRole('heading', { name })).toBeVisible()
     // What can't be seen or heard yet isn't studied.
-    const drawn = page.locator('canvas[width]')
+    const isDrawn = () =>
+      page.locator('canvas[width]').evaluateAll(([one]) => {
+        const canvas = one as HTMLCanvasElement | undefined
+        const { data } =
+          canvas?.getContext('2d')?.getImageData(0, 0, canvas.width, canvas.height) ?? {}
+        return Boolean(
+          data?.some((value, at) => at % 4 === 0 && value < 80 && data[at + 3] === 255),
+        )
+      })
     const isPlayed = () =>
       page
         .locator('video, audio')
         .evaluateAll(([one]) => (one as HTMLMediaElement)?.currentTime > 5)
     await expect
-      .poll(async () => (await drawn.count()) > 0 || (await isPlayed()), { timeout: 30_000 })
+      .poll(async () => (await isDrawn()) || (await isPlayed()), { timeout: 30_000 })
       .toBe(true)
     await expect.poll(() => keptStudy(page)).toBeGreaterThanOrEqual(before + 5)
     await page.goBack()
