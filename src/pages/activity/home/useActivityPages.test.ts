@@ -19,9 +19,9 @@ function source(dataGroup: 0 | 1, count: number, hidden = 0) {
 test.each([
   [0, 0],
   [3, 4],
-  [25, 13],
-  [20, 10],
-  [25, 13, 2],
+  [75, 39],
+  [60, 30],
+  [75, 39, 2],
 ])('%i in progress all come before the %i that are to come', async (now, later, hidden = 0) => {
   const running = source(0, now, hidden)
   const soon = source(1, later)

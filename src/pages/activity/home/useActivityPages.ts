@@ -7,8 +7,8 @@ import type { Page } from '@/store/records'
 
 /** This client is none of the desktop ones. */
 const config = { platform: '2' }
-/** Of each source. */
-const PAGE_SIZE = 10
+/** Of each source. What later pages bring may belong above what was read already: mostly there is but one. */
+const PAGE_SIZE = 30
 const MINUTE = 60_000
 
 /** `sent`: a whole page as long as any source has more, as sources leave rows out; else 0. */
