@@ -89,11 +89,11 @@ test(
   },
 )
 
-test('a list that is opened anew shows all again, whatever was chosen or sought in it', async ({
+test('what is opened anew has forgotten what was chosen, sought or unfolded in it', async ({
   page,
 }) => {
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap()
-  const lists = {
+  const screens = {
     '/profile/mycourse': {
       hides: '项目管理实战',
       async narrow() {
@@ -115,10 +115,11 @@ test('a list that is opened anew shows all again, whatever was chosen or sought 
         await tap('搜索')
       },
     },
+    '/profile/jobs/job': { hides: '展开', narrow: () => tap('展开') },
   }
   await page.goto('#/home')
   await expect(page.getByRole('link', { name: '我的' })).toBeVisible()
-  for (const [path, { hides, narrow }] of Object.entries(lists)) {
+  for (const [path, { hides, narrow }] of Object.entries(screens)) {
     const hidden = page.getByText(hides).first()
     await expect(page).toHaveURL(/#\/home$/)
     await push(page, path)
