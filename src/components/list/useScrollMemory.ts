@@ -7,12 +7,13 @@ const positions = new Map<string, ScrollPosition>()
 
 /**
  * Brings a list back to where it was left: while its screen is kept alive and isn't opened anew, and with the two
- * flags also when the screen had to be built anew for a step back in the history.
+ * flags also when the screen had to be built anew for a step back in the history. Several of one screen have names.
  */
 export function useScrollMemory(
   area: Readonly<Ref<HTMLElement | null>>,
   content: Readonly<Ref<HTMLElement | null>>,
   flags: { saveScrollTop?: boolean | undefined; readScrollTop?: boolean | undefined },
+  name = '',
 ) {
   const router = useRouter()
   const place = () => router.currentRoute.value.fullPath
@@ -20,6 +21,11 @@ export function useScrollMemory(
   let last: ScrollPosition = { x: 0, y: 0 }
   let growth: ResizeObserver | undefined
 
+  /** An element that has left the page knows its position no more. */
+  function remember() {
+    const one = area.value
+    if (one?.isConnected) last = { x: one.scrollLeft, y: one.scrollTop }
+  }
   const restore = ({ x, y }: ScrollPosition) => area.value?.scrollTo(x, y)
 
   /** The rows arrive after the screen: as soon as they reach that far, or the member scrolls. */
@@ -35,8 +41,8 @@ export function useScrollMemory(
   const forget = () => growth?.disconnect()
 
   onMounted(() => {
-    const left = positions.get(home)
-    positions.delete(home)
+    const left = positions.get(home + name)
+    positions.delete(home + name)
     const isReturn = Boolean(router.options.history.state.forward)
     if (flags.readScrollTop && isReturn && left) restoreLater(left)
   })
@@ -48,13 +54,10 @@ export function useScrollMemory(
   onDeactivated(forget)
   onBeforeUnmount(() => {
     forget()
-    if (flags.saveScrollTop && place() !== home) positions.set(home, last)
+    remember()
+    if (flags.saveScrollTop && place() !== home) positions.set(home + name, last)
   })
 
-  return {
-    /** Tell it of each scroll: an element that has left the page knows its position no more. */
-    remember(position: ScrollPosition) {
-      if (area.value?.isConnected) last = position
-    },
-  }
+  /** To be called at each scroll of a screen that is kept alive. */
+  return { remember }
 }
