@@ -15,7 +15,7 @@ const scrolled = (page: Page, by = 0): Promise<number> =>
         one.scrollHeight > one.clientHeight + 100 &&
         /auto|scroll/.test(getComputedStyle(one).overflowY),
     )
-    const area = areas.sort((one, other) => size(other) - size(one))[0]
+    const area = areas.toSorted((one, other) => size(other) - size(one))[0]
     area?.scrollBy(0, by)
     return area?.scrollTop ?? 0
   }, by)
