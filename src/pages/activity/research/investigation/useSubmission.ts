@@ -70,8 +70,8 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     if (page && row) bringToMiddle(page, row)
     else if (!page)
       (row ?? box)?.scrollIntoView({ behavior: 'smooth', block: row ? 'center' : 'start' })
-    const begin = row?.querySelector('button') ?? box?.querySelector('article')
-    if (begin) moveFocus(begin)
+    const card = box?.querySelector('article')
+    if (card) moveFocus(card)
   }
 
   async function submitForm(): Promise<void> {
