@@ -31,6 +31,7 @@ const SCREENS = {
   'the leaderboards': '/rank',
   'a live session': '/activity/gensee/live-2',
   'sign-ins of a class': '/class/sign/class-2',
+  'the introduction of a class': '/class/info/class-2',
   'an article': '/newDetails/article-1',
   'the games': '/gameList/1',
 }
