@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, otherPhone, signIn, signInByHand, test } from './fixtures'
 import { installShell } from './shell'
-import { tapInPlace, tapUntil } from './touch'
+import { tapUntil } from './touch'
 
 const title = (page: Page) => page.getByPlaceholder('请输入作业标题')
 const text = (page: Page) => page.getByRole('textbox', { name: '请输入作业内容' })
@@ -180,7 +180,8 @@ test(
     const review = page.getByRole('button', { name: '作业批阅' })
     const comment = page.getByPlaceholder('请对本次作业做出评价')
     await page.getByRole('button', { name: '继续拖动，查看我的作业情况' }).tap()
-    await tapInPlace(review)
+    // While the page still turns, a tap may be none.
+    await tapUntil(review, comment)
     await comment.fill('很好')
     work.content = `${'<p>先听，再改。</p>'.repeat(60)}<p>略</p>`
     await submit(page).tap()
