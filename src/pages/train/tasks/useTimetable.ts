@@ -88,13 +88,14 @@ export function useTimetable(classId: Id) {
   function toToday(): void {
     openedOn = today.value
     const place = days.value.findIndex((name) => name >= openedOn)
-    isActive.value = place < 0 ? days.value.length - 1 : place
+    const day = place < 0 ? days.value.length - 1 : place
+    if (day !== isActive.value) datalist.value = undefined
+    isActive.value = day
   }
   // It changes at midnight, and where the phone has the wrong day.
   watch(today, (_, before) => {
     if (days.value[isActive.value] !== before) return
     toToday()
-    datalist.value = undefined
     void loadDay()
   })
 
@@ -125,7 +126,8 @@ export function useTimetable(classId: Id) {
 
   void load()
   onVisit((way) => {
-    if (openedOn !== today.value || way === 'anew') return load()
+    if (openedOn !== today.value) return load()
+    if (way === 'anew') toToday()
     // It may have been closed meanwhile.
     void loadClass().catch(() => {})
     return loadDay()
