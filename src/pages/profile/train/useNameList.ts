@@ -17,7 +17,9 @@ export function useNameList(
   })
   void list.loadTop()
   onVisit((way) => {
-    if (way === 'anew') typed.value = fullName.value = ''
+    if (way !== 'anew') return
+    typed.value = ''
+    if (fullName.value) onSearch('')
   })
 
   function onSearch(name: string): void {
