@@ -362,6 +362,8 @@ test('goods are looked for, spoken of and left; the next search begins with an e
   await page.getByPlaceholder('说点什么').fill('背了一年，还是很新')
   await tap(page, '发送')
   await expect(page.getByText('背了一年，还是很新')).toBeInViewport({ ratio: 0.9 })
+  // Nothing but the list itself scrolls: nobody could bring its frame back.
+  await expect(page.locator('.list-scroll:visible')).toHaveJSProperty('scrollTop', 0)
   await page.goBack()
   await expect(field).toHaveValue('包')
   await expect(found).toBeVisible()
