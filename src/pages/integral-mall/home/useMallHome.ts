@@ -74,7 +74,7 @@ export function useMallHome() {
     const lost = (await all).find((one) => one.status === 'rejected' && !isRefusal(one.reason))
     if (lost?.status === 'rejected') throw lost.reason
   }
-  const { load: init } = useAside(loadAll)
+  const { load: init } = useAside(loadAll, { afterBack: true })
 
   /** The ranking stands even when nothing has been exchanged. */
   const rows = computed(() =>
