@@ -52,8 +52,8 @@ export async function loadKnowledge(
   if (way === 'anew') state.knowledgeList = []
   Object.assign(reading, { isLoading: true, hasFailed: false })
   try {
-    const isShown = way === 'shown'
-    const wanted = { page, pageSize: PAGE_SIZE * (isShown ? Math.max(reading.page, 1) : 1) }
+    const shown = way === 'shown' ? Math.max(reading.page, 1) : 0
+    const wanted = { page, pageSize: PAGE_SIZE * (shown || 1) }
     const reply = await dispatch('getKnowledgeList', {
       ...wanted,
       orderType: orderBy,
@@ -64,8 +64,8 @@ export async function loadKnowledge(
     const { isLast, isWhole, next } = readPage(reply, wanted)
     if (!isWanted()) return
     // A server may send fewer rows than were asked for at once.
-    const read = isShown
-      ? { page: Math.max(Math.floor(next / PAGE_SIZE), 1), isLast: isWhole }
+    const read = shown
+      ? { page: isWhole ? shown : Math.max(Math.floor(next / PAGE_SIZE), 1), isLast: isWhole }
       : { page, isLast }
     Object.assign(reading, { orderBy, ...read })
   } catch (failure) {
