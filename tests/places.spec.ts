@@ -78,10 +78,48 @@ test('a look at another tab of home leaves a list with all that was read of it, 
   await scrolled(page, -50)
   const place = await atRest(() => scrolled(page))
 
-  await tab('课程').tap()
-  await expect(first).toBeHidden()
-  await tab('知识').tap()
-  await expect(first).toBeVisible()
-  await page.waitForLoadState('networkidle')
-  expect(await scrolled(page)).toBe(place)
+  for (const look of [1, 2]) {
+    await tab('课程').tap()
+    await expect(first).toBeHidden()
+    await tab('知识').tap()
+    await expect(first).toBeVisible()
+    await page.waitForLoadState('networkidle')
+    expect(await scrolled(page), `after look ${look}`).toBe(place)
+  }
+})
+
+test('a list that comes back with its first tab begins at its top', async ({ page, demo }) => {
+  const { ask, home } = demo.state
+  for (const { id: businessId } of ask.experts)
+    home.follows.push({ id: businessId, memberId: 'member-1', businessId, businessType: '2' })
+  await signIn(page, demo)
+  // An organisation that has its live sessions among the tabs of home.
+  await page.route('**/system/home-footer?*', async (route) => {
+    const text = await (await route.fetch()).text()
+    await route.fulfill({ body: text.replace('/home/exam', '/home/gensee/0') })
+  })
+  await page.goto('#/home')
+  const sessions = page.getByRole('link', { name: '考试', exact: true })
+  const readOn = async (last: string) => {
+    await page.getByRole('tab', { name: last }).tap()
+    await expect.poll(() => scrolled(page, 200)).toBeGreaterThan(150)
+    await push(page, '/profile/setting')
+    await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+    await page.goBack()
+  }
+  const isAnew = async () => {
+    await expect(page.getByRole('tab', { name: '全部' })).toHaveAttribute('aria-selected', 'true')
+    await expect.poll(() => scrolled(page, 1)).toBeGreaterThan(0)
+    expect(await atRest(() => scrolled(page))).toBeLessThan(20)
+  }
+  await sessions.tap()
+  await readOn('即将开始')
+  await page.getByRole('link', { name: '首页' }).tap()
+  await expect(page.getByRole('tab')).toHaveCount(0)
+  await sessions.tap()
+  await isAnew()
+
+  await push(page, '/profile/myAskExpert')
+  await readOn('岗位能力')
+  await isAnew()
 })

@@ -1,5 +1,6 @@
 import { type Ref, onActivated, onBeforeUnmount, onDeactivated, onMounted } from 'vue'
 import { useRouter } from 'vue-router'
+import { wayHere } from '@/commons/screen/visits'
 import { onVisit } from '../view/onReturn'
 import type { ScrollPosition } from './scroller'
 
@@ -21,10 +22,10 @@ export function useScrollMemory(
   let last: ScrollPosition = { x: 0, y: 0 }
   let growth: ResizeObserver | undefined
 
-  /** An element that has left the page knows its position no more. */
+  /** An element that isn't shown knows its position no more. */
   function remember() {
     const one = area.value
-    if (one?.isConnected) last = { x: one.scrollLeft, y: one.scrollTop }
+    if (one?.clientHeight) last = { x: one.scrollLeft, y: one.scrollTop }
   }
   const restore = ({ x, y }: ScrollPosition) => area.value?.scrollTo(x, y)
 
@@ -43,8 +44,7 @@ export function useScrollMemory(
   onMounted(() => {
     const left = positions.get(home + name)
     positions.delete(home + name)
-    const isReturn = Boolean(router.options.history.state.forward)
-    if (flags.readScrollTop && isReturn && left) restoreLater(left)
+    if (flags.readScrollTop && wayHere(Infinity) === 'back' && left) restoreLater(left)
   })
   onVisit((way) => {
     // What was kept comes back before its screen hears how it was reached.
