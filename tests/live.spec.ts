@@ -3,7 +3,9 @@ import type { Demo } from '../demo/server'
 import { channels } from '../demo/live/line'
 import type { LiveRecord } from '../src/store/activity/genseeTypes'
 import { expect, holdBack, otherPhone, signIn, test, visit } from './fixtures'
+import { push } from './screens'
 import { installShell } from './shell'
+import { atRest } from './touch'
 
 const session = (demo: Demo, id: string) => demo.state.live.sessions.find((one) => one.id === id)!
 
@@ -249,7 +251,9 @@ test('back from a questionnaire of the session, who was in the room is in it aga
   demo,
 }) => {
   await signIn(page, demo)
-  await page.goto('#/activity/genseeQN/live-1')
+  await page.goto('#/activity/gensee/list/0')
+  await expect(page.getByRole('tab').first()).toBeVisible()
+  await push(page, '/activity/genseeQN/live-1')
   const door = page.getByRole('button', { name: '进入直播' })
   const survey = page.getByRole('button', { name: /调研/ })
   const info = page.locator('.live-info')
@@ -268,13 +272,18 @@ test('back from a questionnaire of the session, who was in the room is in it aga
   await door.tap()
   await expect(tab(page, '聊天')).toBeVisible()
   await survey.scrollIntoViewIfNeeded()
-  const before = await place()
+  const before = await atRest(place)
   expect(before).toBeGreaterThan(100)
   await lookAtSurvey()
   await expect.poll(place).toBe(before)
   await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
   await tab(page, '聊天').tap()
   await expect(field(page)).toBeEnabled()
+
+  await page.goBack()
+  await expect(info).toHaveCount(0)
+  await page.goForward()
+  await expect(door).toBeVisible()
 })
 
 test('in the app, too, the recording that was tapped last plays once, though its address had run out', async ({

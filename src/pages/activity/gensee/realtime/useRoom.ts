@@ -32,8 +32,9 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   const viewer = { id, uid: isSpectator ? entered.uid : undefined }
   const hasShell = !isSpectator && Boolean(nativeObject('NativeBridge'))
   const key = `${entered.uid} ${id}`
+  const isByStepBack = () => Boolean(router.options.history.state.forward)
   /** By a step back the member is in the room again. */
-  const comesBack = left.delete(key) && Boolean(router.options.history.state.forward)
+  const comesBack = left.delete(key) && isByStepBack()
   const isLecturer = computed(() => entered.isLecturer || Boolean(session.gensee?.isLecturer))
   const room = reactive({
     /**
@@ -226,8 +227,8 @@ export function useRoom(entered: EnteredLive, session: LiveSessionView) {
   onBeforeUnmount(() => {
     window.removeEventListener('pagehide', onHide)
     window.removeEventListener('pageshow', onShow)
-    // The phone's own room opens by a tap alone.
-    if (room.stage !== 'outside' && !hasShell) left.add(key)
+    // The phone's own room opens by a tap alone, and so does one that the member went back from.
+    if (room.stage !== 'outside' && !hasShell && !isByStepBack()) left.add(key)
     leave()
   })
   onNetworkReturn(() => {
