@@ -115,6 +115,12 @@ export const homeRouter = (): RouteRecordRaw[] => [
     ],
   },
   {
+    path: '/jumpOut/:address',
+    name: 'jumpOut-address',
+    component: () => import('./links/JumpOutScreen.vue'),
+    meta: { title: ' ' },
+  },
+  {
     path: '/qrScan',
     name: 'qrScan',
     component: () => import('./links/QrScanScreen.vue'),

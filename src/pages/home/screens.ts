@@ -51,12 +51,6 @@ export const homeScreens = (): RouteRecordRaw[] => [
     meta: { title: '讲师榜', auth: false },
   },
   {
-    path: '/jumpOut/:address',
-    name: 'jumpOut-address',
-    component: () => import('./links/JumpOutScreen.vue'),
-    meta: { title: ' ' },
-  },
-  {
     path: '/transfer',
     name: 'transfer',
     component: () => import('./links/TransferScreen.vue'),
