@@ -1,4 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
+import { papers } from '../demo/exam/questions'
+import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { enterPaper, option } from './paper'
 import { atRest, fingerOn, swipe, tapTwice } from './touch'
@@ -207,9 +209,10 @@ for (const [where, style] of [
     for (const [address, first, next, isLong] of [
       ['class/classBook/class-2', '设计组', '表达组', false],
       ['profile/train/trainees/class-2/5/report', '产品研发中心', '亥区', true],
+      ['profile/train/trainees/class-2/5/report', '子区', '丑区', false],
     ] as const)
       await test.step(address, async () => {
-        await page.goto(`#/${address}`)
+        await page.goto(`?${next}#/${address}`)
         await page.evaluate((css) => {
           document.head.append(Object.assign(document.createElement('style'), { textContent: css }))
         }, style)
@@ -250,3 +253,68 @@ test('a list that a finger moves stays there as its first rows come', async ({ p
       expect(Math.abs((await atRest(top)) - before)).toBeLessThan(100)
     })
 })
+
+const lateIn = (text: string) => `${text}<img src="/files/team-1.jpg?late">`
+
+/** What members are led to, and which pictures come late above it. */
+const LED: [string, (demo: Demo) => void, (page: Page) => Promise<Locator>][] = [
+  [
+    'a question of the answer sheet',
+    ({ state }) => {
+      state.exam.plans.find(({ id }) => id === 'exam-4')!.paperShowRule = 2
+      for (const question of papers.lean.slice(0, 60)) question.content = lateIn(question.content)
+    },
+    async (page) => {
+      await enterPaper(page)
+      await page.getByRole('button', { name: /^答题卡/ }).tap()
+      await page.getByRole('button', { name: /^60 / }).tap()
+      return page.locator('article[data-id="60"]')
+    },
+  ],
+  [
+    'the question at which a questionnaire goes on',
+    () => {},
+    async (page) => {
+      await page.goto('#/activity/research/detail/survey-1/0')
+      const last = page.locator('[id^="dbox-"]', { hasText: '学习资源' })
+      await last.getByText('非常满意').first().tap()
+      await page.reload()
+      return last
+    },
+  ],
+  [
+    'the discussions of a post',
+    ({ state }) => {
+      const post = state.ask.posts.find(({ title }) => title.startsWith('跨部门项目推进不动'))!
+      post.content = lateIn(lateIn(post.content))
+    },
+    async (page) => {
+      await page.goto('#/ask')
+      const post = page.locator('.feed-card', { hasText: '跨部门项目推进不动' })
+      await post.getByRole('button', { name: '讨论(' }).tap()
+      return page.locator('.discussion').first()
+    },
+  ],
+]
+
+for (const [what, prepare, open] of LED)
+  test(`${what} stays in sight as pictures come above it, on an iPhone`, async ({ page, demo }) => {
+    prepare(demo)
+    await signIn(page, demo)
+    await page.addInitScript(() => {
+      const style = { textContent: '* { overflow-anchor: none !important }' }
+      const add = () => document.head.append(Object.assign(document.createElement('style'), style))
+      document.addEventListener('DOMContentLoaded', add)
+    })
+    const letGo = await holdBack(page, /team-1.jpg\?late|books-1.jpg/)
+    const shown = await open(page)
+    await expect(shown).toBeInViewport()
+    const top = async () => (await shown.boundingBox())!.y
+    const before = await atRest(top)
+    letGo()
+    const pictures = page.locator('img[src*="team-1"], img[src*="books-1"]')
+    await expect
+      .poll(() => pictures.evaluateAll((all) => all.some((one) => one.clientHeight > 50)))
+      .toBe(true)
+    expect(Math.abs((await atRest(top)) - before)).toBeLessThan(5)
+  })

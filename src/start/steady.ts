@@ -32,8 +32,8 @@ const LAST_LINES = '[aria-live], [role=status]'
 let areas: Area[] = []
 /** What stands where the finger was or will be: from the whole content to its smallest part. */
 let held: Part[] = []
-/** The one that was tapped holds the place in the stead of all else, until the next touch. */
-let title: Element | null = null
+/** A title that was tapped, or what was led to: it holds the place in the stead of all else, until the next touch. */
+let anchor: Element | null = null
 let touchedAt = 0
 let rest: ReturnType<typeof setTimeout> | undefined
 
@@ -57,7 +57,7 @@ function partAt(height: number, whole: Element): Element | undefined {
 function holdAt(height: number): void {
   letGo()
   for (const area of areas) area.scrolled = area.element.scrollTop
-  if (title) return void held.push({ element: title, top: topOf(title) })
+  if (anchor) return void held.push({ element: anchor, top: topOf(anchor) })
   let part = partAt(height, areas[areas.length - 1]!.element)
   for (; part; part = partAt(height, part)) held.push({ element: part, top: topOf(part) })
 }
@@ -77,7 +77,7 @@ function keep(): void {
   // Another screen has come.
   if (!part) return leave()
   // The browser has held it already, or the screen itself scrolls. As rows go, a list may only have become too short.
-  if (!title && areas.some(({ element, scrolled }) => element.scrollTop !== scrolled))
+  if (!anchor && areas.some(({ element, scrolled }) => element.scrollTop !== scrolled))
     return holdAtRest()
   for (const area of areas) {
     const shift = topOf(part.element) - part.top
@@ -95,25 +95,28 @@ const arrivals = new MutationObserver((records) => {
 
 function leave(): void {
   letGo()
-  title = null
+  anchor = null
   for (const { element } of areas) element.style.overflowAnchor = ''
   areas = []
   sizes.disconnect()
   arrivals.disconnect()
 }
 
-function touch({ target, clientY }: PointerEvent): void {
+function watchAround(part: Element): void {
   leave()
-  touchedAt = clientY
-  for (let one = target as HTMLElement | null; one; one = one.parentElement)
+  for (let one: Element | null = part; one; one = one.parentElement)
     if (/auto|scroll/.test(getComputedStyle(one).overflowY))
-      areas.push({ element: one, scrolled: 0 })
-  if (!areas.length) return
+      areas.push({ element: one as HTMLElement, scrolled: 0 })
   for (const { element } of areas) {
     arrivals.observe(element, { childList: true })
     for (const one of element.children) sizes.observe(one)
   }
-  holdAt(clientY)
+}
+
+function touch({ target, clientY }: PointerEvent): void {
+  watchAround(target as Element)
+  touchedAt = clientY
+  if (areas.length) holdAt(clientY)
 }
 
 function move({ touches }: TouchEvent): void {
@@ -121,18 +124,35 @@ function move({ touches }: TouchEvent): void {
 }
 
 function scroll({ target }: Event): void {
-  if (areas.some(({ element, scrolled }) => element === target && element.scrollTop !== scrolled))
-    holdAtRest()
+  const area = areas.find(({ element }) => element === target)
+  if (!area || area.element.scrollTop === area.scrolled) return
+  const { scrollTop, clientHeight, scrollHeight } = area.element
+  const isAtEnd = scrollTop + clientHeight >= scrollHeight - 1
+  // A list that has become shorter goes up by itself.
+  if (anchor && scrollTop < area.scrolled && isAtEnd) keep()
+  else holdAtRest()
+}
+
+function holdPart(part: Element): void {
+  anchor = part
+  // The browser would hold what stands beneath it.
+  for (const { element } of areas) element.style.overflowAnchor = 'none'
+  holdAt(0)
 }
 
 function click({ target }: Event): void {
   if (!(target as Element).closest(BUTTONS)) return
   letGo()
-  title = (target as Element).closest(TITLES)
-  if (!title) return
-  // The browser would hold what stands beneath it.
-  for (const { element } of areas) element.style.overflowAnchor = 'none'
-  holdAt(0)
+  anchor = null
+  const tapped = (target as Element).closest(TITLES)
+  if (tapped) holdPart(tapped)
+}
+
+/** Scrolls to a part of the screen, which stays there until the next touch. */
+export function leadTo(part: Element): void {
+  part.scrollIntoView()
+  watchAround(part)
+  holdPart(part)
 }
 
 /** A field that grows pushes what is beneath it. */
