@@ -60,11 +60,14 @@ test(
 
 // A page that got lost is asked for twice, and one that leaves a row out, or is from before the comment, holds others.
 test(
-  'a new comment stands below the pinned ones',
+  'a new comment stands below the pinned ones, and is seen from wherever it was written',
   { tag: ['@goodLine', '@usualForm', '@atOnce'] },
   async ({ page, demo }) => {
+    await scrollToEnd(page)
+    await expect(rows(page)).toHaveCount(16)
     await write(page, '学以致用，收获很大')
     await said(page, '发送成功')
+    await expect(rows(page).nth(2)).toBeInViewport()
     await expect(rows(page).nth(2)).toContainText('学以致用，收获很大')
     await expect(rows(page).nth(2)).toContainText('林晓')
     await expect(box(page)).toHaveValue('')
@@ -73,7 +76,7 @@ test(
 
     // The pages behind it have moved by one.
     await scrollToEnd(page)
-    await expect(rows(page)).toHaveCount(16)
+    await expect(rows(page)).toHaveCount(24)
   },
 )
 
