@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, signInByHand, signOut, test } from './fixtures'
-import { swipe } from './touch'
+import { expect, holdBack, signIn, signInByHand, signOut, test } from './fixtures'
+import { push } from './screens'
+import { atRest, swipe } from './touch'
 
 test.use({ hasTouch: true })
 
@@ -93,6 +94,27 @@ test('all kinds of widgets are drawn, and a swipe over a chart scrolls', async (
   await expect
     .poll(() => area.evaluate((element) => element.scrollTop))
     .toBeGreaterThan(before + 50)
+})
+
+test('a step back finds a dashboard in its place, though charts above it come last', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/dashIndex/1')
+  const all = page.locator('.widget-card')
+  await expect(all).toHaveCount(33, { timeout: 60_000 })
+  const area = page.locator('.list-scroll__area')
+  const place = () => area.evaluate((element) => element.scrollTop)
+  await area.evaluate((element) => element.scrollTo(0, 4000))
+  await push(page, '/profile/setting')
+  await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+  const letGo = await holdBack(page, /content\/(?!course)/)
+  await page.goBack()
+  await expect.poll(place).toBeGreaterThan(3900)
+  letGo()
+  await expect(all).toHaveCount(33, { timeout: 60_000 })
+  expect(await atRest(place)).toBe(4000)
 })
 
 test('feedback survives a lost line, and is sent once', async ({ page, demo }) => {

@@ -88,6 +88,23 @@ test('a look at another tab of home leaves a list with all that was read of it, 
   }
 })
 
+test('home is found in its place behind more screens than are kept', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/home')
+  await expect(page.getByRole('link', { name: '我的' })).toBeVisible()
+  const strip = page.locator('.x-scroll-grid').first()
+  await expect.poll(() => scrolled(page, 300).then(() => strip.isVisible())).toBe(true)
+  const place = await atRest(() => scrolled(page))
+  const paths = Array.from({ length: 13 }, (_, place) => `/topicDetails/topic-${place + 1}`)
+  for (const path of paths) {
+    await push(page, path)
+    await expect(page).toHaveURL(new RegExp(`#${path}`))
+  }
+  await page.evaluate((steps) => window.history.go(-steps), paths.length)
+  await expect(page).toHaveURL(/#\/home$/)
+  await expect.poll(() => scrolled(page)).toBe(place)
+})
+
 test('a list that comes back with its first tab begins at its top', async ({ page, demo }) => {
   const { ask, home } = demo.state
   for (const { id: businessId } of ask.experts)

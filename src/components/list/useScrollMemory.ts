@@ -5,6 +5,8 @@ import { onVisit } from '../view/onReturn'
 import type { ScrollPosition } from './scroller'
 
 const positions = new Map<string, ScrollPosition>()
+/** From then on the place is the member's own again: tabs and buttons beside a list bring other rows into it. */
+const TOUCHES = ['pointerdown', 'wheel', 'keydown']
 
 /**
  * Brings a list back to where it was left: while its screen is kept alive and isn't opened anew, and with the two
@@ -29,17 +31,17 @@ export function useScrollMemory(
   }
   const restore = ({ x, y }: ScrollPosition) => area.value?.scrollTo(x, y)
 
-  /** The rows arrive after the screen: as soon as they reach that far, or the member scrolls. */
+  /** The rows arrive after the screen, and what comes above them later would push them on. */
   function restoreLater(wanted: ScrollPosition) {
-    growth = new ResizeObserver(() => {
-      restore(wanted)
-      if (area.value && area.value.scrollTop >= wanted.y - 1) forget()
-    })
+    growth = new ResizeObserver(() => restore(wanted))
     growth.observe(content.value!)
-    area.value?.addEventListener('pointerdown', forget, { once: true })
-    area.value?.addEventListener('wheel', forget, { once: true, passive: true })
+    for (const touch of TOUCHES)
+      document.addEventListener(touch, forget, { capture: true, passive: true })
   }
-  const forget = () => growth?.disconnect()
+  function forget() {
+    growth?.disconnect()
+    for (const touch of TOUCHES) document.removeEventListener(touch, forget, { capture: true })
+  }
 
   onMounted(() => {
     const left = positions.get(home + name)
