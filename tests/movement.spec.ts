@@ -283,6 +283,17 @@ const LED: [string, (demo: Demo) => void, (page: Page) => Promise<Locator>][] = 
     },
   ],
   [
+    'the question that a hand-in names',
+    () => {},
+    async (page) => {
+      await page.goto('#/activity/research/detail/survey-1/0')
+      for (const option of ['研发与产品', '项目管理', '外语']) await page.getByText(option).tap()
+      await page.getByRole('button', { name: '交卷' }).tap()
+      await expect(page.getByText('您有未作答的必答题')).toBeVisible()
+      return page.locator('.matrix-row').first()
+    },
+  ],
+  [
     'the discussions of a post',
     ({ state }) => {
       const post = state.ask.posts.find(({ title }) => title.startsWith('跨部门项目推进不动'))!

@@ -7,6 +7,7 @@ import { bringToMiddle } from '@/components/question/inMiddle'
 import { useSending } from '@/components/form/useSending'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
+import { leadTo } from '@/start/steady'
 import type { SubmissionKind } from '@/store/activity/researchActions'
 import { settled } from '@/store/settled'
 import { store } from '@/store/store'
@@ -39,7 +40,7 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
         const mistake = mistakeOf(question, isTran)
         if (!mistake) continue
         void toast(messageFor(mistake), 3000)
-        void leadTo(sheet, question)
+        void showMissing(sheet, question)
         return false
       }
     }
@@ -55,7 +56,7 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     return batchReqiTips.replace('{0}', String(missing.length))
   }
 
-  async function leadTo(sheet: Sheet, question: Question): Promise<void> {
+  async function showMissing(sheet: Sheet, question: Question): Promise<void> {
     getPaperByLecturerId(sheet.lecturerId)
     sheet.active = question.tabId
     const missing = question.subs.findIndex(({ choose }) => !choose)
@@ -68,8 +69,7 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     // The strip of pages must not be scrolled sideways.
     if (page) page.scrollTop = 0
     if (page && row) bringToMiddle(page, row)
-    else if (!page)
-      (row ?? box)?.scrollIntoView({ behavior: 'smooth', block: row ? 'center' : 'start' })
+    else if (!page && box) leadTo(row ?? box)
     const card = box?.querySelector('article')
     if (card) moveFocus(card)
   }
