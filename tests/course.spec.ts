@@ -333,6 +333,30 @@ test('a catalogue longer than its place follows a finger and the wheel', async (
   await expect(rules).not.toBeInViewport({ ratio: 1 })
 })
 
+test('a long course shows the section to go on with, however late it is known, and as it plays', async ({
+  page,
+  demo,
+}) => {
+  const seen = { finishStatus: 1, lessonLocation: '3', studyTime: 3, begunAt: 1, before: 0 }
+  demo.state.study.standings.set('member-1 course-24 24-175_lesson-sd.mp4', {
+    ...seen,
+    touchedAt: 1,
+  })
+  await signIn(page, demo)
+  const letGo = await holdBack(page, '**/course-section-progress')
+  await page.goto('#/study/course/detail/course-24')
+  await expect(page.getByRole('button', { name: '第 1 单元' })).toBeVisible()
+  await page.waitForTimeout(150)
+  letGo()
+  const next = row(page, '引导示范 175')
+  await expect(next).toBeVisible()
+  await page.waitForTimeout(700)
+  await expect(next).toBeInViewport({ ratio: 1 })
+  await page.getByRole('button', { name: '第 1 单元' }).scrollIntoViewIfNeeded()
+  await offer(page).tap()
+  await expect(next).toBeInViewport({ ratio: 1 })
+})
+
 test('a long chapter that is closed at its end leaves its title in sight', async ({
   page,
   demo,

@@ -84,7 +84,7 @@ test('a course whose last seconds count once the member is back opens the next i
 
 // The flow writes the answers itself.
 test(
-  'another order, a chapter and a long description begin where the member looks',
+  'another order, what is to go on with and a long description stand where the member looks',
   { tag: ['@goodLine', '@usualForm'] },
   async ({ page }) => {
     const lines = Array.from({ length: 60 }, (_, line) => `<p>第 ${line + 1} 周的安排</p>`)
@@ -97,7 +97,12 @@ test(
     await page.route('**/chapter-progress?*', async (route) => {
       const response = await route.fetch()
       const json = await response.json()
-      for (const done of json[0].courseChapterSections) done.progress = { finishStatus: 2 }
+      const [done] = json[0].courseChapterSections
+      json[0].courseChapterSections = Array.from({ length: 20 }, (_, place) => ({
+        ...done,
+        id: `done-${place}`,
+        progress: { finishStatus: 2 },
+      }))
       await route.fulfill({ response, json })
     })
     await page.goto('#/study/subject/index')
@@ -109,8 +114,11 @@ test(
     await expect(page.locator('.subject-card').first()).toBeInViewport()
     await card(page, '新任经理 90 天训练营').tap()
 
+    const next = item(page, '第一次团队会议')
+    await expect(next).toBeInViewport()
+    await items(page).first().scrollIntoViewIfNeeded()
     await page.locator('.stage-offer').tap()
-    await expect(item(page, '第一次团队会议')).toBeVisible()
+    await expect(next).toBeInViewport()
     await page.getByRole('tab', { name: '简介' }).tap()
     await page.getByRole('button', { name: '展开' }).tap()
     const song = page.locator('.cut-html audio')

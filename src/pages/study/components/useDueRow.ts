@@ -24,8 +24,11 @@ export function useDueRow(
     area.scrollTo({ y: area.position.y + place.top - top - ABOVE }, isPlaying)
   }
   watch(
-    () => due().section,
-    () => setTimeout(show, OPENING),
+    [() => due().section, () => due().isPlaying],
+    (_now, _before, onCleanup) => {
+      const opening = setTimeout(show, OPENING)
+      onCleanup(() => clearTimeout(opening))
+    },
     { immediate: true },
   )
 }
