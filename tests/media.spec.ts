@@ -305,6 +305,13 @@ test.describe('documents', () => {
     // Browsers take this for a step back, where nothing keeps them from it.
     await swipe(page, { x: 60, y: 400 }, { x: 280, y: 0 })
     await expect(reader(page).getByText('4 /5')).toBeVisible(opening)
+    // Who has enlarged a page reads on in that size.
+    const enlarged = page.locator('#canvas-wp[style*="156.25%"]')
+    await page.getByRole('button', { name: '放大' }).click({ clickCount: 2 })
+    await expect(enlarged).toBeVisible()
+    await page.getByRole('button', { name: '上一页' }).click()
+    await expect(reader(page).getByText('3 /5')).toBeVisible()
+    await expect(enlarged).toBeVisible()
   })
 
   test('300 pages in one: only those near the screen are drawn', async ({ page, demo }) => {
@@ -320,6 +327,13 @@ test.describe('documents', () => {
       expect(await page.locator('canvas').count()).toBeLessThanOrEqual(5)
     }
     await expect(reader(page).getByText(/^15\d \/300$/)).toBeVisible()
+    await page.getByRole('button', { name: '搜索' }).click()
+    await page.getByRole('searchbox').fill('第1页')
+    await page.getByRole('searchbox').press('Enter')
+    await expect(reader(page).getByText('1 /300', { exact: true })).toBeVisible()
+    const search = (await page.locator('.pdf-search').boundingBox())!
+    const first = (await page.locator('.pdf-sheet').first().boundingBox())!
+    expect(first.y).toBeGreaterThanOrEqual(search.y + search.height)
     await expect(page.locator('.watemark-wp')).toHaveCount(0)
   })
 

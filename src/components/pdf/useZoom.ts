@@ -1,7 +1,7 @@
 import { type Ref, nextTick, onBeforeUnmount, onMounted, ref } from 'vue'
 
 const LARGEST = 4
-const STEP = 1.25
+export const STEP = 1.25
 
 const distance = ([a, b]: TouchList | Touch[]) =>
   Math.hypot(a!.clientX - b!.clientX, a!.clientY - b!.clientY)
