@@ -36,12 +36,16 @@ test('the best documents of a kind: back from one, the list is as it was, at bot
   const last = rows(page).last()
   await last.scrollIntoViewIfNeeded()
   await last.tap()
-  await expect(page.locator('.pdf-frame')).toBeVisible()
+  await page.getByRole('button', { name: '知道了' }).tap()
+  await page.getByRole('button', { name: '下一页' }).tap()
+  await expect(page.getByText('加载中')).toBeHidden()
   demo.state.requests.length = 0
   await page.goBack()
   await expect(last).toBeInViewport()
   const asked = demo.state.requests.map(({ path }) => path.split('/').slice(-2).join('/'))
   expect(asked).not.toContain('knowledge/front')
+  await last.tap()
+  await expect(page.getByText('2 /5')).toBeVisible()
 
   await page.evaluate(() => (window.location.hash = '#/home/knowledge'))
   await expect(page.locator('.home-view .filter-bar button')).toHaveText(['分类', 'PDF', '好评'])

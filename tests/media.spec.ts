@@ -540,6 +540,49 @@ test('an attachment that could not be read opens at the second try and closes by
   await expect(viewer).toBeHidden()
 })
 
+test('a file that is opened again goes on where it was left, one played to its end anew', async ({
+  page,
+}) => {
+  await page.goto('#/gallery/Attachments')
+  const viewer = page.locator('.attachment')
+  const open = async (file: string) => {
+    if (await viewer.isVisible()) await viewer.getByRole('button', { name: '关闭' }).click()
+    await page.getByText(file).click()
+  }
+  await open('handbook.pdf')
+  await page.getByRole('button', { name: '知道了' }).click()
+  await page.getByRole('button', { name: '下一页' }).click()
+  await expect(viewer.getByText('2 /5')).toBeVisible()
+  await expect(viewer.getByText('加载中')).toBeHidden()
+
+  for (const [file, kind] of [
+    ['podcast.mp3', 'audio'],
+    ['lesson-sd.mp4', 'video'],
+  ] as const) {
+    const medium = viewer.locator(kind)
+    const second = () => medium.evaluate((one: HTMLMediaElement) => one.currentTime)
+    const playTo = (left: number) =>
+      medium.evaluate(async (one: HTMLMediaElement, left) => {
+        await one.play()
+        one.currentTime = one.duration - left
+      }, left)
+    await open(file)
+    await playTo(20)
+    const begun = await second()
+    await expect.poll(second).toBeGreaterThan(begun + 1)
+    await open(file)
+    await expect.poll(second).toBeGreaterThan(begun)
+    await playTo(0.5)
+    await expect(medium).toHaveJSProperty('ended', true)
+    await open(file)
+    await expect(medium).toHaveJSProperty('readyState', 4)
+    expect(await second()).toBeLessThan(1)
+  }
+
+  await open('handbook.pdf')
+  await expect(viewer.getByText('2 /5')).toBeVisible()
+})
+
 test('steps back close an enlarged picture, then the attachment, and stay on the screen', async ({
   page,
 }) => {
