@@ -45,7 +45,12 @@ test('the best documents of a kind: back from one, the list is as it was, at bot
   const asked = demo.state.requests.map(({ path }) => path.split('/').slice(-2).join('/'))
   expect(asked).not.toContain('knowledge/front')
   await last.tap()
-  await expect(page.getByText('2 /5')).toBeVisible()
+  const read = page.getByText('2 /5')
+  await expect(read).toBeVisible()
+  await page.locator('.pdf-page').tap()
+  await expect(read).toBeHidden()
+  await page.goBack()
+  await expect(read).toBeVisible()
 
   await page.evaluate(() => (window.location.hash = '#/home/knowledge'))
   await expect(page.locator('.home-view .filter-bar button')).toHaveText(['分类', 'PDF', '好评'])
