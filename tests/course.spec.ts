@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net'
 import type { ElementHandle, Page } from '@playwright/test'
 import { mediaFile } from '../demo/company/media'
 import type { Demo } from '../demo/server'
-import { expect, holdBack, signIn, signInByHand, test } from './fixtures'
+import { expect, holdBack, signIn, signInByHand, signOut, test } from './fixtures'
 import { swipe, tapInPlace, tapUntil } from './touch'
 
 const offer = (page: Page) => page.locator('.stage-offer')
@@ -116,6 +116,49 @@ test('a video whose address has run out plays on at its place, with its picture 
   const { studyTime, place } = counted(demo)
   // Each of the two players counts whole seconds.
   expect(Math.abs(studyTime - place)).toBeLessThanOrEqual(2)
+})
+
+test('speed, definition and the sound alone hold for the next videos of the same member', async ({
+  page,
+  demo,
+}) => {
+  const open = (path: string) => page.evaluate((to) => void (window.location.hash = to), path)
+  const play = async (course: string, name: string) => {
+    await open(`#/study/course/detail/${course}`)
+    await choose(page, name)
+  }
+  const pick = async (button: string, choice: string) => {
+    await page.getByRole('button', { name: button, exact: true }).tap()
+    await page.getByRole('menuitemradio', { name: choice }).tap()
+  }
+  const video = page.locator('video')
+  await signIn(page, demo)
+  await page.goto('#/home/course')
+  await play('course-2', '从一张白纸开始计划')
+  await pick('倍速', '1.5x')
+  await pick('高清', '流畅')
+  await play('course-8', '十分钟上手')
+  await expect(page.getByRole('button', { name: '1.5x' })).toBeVisible()
+  await expect(video).toHaveAttribute('src', /lesson-sd/)
+  await expect(video).toHaveJSProperty('playbackRate', 1.5)
+
+  await page.getByRole('button', { name: '音频播放' }).tap()
+  await expect(video).toHaveCount(0)
+  // What can't be heard alone is seen.
+  await play('course-24', '引导示范 1')
+  await expect(video).toHaveJSProperty('playbackRate', 1.5)
+  await play('course-10', '安全生产基础')
+  await expect(page.locator('audio')).toBeAttached()
+  // Where no speed can be chosen, none is left over.
+  await open('#/knowledge/detail/knowledge-6')
+  await expect(video).toHaveJSProperty('playbackRate', 1)
+
+  await signOut(page)
+  await signInByHand(page, 'emma')
+  await expect(page).toHaveURL(/#\/home/)
+  await play('course-2', '从一张白纸开始计划')
+  await expect(video).toHaveAttribute('src', /lesson-hd/)
+  await expect(video).toHaveJSProperty('playbackRate', 1)
 })
 
 test('a new address that comes while another screen is open waits for the member', async ({

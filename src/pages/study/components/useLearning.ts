@@ -38,6 +38,8 @@ export interface Source {
   /** Opens what has a screen of its own. True: it is to be played on the stage. */
   open: (item: Item) => Promise<boolean>
   begun?: () => void
+  /** Whoever listens to a video can come back to its picture. */
+  hasSoundSwitch?: boolean
   isPreview?: boolean
 }
 
@@ -136,7 +138,8 @@ export function useLearning(source: Source) {
     multipleClient.value = false
     hasEnded.value = false
     audioItem.value = false
-    videoSwitchFlag.value = 'video'
+    // As it was chosen last, in whichever course.
+    videoSwitchFlag.value = source.hasSoundSwitch ? store.state.study.videoSwitchFlag : 'video'
     playing.value = { key: own, chapterId, item, isPlaced, since: performance.now() }
     share()
     source.begun?.()
@@ -172,7 +175,6 @@ export function useLearning(source: Source) {
     store.commit('SET_ACTIVE_CHAPTER', chapterId)
     store.commit('SET_ACTIVE_SECTION', item.resourceId)
     store.commit('SET_CUREENT_SECTION', item)
-    store.commit('SET_VIDEO_SWITCH_FLAG', videoSwitchFlag.value)
   }
   onReturn(share)
 

@@ -46,6 +46,7 @@ export function useCourseLearning(
     refuse,
     open,
     begun,
+    hasSoundSwitch: true,
     isPreview,
   })
 }
