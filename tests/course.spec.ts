@@ -188,7 +188,7 @@ test('a new address that comes while another screen is open waits for the member
   await playedTo(page, 41)
 })
 
-test('studying elsewhere stops the video here, until the member goes on', async ({
+test('studying elsewhere stops the video here, until the member goes on from there', async ({
   page,
   demo,
   request,
@@ -202,8 +202,14 @@ test('studying elsewhere stops the video here, until the member goes on', async 
   await expect(page.getByText('您已在其他终端登录学习')).toBeVisible()
   await expect(page.locator('video')).toHaveCount(0)
   await expect.poll(() => counted(demo).studyTime).toBeGreaterThan(40)
+  const key = 'member-1 course-2 lesson-hd.mp4'
+  const here = demo.state.study.standings.get(key)!
+  demo.state.study.standings.set(key, { ...here, lessonLocation: '55' })
   await choose(page, '从一张白纸开始计划')
-  await playedTo(page, 42)
+  await playedTo(page, 0)
+  expect(
+    await page.locator('video').evaluate((one: HTMLVideoElement) => one.currentTime),
+  ).toBeGreaterThan(54)
 })
 
 test('a section whose file is not to be had says why, and plays once it is', async ({

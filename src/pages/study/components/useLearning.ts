@@ -115,8 +115,10 @@ export function useLearning(source: Source) {
   /** Begins the item, or what is due once that is known. */
   async function begin(id?: Id): Promise<void> {
     const own = ++starts
-    isAwaited.value = !isPreview && progress() !== 'ready'
-    if (isAwaited.value && progress() === 'failed') await inTime(source.refresh(), PATIENCE)
+    isAwaited.value = !isPreview && (multipleClient.value || progress() !== 'ready')
+    // What was studied elsewhere has moved the member on.
+    const isOutdated = multipleClient.value || progress() === 'failed'
+    if (isAwaited.value && isOutdated) await inTime(source.refresh(), PATIENCE)
     await known()
     if (own !== starts) return
     isAwaited.value = false
