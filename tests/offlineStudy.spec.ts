@@ -246,6 +246,27 @@ async function cutOff(page: Page): Promise<void> {
   await page.route(isOutside, (route) => route.abort())
 }
 
+test('a downloaded video can be played faster, also after a start without a network', async ({
+  page,
+  demo,
+}) => {
+  await installShell(page, { platform: 'ios' })
+  await signIn(page, demo)
+  await exposeStore(page)
+  await page.goto('')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  await download(page, demo.url)
+  await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
+  await page.getByRole('button', { name: /示范：向上汇报/ }).tap()
+  const speed = page.getByRole('button', { name: '倍速' })
+  await expect(speed).toBeVisible()
+  await cutOff(page)
+  await page.reload()
+  await speed.tap()
+  await page.getByRole('menuitemradio', { name: '1.5x' }).tap()
+  await expect(page.locator('video')).toHaveJSProperty('playbackRate', 1.5)
+})
+
 test('study outlives an app that is killed twice on a train, and counts once', async ({ demo }) => {
   test.slow()
   let shell: Shell | undefined

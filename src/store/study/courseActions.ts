@@ -12,6 +12,7 @@ import type { StoredFile } from '../sys/fileActions'
 import type { Context } from '../types'
 import { treeBelow } from './categories'
 import type { CourseState } from './course'
+import { keepRule } from './lastRule'
 import type { CourseCard, CourseCategory, CourseRule, Recording } from './types'
 
 type CourseContext = Context<CourseState>
@@ -93,7 +94,9 @@ export async function getCourseRule({ state, commit }: CourseContext): Promise<v
     ]),
   )
   const found = { ...(processRule && { processRule }), ...(courseTime && { courseTime }) }
-  commit('SET_COURSE_RULE', { ...state.courseRule, ...found })
+  const courseRule = { ...state.courseRule, ...found }
+  commit('SET_COURSE_RULE', courseRule)
+  keepRule(courseRule)
 }
 
 /** A page of courses on the same topics. */

@@ -4,6 +4,7 @@ import { statusAfter } from '@/commons/screen/loadStatus'
 import { isFinal } from '@/commons/network/http'
 import { rootVm } from '@/commons/session/setVm'
 import { useAside } from '@/components/status/useAside'
+import { useCourseRule } from '@/components/study/useCourseRule'
 import { onReturn } from '@/components/view/onReturn'
 import { useGoBack } from '@/components/view/useGoBack'
 import { useOwnRoute } from '@/components/view/useOwnRoute'
@@ -11,8 +12,6 @@ import { sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { StudyState } from '@/store/study/store'
 import type { SubjectCard, SubjectInfo, SubjectView } from '@/store/study/types'
-
-import { useCourseRule } from '../../components/useCourseRule'
 
 export interface OpenSubject extends Pick<StudyState, 'subjectRankList'> {
   subjectInfo: SubjectInfo

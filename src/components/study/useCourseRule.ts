@@ -1,5 +1,5 @@
-import { useAside } from '@/components/status/useAside'
 import { store } from '@/store/store'
+import { useAside } from '../status/useAside'
 
 /** When an item counts as done, and whether videos play at other speeds. */
 export function useCourseRule(): void {
