@@ -355,6 +355,33 @@ test('deleting one course leaves the transfer of another alone', async ({ phone 
   expect(phone.file('a.pdf')?.equals(content)).toBe(true)
 })
 
+test('folded courses stay so while files are opened; a tap on a name ticks it for deletion', async ({
+  phone,
+}) => {
+  const { page } = phone
+  phone.publish('a.pdf')
+  phone.publish('b.pdf')
+  await phone.download('a.pdf', { section: 'b.pdf', course: 'course-12' })
+  await expect.poll(async () => (await phone.queue()).join()).not.toMatch(/waiting|doing/)
+  await page.goto('#/profile/myDownload')
+  const [first, second] = ['a.pdf', 'b.pdf'].map((name) => button(page, new RegExp(name)))
+  await page.locator('[aria-expanded]').first().tap()
+  await expect(first!).toBeHidden()
+  await second!.tap()
+  await expect(page.getByRole('heading', { name: 'b.pdf' })).toBeVisible()
+  await page.goBack()
+  await expect(second!).toBeVisible()
+  await expect(first!).toBeHidden()
+
+  await button(page, '编辑').tap()
+  await second!.tap()
+  await expect(button(page, '删除(1)')).toBeVisible()
+  await page.goBack()
+  await expect(button(page, '编辑')).toBeVisible()
+  await button(page, '编辑').tap()
+  await expect(button(page, '删除')).toBeDisabled()
+})
+
 test.describe('on an iPhone', () => {
   test.use({ platform: 'ios' })
 
