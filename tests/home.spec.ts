@@ -514,7 +514,7 @@ test('without a network the stored page stays, and a tap says why it leads nowhe
   await collection.click()
   await expect(page.getByText('暂无网络')).toBeVisible()
   await expect(page).toHaveURL(/#\/home\/profile$/)
-  await page.locator('[class*=myDownLoad]').first().click()
+  await page.getByText('我的下载').click()
   await expect(page.getByRole('heading', { name: '我的下载' })).toBeVisible()
   await page.goBack()
   await page.getByRole('link', { name: '首页' }).click()

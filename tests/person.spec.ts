@@ -259,7 +259,7 @@ test(
     await shell.network('none')
     await page.getByText('我的收藏').click()
     await expect(page.getByText('暂无网络')).toBeVisible()
-    await page.locator('.myDownLoad').first().click()
+    await page.getByText('我的下载').click()
     await expect(page).toHaveURL(/myDownload/)
     await page.goBack()
     member(demo).fullName = '林晓晓'
