@@ -382,6 +382,26 @@ test('folded courses stay so while files are opened; a tap on a name ticks it fo
   await expect(button(page, '删除')).toBeDisabled()
 })
 
+test('a file that comes while it is ticked for deletion stays on the phone', async ({ phone }) => {
+  const { page } = phone
+  phone.publish('a.pdf')
+  phone.publish('b.pdf')
+  await phone.shell.disturbTransfers({ after: 100_000, fault: 'stall' })
+  await phone.download('a.pdf', { section: 'b.pdf', course: 'course-12' })
+  await expect.poll(() => phone.queue()).toContain('a.pdf doing 100000')
+  await page.goto('#/profile/myDownload')
+  await button(page, '编辑').tap()
+  await button(page, '全选').tap()
+  await expect(button(page, '删除(2)')).toBeVisible()
+  await phone.act('pauseDownload', 'a.pdf')
+  phone.publish('b.pdf', 90_000)
+  await page.evaluate(
+    () => void window.appStore.dispatch('resumeDownload', { key: 'coursecourse-12b.pdf' }),
+  )
+  await button(page, '删除(1)').tap()
+  await expect.poll(() => phone.queue()).toEqual(['b.pdf finished 90000'])
+})
+
 test.describe('on an iPhone', () => {
   test.use({ platform: 'ios' })
 
