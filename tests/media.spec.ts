@@ -63,6 +63,13 @@ test('on mobile data no byte of a video is fetched before the member agrees', as
   await page.getByRole('button', { name: '继续播放' }).click()
   await expect.poll(() => seconds(page)).toBeGreaterThan(0.5)
   expect(fetched()).not.toEqual([])
+
+  // The next time it begins in the definition that was chosen, and names what that takes.
+  await page.getByRole('button', { name: '流畅' }).click()
+  await page.getByRole('menuitemradio', { name: '高清' }).click()
+  await page.goBack()
+  await page.getByRole('link', { name: 'Video' }).click()
+  await expect(page.getByText('播放将消耗')).toContainText('95.7 KB')
 })
 
 test('who declines the data, or has seen enough, leaves the layer', async ({ page }) => {
