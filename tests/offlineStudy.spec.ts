@@ -236,6 +236,20 @@ test("a document is timed in the phone's own reader, and fetched again once its 
   expect(shell.files.paths()).toContain(file)
 })
 
+test("the phone's player leads back to the downloads by its own button", async ({ page, demo }) => {
+  const shell = await installShell(page, { platform: 'android' })
+  await signIn(page, demo)
+  await exposeStore(page)
+  await page.goto('')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  await download(page, demo.url)
+  await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
+  await page.getByRole('button', { name: /示范：向上汇报/ }).tap()
+  await expect(page.locator('#native-player')).toBeVisible()
+  await shell.tell('VideoPlugin.startup', JSON.stringify({ event: 'videoBack' }))
+  await expect(page.getByRole('heading', { name: '我的下载' })).toBeVisible()
+})
+
 /** From the next start on there is no network; the client itself lies on the phone. */
 async function cutOff(page: Page): Promise<void> {
   await page.addInitScript(() =>
