@@ -120,6 +120,7 @@ test('a list that comes back with its first tab begins at its top', async ({ pag
   const readOn = async (last: string) => {
     await page.getByRole('tab', { name: last }).tap()
     await expect.poll(() => scrolled(page, 200)).toBeGreaterThan(150)
+    await atRest(() => scrolled(page))
     await push(page, '/profile/setting')
     await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
     await page.goBack()
@@ -136,7 +137,13 @@ test('a list that comes back with its first tab begins at its top', async ({ pag
   await sessions.tap()
   await isAnew()
 
-  await push(page, '/profile/myAskExpert')
+  const experts = '/profile/myAskExpert'
+  await push(page, experts)
   await readOn('岗位能力')
+  await expect(page.getByRole('tab', { name: '岗位能力', selected: true })).toBeVisible()
+  await expect.poll(() => scrolled(page)).toBeGreaterThan(150)
+  await page.goBack()
+  await expect(page.getByRole('tab', { name: '岗位能力' })).toBeHidden()
+  await push(page, experts)
   await isAnew()
 })

@@ -34,8 +34,7 @@ export const ownAskRouter = (): RouteRecordRaw[] => [
     path: '/profile/myAskExpert',
     name: 'profile-myAskExpert',
     component: () => import('./FollowedExpertsScreen.vue'),
-    // Opens anew each time, as the platform has it.
-    meta: { title: '我关注的专家' },
+    meta: { title: '我关注的专家', keepAlive: true },
   },
   {
     path: '/profile/myAskQuestion',
