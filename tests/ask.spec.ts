@@ -57,6 +57,30 @@ test('similar questions go with the title that they are like', async ({ page, de
   await expect(writing(page)).toBeVisible()
 })
 
+test('whoever has read one of several similar questions comes back to the others', async ({
+  page,
+  demo,
+}) => {
+  addOldPosts(demo.state.ask, 3)
+  await signIn(page, demo)
+  await page.goto('#/writeArticl/add/question')
+  const title = page.getByPlaceholder('填写你的标题')
+  const similar = page.locator('.related button')
+  for (const [words, found] of [
+    ['往期问答', 3],
+    ['跨部门项目推进不动', 1],
+  ] as const) {
+    await title.fill(words)
+    await expect(similar).toHaveCount(found)
+    await similar.last().tap()
+    await expect(page.locator('.content-bar')).toBeVisible()
+    await page.goBack()
+    await expect(title).toHaveValue(words)
+    await expect(similar).toHaveCount(found > 1 ? found : 0)
+    await expect(writing(page)).toBeVisible({ visible: found === 1 })
+  }
+})
+
 test('a look at the tags leaves a new post as it was, and their type chosen', async ({
   page,
   demo,

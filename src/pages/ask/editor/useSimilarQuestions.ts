@@ -1,4 +1,5 @@
 import { computed, onBeforeUnmount, ref, watch } from 'vue'
+import { wayHere } from '@/commons/screen/visits'
 import { latest } from '@/store/latest'
 import { store } from '@/store/store'
 
@@ -30,11 +31,13 @@ export function useSimilarQuestions(title: () => string, isAsking: () => boolean
     isDismissed.value = true
     store.commit('CLEAR_RELATE_QUESTIONS')
   }
-  store.commit('CLEAR_RELATE_QUESTIONS')
+  // Whoever has read one of several comes back for the others; after the only one, for the text.
+  const isStepBack = isAsking() && wayHere(Infinity) === 'back'
+  if (!isStepBack || store.state.ask.relateQuestions.length < 2)
+    store.commit('CLEAR_RELATE_QUESTIONS')
   onBeforeUnmount(() => {
     clearTimeout(timer)
     latest('relateQuestions')
-    store.commit('CLEAR_RELATE_QUESTIONS')
   })
 
   return {
