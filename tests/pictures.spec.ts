@@ -151,6 +151,34 @@ test('pictures come to stand where they were chosen, while their writer goes on 
   expect(await written(page)).toBe('先看图。[1][2]大家再说。')
 })
 
+test('a picture comes into sight where it stands in a long text, but not for who reads elsewhere', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await page.goto('#/writeArticl/add/question')
+  await text(page).fill('一行\n'.repeat(80))
+  await text(page).getByText('一行').nth(9).tap()
+  await page.keyboard.type('先看图：')
+  const picture = text(page).locator('img[src*=upload]')
+  await choose(page, '添加图片', 'demo/media/square.jpg')
+  await expect(picture).toBeInViewport({ ratio: 1 })
+
+  // The next letter stands behind it, not in its place.
+  await picture.tap()
+  await page.keyboard.type('再说。')
+  expect(await written(page)).toMatch(/先看图：\[1\]再说。/)
+
+  const letThrough = await holdBack(page, '**/system/file/upload*')
+  await choose(page, '添加图片', 'demo/media/photo.jpg')
+  const read = text(page).getByText('一行').nth(40)
+  await read.scrollIntoViewIfNeeded()
+  letThrough()
+  await expect(picture).toHaveCount(2)
+  await expect.poll(() => picture.last().evaluate((one) => one.clientHeight)).toBeGreaterThan(100)
+  await expect(read).toBeInViewport()
+})
+
 for (const way of ['paste', 'drop'])
   test(`a picture is sent like a chosen one after a ${way}`, async ({ page, demo }) => {
     await signIn(page, demo)

@@ -6,6 +6,8 @@ interface Place {
   at: number
 }
 
+const FIELDS = 'input, textarea, [contenteditable]'
+
 /** The places of pictures that are on their way, in the order in which they were chosen. */
 export function keepPlaces(editor: Editor) {
   let places: Place[] = []
@@ -15,10 +17,8 @@ export function keepPlaces(editor: Editor) {
   editor.on('transaction', ({ transaction }) => {
     for (const place of places) place.at = transaction.mapping.map(place.at, -1)
   })
-  const { dom } = editor.view
-  const isLineInSight = () => {
-    if (!editor.isFocused) return false
-    const { top, bottom } = editor.view.coordsAtPos(editor.state.selection.head)
+  const isInSight = (at: number) => {
+    const { top, bottom } = editor.view.coordsAtPos(at)
     return top >= 0 && bottom <= window.innerHeight
   }
   const end = () => resolveFocusPosition(editor.state.doc, 'end')!.to
@@ -32,14 +32,23 @@ export function keepPlaces(editor: Editor) {
     },
     /** What was marked in another text stands at the end. The caret and the focus stay with the member. */
     insert(html: string, place: unknown): void {
-      // As it gets its height, a picture pushes the line that is written.
-      const follow = () => editor.isDestroyed || editor.commands.scrollIntoView()
-      if (isLineInSight()) dom.addEventListener('load', follow, { capture: true, once: true })
+      const isWriting = editor.isFocused && isInSight(editor.state.selection.head)
+      const isEndInSight = isInSight(end())
+      // As it gets its height, a picture pushes the line that is written, or itself out of sight.
+      const follow = ({ target }: Event) => {
+        if (editor.isDestroyed) return
+        if (isWriting) editor.commands.scrollIntoView()
+        else if (isEndInSight && !document.activeElement?.matches(FIELDS))
+          (target as Element).scrollIntoView({ block: 'nearest' })
+      }
       const index = places.indexOf(place as Place)
       const at = places[index]?.at ?? end()
       const { size } = editor.state.doc.content
       editor.commands.insertContentAt(at, toEditor(html), { updateSelection: false })
       const grown = editor.state.doc.content.size - size
+      editor.state.doc.nodesBetween(at, at + grown, (_, part) =>
+        editor.view.nodeDOM(part)?.addEventListener('load', follow),
+      )
       for (const later of places.slice(index + 1)) if (later.at === at) later.at += grown
     },
     /** The whole text is another one. */
