@@ -116,6 +116,25 @@ test('what is opened anew has forgotten what was chosen, sought or unfolded in i
       },
     },
     '/profile/jobs/job': { hides: '展开', narrow: () => tap('展开') },
+    '/profile/myManagement': {
+      hides: '已通过',
+      async narrow() {
+        await tap('状态：全部')
+        await tap('待审核')
+      },
+    },
+    '/topicSquare/myTopic': {
+      hides: '客户服务',
+      narrow: () => page.getByRole('tab', { name: '成长与生活' }).tap(),
+    },
+    '/ask': {
+      hides: '孙婉清',
+      async narrow() {
+        await page.getByRole('tab', { name: '专家荟萃' }).tap()
+        await page.getByText('类别: 全部').tap()
+        await tap('成长与生活')
+      },
+    },
   }
   await page.goto('#/home')
   await expect(page.getByRole('link', { name: '我的' })).toBeVisible()
