@@ -123,6 +123,10 @@ test('what is opened anew has forgotten what was chosen, sought or unfolded in i
         await tap('待审核')
       },
     },
+    '/topicDetails/topic-9': {
+      hides: '客户反复修改需求时如何守住边界？',
+      narrow: () => page.getByRole('tab', { name: '等待讨论' }).tap(),
+    },
     '/topicSquare/myTopic': {
       hides: '客户服务',
       narrow: () => page.getByRole('tab', { name: '成长与生活' }).tap(),
