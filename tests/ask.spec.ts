@@ -101,6 +101,7 @@ test('back from the first experts leads to the topics, and from there out of the
   await next.tap()
   await expect(chosen).toHaveCount(1)
   await page.goBack()
+  await expect(next).toBeVisible()
   await page.goBack()
   await expect(chooser).toBeHidden()
   await expect(page).toHaveURL(/#\/ask$/)
