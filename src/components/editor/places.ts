@@ -47,7 +47,7 @@ export function keepPlaces(editor: Editor) {
       editor.commands.insertContentAt(at, toEditor(html), { updateSelection: false })
       const grown = editor.state.doc.content.size - size
       editor.state.doc.nodesBetween(at, at + grown, (_, part) =>
-        editor.view.nodeDOM(part)?.addEventListener('load', follow),
+        editor.view.nodeDOM(part)?.addEventListener('load', follow, { once: true }),
       )
       for (const later of places.slice(index + 1)) if (later.at === at) later.at += grown
     },
