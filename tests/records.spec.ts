@@ -228,7 +228,7 @@ test(
   },
 )
 
-test('own live sessions keep their filter behind one of them, and begin without it when opened anew', async ({
+test('own live sessions keep their filter behind one of them, and begin without it in another tab and when opened anew', async ({
   page,
 }) => {
   await page.goto('#/home/profile')
@@ -247,6 +247,12 @@ test('own live sessions keep their filter behind one of them, and begin without 
   await expect(live).toBeHidden()
   await page.goto('#/profile/mygensee')
   await expect(other).toBeVisible()
+
+  await filter.tap()
+  await page.getByRole('button', { name: '直播中', exact: true }).tap()
+  await expect(other).toBeHidden()
+  await page.getByRole('tab', { name: '我的直播记录' }).tap()
+  await expect(row(page, '产品需求怎么写')).toBeVisible()
 })
 
 test('a late answer about another year counts for nothing', async ({ page, demo }) => {
