@@ -17,6 +17,11 @@ test('the programme with sources that fail, to its end, and back to the same pla
   page,
   demo,
 }) => {
+  const { plans } = demo.state.exam
+  const known = plans.find(({ name }) => name === '2026 年信息安全知识考试')!
+  // More than come at once, and the last ones end first.
+  for (let place = 40; place > 0; place--)
+    plans.push({ ...known, id: `more-${place}`, endTime: Date.now() + place * 3_600_000 })
   await signIn(page, demo)
   demo.state.control.disturbances = [
     { path: '*/processing-activity-list', status: 500 },
@@ -46,12 +51,17 @@ test('the programme with sources that fail, to its end, and back to the same pla
     demo.state.control.disturbances = []
     await page.getByText('部分内容未能加载').tap()
     await expect(page.getByText('部分内容未能加载')).toBeHidden()
-    await expect(button(page, /2026 年信息安全知识考试/)).toBeVisible()
+    await expect(button(page, /2026 年信息安全知识考试/).first()).toBeVisible()
   })
 
   const row = button(page, /第四季度产品知识测验/)
-  await test.step('all that is on comes before what is to come', async () => {
+  await test.step('all that is on comes before what is to come, and below what was read', async () => {
+    const rows = page.locator('.stretch--on li')
+    const read = await rows.allInnerTexts()
     await toEnd(page)
+    const all = await rows.allInnerTexts()
+    expect(all.length).toBeGreaterThan(read.length)
+    expect(all.slice(0, read.length)).toEqual(read)
     const [running, soon] = await Promise.all(
       ['#inProgressTimer', '#comeUpTimer'].map((mark) => page.locator(mark).count()),
     )
