@@ -9,6 +9,7 @@ import { passwordMistakes } from '@/components/form/passwordMistakes'
 import { useCaptcha } from '@/components/form/useCaptcha'
 import { useProof } from '@/components/form/useProof'
 import { useSending } from '@/components/form/useSending'
+import { useBackCloses } from '@/components/view/useBackCloses'
 import { texts } from '@/i18n'
 import type { RecoverableMember } from '@/store/sys/accountActions'
 import { store } from '@/store/store'
@@ -75,11 +76,19 @@ export function useRecovery() {
     if (!id) return toast(texts.sysStrings.getpassNoAccount)
     if (!phoneNumber && !email) return toast(texts.sysStrings.signupNoEmailAndPhone)
     Object.assign(userData, { id, name, phoneNumber, email })
+    phonenumberTips.value = ''
     formData.valid.type = phoneNumber ? VALID_TYPE.phone : VALID_TYPE.email
     subjectiveType.value = phoneNumber && email ? '' : formData.valid.type
     isFound.value = true
     return undefined
   }
+
+  /** A captcha serves once: whoever goes back to the account needs another one. */
+  function toAccount(): void {
+    isFound.value = false
+    changeCaptcha()
+  }
+  useBackCloses(() => isFound.value && !isFinsh.reset, toAccount)
 
   /** Tells the back end the way before it sends anything by it. */
   async function byWay(type: ValidType, action: 'getMsgCodeAction' | 'validEmailLinkAction') {
@@ -104,7 +113,8 @@ export function useRecovery() {
 
   async function nextValidCode(): Promise<void> {
     const isPhone = formData.valid.type === VALID_TYPE.phone
-    if (await (isPhone ? phone.confirm() : sendLink())) isFinsh.reset = true
+    const isProved = await (isPhone ? phone.confirm() : sendLink())
+    isFinsh.reset = isProved && isFound.value
   }
 
   function sendLink(): Promise<boolean> {
