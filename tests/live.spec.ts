@@ -2,7 +2,7 @@ import type { Locator, Page, Route } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { channels } from '../demo/live/line'
 import type { LiveRecord } from '../src/store/activity/genseeTypes'
-import { expect, holdBack, otherPhone, signIn, test, visit } from './fixtures'
+import { allowAll, expect, holdBack, otherPhone, signIn, test, visit } from './fixtures'
 import { push } from './screens'
 import { installShell } from './shell'
 import { atRest } from './touch'
@@ -223,6 +223,9 @@ test('recordings go on where they were left, after another part and a step away'
   page,
   demo,
 }) => {
+  allowAll(demo)
+  const earlier = Array.from({ length: 18 }, (_, place) => `预习 ${place + 1}`)
+  session(demo, 'live-3').recordings.unshift(...earlier)
   await signIn(page, demo)
   await page.goto('#/activity/gensee/live-3')
   const [first, second] = ['开场与案例背景', '三次关键拜访'].map((name) =>
@@ -239,10 +242,14 @@ test('recordings go on where they were left, after another part and a step away'
   await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(20.5)
   expect(await begin(second)).toBeLessThan(10)
   expect(await begin(first)).toBeGreaterThan(20)
+  await expect(page.getByRole('button', { name: '分享到' })).toBeVisible()
 
   await page.getByRole('button', { name: /调研/ }).tap()
   await expect(first).toBeHidden()
   await page.goBack()
+  await expect(first).toHaveAttribute('aria-pressed', 'true')
+  await expect(first).toBeInViewport()
+  await expect(page.locator('#demo-video')).toHaveCount(0)
   expect(await begin(first)).toBeGreaterThan(20)
 })
 
@@ -270,7 +277,10 @@ test('back from a questionnaire of the session, who was in the room is in it aga
   expect(present(demo, 'live-1')).toEqual([])
 
   await door.tap()
-  await expect(tab(page, '聊天')).toBeVisible()
+  await tab(page, '聊天').tap()
+  await say(page, '大家好')
+  await expect(page.getByRole('log').getByText('大家好')).toBeVisible()
+  await tab(page, '简介').tap()
   await survey.scrollIntoViewIfNeeded()
   const before = await atRest(place)
   expect(before).toBeGreaterThan(100)
@@ -280,6 +290,16 @@ test('back from a questionnaire of the session, who was in the room is in it aga
   await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
   await tab(page, '聊天').tap()
   await expect(field(page)).toBeEnabled()
+  const said = page.getByRole('log').getByText('大家好')
+  await expect(said).toBeVisible()
+  // After a break the service repeats the latest lines.
+  await page.context().setOffline(true)
+  await page.context().setOffline(false)
+  await expect(async () => {
+    await say(page, '我回来了')
+    await expect(page.getByRole('log').getByText('我回来了')).toBeVisible({ timeout: 2000 })
+  }).toPass()
+  await expect(said).toHaveCount(1)
 
   await page.goBack()
   await expect(info).toHaveCount(0)

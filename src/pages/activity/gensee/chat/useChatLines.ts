@@ -5,13 +5,20 @@ const MOST = 500
 /** In ms. Whatever comes sooner waits for it: when a whole company writes, each line by itself would stop the page. */
 const PAUSE = 300
 
-/** The lines of a chat, each with a key of its own. */
-export function useChatLines<Entry extends object>() {
-  const lines = shallowReactive<(Entry & { key: number })[]>([])
+/** What viewers have read in their rooms: they step aside and come back. */
+const kept = new Map<string, object[]>()
+let count = 0
+
+/** The lines of a chat, each with a key of its own. `room`: whose lines they are, where nobody tells them again. */
+export function useChatLines<Entry extends object>(room = '') {
+  const lines = shallowReactive(kept.get(room) ?? []) as (Entry & { key: number })[]
+  if (room) kept.set(room, lines)
   let arrived: typeof lines = []
-  let count = 0
   let pause: ReturnType<typeof setTimeout> | undefined
-  onScopeDispose(() => clearTimeout(pause))
+  onScopeDispose(() => {
+    show()
+    clearTimeout(pause)
+  })
 
   function show(): void {
     clearTimeout(pause)

@@ -11,14 +11,17 @@ import { sayInNativeRoom } from './nativeRoom'
 /** How the messaging service begins its word about a ban. */
 const BANNED = '在黑名单中'
 
+/** Lines that were shown, and when the first one of each viewer's room was sent. They outlast a step aside. */
+const known = new Set<string>()
+const begun = new Map<string, number>()
+
 /** The chat of a real-time room: by the messaging service, or in the shell by the phone's own room. */
 export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean, lost: () => void) {
-  const { lines: publicChats, add } = useChatLines<LiveChatEntry>()
+  const key = `${uid} ${id}`
+  // The phone's own room may tell all anew.
+  const { lines: publicChats, add } = useChatLines<LiveChatEntry>(hasShell ? '' : key)
   const isOff = ref(false)
   const { message, isSending, deliver } = useChatDraft('live-chat', id)
-  const known = new Set<string>()
-  /** When the first line of this visit was sent. */
-  let begun: number | undefined
   let service: typeof import('@/commons/network/rongyu') | undefined
   let room: LiveRoomInfo | undefined
 
@@ -29,10 +32,10 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean, lost: (
     isOwn = false,
   ) => add({ type: 'default', nickName, uname, content }, isOwn)
 
-  /** After a break the service repeats the latest lines. False: this one is shown, or older than the visit. */
+  /** After a break the service repeats the latest lines. False: this one is shown, or older than the first visit. */
   function isNew({ messageUId, sentTime = Date.now() }: ChatMessage): boolean {
-    begun ??= sentTime
-    if (sentTime < begun || (messageUId && known.has(messageUId))) return false
+    if (!begun.has(key)) begun.set(key, sentTime)
+    if (sentTime < begun.get(key)! || (messageUId && known.has(messageUId))) return false
     if (messageUId) known.add(messageUId)
     return true
   }

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { useRouter } from 'vue-router'
 import { signedInMember } from '@/commons/session/signedInMember'
 import type { LiveRecord } from '@/store/activity/genseeTypes'
 import { type Id, sameId } from '@/store/records'
@@ -7,20 +8,26 @@ import type { LiveSessionView } from './useLiveSession'
 
 /** Seconds that viewers have reached, in this run of the client. */
 const places = new Map<string, number>()
+/** The number of the recording that each viewer has chosen last in a session. */
+const selected = new Map<string, number>()
 
 /** The recording that the viewer has chosen. */
 export function usePlayback(genseeId: Id, session: LiveSessionView) {
   const record = shallowRef<LiveRecord>()
-  const demandSelect = ref(0)
+  const viewing = () => `${signedInMember()?.id} ${genseeId}`
+  const isByStepBack = Boolean(useRouter().options.history.state.forward)
+  /** After a step aside it tells which one was on; a tap goes on with it. */
+  const demandSelect = ref((isByStepBack && selected.get(viewing())) || 0)
 
   function openDemand(chosen: LiveRecord, index: number): void {
     record.value = chosen
     demandSelect.value = index + 1
+    selected.set(viewing(), demandSelect.value)
     if (!store.state.login.isLogin) return
     store.dispatch('demandCount', { genseeId, recordId: chosen.id }).catch(() => {})
   }
 
-  const keyOf = () => `${signedInMember()?.id} ${genseeId} ${record.value?.id}`
+  const keyOf = () => `${viewing()} ${record.value?.id}`
 
   /** Its address by now. */
   async function renewed(): Promise<string | undefined> {
