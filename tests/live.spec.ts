@@ -251,6 +251,12 @@ test('recordings go on where they were left, after another part and a step away'
   await expect(first).toBeInViewport()
   await expect(page.locator('#demo-video')).toHaveCount(0)
   expect(await begin(first)).toBeGreaterThan(20)
+
+  const related = page.locator('.live-cards button').last()
+  await related.tap()
+  await expect(first).toBeHidden()
+  await page.goBack()
+  await expect(related).toBeInViewport()
 })
 
 test('back from a questionnaire of the session, who was in the room is in it again, at the same place', async ({

@@ -101,6 +101,13 @@ test('what is opened anew has forgotten what was chosen, sought or unfolded in i
         await tap('必修')
       },
     },
+    '/profile/learnTime': {
+      hides: '时间管理与自我效能',
+      async narrow() {
+        await tap('今年')
+        await tap('去年')
+      },
+    },
     '/lottery-record': {
       hides: '去兑换',
       async narrow() {
