@@ -77,6 +77,7 @@ export function useRecovery() {
     if (!phoneNumber && !email) return toast(texts.sysStrings.signupNoEmailAndPhone)
     Object.assign(userData, { id, name, phoneNumber, email })
     phonenumberTips.value = ''
+    phone.restart()
     formData.valid.type = phoneNumber ? VALID_TYPE.phone : VALID_TYPE.email
     subjectiveType.value = phoneNumber && email ? '' : formData.valid.type
     isFound.value = true
