@@ -68,12 +68,16 @@ test.describe('where companies have sites of their own', () => {
       localStorage.setItem('_app_url_temp_changeCompanyName', '1')
     })
     await page.goto('#/recognition')
-    await page.getByPlaceholder('请输入学习平台名称').fill('青澜集团')
+    const company = page.getByPlaceholder('请输入学习平台名称')
+    await company.fill('青澜集团')
     await tapUntil(
       page.getByRole('button', { name: '确定' }),
       page.getByRole('button', { name: '点击人脸识别' }),
     )
     await expect(page).toHaveURL(/#\/recognitionLogin$/)
+    await page.goBack()
+    await expect(company).toHaveValue('青澜集团')
+    await page.goForward()
     await page.reload()
     await tapUntil(
       page.getByRole('button', { name: '点击人脸识别' }),
