@@ -69,6 +69,63 @@ test(
     await page.getByRole('button', { name: '确认' }).tap()
     await expect(page.locator('.person', { hasText: '徐静怡' })).toContainText('已拒绝')
     await expect(row).toContainText('已通过')
+
+    // Opened anew, the list has nobody ticked.
+    await page.getByRole('button', { name: '编辑' }).tap()
+    await page.getByRole('checkbox').first().tap()
+    await page.goto('#/profile/train')
+    await page.getByRole('button', { name: '报名管理' }).nth(2).tap()
+    await expect(row).toBeVisible()
+    await expect(page.getByRole('checkbox')).toHaveCount(0)
+  },
+)
+
+test(
+  'people who are looked for one by one are let in together',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    const { train, control, account } = demo.state
+    await signIn(page, demo, 'emma')
+    await page.goto('#/profile/train/enlists/class-3')
+    await page.getByRole('button', { name: '编辑' }).tap()
+    const field = page.getByRole('searchbox')
+    const names = ['黄思远', '郑凯', '徐静怡']
+    for (const name of names) {
+      await field.fill(name)
+      await field.press('Enter')
+      await page.getByRole('checkbox', { name }).tap()
+    }
+    // A search that gets lost is asked for again.
+    control.disturbances = [{ path: 'student/class-student', drop: true }]
+    await field.fill('无此人')
+    await field.press('Enter')
+    const again = page.getByRole('button', { name: '重新加载' })
+    await expect(again).toBeVisible()
+    control.disturbances = []
+    await again.tap()
+    await expect(again).toBeHidden()
+    // A step back ends the search alone.
+    await page.goBack()
+    await expect(field).toHaveValue('')
+    await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(3)
+
+    const idOf = (name: string) => account.members.find(({ fullName }) => fullName === name)!.id
+    const [first, gone, last] = names.map(idOf)
+    train.students = train.students.filter(
+      ({ classId, memberId }) => classId !== 'class-3' || memberId !== gone,
+    )
+    const pass = async (count: number) => {
+      await page.getByRole('button', { name: '通过' }).tap()
+      const question = page.getByRole('dialog')
+      await expect(question).toContainText(`（已选：${count}）`)
+      await question.getByRole('button', { name: '确认' }).tap()
+    }
+    await pass(3)
+    await expect(page.getByText(/状态已有更新/)).toBeVisible()
+    await pass(2)
+    await expect(page.getByText('审核成功')).toBeVisible()
+    const passed = train.students.filter((one) => one.classId === 'class-3' && one.status === 2)
+    expect(passed.map(({ memberId }) => memberId)).toEqual([first, last])
   },
 )
 
@@ -99,6 +156,13 @@ test(
     await page.getByRole('button', { name: /^复盘组/ }).tap()
     await page.getByRole('button', { name: '添加学员' }).tap()
     await page.getByRole('checkbox').first().tap()
+    // A step back out of a search ends the search alone.
+    const field = page.getByRole('dialog').getByRole('searchbox')
+    await field.fill('无此人')
+    await field.press('Enter')
+    await expect(page.getByRole('checkbox')).toHaveCount(0)
+    await page.goBack()
+    await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(1)
     demo.state.control.disturbances = [{ path: 'addStudentGroups', lose: true, times: 1 }]
     await page.getByRole('button', { name: /已选：1/ }).tap()
     await expect(page.locator('.person')).toHaveCount(1)

@@ -14,9 +14,9 @@ interface Audit {
   decided: () => unknown
   /**
    * Some may have been decided all the same, such as those for whom there were places, or by somebody else:
-   * `now` has them as they are, where that is known.
+   * `now` has those of the `asked` ones who are still there, as they are. Where nobody knows, it has all.
    */
-  failed: (now: ClassStudentRecord[]) => unknown
+  failed: (now: ClassStudentRecord[], asked: ClassStudentRecord[]) => unknown
 }
 
 /** Decides about enrolments: 2 passes them, 3 refuses them with a reason. */
@@ -51,7 +51,7 @@ export function useAudit({ classId, decided, failed }: Audit) {
     /** A reason that is written anew leaves the status as it was. */
     const isDecided = (one: ClassStudentRecord) =>
       one.status === status && (!wasRefused || (one.auditReason ?? '').trim() === auditReason)
-    let now: ClassStudentRecord[] = []
+    let now = rows
     const isDone = await send(async () => {
       now = await read(rows)
       // Somebody else may have taken them in: what was decided about a former state isn't meant for this one.
@@ -73,17 +73,21 @@ export function useAudit({ classId, decided, failed }: Audit) {
     if (isDone) {
       void toast(said.msg13)
       decided()
-    } else failed(now)
+    } else failed(now, rows)
     return isDone
   }
 
-  function submitHandler(rows: ClassStudentRecord[], status: 2 | 3): void {
-    const { toast: said, msgTitle1, msg2 } = texts.profileStrings.train
+  function submitHandler(
+    rows: ClassStudentRecord[],
+    status: 2 | 3,
+    message = texts.profileStrings.train.msg2,
+  ): void {
+    const { toast: said, msgTitle1 } = texts.profileStrings.train
     if (!rows.length) return void toast(said.msg6)
     if (status === 2) return void decide(rows, 2)
     question.value = {
       title: msgTitle1,
-      message: msg2,
+      message,
       max: 100,
       needed: said.msg12,
       answer: (reason) => decide(rows, 3, reason),

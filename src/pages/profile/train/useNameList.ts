@@ -16,15 +16,18 @@ export function useNameList(
     ask: (wanted) => ask({ ...wanted, fullName: fullName.value || undefined }),
   })
   void list.loadTop()
-  onVisit((way) => {
-    if (way !== 'anew') return
-    typed.value = ''
-    if (fullName.value) onSearch('')
-  })
+  onVisit((way) => void (way === 'anew' && leaveSearch()))
 
   function onSearch(name: string): void {
     fullName.value = name
     list.restart()
   }
-  return { typed, list, onSearch }
+  /** Back to everybody. Returns whether there was anything in the field. */
+  function leaveSearch(): boolean {
+    const wasTyped = Boolean(typed.value)
+    typed.value = ''
+    if (fullName.value) onSearch('')
+    return wasTyped
+  }
+  return { typed, list, onSearch, leaveSearch }
 }

@@ -3,17 +3,27 @@ import { useBackCloses } from '@/components/view/useBackCloses'
 import type { Id } from '@/store/records'
 
 interface Selection<T> {
+  /** All that may be ticked. */
   rows: Readonly<Ref<readonly T[]>>
+  /** Those in the list, where a search may have left some out. */
+  listed?: Readonly<Ref<readonly T[]>>
   /** Rows that are ticked together; any other is ticked by hand. */
   isOffered?: (row: T) => boolean
+  /** What a step back does before it ends the choice; false where there is nothing to do. */
+  backFirst?: () => boolean
 }
 
 /** Rows to tick one by one or all at once, while the list is being edited. */
-export function useSelection<T extends { id: Id }>({ rows, isOffered = () => true }: Selection<T>) {
+export function useSelection<T extends { id: Id }>({
+  rows,
+  listed = rows,
+  isOffered = () => true,
+  backFirst = () => false,
+}: Selection<T>) {
   const isEditStatus = ref(false)
   const chosen = ref(new Set<Id>())
   const checked = computed(() => rows.value.filter(({ id }) => chosen.value.has(id)))
-  const offered = computed(() => rows.value.filter(isOffered))
+  const offered = computed(() => listed.value.filter(isOffered))
   const isAll = computed(() => offered.value.every(({ id }) => chosen.value.has(id)))
 
   const clear = () => chosen.value.clear()
@@ -28,16 +38,19 @@ export function useSelection<T extends { id: Id }>({ rows, isOffered = () => tru
     if (!chosen.value.delete(id)) chosen.value.add(id)
   }
   function onSelectAll(): void {
-    chosen.value = new Set(isAll.value ? [] : offered.value.map(({ id }) => id))
+    if (isAll.value) clear()
+    else for (const { id } of offered.value) chosen.value.add(id)
   }
   const isChecked = ({ id }: T) => (isEditStatus.value ? chosen.value.has(id) : undefined)
-  useBackCloses(() => isEditStatus.value, toggleEdit)
+  useBackCloses(
+    () => isEditStatus.value,
+    () => backFirst() || toggleEdit(),
+  )
   return {
     isEditStatus,
     checked,
     isAll,
     toggleEdit,
-    clear,
     keep,
     onChecked,
     onSelectAll,
