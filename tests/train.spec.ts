@@ -403,6 +403,12 @@ test('a department fills the places that it has', { tag: '@atOnce' }, async ({ p
   await page.goto('#/class/report/report-2')
   await expect(page.getByText('提报人员：3/4')).toBeVisible()
   await button(page, '添加学员').click()
+  const field = page.getByRole('searchbox')
+  await field.fill('无此人')
+  await field.press('Enter')
+  await expect(page.getByText('暂无内容')).toBeVisible()
+  // A step back ends the search, and not the nomination.
+  await page.goBack()
   await page.getByRole('button', { name: '智能制造基地' }).click()
   await page.getByRole('button', { name: '总装一线班组' }).click()
   const people = page.getByRole('checkbox')
