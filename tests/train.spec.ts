@@ -257,9 +257,17 @@ test(
     await button(page, '提交').click()
     await expect(page.getByText('请选择请假结束时间')).toBeVisible()
 
-    await page.getByRole('button', { name: '结束时间' }).click()
+    // The end that is offered covers all that is ticked.
+    const end = page.getByRole('button', { name: '结束时间' })
+    await end.click()
     await page.locator('.van-picker__confirm').click()
-    await expect(rows).toHaveCount(1)
+    await expect(rows).toHaveCount(3)
+    await expect(rows.nth(2)).toHaveAttribute('aria-checked', 'true')
+    await end.click()
+    const hour = page.locator('.van-picker-column__item--selected').nth(3)
+    for (const _ of [1, 2]) await hour.press('ArrowUp')
+    await page.locator('.van-picker__confirm').click()
+    await expect(rows).toHaveCount(2)
     await page.getByRole('textbox', { name: '请假原因' }).fill('陪同就医')
     demo.state.control.disturbances = [{ path: 'batche-student-leave', drop: true }]
     await button(page, '提交').click()

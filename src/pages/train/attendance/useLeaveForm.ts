@@ -62,15 +62,7 @@ export function useLeaveForm({ classId, signId, start, asked }: Wanted) {
       : [...form.chosen, String(id)]
   }
 
-  // What the leave no longer covers isn't asked for out of sight.
-  watch(
-    () => form.endTime,
-    (end) => {
-      const outside = list.items.value.filter(({ startTime }) => end && startTime > end)
-      form.chosen = form.chosen.filter((id) => !outside.some((sign) => sameId(sign.id, id)))
-      list.restart()
-    },
-  )
+  watch(() => form.endTime, list.restart)
   async function open(): Promise<void> {
     await list.loadTop()
     const own = list.items.value.find(({ id }) => sameId(id, signId))?.classSignDetail
