@@ -401,6 +401,11 @@ test('whoever comes back from a task finds the list where it was', async ({ page
   await renewed
   await page.waitForLoadState('networkidle')
   await expect(task).toBeInViewport()
+
+  // Opened anew, it lists what is unfinished.
+  await page.goto('#/classdetails/class-2')
+  await page.getByRole('link', { name: /待办/ }).tap()
+  await expect(button(page, '未完成')).toBeVisible()
 })
 
 test('a department fills the places that it has', { tag: '@atOnce' }, async ({ page, demo }) => {
