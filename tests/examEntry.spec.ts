@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { examAt, toPaper } from './paper'
+import { push } from './screens'
 import { paste } from './touch'
 
 const tap = (page: Page, name: string) => page.locator('.view footer').getByText(name).click()
@@ -174,6 +175,40 @@ test('earlier attempts stand behind the list and the box, each with its score', 
     await page.locator('.van-dialog').getByText('重新考试', { exact: true }).tap({ timeout: 5000 })
     await expect(page).toHaveURL(/answer-paper\/exam-course/)
   })
+})
+
+test('the attempts stand there again after each that was looked at', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/activity/exam/list')
+  await expect(page.getByText('合同法律风险测验')).toBeVisible()
+  const { attempts } = demo.state.exam.standings.get('member-1 exam-status-6')!
+  const [one] = attempts
+  for (let more = 0; more < 20; more++) attempts.push({ ...one!, id: `${one!.id}-more-${more}` })
+  const sheet = page.locator('.records')
+  const rowOf = page.locator('.exam-row', { hasText: '合同法律风险测验' })
+  const ways = [
+    ['/activity/exam/list', rowOf.getByRole('button', { name: '查看考试记录' })],
+    ['/home/exam', rowOf.getByRole('button', { name: '查看考试记录' })],
+    ['/activity/basic/exam/exam-status-6', page.getByRole('button', { name: '考试记录' })],
+  ] as const
+  for (const [path, attemptsOf] of ways)
+    await test.step(path, async () => {
+      await page.goto(`#${path}`)
+      await attemptsOf.tap()
+      const far = sheet.locator('.attempt').nth(8)
+      for (const attempt of [far, far, sheet.locator('.attempt').nth(9)]) {
+        await attempt.tap()
+        await expect(page).toHaveURL(/answer-records/)
+        await expect(sheet).toBeHidden()
+        await page.goBack()
+        await expect(attempt).toBeInViewport()
+      }
+      await far.tap()
+      await expect(page).toHaveURL(/answer-records/)
+      await push(page, path)
+      await expect(attemptsOf).toBeVisible()
+      await expect(sheet).toBeHidden()
+    })
 })
 
 test('an exam of a class begins on the word of its trainee, and asks for its codes', async ({

@@ -4,7 +4,7 @@ import { lazily } from '../lazily'
 import type { Id } from '../records'
 import { sets } from '../sets'
 import type { Context } from '../types'
-import type { ExamPwdRequest, PaperTypeLists, QuestionTitleMap } from './examTypes'
+import type { ExamPwdRequest, ExamUserRecord, PaperTypeLists, QuestionTitleMap } from './examTypes'
 
 const PREVIEW_KEY = 'store.state.exam.sIsPreviewPage'
 const PREVIEWED_KEY = 'store.state.exam.previewedExam'
@@ -20,7 +20,14 @@ const state = {
   previewedExam: localStorage.getItem(PREVIEWED_KEY) ?? '',
   /** The exam whose attempts were last asked for. */
   attemptsOf: undefined as
-    { id: Id; name?: string | null | undefined; sectionId?: Id | undefined } | undefined,
+    | {
+        id: Id
+        name?: string | null | undefined
+        sectionId?: Id | undefined
+        /** Where the screen has it already. */
+        record?: ExamUserRecord
+      }
+    | undefined,
 
   // The loaded paper.
   questionTitle: {} as QuestionTitleMap,
