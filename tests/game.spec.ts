@@ -19,10 +19,15 @@ test(
   { tag: '@atOnce' },
   async ({ page, demo, world }) => {
     await enter(page, demo)
+    // Little of a question fits.
+    await page.setViewportSize({ width: 375, height: 440 })
+    const isReadFromItsBeginning = () =>
+      expect(page.locator('.answer__question')).toBeInViewport({ ratio: 1 })
     // In that form nobody is told how a play has ended but by the last answer.
     const lost = world.form === 'second' ? [1] : [1, 4]
     for (const [place, answer] of RIGHT.entries()) {
       await expect(page.getByText(`${place + 1}/5`)).toBeVisible()
+      await isReadFromItsBeginning()
       await page.getByText(answer, { exact: true }).tap()
       const isLost = lost.includes(place)
       if (isLost)
@@ -45,6 +50,12 @@ test(
     await button(page, '回顾').tap()
     await expect(page.getByText('1/5')).toBeVisible()
     await expect(page.getByRole('radio', { name: RIGHT[0] })).toBeDisabled()
+    for (let place = 2; place <= 5; place++) {
+      await page.locator('.answer__options button').last().scrollIntoViewIfNeeded()
+      await button(page, '下一题').tap()
+      await expect(page.getByText(`${place}/5`)).toBeVisible()
+      await isReadFromItsBeginning()
+    }
     await button(page, '关闭').tap()
     await button(page, '继续闯关').tap()
     await expect(page).toHaveURL(/gameSectionList/)
