@@ -101,12 +101,8 @@ test("what was refused, sent again and changed is nobody else's", async ({ page,
 test('a Word file can be read in WeChat, too', async ({ page, demo }) => {
   await installShell(page, { platform: 'wechat' })
   await signIn(page, demo)
-  await page.goto('#/workDetails/work-5/task-1?memberId=member-5&review=study')
-  const file = page.getByText('作业模板.docx').first()
-  await expect(file).toBeVisible()
-  // The names of what was handed in may come late. A click that keeps trying meanwhile turns the page.
-  await expect(page.locator('.app-loader')).toHaveCount(0)
-  await file.click()
+  await page.goto('#/workDetails/null/task-1')
+  await page.getByText('作业模板.docx').click()
   await expect(page.getByRole('dialog').locator('canvas')).toBeVisible()
 })
 
@@ -179,8 +175,14 @@ test(
     await page.goto(`#/workDetails/${work.id}/task-pending?memberId=member-1&review=study`)
     const review = page.getByRole('button', { name: '作业批阅' })
     const comment = page.getByPlaceholder('请对本次作业做出评价')
-    await page.getByRole('button', { name: '继续拖动，查看我的作业情况' }).tap()
+    const handedIn = page.getByText('作业名称')
+    await expect(handedIn).toBeInViewport()
+    await page.getByRole('button', { name: '下拉，查看作业要求' }).tap()
     // While the page still turns, a tap may be none.
+    await tapUntil(review, comment)
+    await page.goBack()
+    await expect(handedIn).not.toBeInViewport()
+    await page.getByRole('button', { name: '继续拖动，查看我的作业情况' }).tap()
     await tapUntil(review, comment)
     await comment.fill('很好')
     work.content = `${'<p>先听，再改。</p>'.repeat(60)}<p>略</p>`
