@@ -194,6 +194,21 @@ test(
   },
 )
 
+test('of many lecturers, the next one is in sight each time', async ({ page, demo }) => {
+  const names = ['周明远', '何思齐', '马晓岚', '罗一鸣', '高子墨', '林雅文', '郑云帆', '谢安然']
+  await page.route(/find-lectures-by-activity-id/, (route) =>
+    route.fulfill({ json: names.map((lecturerName, id) => ({ id: `many-${id}`, lecturerName })) }),
+  )
+  await signIn(page, demo)
+  await page.goto('#/agency')
+  await page.locator('.agency-card').first().tap()
+  for (const name of names) {
+    const tab = page.getByRole('tab', { name })
+    await expect(tab).toBeInViewport({ ratio: 1 })
+    await tab.tap()
+  }
+})
+
 // Opened a second time, its address begins nothing.
 test(
   'a questionnaire that was answered elsewhere, or is over, says so',
