@@ -90,6 +90,13 @@ test('who has handed one in is not asked once more where answers are behind', as
   await button(page, '确认').tap()
   await page.goto('#/activity/research/list')
   await page.getByText('员工学习需求调研').tap()
+  // What else may interest them can be looked at one by one.
+  for (const related of ['学习平台使用反馈', '健康体检项目意见']) {
+    await page.getByRole('dialog').getByText(related).tap()
+    await expect(page.getByRole('heading', { name: related })).toBeVisible()
+    await page.goBack()
+  }
+  await page.getByRole('dialog').getByRole('button', { name: '关闭' }).tap()
   await expect(button(page, '查看详情')).toBeVisible()
   await page.reload()
   await expect(button(page, '查看详情')).toBeVisible()
