@@ -146,6 +146,13 @@ test('what is opened anew has forgotten what was chosen, sought or unfolded in i
         await tap('成长与生活')
       },
     },
+    '/match/worksList/match-1': {
+      hides: '新员工安全闯关地图',
+      async narrow() {
+        await tap('全部类别')
+        await tap('工艺改进')
+      },
+    },
   }
   await page.goto('#/home')
   await expect(page.getByRole('link', { name: '我的' })).toBeVisible()
