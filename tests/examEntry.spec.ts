@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { examAt, toPaper } from './paper'
 import { push } from './screens'
-import { paste } from './touch'
+import { button, paste } from './touch'
 
 const tap = (page: Page, name: string) => page.locator('.view footer').getByText(name).click()
 
@@ -189,7 +189,7 @@ test('the attempts stand there again after each that was looked at', async ({ pa
   const ways = [
     ['/activity/exam/list', rowOf.getByRole('button', { name: '查看考试记录' })],
     ['/home/exam', rowOf.getByRole('button', { name: '查看考试记录' })],
-    ['/activity/basic/exam/exam-status-6', page.getByRole('button', { name: '考试记录' })],
+    ['/activity/basic/exam/exam-status-6', button(page, '考试记录')],
   ] as const
   for (const [path, attemptsOf] of ways)
     await test.step(path, async () => {

@@ -75,28 +75,44 @@ test(
   },
 )
 
+async function answerAll(page: Page): Promise<void> {
+  await page.goto('#/activity/research/detail/survey-1/0')
+  await answer(page, '岗位类别', '研发与产品')
+  await answer(page, '提升哪些能力', '外语', '项目管理')
+  for (let row = 0; row < 4; row++) await answer(page, '学习资源', '比较满意')
+}
+
+test(
+  'what is related to a questionnaire can be looked at one by one',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await answerAll(page)
+    await button(page, '交卷').tap()
+    await button(page, '确认').tap()
+    await page.goto('#/activity/research/survey-1/0')
+    for (const name of ['学习平台使用反馈', '健康体检项目意见']) {
+      await page.getByRole('dialog').getByText(name).tap()
+      await expect(page.getByRole('heading', { name })).toBeVisible()
+      await page.goBack()
+    }
+    await page.getByRole('dialog').getByRole('button', { name: '关闭' }).tap()
+    await expect(button(page, '查看详情')).toBeVisible()
+  },
+)
+
 test('who has handed one in is not asked once more where answers are behind', async ({
   page,
   demo,
 }) => {
   await signIn(page, demo)
-  await page.goto('#/activity/research/detail/survey-1/0')
-  await answer(page, '岗位类别', '研发与产品')
-  await answer(page, '提升哪些能力', '外语', '项目管理')
-  for (let row = 0; row < 4; row++) await answer(page, '学习资源', '比较满意')
+  await answerAll(page)
   Object.assign(demo.state.control, { lag: new Map(), lagLasts: 20_000 })
   await button(page, '交卷').tap()
   await expect(page.getByText('您的调研已成功提交')).toBeVisible()
   await button(page, '确认').tap()
   await page.goto('#/activity/research/list')
   await page.getByText('员工学习需求调研').tap()
-  // What else may interest them can be looked at one by one.
-  for (const related of ['学习平台使用反馈', '健康体检项目意见']) {
-    await page.getByRole('dialog').getByText(related).tap()
-    await expect(page.getByRole('heading', { name: related })).toBeVisible()
-    await page.goBack()
-  }
-  await page.getByRole('dialog').getByRole('button', { name: '关闭' }).tap()
   await expect(button(page, '查看详情')).toBeVisible()
   await page.reload()
   await expect(button(page, '查看详情')).toBeVisible()
