@@ -146,6 +146,18 @@ test('what is opened anew has forgotten what was chosen, sought or unfolded in i
         await tap('成长与生活')
       },
     },
+    '/activity/exam/list': {
+      hides: '产品知识月度测验',
+      narrow: () => page.getByRole('tab', { name: '往期回顾' }).tap(),
+    },
+    '/activity/research/list': {
+      hides: '员工学习需求调研',
+      narrow: () => page.getByRole('tab', { name: '往期回顾' }).tap(),
+    },
+    '/match/index': {
+      hides: '人参加',
+      narrow: () => page.getByRole('tab', { name: '最新作品' }).tap(),
+    },
     '/match/worksList/match-1': {
       hides: '新员工安全闯关地图',
       async narrow() {

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { usePages } from '@/components/list/usePages'
 import { useAside } from '@/components/status/useAside'
+import { onVisit } from '@/components/view/onReturn'
 import type { Fields } from '@/commons/network/http'
 import { loadTexts } from '@/i18n'
 import { store } from '@/store/store'
@@ -60,6 +61,7 @@ export function useMatchHome() {
     if (!list.value.isLoaded.value) void list.value.loadTop()
   }
   bindActive(0)
+  onVisit((way) => way === 'anew' && bindActive(0))
 
   return {
     active,
