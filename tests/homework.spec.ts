@@ -178,10 +178,12 @@ test(
     const handedIn = page.getByText('作业名称')
     await expect(handedIn).toBeInViewport()
     await page.getByRole('button', { name: '下拉，查看作业要求' }).tap()
+    const task = page.getByText('作业说明')
+    await expect(task).toBeInViewport({ ratio: 1 })
     // While the page still turns, a tap may be none.
     await tapUntil(review, comment)
     await page.goBack()
-    await expect(handedIn).not.toBeInViewport()
+    await expect(task).toBeInViewport({ ratio: 1 })
     await page.getByRole('button', { name: '继续拖动，查看我的作业情况' }).tap()
     await tapUntil(review, comment)
     await comment.fill('很好')
