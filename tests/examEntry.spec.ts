@@ -190,6 +190,7 @@ test('the attempts stand there again after each that was looked at', async ({ pa
     ['/activity/exam/list', rowOf.getByRole('button', { name: '查看考试记录' })],
     ['/home/exam', rowOf.getByRole('button', { name: '查看考试记录' })],
     ['/activity/basic/exam/exam-status-6', button(page, '考试记录')],
+    ['/activity/gensee/live-3', button(page, '考试记录')],
   ] as const
   for (const [path, attemptsOf] of ways)
     await test.step(path, async () => {
