@@ -79,10 +79,13 @@ test('a search within one kind leaves the results of the whole as they were', as
   await box.fill('安全')
   await box.press('Enter')
   await expect(found).toHaveCount(11)
+  // Folded here, the exams would be all that is found there.
+  await page.getByRole('button', { name: '考试', exact: true }).tap()
   await page.goto('#/fullSearch/exam?id=1')
   await box.fill('项目')
   await box.press('Enter')
   await expect(found).toHaveCount(1)
+  await expect(found.getByText('项目管理认证模拟考')).toBeVisible()
   await page.goBack()
   await expect(found).toHaveCount(11)
   await expect(box).toHaveValue('安全')

@@ -103,10 +103,13 @@ export function useTextSearch(scope: () => string) {
   const titleOf = ({ title }: Group) => texts.homeStrings[title] as string
 
   function openFound(): void {
+    // Folded in an earlier search, the groups would hide all that this one has found.
+    const isHidden = !hasSome.value && found.value.every(({ kind }) => closed.has(kind))
     for (const group of found.value) {
       const title = titleOf(group)
       const isOpen = search().searchItems.includes(title)
-      if (!isOpen && !closed.has(group.kind)) void store.dispatch('setSearchItems', title)
+      if (!isOpen && (isHidden || !closed.has(group.kind)))
+        void store.dispatch('setSearchItems', title)
     }
   }
 
