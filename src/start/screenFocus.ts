@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 import type { Router } from 'vue-router'
 import { pause } from '../commons/keeping/pauses'
-import { topLayer } from '../commons/screen/layers'
+import { isBoxOpen } from '../commons/screen/layers'
 import { memberPlace, moveFocus } from '../commons/screen/moveFocus'
 import { screenKey } from '../components/view/screenKey'
 import { latest } from '../store/latest'
@@ -33,7 +33,7 @@ async function begin(before?: HTMLElement | null): Promise<void> {
   let given: HTMLElement | undefined
   for (let waited = 0; isWanted() && waited < GIVEN_UP; waited += LOOK_AGAIN) {
     const now = document.activeElement
-    if (topLayer()) waited = 0
+    if (isBoxOpen()) waited = 0
     else if (now && now !== document.body) {
       if (now !== given || waited > SETTLED) return
     } else {

@@ -106,12 +106,16 @@ export function layOver(layer: Layer): () => void {
   }
 }
 
+const openBoxes = () =>
+  layers.flatMap((layer) => boxes.get(layer) ?? []).filter((box) => box.isConnected)
+export const isBoxOpen = (): boolean => openBoxes().length > 0
+
 let closedOff: HTMLElement[] = []
 
 /** Whoever can't see finds only the box on top, and can use nothing behind it. */
 function closeOff(): void {
   for (const part of closedOff) part.inert = false
-  const open = layers.flatMap((layer) => boxes.get(layer) ?? []).filter((box) => box.isConnected)
+  const open = openBoxes()
   const top = open.pop()
   const rooms = [document.querySelector('main') ?? [], open].flat()
   closedOff = top ? rooms.flatMap((room) => partsBeside(top, room)).filter((one) => !one.inert) : []

@@ -91,13 +91,13 @@ export function useAssistant() {
   function searchTextClearFn(): void {
     drop()
     searchText.value = ''
+    selectItem.value = []
     voicepage.value = LISTENING
   }
 
   function forget(): void {
     searchTextClearFn()
     dialogue.value = []
-    selectItem.value = []
     list.value = {}
     token = undefined
   }
