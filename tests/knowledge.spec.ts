@@ -214,6 +214,14 @@ test(
     await rows.last().scrollIntoViewIfNeeded()
     await expect(rows).toHaveCount(19)
     const before = asked
+    demo.state.control.disturbances = [
+      { path: 'course-study-progress/subordinate-statistics', status: 500, times: 1 },
+    ]
+    await tapInPlace(rows.last())
+    await page.getByText('重新加载').tap()
+    await expect(page.locator('.k-details')).toContainText('所在部门')
+    await page.goBack()
+    await expect(rows.last()).toBeInViewport()
     await tapInPlace(rows.last())
     await expect(page.locator('.k-details')).toContainText('所在部门')
     await tapInPlace(root)

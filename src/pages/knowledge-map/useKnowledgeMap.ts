@@ -67,6 +67,8 @@ export function useKnowledgeMap() {
   const version = ref(0)
   const turns = ref(0)
   const showActiveContent = shallowRef<MapNode>()
+  /** The nodes whose lists have led to this one, from each to the next. */
+  const way = shallowRef<MapNode[]>([])
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
   const loading = ref(false)
   const loadMoreNot = ref(true)
@@ -113,6 +115,7 @@ export function useKnowledgeMap() {
   /** Back to the whole map. */
   function close(): void {
     latest(graph)
+    way.value = []
     showActiveContent.value = undefined
     drawRoots()
     turns.value++
@@ -123,9 +126,10 @@ export function useKnowledgeMap() {
     ends.set(disType, { page, isLast: loadMoreNot.value })
   }
 
-  async function expand(node: MapNode): Promise<void> {
+  async function expand(node: MapNode, from: MapNode[] = []): Promise<void> {
     const isWanted = latest(graph)
     const left = showActiveContent.value
+    if (node !== left) way.value = from
     const end = left && LISTS[left.disType] === node.disType && ends.get(node.disType)
     expansion++
     showActiveContent.value = node
@@ -157,10 +161,13 @@ export function useKnowledgeMap() {
 
   /** Opens what a list names, which the map may not show yet. */
   function follow(node: MapNode): Promise<void> {
-    graph.value!.grow(showActiveContent.value!, [node])
+    const from = showActiveContent.value!
+    graph.value!.grow(from, [node])
     version.value++
-    return expand(graph.value!.nodes.get(keyOf(node))!.node)
+    return expand(graph.value!.nodes.get(keyOf(node))!.node, [...way.value, from])
   }
+
+  const goBack = () => expand(way.value.at(-1)!, way.value.slice(0, -1))
 
   async function loadMore(): Promise<void> {
     const node = showActiveContent.value!
@@ -182,12 +189,14 @@ export function useKnowledgeMap() {
     version,
     turns,
     showActiveContent,
+    way,
     state,
     loading,
     loadMoreNot,
     open,
     expand,
     follow,
+    goBack,
     loadMore,
     turn: () => void turns.value++,
     refresh,
