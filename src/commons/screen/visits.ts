@@ -10,6 +10,8 @@ const position = () => Number(window.history.state?.position) || 0
 /** Where the screen in front and the one before it stand in the history. */
 let shownAt = position()
 let cameFrom = shownAt
+/** The paths of the screens up to the one in front, by their places in the history. A reload forgets them. */
+export const pathsHere: string[] = []
 let steps = 0
 /** How often another screen has been opened, or another tab of the home frame. */
 export const stepsTaken = () => steps
@@ -71,6 +73,8 @@ export function followVisits(router: Router): void {
     inFront = to.path
     cameFrom = shownAt
     shownAt = position()
+    pathsHere.length = shownAt
+    pathsHere.push(inFront)
   })
   // Shells tell of it in words of their own, and browsers in theirs.
   document.addEventListener('pause', leave)
