@@ -140,12 +140,19 @@ test('a thumb leafs through all recommendations and opens none', async ({ page, 
   await expect(rows).toHaveCount(4)
   await scroller(page).evaluate((area) => area.scrollTo(0, area.scrollHeight))
   const thumb = (await another.boundingBox())!
-  for (const shown of [1, 4]) {
+  for (const shown of [1, 4, 1]) {
     await page.waitForTimeout(DOUBLE)
     await page.touchscreen.tap(thumb.x + thumb.width / 2, thumb.y + thumb.height / 2)
     await expect(rows).toHaveCount(shown)
     expect(await another.boundingBox()).toEqual(thumb)
   }
+  await tabs(page).filter({ hasText: '课程' }).tap()
+  await expect(page.locator('.at-home h1')).toHaveText('课程')
+  const again = page.waitForResponse(/course-info\/front\/recommend/)
+  await tabs(page).filter({ hasText: '首页' }).tap()
+  await again
+  await page.waitForTimeout(300)
+  await expect(rows).toHaveCount(1)
 })
 
 // It counts what is asked.
