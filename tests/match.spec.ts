@@ -264,9 +264,16 @@ test(
   { tag: '@atOnce' },
   async ({ page, demo }) => {
     await signIn(page, demo)
-    await page.goto('#/match/worksDetail/works-5')
+    await page.goto('#/match/awardWorks/match-3')
+    const praises = page.locator('.works-cards .icon-count').nth(1)
+    const before = Number(await praises.textContent())
+    await praises.click()
     await button(page, /^赞/).last().click()
     await expect(button(page, /^赞/).last()).toHaveAttribute('aria-pressed', 'true')
+    await page.goBack()
+    await expect(praises).toHaveText(String(before + 1))
+
+    await page.goto('#/match/worksDetail/works-5')
     await button(page, '评分').click()
     demo.state.control.disturbances = [{ path: 'works/member-mark-score', lose: true, times: 1 }]
     await page.getByRole('dialog').getByRole('radio').nth(3).click()
