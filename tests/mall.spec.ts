@@ -395,9 +395,13 @@ test('goods are looked for, spoken of and left; the next search begins with an e
   await expect(found).toHaveCount(0)
 })
 
-test('what is typed and not confirmed filters nothing', async ({ page, demo }) => {
+test('only what is confirmed filters the goods, until they are opened anew', async ({
+  page,
+  demo,
+}) => {
   await signIn(page, demo)
-  await page.goto(`#/integral-mall/list/goods-category-1/${encodeURIComponent('办公好物')}`)
+  const category = `#/integral-mall/list/goods-category-1/${encodeURIComponent('办公好物')}`
+  await page.goto(category)
   const cards = page.locator('.goods-card')
   await expect(cards).toHaveCount(9)
   await tap(page, '筛选商品')
@@ -420,6 +424,11 @@ test('what is typed and not confirmed filters nothing', async ({ page, demo }) =
   await expect(page.getByRole('heading', { name: '商品详情' })).toBeVisible()
   await page.goBack()
   await expect(cards).toHaveCount(4)
+
+  await page.goto('#/integral-mall/index')
+  await expect(page.getByRole('heading', { name: '积分商城' })).toBeVisible()
+  await page.goto(category)
+  await expect(cards).toHaveCount(9)
 })
 
 test(
