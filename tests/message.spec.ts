@@ -81,6 +81,9 @@ test(
       await context.setOffline(false)
     })
 
+    // The first step back leads out of the choice.
+    await page.goBack()
+    await expect(page.getByRole('checkbox')).toHaveCount(0)
     await page.goBack()
     await expect(entry(page, '通知')).toContainText('4')
   },

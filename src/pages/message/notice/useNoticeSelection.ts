@@ -1,6 +1,7 @@
 import { type Ref, ref } from 'vue'
 import { messageBox } from '@/commons/screen/feedback'
 import { useSending } from '@/components/form/useSending'
+import { useBackCloses } from '@/components/view/useBackCloses'
 import { texts } from '@/i18n'
 import type { NoticeRecord } from '@/store/home/messageTypes'
 import { masked } from '@/store/masked'
@@ -27,6 +28,7 @@ export function useNoticeSelection(
     deleteBool.value = !deleteBool.value
     allNotSelect()
   }
+  useBackCloses(() => deleteBool.value, deleteButtonShowHide)
 
   function selectedFn({ id }: NoticeRecord) {
     const others = deleteIitems.value.filter((one) => one !== id)
