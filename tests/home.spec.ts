@@ -127,33 +127,38 @@ test('a member follows a topic, reads on, and comes back to the same place', asy
   await expect(tabs(page).filter({ hasText: '知识' })).toHaveAttribute('aria-current', 'page')
 })
 
-test('a thumb leafs through all recommendations and opens none', async ({ page, demo }) => {
-  await signIn(page, demo)
-  // The second batch holds but one.
-  await page.route('**/course-info/front/recommend*', async (route) => {
-    const reply = (await (await route.fetch()).json()) as object[]
-    await route.fulfill({ json: reply.slice(0, 5) })
-  })
-  await page.goto('')
-  const another = page.getByRole('button', { name: '换一批' })
-  const rows = page.locator('.guess > *')
-  await expect(rows).toHaveCount(4)
-  await scroller(page).evaluate((area) => area.scrollTo(0, area.scrollHeight))
-  const thumb = (await another.boundingBox())!
-  for (const shown of [1, 4, 1]) {
-    await page.waitForTimeout(DOUBLE)
-    await page.touchscreen.tap(thumb.x + thumb.width / 2, thumb.y + thumb.height / 2)
-    await expect(rows).toHaveCount(shown)
-    expect(await another.boundingBox()).toEqual(thumb)
-  }
-  await tabs(page).filter({ hasText: '课程' }).tap()
-  await expect(page.locator('.at-home h1')).toHaveText('课程')
-  const again = page.waitForResponse(/course-info\/front\/recommend/)
-  await tabs(page).filter({ hasText: '首页' }).tap()
-  await again
-  await page.waitForTimeout(300)
-  await expect(rows).toHaveCount(1)
-})
+// The flow writes the recommendations itself.
+test(
+  'a thumb leafs through all recommendations and opens none',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    // The second batch holds but one.
+    await page.route('**/course-info/front/recommend*', async (route) => {
+      const reply = (await (await route.fetch()).json()) as object[]
+      await route.fulfill({ json: reply.slice(0, 5) })
+    })
+    await page.goto('')
+    const another = page.getByRole('button', { name: '换一批' })
+    const rows = page.locator('.guess > *')
+    await expect(rows).toHaveCount(4)
+    await scroller(page).evaluate((area) => area.scrollTo(0, area.scrollHeight))
+    const thumb = (await another.boundingBox())!
+    for (const shown of [1, 4, 1]) {
+      await page.waitForTimeout(DOUBLE)
+      await page.touchscreen.tap(thumb.x + thumb.width / 2, thumb.y + thumb.height / 2)
+      await expect(rows).toHaveCount(shown)
+      expect(await another.boundingBox()).toEqual(thumb)
+    }
+    await tabs(page).filter({ hasText: '课程' }).tap()
+    await expect(page.locator('.at-home h1')).toHaveText('课程')
+    const again = page.waitForResponse(/course-info\/front\/recommend/)
+    await tabs(page).filter({ hasText: '首页' }).tap()
+    await again
+    await page.waitForTimeout(300)
+    await expect(rows).toHaveCount(1)
+  },
+)
 
 // It counts what is asked.
 test(

@@ -75,26 +75,28 @@ test(
   },
 )
 
-test('from the mall one step leads back, however many goods were exchanged there', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/profile/setting')
-  await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
-  await page.goto('#/integral-mall/index')
-  for (const goods of [/帆布通勤包/, /硬壳方格笔记本/]) {
-    await page.getByRole('link', { name: goods }).first().tap()
-    await tap(page, '立即兑换')
-    await choose(page, '请选择提货地区', '杭州')
-    await choose(page, '请选择提货地点', '滨江')
-    await tap(page, '确认并提交订单')
-    await tap(page, '返回至积分商城首页')
-  }
-  await expect(page.getByRole('heading', { name: '积分商城' })).toBeVisible()
-  await page.goBack()
-  await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
-})
+// A tap does nothing if what it asks first gets lost, and a reload forgets the way.
+test(
+  'from the mall one step leads back, however many goods were exchanged there',
+  { tag: ['@goodLine', '@straightIn'] },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/profile/setting')
+    await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+    await page.goto('#/integral-mall/index')
+    for (const goods of [/帆布通勤包/, /硬壳方格笔记本/]) {
+      await page.getByRole('link', { name: goods }).first().tap()
+      await tap(page, '立即兑换')
+      await choose(page, '请选择提货地区', '杭州')
+      await choose(page, '请选择提货地点', '滨江')
+      await tap(page, '确认并提交订单')
+      await tap(page, '返回至积分商城首页')
+    }
+    await expect(page.getByRole('heading', { name: '积分商城' })).toBeVisible()
+    await page.goBack()
+    await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+  },
+)
 
 test('an order in doubt is looked for before it is sent again', async ({ page, demo }) => {
   await signIn(page, demo)

@@ -264,16 +264,9 @@ test(
   { tag: '@atOnce' },
   async ({ page, demo }) => {
     await signIn(page, demo)
-    await page.goto('#/match/awardWorks/match-3')
-    const praises = page.locator('.works-cards .icon-count').nth(1)
-    const before = Number(await praises.textContent())
-    await praises.click()
+    await page.goto('#/match/worksDetail/works-5')
     await button(page, /^赞/).last().click()
     await expect(button(page, /^赞/).last()).toHaveAttribute('aria-pressed', 'true')
-    await page.goBack()
-    await expect(praises).toHaveText(String(before + 1))
-
-    await page.goto('#/match/worksDetail/works-5')
     await button(page, '评分').click()
     demo.state.control.disturbances = [{ path: 'works/member-mark-score', lose: true, times: 1 }]
     await page.getByRole('dialog').getByRole('radio').nth(3).click()
@@ -288,6 +281,23 @@ test(
     await page.goto('#/match/worksDetail/works-1')
     await button(page, '评分').click()
     await expect(page.getByText('抱歉，您不能对自己的作品进行评分')).toBeVisible()
+  },
+)
+
+// The card asks once for its new count.
+test(
+  'a praise counts on the card that has led to its work',
+  { tag: ['@goodLine', '@atOnce'] },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/match/awardWorks/match-3')
+    const praises = page.locator('.works-cards .icon-count').nth(1)
+    const before = Number(await praises.textContent())
+    await praises.click()
+    await button(page, /^赞/).last().click()
+    await expect(button(page, /^赞/).last()).toHaveAttribute('aria-pressed', 'true')
+    await page.goBack()
+    await expect(praises).toHaveText(String(before + 1))
   },
 )
 
