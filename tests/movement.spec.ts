@@ -329,3 +329,28 @@ for (const [what, prepare, open] of LED)
       .toBe(true)
     expect(Math.abs((await atRest(top)) - before)).toBeLessThan(5)
   })
+
+test('from a question that the answer sheet has led to, a wheel scrolls on evenly', async ({
+  page,
+  demo,
+}) => {
+  const [, , open] = LED[0]!
+  demo.state.exam.plans.find(({ id }) => id === 'exam-4')!.paperShowRule = 2
+  // Those above are higher than they are taken to be before they are drawn.
+  for (const question of papers.lean) question.content += '<p>请结合现场实际作答。</p>'.repeat(12)
+  await signIn(page, demo)
+  await expect(await open(page)).toBeInViewport()
+  await expect(page.locator('.van-overlay').filter({ visible: true })).toHaveCount(0)
+  await page.mouse.move(180, 400)
+  for (let turn = 0; turn < 10; turn++) {
+    const all = page.locator('article')
+    const first = await all.evaluateAll((each) =>
+      each.findIndex((one) => one.getBoundingClientRect().bottom > 300),
+    )
+    const top = () => all.nth(first).evaluate((one) => one.getBoundingClientRect().top)
+    const before = await atRest(top)
+    await page.mouse.wheel(0, -200)
+    await expect.poll(top).not.toBe(before)
+    expect((await atRest(top)) - before).toBeLessThan(210)
+  }
+})

@@ -93,10 +93,14 @@ const arrivals = new MutationObserver((records) => {
     for (const one of addedNodes) if (one instanceof Element) sizes.observe(one)
 })
 
-function leave(): void {
-  letGo()
+function liftAnchor(): void {
   anchor = null
   for (const { element } of areas) element.style.overflowAnchor = ''
+}
+
+function leave(): void {
+  letGo()
+  liftAnchor()
   areas = []
   sizes.disconnect()
   arrivals.disconnect()
@@ -129,8 +133,10 @@ function scroll({ target }: Event): void {
   const { scrollTop, clientHeight, scrollHeight } = area.element
   const isAtEnd = scrollTop + clientHeight >= scrollHeight - 1
   // A list that has become shorter goes up by itself.
-  if (anchor && scrollTop < area.scrolled && isAtEnd) keep()
-  else holdAtRest()
+  if (anchor && scrollTop < area.scrolled && isAtEnd) return keep()
+  // By a wheel or keys the member goes on from there.
+  liftAnchor()
+  holdAtRest()
 }
 
 function holdPart(part: Element): void {
