@@ -3,7 +3,7 @@ import type { Page, Route } from '@playwright/test'
 import { expect, holdBack, signIn, signInByHand, signOut, test } from './fixtures'
 import { installShell } from './shell'
 import { enterPaper } from './paper'
-import { button, compose } from './touch'
+import { button, compose, swipe } from './touch'
 
 // WeChat takes no files.
 test.use({ without: ['isInWeChat'] })
@@ -175,6 +175,16 @@ test('a picture comes into sight where it stands in a long text, but not for who
   await read.scrollIntoViewIfNeeded()
   letThrough()
   await expect(picture).toHaveCount(2)
+  await expect.poll(() => picture.last().evaluate((one) => one.clientHeight)).toBeGreaterThan(100)
+  await expect(read).toBeInViewport()
+
+  await page.reload()
+  const letLoad = await holdBack(page, /upload-3/)
+  await choose(page, '添加图片', 'demo/media/square.jpg')
+  await expect(picture).toHaveCount(3)
+  await swipe(page, { x: 180, y: 300 }, { x: 0, y: 200 })
+  await read.scrollIntoViewIfNeeded()
+  letLoad()
   await expect.poll(() => picture.last().evaluate((one) => one.clientHeight)).toBeGreaterThan(100)
   await expect(read).toBeInViewport()
 })

@@ -33,7 +33,10 @@ export function keepPlaces(editor: Editor) {
     /** What was marked in another text stands at the end. The caret and the focus stay with the member. */
     insert(html: string, place: unknown): void {
       const isWriting = editor.isFocused && isInSight(editor.state.selection.head)
-      const isEndInSight = isInSight(end())
+      let isEndInSight = isInSight(end())
+      // From then on the member looks at what they like.
+      const touch = () => (isEndInSight = false)
+      document.addEventListener('pointerdown', touch, { capture: true, once: true })
       // As it gets its height, a picture pushes the line that is written, or itself out of sight.
       const follow = ({ target }: Event) => {
         if (editor.isDestroyed) return
