@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, otherPhone, signIn, signInByHand, test, visit } from './fixtures'
 import { installShell } from './shell'
+import { push } from './screens'
 import { swipe, tapInPlace } from './touch'
 
 const rows = (page: Page) => page.locator('.knowledge-row')
@@ -229,6 +230,18 @@ test(
     expect(asked).toBe(before)
     await tapInPlace(root)
     await expect(rows).toHaveCount(10)
+
+    await rows.last().scrollIntoViewIfNeeded()
+    await expect(rows).toHaveCount(19)
+    await tapInPlace(rows.last())
+    await expect(page.locator('.k-details')).toContainText('所在部门')
+    for (const path of ['/home', '/knowledge-map']) {
+      await push(page, path)
+      await expect(page).toHaveURL(new RegExp(`#${path}$`))
+    }
+    await expect(root).toBeVisible()
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/home$/)
   },
 )
 
