@@ -93,6 +93,23 @@ test(
   },
 )
 
+test(
+  'an expert who looks at another type while the topics are sent is led back all the same',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo, 'emma')
+    await page.goto('#/profile/expert')
+    await button(page, '修改').click()
+    await button(page, '读书会').click()
+    const letThrough = await holdBack(page, /expert\/topic-update/)
+    await button(page, '提交').click()
+    await page.getByRole('tab', { name: '成长与生活' }).click()
+    await expect(page).toHaveURL(/type=/)
+    letThrough()
+    await expect(page.getByText('话题更改审核中')).toBeVisible()
+  },
+)
+
 // WeChat takes no files.
 test(
   "an expert's page lets them write with pictures, and counts without what they delete",

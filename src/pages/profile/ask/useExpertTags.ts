@@ -85,11 +85,11 @@ export function useExpertTags() {
   /** Leads back to the expert's page, `steps` before this screen; a screen that opened first has none. */
   async function submit(steps: number): Promise<void> {
     const { editSuccess, editFailed } = texts.profileStrings.myExpertTages
-    const from = router.currentRoute.value
+    const from = router.currentRoute.value.path
     if (!(await send(({ topics }, isWanted) => request(topics, isWanted), editFailed))) return
     void toast(editSuccess)
     // The member may have left meanwhile.
-    if (router.currentRoute.value !== from) return
+    if (router.currentRoute.value.path !== from) return
     if (steps) router.go(-steps)
     else void router.replace({ name: 'profile-expert' })
   }
