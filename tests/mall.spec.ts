@@ -429,8 +429,11 @@ test('only what is confirmed filters the goods, until they are opened anew', asy
 
   await page.goto('#/integral-mall/index')
   await expect(page.getByRole('heading', { name: '积分商城' })).toBeVisible()
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
   await page.goto(category)
   await expect(cards).toHaveCount(9)
+  expect(asked.filter((url) => /integral(Start|End)=\d/.test(url))).toEqual([])
 })
 
 test(
