@@ -110,7 +110,12 @@ test('a step back finds a dashboard in its place, though charts above it come la
   await push(page, '/profile/setting')
   await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
   const letGo = await holdBack(page, /content\/(?!course)/)
+  const letBegin = await holdBack(page, /dashboard\/info/)
   await page.goBack()
+  await expect(area).toBeVisible()
+  // Where a double tap on Back ends.
+  await page.touchscreen.tap(187, 20)
+  letBegin()
   await expect.poll(place).toBeGreaterThan(3900)
   letGo()
   await expect(all).toHaveCount(33, { timeout: 60_000 })

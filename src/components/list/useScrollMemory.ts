@@ -22,7 +22,7 @@ export function useScrollMemory(
   const place = () => router.currentRoute.value.fullPath
   const home = place()
   let last: ScrollPosition = { x: 0, y: 0 }
-  let growth: ResizeObserver | undefined
+  let forget = () => {}
 
   /** An element that isn't shown knows its position no more. */
   function remember() {
@@ -33,14 +33,19 @@ export function useScrollMemory(
 
   /** The rows arrive after the screen, and what comes above them later would push them on. */
   function restoreLater(wanted: ScrollPosition) {
-    growth = new ResizeObserver(() => restore(wanted))
+    const growth = new ResizeObserver(() => restore(wanted))
     growth.observe(content.value!)
-    for (const touch of TOUCHES)
-      document.addEventListener(touch, forget, { capture: true, passive: true })
-  }
-  function forget() {
-    growth?.disconnect()
-    for (const touch of TOUCHES) document.removeEventListener(touch, forget, { capture: true })
+    const touch = ({ target }: Event) => {
+      const one = area.value!
+      // The second half of a double tap on Back comes before the rows.
+      if (one.scrollTop >= wanted.y - 1 || one.contains(target as Node)) forget()
+    }
+    for (const kind of TOUCHES)
+      document.addEventListener(kind, touch, { capture: true, passive: true })
+    forget = () => {
+      growth.disconnect()
+      for (const kind of TOUCHES) document.removeEventListener(kind, touch, { capture: true })
+    }
   }
 
   onMounted(() => {
@@ -53,7 +58,7 @@ export function useScrollMemory(
     if (way === 'anew') restore((last = { x: 0, y: 0 }))
   })
   onActivated(() => restore(last))
-  onDeactivated(forget)
+  onDeactivated(() => forget())
   onBeforeUnmount(() => {
     forget()
     remember()
