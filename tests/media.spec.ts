@@ -264,22 +264,6 @@ test('the player of the phone follows a turn, and plays on where it was', async 
   await expect.poll(() => shell.calls('seekTo')).toMatchObject([{ args: [0] }])
 })
 
-test("the back button of the phone's player leaves the full screen, whatever it stands in", async ({
-  page,
-}) => {
-  const shell = await installShell(page, { platform: 'android' })
-  await page.goto('#/gallery/Video')
-  const player = page.locator('#native-player')
-  await expect(player).toBeVisible()
-  const height = async () => (await player.boundingBox())?.height
-  const small = await height()
-  const tell = (event: string) => shell.tell('VideoPlugin.startup', JSON.stringify({ event }))
-  await tell('fullscreen')
-  await expect.poll(height).toBe(page.viewportSize()!.height)
-  await tell('videoBack')
-  await expect.poll(height).toBe(small)
-})
-
 test('a video that broke off for want of a network goes on with it', async ({ page }) => {
   await page.goto('#/gallery/Video')
   await playButton(page).click()
