@@ -247,7 +247,10 @@ test(
   { tag: '@atOnce' },
   async ({ page, demo }) => {
     await signIn(page, demo)
-    const start = demo.state.train.signs.find(({ id }) => id === 'sign-4')!.startTime
+    const { signs } = demo.state.train
+    const start = signs.find(({ id }) => id === 'sign-4')!.startTime
+    const open = signs.find(({ id }) => id === 'sign-21')!
+    Object.assign(open, { startTime: open.startTime + 30_000, endTime: null })
     const form = `#/class/askLeave/${start}/${start}?classId=class-2&signId=sign-4`
     await page.goto(form)
     const rows = page.getByRole('checkbox')
@@ -257,7 +260,7 @@ test(
     await button(page, '提交').click()
     await expect(page.getByText('请选择请假结束时间')).toBeVisible()
 
-    // The end that is offered covers all that is ticked.
+    // The end that is offered covers all that is ticked, also what has no end of its own.
     const end = page.getByRole('button', { name: '结束时间' })
     await end.click()
     await page.locator('.van-picker__confirm').click()
