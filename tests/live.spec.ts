@@ -262,6 +262,7 @@ test('recordings go on where they were left, after another part and a step away'
 test('back from a questionnaire of the session, who was in the room is in it again, at the same place', async ({
   page,
   demo,
+  browser,
 }) => {
   await signIn(page, demo)
   await page.goto('#/activity/gensee/list/0')
@@ -271,9 +272,10 @@ test('back from a questionnaire of the session, who was in the room is in it aga
   const survey = page.getByRole('button', { name: /调研/ })
   const info = page.locator('.live-info')
   const place = () => info.evaluate((one) => one.scrollTop)
-  const lookAtSurvey = async () => {
+  const lookAtSurvey = async (meanwhile = async () => {}) => {
     await survey.tap()
     await expect(info).toBeHidden()
+    await meanwhile()
     await page.goBack()
     await expect(survey).toBeInViewport()
   }
@@ -286,18 +288,22 @@ test('back from a questionnaire of the session, who was in the room is in it aga
   await tab(page, '聊天').tap()
   await say(page, '大家好')
   await expect(page.getByRole('log').getByText('大家好')).toBeVisible()
+  const emma = await otherPhone(browser, demo, 'emma')
+  await enter(emma)
   await tab(page, '简介').tap()
   await survey.scrollIntoViewIfNeeded()
   const before = await atRest(place)
   expect(before).toBeGreaterThan(100)
-  await lookAtSurvey()
+  await lookAtSurvey(() => say(emma, '先看一个例子'))
   // Its topics may come last, above what is read.
   await expect.poll(async () => Math.abs((await place()) - before)).toBeLessThan(60)
-  await expect.poll(() => present(demo, 'live-1')).toEqual(['member-1'])
+  await expect.poll(() => present(demo, 'live-1')).toContain('member-1')
   await tab(page, '聊天').tap()
   await expect(field(page)).toBeEnabled()
   const said = page.getByRole('log').getByText('大家好')
   await expect(said).toBeVisible()
+  await say(emma, '例子讲完了')
+  await expect(page.getByRole('log').getByText('例子讲完了')).toBeVisible()
   // After a break the service repeats the latest lines.
   await page.context().setOffline(true)
   await page.context().setOffline(false)
@@ -306,6 +312,9 @@ test('back from a questionnaire of the session, who was in the room is in it aga
     await expect(page.getByRole('log').getByText('我回来了')).toBeVisible({ timeout: 2000 })
   }).toPass()
   await expect(said).toHaveCount(1)
+  // What was missed doesn't come below what was said later.
+  const lines = await page.getByRole('log').innerText()
+  expect(lines.slice(lines.indexOf('例子讲完了'))).not.toContain('先看一个例子')
 
   await page.goBack()
   await expect(info).toHaveCount(0)

@@ -11,7 +11,7 @@ import { sayInNativeRoom } from './nativeRoom'
 /** How the messaging service begins its word about a ban. */
 const BANNED = '在黑名单中'
 
-/** Lines that were shown, and when the first one of each viewer's room was sent. They outlast a step aside. */
+/** Lines that were shown, and when the first one of each viewer's last visit was sent. They outlast a step aside. */
 const known = new Set<string>()
 const begun = new Map<string, number>()
 
@@ -22,6 +22,7 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean, lost: (
   const { lines: publicChats, add } = useChatLines<LiveChatEntry>(hasShell ? '' : key)
   const isOff = ref(false)
   const { message, isSending, deliver } = useChatDraft('live-chat', id)
+  let hasHeard = false
   let service: typeof import('@/commons/network/rongyu') | undefined
   let room: LiveRoomInfo | undefined
 
@@ -32,10 +33,14 @@ export function useRoomChat({ id, uid }: EnteredLive, hasShell: boolean, lost: (
     isOwn = false,
   ) => add({ type: 'default', nickName, uname, content }, isOwn)
 
-  /** After a break the service repeats the latest lines. False: this one is shown, or older than the first visit. */
+  /**
+   * After a break the service repeats the latest lines. False: this one is shown, or was missed before the visit, and
+   * would stand below later ones.
+   */
   function isNew({ messageUId, sentTime = Date.now() }: ChatMessage): boolean {
-    if (!begun.has(key)) begun.set(key, sentTime)
-    if (sentTime < begun.get(key)! || (messageUId && known.has(messageUId))) return false
+    if (sentTime < (begun.get(key) ?? 0) || (messageUId && known.has(messageUId))) return false
+    if (!hasHeard) begun.set(key, sentTime)
+    hasHeard = true
     if (messageUId) known.add(messageUId)
     return true
   }
