@@ -81,11 +81,17 @@ test(
       await context.setOffline(false)
     })
 
-    // The first step back leads out of the choice.
+    // The first step back leads out of the choice, for good.
+    demo.state.control.disturbances = [{ path: 'message-notice/markRead', delay: 1000 }]
+    const marked = page.waitForResponse(/markRead/)
+    await page.getByRole('button', { name: '标为已读(1)' }).click()
     await page.goBack()
     await expect(page.getByRole('checkbox')).toHaveCount(0)
+    await marked
+    await expect(page.locator('.app-loader')).toHaveCount(0)
+    await expect(page.getByRole('checkbox')).toHaveCount(0)
     await page.goBack()
-    await expect(entry(page, '通知')).toContainText('4')
+    await expect(entry(page, '通知')).toContainText('3')
   },
 )
 

@@ -56,7 +56,7 @@ export function useNoticeSelection(
     for (const [index, { id }] of notices.value.entries()) {
       if (ids.includes(id)) store.commit('MESSAGE_SET_NOTICE_DATAS_INDEX', { index, value: 1 })
     }
-    deleteButtonShowHide()
+    if (deleteBool.value) deleteButtonShowHide()
   }
 
   async function remove(ids: Id[]) {
