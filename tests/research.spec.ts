@@ -193,6 +193,7 @@ test(
     for (let row = 0; row < 3; row++) await answer(page, '这位讲师的授课', '一般')
 
     await test.step('what is missing for another lecturer is counted and shown', async () => {
+      await page.setViewportSize({ width: 375, height: 440 })
       await button(page, '交卷').tap()
       await expect(page.getByText('您还有1道题未答')).toBeVisible()
       await expect(page.getByRole('tab', { name: '吴雨桐' })).toHaveAttribute(
@@ -200,6 +201,10 @@ test(
         'true',
       )
       await expect(page.getByRole('tab', { name: '吴雨桐' })).toBeInViewport({ ratio: 1 })
+      const names = (await page.getByRole('tablist').boundingBox())!
+      const row = (await page.locator('.matrix-row').first().boundingBox())!
+      expect(row.y).toBeGreaterThan(names.y + names.height)
+      await page.setViewportSize({ width: 375, height: 812 })
       for (let row = 0; row < 3; row++) await answer(page, '这位讲师的授课', '比较满意')
     })
     await button(page, '交卷').tap()

@@ -155,8 +155,8 @@ function click({ target }: Event): void {
 }
 
 /** Scrolls to a part of the screen, which stays there until the next touch. */
-export function leadTo(part: Element): void {
-  part.scrollIntoView()
+export function leadTo(part: Element, block: ScrollLogicalPosition = 'start'): void {
+  part.scrollIntoView({ block })
   watchAround(part)
   holdPart(part)
 }

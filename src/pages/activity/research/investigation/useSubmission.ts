@@ -69,7 +69,8 @@ export function useSubmission(paper: ReturnType<typeof useSheets>) {
     // The strip of pages must not be scrolled sideways.
     if (page) page.scrollTop = 0
     if (page && row) bringToMiddle(page, row)
-    else if (!page && box) leadTo(row ?? box)
+    else if (!page && row) leadTo(row, 'center')
+    else if (!page && box) leadTo(box)
     const card = box?.querySelector('article')
     if (card) moveFocus(card)
   }
