@@ -212,6 +212,22 @@ test('the attempts stand there again after each that was looked at', async ({ pa
     })
 })
 
+test(
+  'who asks for the attempts without a network is told so, and has them once it is back',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto(examAt('exam-status-6'))
+    await expect(button(page, '考试记录')).toBeVisible()
+    await page.waitForLoadState('networkidle')
+    await page.context().setOffline(true)
+    await button(page, '考试记录').tap()
+    await expect(page.locator('.records')).toContainText('暂无网络')
+    await page.context().setOffline(false)
+    await expect(page.locator('.attempt')).toBeVisible()
+  },
+)
+
 test('an exam of a class begins on the word of its trainee, and asks for its codes', async ({
   page,
   demo,
