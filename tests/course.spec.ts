@@ -198,13 +198,21 @@ test('studying elsewhere stops the video here, until the member goes on from the
   await offer(page).tap()
   await playedTo(page, 42)
   const data = { username: 'learner', message: 'multipleClientStudy' }
-  await request.post(`${demo.url}/demo/study`, { data })
-  await expect(page.getByText('您已在其他终端登录学习')).toBeVisible()
+  const studyElsewhere = () => request.post(`${demo.url}/demo/study`, { data })
+  await studyElsewhere()
+  const notice = page.getByText('您已在其他终端登录学习')
+  await expect(notice).toBeVisible()
   await expect(page.locator('video')).toHaveCount(0)
   await expect.poll(() => counted(demo).studyTime).toBeGreaterThan(40)
   const key = 'member-1 course-2 lesson-hd.mp4'
   const here = demo.state.study.standings.get(key)!
   demo.state.study.standings.set(key, { ...here, lessonLocation: '55' })
+  const letGo = await holdBack(page, '**/course-section-progress')
+  await choose(page, '从一张白纸开始计划')
+  await expect(notice).toBeHidden()
+  await studyElsewhere()
+  await expect(notice).toBeVisible()
+  letGo()
   await choose(page, '从一张白纸开始计划')
   await playedTo(page, 0)
   expect(

@@ -206,7 +206,7 @@ export function useLearning(source: Source) {
     },
     /** The member goes on elsewhere: what was studied here is reported as the player goes. */
     stop(): void {
-      starts++
+      leave()
       playing.value = undefined
       audioItem.value = false
       multipleClient.value = true
