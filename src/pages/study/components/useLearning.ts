@@ -167,7 +167,7 @@ export function useLearning(source: Source) {
 
   function onSwitchVideoAndAudio(flag: 'video' | 'audio'): void {
     videoSwitchFlag.value = flag
-    store.commit('SET_VIDEO_SWITCH_FLAG', flag)
+    if (source.hasSoundSwitch) store.commit('SET_VIDEO_SWITCH_FLAG', flag)
   }
 
   /** The store follows the screen that is in front. */
