@@ -102,6 +102,8 @@ test('a Word file can be read in WeChat, too', async ({ page, demo }) => {
   await installShell(page, { platform: 'wechat' })
   await signIn(page, demo)
   await page.goto('#/workDetails/null/task-1')
+  // A tap that meets the loader is tried again at another height, which turns the page.
+  await expect(page.locator('.app-loader')).toHaveCount(0)
   await page.getByText('作业模板.docx').click()
   await expect(page.getByRole('dialog').locator('canvas')).toBeVisible()
 })
@@ -177,6 +179,7 @@ test(
     const comment = page.getByPlaceholder('请对本次作业做出评价')
     const handedIn = page.getByText('作业名称')
     await expect(handedIn).toBeInViewport()
+    await expect(page.locator('.app-loader')).toHaveCount(0)
     await page.getByRole('button', { name: '下拉，查看作业要求' }).tap()
     const task = page.getByText('作业说明')
     await expect(task).toBeInViewport({ ratio: 1 })

@@ -149,7 +149,7 @@ function holdPart(part: Element): void {
 function click({ target }: Event): void {
   if (!(target as Element).closest(BUTTONS)) return
   letGo()
-  anchor = null
+  liftAnchor()
   const tapped = (target as Element).closest(TITLES)
   if (tapped) holdPart(tapped)
 }
