@@ -102,9 +102,11 @@ test('a Word file can be read in WeChat, too', async ({ page, demo }) => {
   await installShell(page, { platform: 'wechat' })
   await signIn(page, demo)
   await page.goto('#/workDetails/null/task-1')
+  const file = page.getByText('作业模板.docx')
+  await expect(file).toBeVisible()
   // A tap that meets the loader is tried again at another height, which turns the page.
   await expect(page.locator('.app-loader')).toHaveCount(0)
-  await page.getByText('作业模板.docx').click()
+  await file.click()
   await expect(page.getByRole('dialog').locator('canvas')).toBeVisible()
 })
 
