@@ -12,7 +12,6 @@ import type { StoredFile } from '../sys/fileActions'
 import type { Context } from '../types'
 import { treeBelow } from './categories'
 import type { CourseState } from './course'
-import { keepRule } from './lastRule'
 import type { CourseCard, CourseCategory, CourseRule, Recording } from './types'
 
 type CourseContext = Context<CourseState>
@@ -94,9 +93,7 @@ export async function getCourseRule({ state, commit }: CourseContext): Promise<v
     ]),
   )
   const found = { ...(processRule && { processRule }), ...(courseTime && { courseTime }) }
-  const courseRule = { ...state.courseRule, ...found }
-  commit('SET_COURSE_RULE', courseRule)
-  keepRule(courseRule)
+  commit('SET_COURSE_RULE', { ...state.courseRule, ...found })
 }
 
 /** A page of courses on the same topics. */

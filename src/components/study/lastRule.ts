@@ -1,6 +1,6 @@
 import { rootVm } from '@/commons/session/setVm'
 import { keep, kept } from '@/platform/storage'
-import type { CourseRule } from './types'
+import type { CourseRule } from '@/store/study/types'
 
 const key = () => `${rootVm.global.currentUser?.id ?? ''}_course_rule`
 
