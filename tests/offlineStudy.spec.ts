@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { Demo } from '../demo/server'
 import { expect, keptStudy, signIn, test } from './fixtures'
 import { phoneOf } from './phone'
 import { type Shell, installShell } from './shell'
@@ -27,6 +28,16 @@ function foreignDocument(): Buffer {
   ].map((entries, place) => `${place + 1} 0 obj\n<<${entries}>>\n`)
   const written = `${objects.join('endobj\n')}stream\n${text}\nendstream\nendobj\n`
   return Buffer.from(`%PDF-1.4\n${written}trailer\n<</Root 1 0 R>>\n`)
+}
+
+/** The client in its shell, at home. */
+async function openApp(page: Page, demo: Demo, platform: 'ios' | 'android'): Promise<Shell> {
+  const shell = await installShell(page, { platform })
+  await signIn(page, demo)
+  await exposeStore(page)
+  await page.goto('')
+  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  return shell
 }
 
 /** Has the phone download sections of the course, and waits for their files. */
@@ -62,11 +73,7 @@ test('sections are studied on a train, and count once when the network is back',
 }) => {
   test.slow()
   // The page plays the video here; on Android the shell does.
-  const shell = await installShell(page, { platform: 'ios' })
-  await signIn(page, demo)
-  await exposeStore(page)
-  await page.goto('')
-  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  const shell = await openApp(page, demo, 'ios')
   const [, , id] = SECTIONS[1]
   const content = foreignDocument()
   const document = { id, name: id, type: 'application/pdf', content, memberId: '' }
@@ -123,11 +130,7 @@ test('a downloaded section plays on the page of its course without a network', a
   context,
   demo,
 }) => {
-  const shell = await installShell(page, { platform: 'ios' })
-  await signIn(page, demo)
-  await exposeStore(page)
-  await page.goto('')
-  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  const shell = await openApp(page, demo, 'ios')
   const ready = page.waitForResponse(/Adobe-GB1-UCS2/)
   await download(page, demo.url)
   await ready
@@ -146,11 +149,7 @@ test('a reload in the player finds the file and the place again; nothing stays c
   page,
   demo,
 }) => {
-  await installShell(page, { platform: 'ios' })
-  await signIn(page, demo)
-  await exposeStore(page)
-  await page.goto('')
-  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  await openApp(page, demo, 'ios')
   await download(page, demo.url)
   await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
   await page.getByRole('tab', { name: '已下载' }).click()
@@ -179,11 +178,7 @@ test('the place that another device reached stays, and the next study goes on th
   context,
   demo,
 }) => {
-  const shell = await installShell(page, { platform: 'ios' })
-  await signIn(page, demo)
-  await exposeStore(page)
-  await page.goto('')
-  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  const shell = await openApp(page, demo, 'ios')
   const ready = page.waitForResponse(/Adobe-GB1-UCS2/)
   await download(page, demo.url)
   await ready
@@ -212,11 +207,7 @@ test("a document is timed in the phone's own reader, and fetched again once its 
   page,
   demo,
 }) => {
-  const shell = await installShell(page, { platform: 'android' })
-  await signIn(page, demo)
-  await exposeStore(page)
-  await page.goto('')
-  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  const shell = await openApp(page, demo, 'android')
   await download(page, demo.url, 'docx')
   await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
   const section = page.getByRole('button', { name: /练习清单/ })
@@ -237,11 +228,7 @@ test("a document is timed in the phone's own reader, and fetched again once its 
 })
 
 test("the phone's player leads back to the downloads by its own button", async ({ page, demo }) => {
-  const shell = await installShell(page, { platform: 'android' })
-  await signIn(page, demo)
-  await exposeStore(page)
-  await page.goto('')
-  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  const shell = await openApp(page, demo, 'android')
   await download(page, demo.url)
   await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
   await page.getByRole('button', { name: /示范：向上汇报/ }).tap()
@@ -264,11 +251,7 @@ test('a downloaded video can be played faster, also after a start without a netw
   page,
   demo,
 }) => {
-  await installShell(page, { platform: 'ios' })
-  await signIn(page, demo)
-  await exposeStore(page)
-  await page.goto('')
-  await expect(page.getByRole('link', { name: '首页' })).toBeVisible()
+  await openApp(page, demo, 'ios')
   await download(page, demo.url)
   await page.evaluate(() => void (location.hash = '#/profile/myDownload'))
   await page.getByRole('button', { name: /示范：向上汇报/ }).tap()
