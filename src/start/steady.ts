@@ -1,6 +1,7 @@
 /**
  * What comes late above what is in sight would push it from under the finger. So the areas that the member has
- * touched scroll by as much, before anything is drawn. They do so at rest: a fling or a pull goes its own way.
+ * touched, or was led to a part of, scroll by as much, before anything is drawn. They do so at rest: a fling or a pull
+ * goes its own way.
  */
 
 interface Area {
@@ -28,7 +29,7 @@ const TITLES = '.fold-title'
 /** They end a list: new rows come before them, so they can't hold the place. */
 const LAST_LINES = '[aria-live], [role=status]'
 
-/** Around the finger, the innermost first. */
+/** Around the finger, or what was led to: the innermost first. */
 let areas: Area[] = []
 /** What stands where the finger was or will be: from the whole content to its smallest part. */
 let held: Part[] = []
