@@ -145,6 +145,8 @@ test(
     await expect(page.getByText('简介').first()).toBeVisible()
     await page.evaluate(() => (window.location.hash = '#/profile/setting'))
     await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+    // As it fades it still takes a tap, and the one after that is spare.
+    await expect(page.locator('.app-loader')).toHaveCount(0)
     await tremble(page.getByRole('button', { name: '返回上一级' }))
     await page.waitForTimeout(500)
     await expect(page).toHaveURL(/#\/study\/course/)
