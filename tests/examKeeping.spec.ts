@@ -356,13 +356,14 @@ test(
   { tag: ['@goodLine', '@usualForm'] },
   async ({ page, demo }) => {
     await signIn(page, demo)
+    // One for all answers: any other would be a new end.
+    const planned = { endTime: Date.now() - 1000 }
     const namePlannedEnd = async (route: Route) => {
       const response = await route.fetch()
       const reply = (await response.json()) as { examRecord?: object }
-      const past = { endTime: Date.now() - 1000 }
       attempts(demo)[0]!.isExtended = true
       await route.fulfill({
-        json: { ...reply, ...past, examRecord: { ...reply.examRecord, ...past } },
+        json: { ...reply, ...planned, examRecord: { ...reply.examRecord, ...planned } },
       })
     }
     await page.route(/exam-paper|over-exam-time/, namePlannedEnd)
