@@ -115,67 +115,75 @@ test('into an exam: signing up, codes, and a retake that is asked first', async 
   })
 })
 
-test('earlier attempts stand behind the list and the box, each with its score', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo)
-  await page.goto('#/activity/exam/list')
-  const row = page.locator('.exam-row', { hasText: '年度合规考试' })
-  const attempts = page.locator('.records')
-  for (const time of ['first', 'second']) {
-    await row.getByRole('button', { name: '查看考试记录' }).click()
-    await expect(attempts, time).toContainText('不及格')
-    // The answers may not be seen yet.
-    await expect(attempts.locator('.attempt__score')).toHaveText(/^\d+$/)
-    await page.goBack()
-    await expect(attempts).toBeHidden()
-  }
-  await expect(page).toHaveURL(/exam\/list$/)
+// The flow itself changes what the back end has.
+test(
+  'earlier attempts stand behind the list and the box, each with its score',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/activity/exam/list')
+    const row = page.locator('.exam-row', { hasText: '年度合规考试' })
+    const attempts = page.locator('.records')
+    for (const time of ['first', 'second']) {
+      await row.getByRole('button', { name: '查看考试记录' }).click()
+      await expect(attempts, time).toContainText('不及格')
+      // The answers may not be seen yet.
+      await expect(attempts.locator('.attempt__score')).toHaveText(/^\d+$/)
+      await page.goBack()
+      await expect(attempts).toBeHidden()
+    }
+    await expect(page).toHaveURL(/exam\/list$/)
 
-  await page.goto('#/profile/myexam')
-  await page.getByText('信息安全知识考试').click()
-  await page.locator('.van-dialog').getByRole('button', { name: '查看考试记录' }).click()
-  await expect(attempts.filter({ hasText: '信息安全知识考试' })).toContainText('87')
-  await expect(page.locator('.van-dialog')).toBeHidden()
+    await page.goto('#/profile/myexam')
+    await page.getByText('信息安全知识考试').click()
+    await page.locator('.van-dialog').getByRole('button', { name: '查看考试记录' }).click()
+    await expect(attempts.filter({ hasText: '信息安全知识考试' })).toContainText('87')
+    await expect(page.locator('.van-dialog')).toBeHidden()
 
-  const { plans, standings } = demo.state.exam
-  await test.step('a reset one may be made again, also after the end', async () => {
-    const reset = plans.find(({ id }) => id === 'exam-status-33')!
-    const long = plans.find(({ name }) => name.includes('信息安全知识考试'))!
-    long.name = '全体员工信息安全意识与数据分级保护年度统一考试'
-    Object.assign(reset, { startTime: Date.now() - 120_000, endTime: Date.now() - 60_000 })
-    await page.reload()
-    const open = (name: string) =>
-      page.locator('.exam-row', { hasText: name }).getByRole('button', { name: '考试记录' }).click()
-    await open(reset.name)
-    await expect(attempts.getByRole('button', { name: '重新考试' })).toBeVisible()
-    await page.goBack()
-    await expect(attempts).toBeHidden()
-    // A name that is too long for the sheet runs, whichever was there before.
-    await open(long.name)
-    await expect(attempts.locator('.marquee')).toContainText(long.name)
-  })
+    const { plans, standings } = demo.state.exam
+    await test.step('a reset one may be made again, also after the end', async () => {
+      const reset = plans.find(({ id }) => id === 'exam-status-33')!
+      const long = plans.find(({ name }) => name.includes('信息安全知识考试'))!
+      long.name = '全体员工信息安全意识与数据分级保护年度统一考试'
+      Object.assign(reset, { startTime: Date.now() - 120_000, endTime: Date.now() - 60_000 })
+      await page.reload()
+      const open = (name: string) =>
+        page
+          .locator('.exam-row', { hasText: name })
+          .getByRole('button', { name: '考试记录' })
+          .click()
+      await open(reset.name)
+      await expect(attempts.getByRole('button', { name: '重新考试' })).toBeVisible()
+      await page.goBack()
+      await expect(attempts).toBeHidden()
+      // A name that is too long for the sheet runs, whichever was there before.
+      await open(long.name)
+      await expect(attempts.locator('.marquee')).toContainText(long.name)
+    })
 
-  await test.step('in a course they open no sooner, and lead on', async () => {
-    Object.assign(
-      plans.find(({ id }) => id === 'exam-course')!,
-      { paperViewRule: 0 },
-    )
-    const passed = [...standings.values()].find((one) => one.attempts.at(-1)?.status === 6)!
-    standings.set('member-1 exam-course', structuredClone(passed))
-    await page.goto('#/study/course/detail/course-1')
-    await page.getByRole('button', { name: '第三章　课后测验' }).tap()
-    await page.locator('.section-row__score').tap()
-    const own = page.locator('.records--half')
-    await expect(own).toContainText('及格')
-    await expect(own.locator('button.attempt')).toHaveCount(0)
-    await own.getByRole('button', { name: '重新考试' }).tap()
-    // No attempt is used up unasked, and the question can be answered.
-    await page.locator('.van-dialog').getByText('重新考试', { exact: true }).tap({ timeout: 5000 })
-    await expect(page).toHaveURL(/answer-paper\/exam-course/)
-  })
-})
+    await test.step('in a course they open no sooner, and lead on', async () => {
+      Object.assign(
+        plans.find(({ id }) => id === 'exam-course')!,
+        { paperViewRule: 0 },
+      )
+      const passed = [...standings.values()].find((one) => one.attempts.at(-1)?.status === 6)!
+      standings.set('member-1 exam-course', structuredClone(passed))
+      await page.goto('#/study/course/detail/course-1')
+      await page.getByRole('button', { name: '第三章　课后测验' }).tap()
+      await page.locator('.section-row__score').tap()
+      const own = page.locator('.records--half')
+      await expect(own).toContainText('及格')
+      await expect(own.locator('button.attempt')).toHaveCount(0)
+      await own.getByRole('button', { name: '重新考试' }).tap()
+      // No attempt is used up unasked, and the question can be answered.
+      await page
+        .locator('.van-dialog')
+        .getByText('重新考试', { exact: true })
+        .tap({ timeout: 5000 })
+      await expect(page).toHaveURL(/answer-paper\/exam-course/)
+    })
+  },
+)
 
 test('the attempts stand there again after each that was looked at', async ({ page, demo }) => {
   await signIn(page, demo)

@@ -76,7 +76,8 @@ test(
 )
 
 async function answerAll(page: Page): Promise<void> {
-  await page.goto('#/activity/research/detail/survey-1/0')
+  await page.goto('#/activity/research/survey-1/0')
+  await button(page, '进入调研').tap()
   await answer(page, '岗位类别', '研发与产品')
   await answer(page, '提升哪些能力', '外语', '项目管理')
   for (let row = 0; row < 4; row++) await answer(page, '学习资源', '比较满意')
