@@ -14,9 +14,9 @@ interface Audit {
   decided: () => unknown
   /**
    * Some may have been decided all the same, such as those for whom there were places, or by somebody else:
-   * `now` has those of the `asked` ones who are still there, as they are. Where nobody knows, it has all.
+   * `now` has them as they are. `changed` has these as they were shown, and whoever has withdrawn.
    */
-  failed: (now: ClassStudentRecord[], asked: ClassStudentRecord[]) => unknown
+  failed: (now: ClassStudentRecord[], changed: ClassStudentRecord[]) => unknown
 }
 
 /** Decides about enrolments: 2 passes them, 3 refuses them with a reason. */
@@ -52,13 +52,12 @@ export function useAudit({ classId, decided, failed }: Audit) {
     const isDecided = (one: ClassStudentRecord) =>
       one.status === status && (!wasRefused || (one.auditReason ?? '').trim() === auditReason)
     let now = rows
+    const isChanged = (row: ClassStudentRecord) =>
+      !now.some((one) => sameId(one.id, row.id) && one.status === row.status)
     const isDone = await send(async () => {
       now = await read(rows)
       // Somebody else may have taken them in: what was decided about a former state isn't meant for this one.
-      const isAsShown = rows.every((row) =>
-        now.some((one) => sameId(one.id, row.id) && one.status === row.status),
-      )
-      if (!isAsShown) {
+      if (rows.some(isChanged)) {
         question.value = undefined
         throw new HeldBack(changed)
       }
@@ -73,7 +72,7 @@ export function useAudit({ classId, decided, failed }: Audit) {
     if (isDone) {
       void toast(said.msg13)
       decided()
-    } else failed(now, rows)
+    } else failed(now, rows.filter(isChanged))
     return isDone
   }
 

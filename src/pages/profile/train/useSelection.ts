@@ -1,12 +1,9 @@
-import { type Ref, computed, ref } from 'vue'
+import { type Ref, computed, ref, shallowReactive } from 'vue'
 import { useBackCloses } from '@/components/view/useBackCloses'
 import type { Id } from '@/store/records'
 
 interface Selection<T> {
-  /** All that may be ticked. */
   rows: Readonly<Ref<readonly T[]>>
-  /** Those in the list, where a search may have left some out. */
-  listed?: Readonly<Ref<readonly T[]>>
   /** Rows that are ticked together; any other is ticked by hand. */
   isOffered?: (row: T) => boolean
   /** What a step back does before it ends the choice; false where there is nothing to do. */
@@ -16,32 +13,31 @@ interface Selection<T> {
 /** Rows to tick one by one or all at once, while the list is being edited. */
 export function useSelection<T extends { id: Id }>({
   rows,
-  listed = rows,
   isOffered = () => true,
   backFirst = () => false,
 }: Selection<T>) {
   const isEditStatus = ref(false)
-  const chosen = ref(new Set<Id>())
-  const checked = computed(() => rows.value.filter(({ id }) => chosen.value.has(id)))
-  const offered = computed(() => listed.value.filter(isOffered))
-  const isAll = computed(() => offered.value.every(({ id }) => chosen.value.has(id)))
+  /** As they were when they were ticked: a search may have taken them from the list since. */
+  const chosen = shallowReactive(new Map<Id, T>())
+  const checked = computed(() => [...chosen.values()])
+  const offered = computed(() => rows.value.filter(isOffered))
+  const isAll = computed(() => offered.value.every(({ id }) => chosen.has(id)))
 
-  const clear = () => chosen.value.clear()
   function keep(test: (row: T) => boolean): void {
-    chosen.value = new Set(checked.value.filter(test).map(({ id }) => id))
+    for (const row of checked.value) if (!test(row)) chosen.delete(row.id)
   }
   function toggleEdit(): void {
     isEditStatus.value = !isEditStatus.value
-    clear()
+    chosen.clear()
   }
-  function onChecked({ id }: T): void {
-    if (!chosen.value.delete(id)) chosen.value.add(id)
+  function onChecked(row: T): void {
+    if (!chosen.delete(row.id)) chosen.set(row.id, row)
   }
   function onSelectAll(): void {
-    if (isAll.value) clear()
-    else for (const { id } of offered.value) chosen.value.add(id)
+    if (isAll.value) chosen.clear()
+    else for (const row of offered.value) chosen.set(row.id, row)
   }
-  const isChecked = ({ id }: T) => (isEditStatus.value ? chosen.value.has(id) : undefined)
+  const isChecked = ({ id }: T) => (isEditStatus.value ? chosen.has(id) : undefined)
   useBackCloses(
     () => isEditStatus.value,
     () => backFirst() || toggleEdit(),
