@@ -101,6 +101,7 @@ test(
     await field.press('Enter')
     const again = page.getByRole('button', { name: '重新加载' })
     await expect(again).toBeVisible()
+    await page.getByRole('button', { name: '全选' }).tap()
     control.disturbances = []
     await again.tap()
     await expect(again).toBeHidden()

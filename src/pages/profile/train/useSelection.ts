@@ -21,7 +21,10 @@ export function useSelection<T extends { id: Id }>({
   const chosen = shallowReactive(new Map<Id, T>())
   const checked = computed(() => [...chosen.values()])
   const offered = computed(() => rows.value.filter(isOffered))
-  const isAll = computed(() => offered.value.every(({ id }) => chosen.has(id)))
+  /** While a search finds nobody, or not yet, a tap must not untick those found before. */
+  const isAll = computed(() =>
+    rows.value.length ? offered.value.every(({ id }) => chosen.has(id)) : !chosen.size,
+  )
 
   function keep(test: (row: T) => boolean): void {
     for (const row of checked.value) if (!test(row)) chosen.delete(row.id)
