@@ -339,7 +339,8 @@ test('from a question that the answer sheet has led to, a wheel scrolls on evenl
   const [, , open] = LED[0]!
   demo.state.exam.plans.find(({ id }) => id === 'exam-4')!.paperShowRule = 2
   // Those above are higher than they are taken to be before they are drawn.
-  for (const question of papers.lean) question.content += '<p>请结合现场实际作答。</p>'.repeat(12)
+  for (const question of papers.lean.slice(0, -1))
+    question.content += '<p>请结合现场实际作答。</p>'.repeat(12)
   await signIn(page, demo)
   await expect(await open(page)).toBeInViewport()
   await expect(page.locator('.van-overlay').filter({ visible: true })).toHaveCount(0)
@@ -355,4 +356,16 @@ test('from a question that the answer sheet has led to, a wheel scrolls on evenl
     await expect.poll(top).not.toBe(before)
     expect((await atRest(top)) - before).toBeLessThan(210)
   }
+
+  // So begins a slow move on a trackpad, here from the end.
+  await page.getByRole('button', { name: /^答题卡/ }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: /^\d+ / }).last().tap()
+  const last = page.locator('article').last()
+  const top = () => last.evaluate((one) => one.getBoundingClientRect().top)
+  const before = await atRest(top)
+  for (let step = 0; step < 5; step++) {
+    await page.mouse.wheel(0, -1)
+    await atRest(top)
+  }
+  expect(await top()).toBeGreaterThan(before + 3)
 })

@@ -82,7 +82,8 @@ function keep(): void {
     return holdAtRest()
   for (const area of areas) {
     const shift = topOf(part.element) - part.top
-    if (Math.abs(shift) >= 1) area.element.scrollTop += shift
+    // A single px from the end of a list may be the member's own.
+    if (Math.abs(shift) > 1) area.element.scrollTop += shift
     area.scrolled = area.element.scrollTop
   }
   for (const one of held) one.top = topOf(one.element)
