@@ -14,6 +14,14 @@ test('a new screen begins at its heading, and a step back at the row that led aw
   await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
   await page.goBack()
   await expect(card).toBeFocused()
+
+  // What leads on from there slides out while the next screen stands.
+  await page.goto('#/activity/exam/list')
+  const exam = page.locator('.exam-row', { hasText: '合同法律风险测验' })
+  await exam.getByRole('button', { name: '查看考试记录' }).press('Enter')
+  await page.locator('.attempt').press('Enter')
+  await expect(page).toHaveURL(/answer-records/)
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
 })
 
 test('a video that plays can be paused without a tap on its picture', async ({ page, demo }) => {

@@ -179,6 +179,9 @@ function takeFocus(layer: Layer): () => void {
   return () => {
     const { activeElement: now, body } = document
     const isFree = !now || now === body || own?.contains(now)
-    if (isFree && before?.isConnected) before.focus({ preventScroll: true })
+    if (!isFree) return
+    if (before?.isConnected) before.focus({ preventScroll: true })
+    // Its screen has gone with it, and the next one only takes a focus that is free.
+    else (now as HTMLElement | null)?.blur()
   }
 }
