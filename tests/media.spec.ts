@@ -341,6 +341,11 @@ test.describe('documents', () => {
     const search = (await page.locator('.pdf-search').boundingBox())!
     const first = (await page.locator('.pdf-sheet').first().boundingBox())!
     expect(first.y).toBeGreaterThanOrEqual(search.y + search.height)
+    // More than two of them fit, as slides do on any phone.
+    await page.setViewportSize({ width: 320, height: 1400 })
+    await page.getByRole('searchbox').fill('第150页')
+    await page.getByRole('searchbox').press('Enter')
+    await expect(reader(page).getByText('150 /300')).toBeVisible()
     await expect(page.locator('.watemark-wp')).toHaveCount(0)
   })
 
