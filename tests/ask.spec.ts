@@ -81,31 +81,33 @@ test('whoever has read one of several similar questions comes back to the others
   }
 })
 
-test('back from the first experts leads to the topics, and from there out of the choice', async ({
-  page,
-  demo,
-}) => {
-  await signIn(page, demo, 'newcomer')
-  await page.goto('#/ask')
-  await page.getByRole('tab', { name: '关注', exact: true }).tap()
-  const chooser = page.getByRole('dialog')
-  const chosen = chooser.getByRole('button', { pressed: true })
-  const next = chooser.getByRole('button', { name: '下一步' })
-  await chooser.getByRole('listitem').nth(1).tap()
-  await next.tap()
-  await expect(chooser).toContainText('关注一下你喜欢的专家吧！')
-  await chooser.getByRole('listitem').first().tap()
-  await page.goBack()
-  await expect(chooser).toContainText('关注一下你喜欢的话题吧！')
-  await expect(chosen).toHaveCount(1)
-  await next.tap()
-  await expect(chosen).toHaveCount(1)
-  await page.goBack()
-  await expect(next).toBeVisible()
-  await page.goBack()
-  await expect(chooser).toBeHidden()
-  await expect(page).toHaveURL(/#\/ask$/)
-})
+// What it offers is asked for once.
+test(
+  'back from the first experts leads to the topics, and from there out of the choice',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
+    await signIn(page, demo, 'newcomer')
+    await page.goto('#/ask')
+    await page.getByRole('tab', { name: '关注', exact: true }).tap()
+    const chooser = page.getByRole('dialog')
+    const chosen = chooser.getByRole('button', { pressed: true })
+    const next = chooser.getByRole('button', { name: '下一步' })
+    await chooser.getByRole('listitem').nth(1).tap()
+    await next.tap()
+    await expect(chooser).toContainText('关注一下你喜欢的专家吧！')
+    await chooser.getByRole('listitem').first().tap()
+    await page.goBack()
+    await expect(chooser).toContainText('关注一下你喜欢的话题吧！')
+    await expect(chosen).toHaveCount(1)
+    await next.tap()
+    await expect(chosen).toHaveCount(1)
+    await page.goBack()
+    await expect(next).toBeVisible()
+    await page.goBack()
+    await expect(chooser).toBeHidden()
+    await expect(page).toHaveURL(/#\/ask$/)
+  },
+)
 
 test('a look at the tags leaves a new post as it was, and their type chosen', async ({
   page,
