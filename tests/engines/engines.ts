@@ -159,6 +159,10 @@ async function study(engine: Engine, demo: Demo): Promise<void> {
     await goTo('/profile/manual/handbook.pdf')
     if (hasTouch) await press('知道了')
     await reads('1 /5')
+    const words = () => document.querySelector('canvas')?.textContent
+    await expect
+      .poll(() => engine.run(words), 'words for searches and screen readers')
+      .toMatch(/\S/)
   })
 
   await test.step('opens a course', async () => {

@@ -2,6 +2,7 @@ import type { PDFDocumentProxy, PDFPageProxy } from 'pdfjs-dist'
 import { usualSigns } from './searchText'
 
 export type { PDFDocumentProxy }
+type Written = Awaited<ReturnType<PDFPageProxy['getTextContent']>>
 
 const folder = (name: string) => new URL(`pdf/${name}/`, document.baseURI).href
 
@@ -81,9 +82,13 @@ export async function drawPage(
 
 /** Its words, line by line. */
 export async function writtenOn(page: PDFPageProxy): Promise<string> {
-  const { items } = await page.getTextContent()
-  const parts = items.map((item) => ('str' in item ? item.str + (item.hasEOL ? '\n' : '') : ''))
-  return usualSigns(parts.join(''))
+  // `getTextContent` goes through the same stream by a loop that Safari and older Chromium don't know.
+  const reader = (page.streamTextContent() as ReadableStream<Written>).getReader()
+  let words = ''
+  for (let read = await reader.read(); !read.done; read = await reader.read())
+    for (const item of read.value.items)
+      if ('str' in item) words += item.str + (item.hasEOL ? '\n' : '')
+  return usualSigns(words)
 }
 
 /** Screen readers read what stands within a canvas. */
