@@ -7,7 +7,7 @@ const loads = new Set<() => Promise<unknown>>([
   () => import('vant/es/toast'),
   () => import('vant/es/dialog'),
   () => import('@/components/pictures/Photos.vue'),
-  () => import('@/pages/activity/components/AttemptsSheet.vue'),
+  () => import('@/components/exam/AttemptsSheet.vue'),
 ])
 
 /**
