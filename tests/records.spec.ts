@@ -102,7 +102,7 @@ test('what is opened anew has forgotten what was chosen, sought or unfolded in i
       },
     },
     '/profile/learnTime': {
-      hides: '时间管理与自我效能',
+      hides: '今年',
       async narrow() {
         await tap('今年')
         await tap('去年')
