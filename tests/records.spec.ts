@@ -310,7 +310,10 @@ test('a period counts its last day, whatever year the phone believes in', async 
   demo,
 }) => {
   const year = new Date().getFullYear()
-  const lastYear = demo.state.records.logs.filter(
+  const { records } = demo.state
+  // In January there are more than a page has, and a bare list doesn't tell how many come after it.
+  records.logs = records.logs.filter(({ courseId }) => !courseId.startsWith('course-2'))
+  const lastYear = records.logs.filter(
     ({ memberId, courseId, at }) =>
       memberId === 'member-1' &&
       courseId.startsWith('course') &&
