@@ -112,7 +112,8 @@ test('sections are studied on a train, and count once when the network is back',
       .toBe(true)
     await expect.poll(() => keptStudy(page)).toBeGreaterThanOrEqual(before + 5)
     await page.goBack()
-    spent.push((Date.now() - began) / 1000)
+    // Study counts in whole seconds, to the nearest.
+    spent.push(Math.round((Date.now() - began) / 1000))
     await page.getByRole('tab', { name: '已下载' }).click()
   }
   await context.setOffline(false)
