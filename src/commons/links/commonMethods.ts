@@ -1,10 +1,7 @@
-import { setDingTalkTitle } from '@/platform/dingtalk'
-import { keep } from '@/platform/storage'
 import { screenCanAskAgain } from './screenCanAskAgain'
 import { openObject } from './objectKinds'
 import { rootVm } from '../session/setVm'
 import { decoded, segment } from '../addresses/addresses'
-import { isDingTalk, isIOS } from '@/platform/env'
 
 export interface RouterLink {
   type?: string
@@ -99,10 +96,4 @@ export function getQueryStringByUrl(name: string, url: string): string | null {
 function parameter(name: string, query: string): RegExpExecArray | null {
   const exact = name.replace(/[^\w-]/g, '\\$&')
   return new RegExp(`(^|&)${exact}=([^&#]*)`).exec(query)
-}
-
-export function changeTiTle(title: string): void {
-  document.title = title
-  if (isDingTalk && isIOS) setDingTalkTitle(title)
-  keep('wechat-page-title', title)
 }

@@ -1,4 +1,4 @@
-import { changeTiTle } from '../links/commonMethods'
+import { changeTiTle } from '../screen/pageTitle'
 import { mirrorSoon } from '../storage/mirror'
 import { type AppConfigInfo, keepAppConfig } from './appConfig'
 import { rootVm } from './setVm'

@@ -1,7 +1,7 @@
 import { askList } from '../askList'
 import { sameId } from '@/store/records'
 import { firstHomeApi } from '@/api/firstHome'
-import { changeTiTle } from '@/commons/links/commonMethods'
+import { changeTiTle } from '@/commons/screen/pageTitle'
 import { forgetAhead } from '@/commons/network/ahead'
 import { backEndRoot, http, isFinal, isRefusal } from '@/commons/network/http'
 import { type SessionRecord, rootVm } from '@/commons/session/setVm'
