@@ -124,7 +124,7 @@ test('a tab of home opens on its own address, however late the rest of the clien
   await expect(page.getByRole('article').first()).toBeVisible()
 })
 
-test('the script before home stays within 128 KB, however many features come', () => {
+test('the script before home stays within 127 KB, however many features come', () => {
   const html = readFileSync('dist-tests/index.html', 'utf8')
   const lowerHalf = readdirSync('dist-tests/assets').filter((name) =>
     /^(home|later)-.*\.js$/.test(name),
@@ -134,7 +134,7 @@ test('the script before home stays within 128 KB, however many features come', (
     ...lowerHalf.map((name) => `assets/${name}`),
   ]
   const sizes = scripts.map((name) => gzipSync(readFileSync(`dist-tests/${name}`)).length)
-  expect(sizes.reduce((sum, size) => sum + size) / 1024).toBeLessThan(128)
+  expect(sizes.reduce((sum, size) => sum + size) / 1024).toBeLessThan(127)
 })
 
 test('a course that a link opens waits neither for its players nor for what home asks', () => {

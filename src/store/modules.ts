@@ -2,7 +2,7 @@ import { exam } from './activity/exam'
 import { loader } from './ask/loader'
 import { common } from './common/actions'
 import { home } from './home/home'
-import { search } from './home/search'
+import { createSearch } from './home/searchState'
 import { profile } from './profile/store'
 import { download } from './sys/download'
 import { login } from './sys/login'
@@ -21,7 +21,7 @@ export const modules = {
   home,
   common,
   profile,
-  search,
+  search: { state: createSearch() },
 }
 
 declare module './types' {

@@ -8,13 +8,13 @@ const KEPT = ['home', 'sys', 'search'] as const
 /** Of one run only. */
 const SECRET = 'getAccessTokenData'
 
-const { sys, search, home } = modules
+const { sys, home } = modules
 const namesOf = ({ mutations }: { mutations: object }) => Object.keys(mutations)
 
-/** What concerns a session, and what the member types. `REPLACE_STATE`, the reset, is among those of `search`. */
+/** What concerns a session, and what the member types. */
 const AT_ONCE = new Set([
   ...namesOf(sys),
-  ...namesOf(search),
+  'REPLACE_STATE',
   'HOME_SET_FEED_BACK_VALUE',
   'HOME_SET_FEED_BACK_IMG_VALUE',
 ])
@@ -24,6 +24,8 @@ const AT_ONCE = new Set([
  */
 const LATER = new Set(namesOf(home))
 const PAUSE = 1000
+/** The mutations of `search` come with the screens, so only their names are known. */
+const OF_SEARCH = 'SEARCH_'
 
 /** Keeps three modules in local storage and lays what was kept over their initial state. */
 export function persist(store: AppStore): void {
@@ -60,7 +62,7 @@ export function persist(store: AppStore): void {
   document.addEventListener('visibilitychange', writeLate)
 
   store.subscribe(({ type }) => {
-    if (AT_ONCE.has(type)) writeSoon()
+    if (AT_ONCE.has(type) || type.startsWith(OF_SEARCH)) writeSoon()
     else if (LATER.has(type)) timer ??= setTimeout(writeNow, PAUSE)
   })
 }

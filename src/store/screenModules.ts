@@ -10,6 +10,7 @@ import { ask } from './ask/store'
 import { dashboard } from './dashboard/store'
 import { game } from './game/store'
 import { message } from './home/message'
+import { search } from './home/search'
 import { integralMall } from './integralMall/store'
 import { knowledge } from './knowledge/store'
 import { knowledgeMap } from './knowledgeMap/store'
@@ -56,6 +57,7 @@ const screenModules = {
   news,
   recognition,
   rank,
+  search,
   train,
   sign,
   class_store,

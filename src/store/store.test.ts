@@ -16,10 +16,14 @@ beforeEach(() => localStorage.clear())
 
 test('three modules survive a restart, the others start over', async () => {
   const first = await start()
+  await import('./screenModules')
   first.commit('ADD_KEEP_ROUTE', 'NewsScreen')
   first.commit('SET_EXAM_STATUS', 2)
+  await Promise.resolve()
+  first.commit('SEARCH_SET_SEARCH_TEXT_VUEX', 'safety')
   const second = await start()
   expect(second.state.sys.keepAliveList).toEqual(['NewsScreen'])
+  expect(second.state.search.searchTextVuex).toBe('safety')
   expect(second.state.exam.examStatus).toBe(0)
 })
 

@@ -64,7 +64,7 @@ export function joinStore(more: Record<string, Module>): void {
     const { modules: inner = {}, ...part } = module
     const isThere = vuex.hasModule(name)
     if (isThere) Object.assign(vuex.state[name]!, part.state)
-    if (!isThere || part.state) vuex.registerModule([name], part, { preserveState: isThere })
+    vuex.registerModule([name], part, { preserveState: isThere })
     for (const [title, one] of Object.entries(inner)) vuex.registerModule([name, title], one)
   }
   // Vuex wraps the same state anew each time: what is on the screen would miss a later reset.

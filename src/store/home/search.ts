@@ -5,73 +5,13 @@ import { type Page, newRows } from '../records'
 import { sets } from '../sets'
 import type { Context } from '../types'
 import type { SearchSource } from './searchRequests'
-import {
-  type Found,
-  type FoundKind,
-  type HotTopic,
-  type Resources,
-  type TextSearch,
-  FOUND_KINDS,
-} from './searchTypes'
+import { type Ends, type Pages, type SearchState, ends, lists, pages } from './searchState'
+import type { Found, FoundKind, TextSearch } from './searchTypes'
 
-type Lists = { [K in FoundKind as `search${K}List`]: Found[] }
-type Pages = { [K in Exclude<FoundKind, 'Match'> as `searchSearch${K}Page`]: number }
-type Ends = { [K in FoundKind as `searchSearchMore${K}Not`]: boolean }
-
-/** One field for each kind. */
-const fields = <T>(name: (kind: FoundKind) => string, value: () => T): never =>
-  Object.fromEntries(FOUND_KINDS.map((kind) => [name(kind), value()])) as never
-
-const lists = (): Lists =>
-  fields(
-    (kind) => `search${kind}List`,
-    () => [],
-  )
-const ends = (): Ends =>
-  fields(
-    (kind) => `searchSearchMore${kind}Not`,
-    () => false,
-  )
-function pages(): Pages {
-  // Competitions have no counter.
-  const { searchSearchMatchPage: _, ...counted } = fields(
-    (kind) => `searchSearch${kind}Page`,
-    () => 1,
-  ) as Record<string, number>
-  return counted as Pages
-}
-
-const initial = () => ({
-  ...lists(),
-  ...pages(),
-  ...ends(),
-  searchHotTopicItem: {} as Partial<HotTopic>,
-  searchTextVuex: '',
-  /** What the last query covered: "all", or one kind. */
-  searchScope: '',
-  /** Shows the tags in place of the results. */
-  searchHistoryShow: true,
-  searchHotTopicDatas: [] as HotTopic[],
-  /** Titles of the groups that are open. */
-  searchItems: [] as string[],
-  searchLoadEnd: true,
-  /** Some kinds could not be loaded, as when the app was ended during the query. */
-  searchIsPartial: false,
-  /** Requests of the query that have ended. */
-  searchNumber: 0,
-  searchCourseListSelectIndex: '' as number | '',
-  voiceSearchData: [] as Resources | never[],
-  unitConfigData: {} as object,
-  getAccessTokenData: '',
-  botCategoryData: '' as unknown,
-})
-
-const state = initial()
+type State = SearchState
 
 /** What a search within another scope has covered, until that one is left. */
 const left = new Map<string, State>()
-export type SearchState = typeof state
-type State = SearchState
 
 const set = sets<State>()
 
@@ -120,8 +60,6 @@ const byType = ({ type }: TextSearch): Addition =>
   type === 0 ? 'SEARCH_SEARCH_SET_COURSE_LIST' : 'SEARCH_SEARCH_SET_SPECIAL_LIST'
 
 export const search = {
-  state,
-
   mutations: {
     ...additions,
     SEARCH_SET_HISTORY_SHOW: set('searchHistoryShow'),

@@ -1,7 +1,7 @@
 import { indexApi } from '@/api/home'
 import { type Fields, http } from '@/commons/network/http'
 import type { Context } from '../types'
-import type { SearchState } from './search'
+import type { SearchState } from './searchState'
 import type { AssistantReply, Resources } from './searchTypes'
 
 type SearchContext = Context<SearchState>

@@ -3,7 +3,7 @@ import { listOf } from '@/store/records'
 import { indexApi } from '@/api/home'
 import { latest } from '../latest'
 import type { Context } from '../types'
-import type { SearchState } from './search'
+import type { SearchState } from './searchState'
 import type { HotTopic } from './searchTypes'
 
 type SearchContext = Context<SearchState>
