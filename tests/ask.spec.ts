@@ -420,7 +420,6 @@ test('what was closed meanwhile takes no discussion, and the text stays', async 
   await publish(page).click()
   await expect(page.getByText('回复成功')).toBeVisible()
   await expect(page.locator('.discussion').first()).toContainText('先讲一个身边的事故。')
-  await manager.context().close()
 })
 
 test(

@@ -92,7 +92,6 @@ test(
     await expect.poll(() => stored(demo)).toEqual({ 'lean-1': '2', 'lean-2': '1' })
     await expect(option(page, 1, 'C').locator('input')).toBeChecked()
     await expect(box(desktop, '您正在其他用户端参与该考试')).toHaveCount(0)
-    await desktop.context().close()
   },
 )
 
@@ -138,7 +137,6 @@ test(
     await button(page, '确认').tap()
     await expect(page.getByText('交卷成功').first()).toBeVisible()
     expect(stored(demo)).toEqual({ 'lean-1': '0', 'lean-2': '1' })
-    await desktop.context().close()
   },
 )
 

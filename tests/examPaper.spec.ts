@@ -167,7 +167,6 @@ test('two devices: the later one goes on, the earlier one makes way', async ({
   await handIn(other)
   await expect(other.getByText('交卷成功').first()).toBeVisible()
   expect(stored(demo, 'exam-4')).toEqual({ 'lean-1': '2', 'lean-2': '0', 'lean-99': '改善' })
-  await other.context().close()
 })
 
 test('two tabs on one paper: the first makes way, and no answer of either is lost', async ({

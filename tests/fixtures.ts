@@ -1,4 +1,4 @@
-import { type Browser, type Page, expect, test as base } from '@playwright/test'
+import { type Browser, type BrowserContext, type Page, expect, test as base } from '@playwright/test'
 import { signIn as openSession } from '../demo/account'
 import type { CompanyName } from '../demo/companies'
 import type { Member } from '../demo/company/members'
@@ -24,6 +24,8 @@ interface Fixtures {
 const worlds = new WeakMap<Page, World>()
 const onBadLine = new WeakSet<Demo>()
 const patient = new WeakSet<Page>()
+/** Left open, they would call at a port that another flow's back end may get. */
+const otherPhones: BrowserContext[] = []
 
 async function bePatient(page: Page, demo: Demo): Promise<void> {
   if (!onBadLine.has(demo) || patient.has(page)) return
@@ -80,6 +82,7 @@ export const test = base.extend<Fixtures>({
     const demo = await startDemo({ port: 0, ...options })
     if (badLine) onBadLine.add(demo)
     await use(demo)
+    for (const phone of otherPhones.splice(0)) await phone.close()
     await demo.close()
     expect(demo.state.unknown, 'addresses that the back end does not know').toEqual([])
     expect(demo.state.faults, 'requests that the back end could not read').toEqual([])
@@ -145,6 +148,7 @@ export async function otherPhone(
 ): Promise<Page> {
   const baseURL = `${demo.url}/app/wechat/`
   const context = await browser.newContext({ baseURL, hasTouch: true, isMobile: true })
+  otherPhones.push(context)
   const page = await context.newPage()
   await signIn(page, demo, username)
   return page

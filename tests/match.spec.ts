@@ -101,7 +101,6 @@ test(
 
     await page.goBack()
     await expect(comments.first()).toHaveText(before, { useInnerText: true })
-    await other.context().close()
   },
 )
 
@@ -422,7 +421,6 @@ test('what a juror gives on another phone is not replaced unasked', async ({
   expect(mark()).toBe(6000)
   await button(page, '保留本机内容').click()
   await sendUntil(page, 7000)
-  await other.context().close()
 })
 
 test(
@@ -441,7 +439,6 @@ test(
     await expect(page.getByRole('alert')).toContainText('目标笼统')
     await button(page, '使用已提交的内容').click()
     await expect(page.getByRole('radio', { name: /目标笼统/ })).toBeChecked()
-    await other.context().close()
   },
 )
 
@@ -483,6 +480,5 @@ test(
       await on.goto(`#/profile/scoretab/jury-${id}-4/score-sheet-1`)
       await expect(on.getByRole('textbox')).toHaveValue(advice)
     })
-    await other.context().close()
   },
 )
