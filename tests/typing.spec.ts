@@ -1,4 +1,4 @@
-import { canSpeak, expect, signIn, test, visit } from './fixtures'
+import { allowAll, canSpeak, expect, signIn, test, visit } from './fixtures'
 import { button, compose, paste } from './touch'
 
 test('a name gets in as the keyboard held it, and the caret stays where it was', async ({
@@ -96,4 +96,26 @@ test('a number that the keyboard puts in at once goes in whole, but a name with 
   await page.keyboard.insertText('Emma ')
   await page.keyboard.type('C')
   await expect(name).toHaveValue('Emma C')
+})
+
+test('a field tells what it holds where a copied text is cut, and only there', async ({
+  page,
+  demo,
+}) => {
+  allowAll(demo)
+  await signIn(page, demo)
+  await page.goto('#/activity/gensee/create/0')
+  await canSpeak(page)
+  const told = page.locator('.van-toast')
+  await page.getByLabel('名称').fill('安'.repeat(90))
+  await page.keyboard.insertText('全'.repeat(11))
+  await expect(told).toHaveText('最大长度为: 100')
+  const agenda = page.getByLabel('简介')
+  await agenda.fill('安'.repeat(500))
+  await agenda.selectText()
+  await paste(agenda, `${'安全'.repeat(200)}\r\n${'生'.repeat(99)}\r\n`)
+  await expect(agenda).toHaveValue(/全\n生{99}$/)
+  await expect(told).toHaveText('最大长度为: 100')
+  await paste(agenda, '生产')
+  await expect(told).toHaveText('最大长度为: 500')
 })

@@ -1,4 +1,4 @@
-const NUMBERS = 'input[type=tel], input[inputmode=numeric], input[inputmode=decimal]'
+export const NUMBERS = 'input[type=tel], input[inputmode=numeric], input[inputmode=decimal]'
 
 /** Input methods of Chinese can write digits as wide as characters. No field for numbers would know them. */
 function narrow(event: Event): void {
