@@ -66,8 +66,13 @@ test('wrong passwords lead to the captcha, and the right one still gets in', asy
   await visit(page)
   await page.goto('#/login')
   await fill(page, 'learner', 'wrong')
-  await submit(page).click()
-  await expect(page.getByText('您好，你输入的账号或密码错误')).toBeVisible()
+  // The keyboard of iPhones lies over the page.
+  await page.evaluate(() => Object.defineProperty(visualViewport, 'height', { value: 477 }))
+  await page.keyboard.press('Enter')
+  const refusal = page.getByText('您好，你输入的账号或密码错误')
+  await expect(refusal).toBeVisible()
+  const { y, height } = (await refusal.boundingBox())!
+  expect(y + height).toBeLessThan(477)
   await expect(field(page, '密码')).toHaveValue('wrong')
   await submit(page).tap()
   await submit(page).tap()

@@ -8,6 +8,7 @@ import {
   UnknownOutcome,
   isNotNow,
 } from '../network/http'
+import { heightAboveKeyboard } from './aboveKeyboard'
 import { layOver } from './layers'
 import { isSecondTap } from './secondTap'
 
@@ -15,9 +16,6 @@ import { isSecondTap } from './secondTap'
 const announced = document.createElement('div')
 announced.setAttribute('role', 'status')
 document.body.append(announced)
-
-/** The kit starts its clock anew only if something about the toast changes. */
-let isOdd = false
 
 let readUntil = 0
 /** So long, in ms, does the latest one still stand: another one would take its place. */
@@ -33,12 +31,12 @@ export async function toast(
   const { showToast } = await import('vant/es/toast')
   // The kit makes a dialog of it, and a stop for the Tab key.
   const attributes = { role: undefined, tabindex: undefined }
-  isOdd = !isOdd
   readUntil = performance.now() + duration
   showToast({
     message,
-    duration: duration + Number(isOdd),
-    position,
+    // The kit starts its clock anew only if something about the toast changes.
+    duration: duration + Math.random(),
+    position: heightAboveKeyboard() ? 'middle' : position,
     teleport: announced,
     ...attributes,
   })

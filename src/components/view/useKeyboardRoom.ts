@@ -1,8 +1,6 @@
 import type { Editor } from '@tiptap/core'
 import { nextTick, onBeforeUnmount, ref } from 'vue'
-
-/** Less than any keyboard, more than the bars of a browser. */
-const KEYBOARD = 120
+import { heightAboveKeyboard } from '@/commons/screen/aboveKeyboard'
 
 /**
  * Phones slide the page up under their keyboard, and what stands at its edges with it. This is the
@@ -13,10 +11,9 @@ export function useKeyboardRoom() {
   const viewport = window.visualViewport
 
   async function fit(): Promise<void> {
-    const room = viewport!.height * viewport!.scale
-    const isOpen = document.documentElement.clientHeight - room > KEYBOARD
-    height.value = isOpen ? `${room}px` : ''
-    if (!isOpen) return
+    const room = heightAboveKeyboard()
+    height.value = room ? `${room}px` : ''
+    if (!room) return
     await nextTick()
     window.scrollTo(0, 0)
     const field = document.activeElement as (HTMLElement & { editor?: Editor }) | null
