@@ -397,7 +397,7 @@ test.each<Way>(['loses', 'garbles'])(
     server.way = () => way
     await attempt.deliver()
     attempt = await start(phone, server)
-    expect(attempt.handInState).toBe('waiting')
+    expect(attempt.handInState).toBe('sending')
     server.way = () => 'arrives'
     expect(await attempt.deliver()).toMatchObject({ end: 'done', reason: 'learner' })
     expect([server.held, server.handIns, attempt.isDue()]).toEqual([{ 1: 'A' }, 1, false])
@@ -472,6 +472,7 @@ test('what was handed in elsewhere while this phone was offline is no success of
   await phone.decide('learner')
   server.way = () => 'drops'
   const line = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  expect(phone.handInState, 'before any try').toBe('waiting')
   await phone.deliver()
   line.mockRestore()
   server.way = () => 'arrives'
@@ -753,14 +754,15 @@ test.each<HandInReason>(['learner', 'administrator', 'switches'])(
     const attempt = await start(newDevice(), server)
     await attempt.give('1', 'A')
     await attempt.decide(reason)
-    const states: string[] = []
+    const states: string[] = [attempt.handInState]
     server.way = () => {
       states.push(attempt.handInState)
       return 'drops'
     }
     await attempt.deliver()
     expect(await attempt.settle()).toMatchObject({ isWaiting: true })
-    expect([states[0], states.at(-1)], 'during a try').toEqual(['sending', 'waiting'])
+    const seen = [states[0], states[1], states.at(-1)]
+    expect(seen, 'before and during tries').toEqual(['sending', 'sending', 'waiting'])
     expect([attempt.handInState, server.handIns]).toEqual(['waiting', 0])
     server.way = () => 'arrives'
     expect(await attempt.settle()).toMatchObject({ end: 'done', reason })

@@ -25,7 +25,7 @@ import { isTurnedAway } from './patience'
  */
 export type Saving = 'saved' | 'kept' | 'offline' | 'full'
 
-/** waiting: decided, and repeated until the server has it. over: handed in, by whomever. */
+/** waiting: the network is missing or a try has failed, and others follow. over: handed in, by whomever. */
 export type HandIn = 'open' | 'sending' | 'waiting' | 'over'
 
 /** The paper while it is on the screen. */
@@ -84,7 +84,7 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
   const delivery = createDelivery(work, backEnd, end, shown)
   const { isOffline, isOver } = delivery
   let running: Promise<Outcome> | undefined
-  const isSending = ref(false)
+  let isSending = false
   const failures = ref(0)
   /** The server was too busy, and is left alone until then. On the clock that nobody sets. */
   const quiet = { since: 0, until: 0 }
@@ -98,8 +98,8 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
     if (!isDue()) return {}
     if (isPrompted) quiet.until = Math.min(quiet.until, quiet.since + PROMPTED)
     if (rest() >= 1) return { isWaiting: true, after: rest() }
-    isSending.value = true
-    const outcome = await delivery.deliverOnce().finally(() => (isSending.value = false))
+    isSending = true
+    const outcome = await delivery.deliverOnce().finally(() => (isSending = false))
     failures.value = outcome.isWaiting ? failures.value + 1 : 0
     if (!outcome.isWaiting || outcome.after) return outcome
     const pause = pauseAfter(failures.value - 1, PAUSES)
@@ -149,7 +149,7 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
     get handInState(): HandIn {
       if (isOver.value || parts.closed) return 'over'
       if (!parts.handIn) return 'open'
-      return isSending.value && !failures.value ? 'sending' : 'waiting'
+      return failures.value || !navigator.onLine ? 'waiting' : 'sending'
     },
     /** Texts that were written here and elsewhere, with the other one. */
     get rivals(): Answers {
@@ -207,7 +207,7 @@ function createAttempt(work: Kept, backEnd: BackEnd) {
     },
     /** The clock that said so was wrong. What may have arrived is the server's to decide. */
     async resume(): Promise<void> {
-      const isSure = !delivery.mayHaveArrived() && !isSending.value
+      const isSure = !delivery.mayHaveArrived() && !isSending
       if (parts.handIn === 'time' && isSure) await takeHandInBack(work)
     },
     show(shown: Screen): () => void {
