@@ -9,8 +9,10 @@ test(
     const marks = page.getByRole('textbox', { name: '评分' })
     await marks.nth(0).fill('2.5')
     await marks.nth(1).fill('99')
-    await marks.nth(1).blur()
+    // Left, the field may be out of sight.
     await expect(page.getByRole('alert')).toHaveText('试题总分只有30分，请重新评分')
+    await marks.nth(1).blur()
+    await expect(marks.nth(1)).toHaveValue('')
     const submit = page.getByRole('button', { name: '提交' })
     await expect(submit).toBeDisabled()
     await marks.nth(2).fill('1')

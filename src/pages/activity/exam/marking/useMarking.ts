@@ -48,9 +48,11 @@ export function useMarking(recordId: Id) {
   /** While it is typed a mark may be unfinished; only a whole one is kept. */
   function type({ id, answerRecord, score }: PaperQuestion, mark: string): void {
     answerRecord.markpaper = mark
-    if (problem.value?.id === id) {
-      problem.value = undefined
-      isRefused.value = false
+    // No further sign makes it smaller, and once it is left its page may have turned.
+    const isTooHigh = toHundredths(mark) > score
+    if (isTooHigh || problem.value?.id === id) {
+      problem.value = isTooHigh ? { id, text: problemText('mark_error', score) } : undefined
+      isRefused.value = isTooHigh
     }
     void work.put(String(id), markProblem(mark, score) ? '' : mark)
   }
