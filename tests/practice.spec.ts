@@ -97,7 +97,9 @@ test(
   { tag: '@atOnce' },
   async ({ page, demo }) => {
     await signIn(page, demo)
-    await page.goto('#/exam/practice/wrong')
+    await page.goto('#/home')
+    await page.goto('#/exam/practice/index')
+    await page.getByRole('link', { name: '错题收集' }).tap()
     const row = page.getByRole('link', { name: '信息安全自测' })
     await expect(row).toContainText('3')
     await row.tap()
@@ -141,6 +143,14 @@ test(
       await button(page, '确认').tap()
       await row.tap()
       await expect(star).toHaveAttribute('aria-pressed', 'true')
+    })
+
+    await test.step('the arrow of the report leads back to the papers, and not to them once more', async () => {
+      await handIn(page, '确认提交？')
+      await button(page, '返回上一级').tap()
+      await expect(page.getByRole('heading', { name: '模拟考试' })).toBeVisible()
+      await page.goBack()
+      await expect(page).toHaveURL(/#\/home/)
     })
     const asked = demo.state.requests.map(({ path }) => path.split('/').at(-1))
     expect(asked).toEqual(expect.arrayContaining(['enter-error', 'submit-error']))
