@@ -70,9 +70,14 @@ test(
     await expect(page.locator('.person', { hasText: '徐静怡' })).toContainText('已拒绝')
     await expect(row).toContainText('已通过')
 
-    // Opened anew, the list has nobody ticked.
+    // Who was refused already is not among those to be refused.
     await page.getByRole('button', { name: '编辑' }).tap()
-    await page.getByRole('checkbox').first().tap()
+    for (const name of ['黄思远', '徐静怡']) await page.getByRole('checkbox', { name }).tap()
+    await page.getByRole('button', { name: '拒绝' }).tap()
+    await expect(page.getByRole('dialog')).toContainText('（已选：1）')
+    await page.goBack()
+
+    // Opened anew, the list has nobody ticked.
     await page.goto('#/profile/train')
     await page.getByRole('button', { name: '报名管理' }).nth(2).tap()
     await expect(row).toBeVisible()
