@@ -78,6 +78,7 @@ const PLACES: [address: string, late: RegExp, inSight: string][] = [
   ['topicDetails/topic-1', /ask-bar.topic.topic-1/, '牵头的是我们部门'],
   ['classdetails/class-2', /processing-sign/, '待办任务'],
   ['class/sign/class-2', /student-plus-check/, '结构化思维与表达 签到'],
+  ['class/sign/class-2', /class-info.admin.basic/, '结构化思维与表达 签到'],
   ['class/info/class-2', /topic.ids/, '培训目标'],
   ['profile/train/signDetail/sign-12/class-13', /sign-detail-num/, '陆致远'],
   ['rank/1', /finish-count-my/, '钱多多'],
