@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, otherPhone, signIn, test } from './fixtures'
+import { push } from './screens'
 import { button, tapUntil } from './touch'
 
 /** Competitions: taking part, works, their discussion, and judging. */
@@ -128,23 +129,21 @@ test('a search finds what it says, among the own works and assignments only', as
   await expect(titles).toHaveText(['#1 仓库通道划线的学问'])
 })
 
-test('what the own works and competitions are filtered by lasts until they are opened anew', async ({
+test('a funnel tells that own records are filtered, which lasts until they are opened anew', async ({
   page,
   demo,
 }) => {
   await signIn(page, demo)
   const listed = page.locator('h3, strong')
-  const choose = async (state: string) => {
-    await button(page, '筛选').tap()
-    await button(page, state).tap()
-  }
+  const funnel = button(page, '筛选').locator('svg')
   await page.goto('#/profile/mymatch')
   await button(page, '我的作品').tap()
   await expect(listed).toHaveCount(5)
   const search = page.getByRole('searchbox')
   await search.fill('#1')
   // A name that is typed counts without Enter, too.
-  await choose('参赛中')
+  await button(page, '筛选').tap()
+  await button(page, '参赛中').tap()
   await expect(listed).toHaveText(['#1 产线交接班三分钟看板'])
   await listed.tap()
   await expect(button(page, '参与讨论')).toBeVisible()
@@ -152,21 +151,30 @@ test('what the own works and competitions are filtered by lasts until they are o
   await expect(search).toHaveValue('#1')
   await expect(listed).toHaveCount(1)
 
-  for (const [list, state] of [
-    ['我的作品', '未通过'],
-    ['我是评委', '已评审'],
-    ['我的赛事', '已结束'],
-  ] as const) {
+  const openAnew = async (path: string) => {
     await page.goBack()
-    await button(page, list).tap()
+    await expect(button(page, '我的作品')).toBeVisible()
+    await push(page, path)
+  }
+  for (const [path, state] of [
+    ['/profile/myworks', '未通过'],
+    ['/profile/myjudges', '已评审'],
+    ['/profile/matchlist', '已结束'],
+    ['/lottery-record', '已兑换'],
+  ] as const) {
+    await openAnew(path)
     await expect.poll(() => listed.count()).toBeGreaterThan(1)
     const all = await listed.allInnerTexts()
-    await choose(state)
+    await expect(funnel).toHaveCSS('fill', 'none')
+    await button(page, '筛选').tap()
+    await expect(page.getByRole('button', { name: '全部', pressed: true })).toBeVisible()
+    await button(page, state).tap()
     await expect(listed).not.toHaveText(all)
-    await page.goBack()
-    await button(page, list).tap()
+    await expect(funnel).not.toHaveCSS('fill', 'none')
+    await openAnew(path)
     await expect(listed).toHaveText(all)
-    await expect(search).toHaveCount(list === '我的赛事' ? 0 : 1)
+    await expect(funnel).toHaveCSS('fill', 'none')
+    await expect(search).toHaveCount(path.includes('/my') ? 1 : 0)
   }
 })
 

@@ -4,12 +4,12 @@ const en: typeof zh = {
   lecturer: 'Lecturer',
   headTeacher: 'Head teacher',
   rateWork: 'Please rate this work',
+  filter: 'Filter',
   /** Filters of works; competitions speak Chinese in both languages. */
   works: {
     allTypes: '全部类别',
     allStages: '全部赛程',
     rated: '已评',
-    filter: '筛选',
     withdrawAsk: '确定取消报名吗？',
     release: 'Send',
   },

@@ -3,12 +3,12 @@ export default {
   lecturer: '讲师',
   headTeacher: '班主任',
   rateWork: '请对作品进行评分',
+  filter: '筛选',
   /** Filters of works; competitions speak Chinese in both languages. */
   works: {
     allTypes: '全部类别',
     allStages: '全部赛程',
     rated: '已评',
-    filter: '筛选',
     withdrawAsk: '确定取消报名吗？',
     release: '发布',
   },

@@ -34,7 +34,6 @@ export default {
   start: '开始抽奖',
   winners: '中奖名单',
   prize: '奖品',
-  filter: '筛选',
   congratulations: '恭喜中奖',
   arrived: '已到账',
   drawFailed: '抽奖失败',

@@ -9,8 +9,7 @@ export interface SearchedWorks {
   page: number
   pageSize: number
   name: string
-  /** Nothing before the first choice. */
-  status: Id | undefined
+  status: Id
 }
 
 const { running: GREEN, refused: RED, waiting: ORANGE, over: GREY } = STATE

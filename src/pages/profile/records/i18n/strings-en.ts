@@ -100,7 +100,6 @@ const en: typeof zh = {
     unspecified: 'Unknown',
     own: 'Created by me',
     create: 'New live session',
-    filter: 'Filter',
     publish: 'Publish',
     revoke: 'Revoke',
     revokeAsk: 'Nobody can watch a revoked session. Revoke it?',

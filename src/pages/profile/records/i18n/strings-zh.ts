@@ -93,7 +93,6 @@ export default {
     unspecified: '不详',
     own: '由我创建',
     create: '创建直播',
-    filter: '筛选',
     publish: '发布',
     revoke: '撤销',
     revokeAsk: '撤销后，学员将无法观看这场直播。确定撤销吗？',
