@@ -150,6 +150,9 @@ test('feedback survives a lost line, and is sent once', async ({ page, demo }) =
   await expect(page).toHaveURL(/dashIndex\/5/)
   await page.getByRole('button', { name: '快速反馈' }).click()
   await expect(text).toHaveValue('数'.repeat(100))
+  await page.setViewportSize({ width: 812, height: 375 })
+  await swipe(page, { x: 406, y: 200 }, { x: 0, y: -180 })
+  await expect(send).toBeInViewport({ ratio: 1 })
   await send.dblclick()
   await expect(page.getByText('反馈已提交')).toBeVisible()
   expect(demo.state.dashboard.feedbacks).toEqual([

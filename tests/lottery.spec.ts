@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
-import { button, tapUntil } from './touch'
+import { button, swipe, tapUntil } from './touch'
 
 /** Draws cost their points once, and prizes go where they were sent. */
 
@@ -44,6 +44,9 @@ test(
     await expect(popup).toContainText('保温杯', { timeout: 15_000 })
     await expect(page.locator('.lattice__cell.active img')).toHaveAttribute('alt', '保温杯')
     expect(demo.state.engagement.points.get('member-1')).toBe(55)
+    await page.setViewportSize({ width: 812, height: 375 })
+    await swipe(page, { x: 100, y: 300 }, { x: 0, y: -250 })
+    await expect(button(page, '稍后兑换')).toBeInViewport({ ratio: 1 })
     await tap(page, '立即兑换')
     await expect(page.getByText('奖品名称: 保温杯')).toBeVisible()
   },
