@@ -509,13 +509,21 @@ test(
   async ({ phone }) => {
     const { page, shell } = phone
     const course = '#/study/course/detail/course-3'
+    const choose = page.getByRole('button', { name: '缓存', exact: true })
     const cacheAll = async () => {
-      await page.getByRole('button', { name: '缓存', exact: true }).tap()
+      await choose.tap()
       await expect(page.getByRole('button', { name: '缓存 (0 B)' })).toBeDisabled()
       await page.getByRole('button', { name: '全部缓存' }).tap()
     }
     await shell.disturbTransfers({ after: 1000, fault: 'fail' })
     await page.goto(course)
+    await choose.tap()
+    const section = page.getByRole('dialog').getByText('练习清单')
+    for (const checked of [true, false]) {
+      await section.tap()
+      await expect(page.getByRole('checkbox', { name: '练习清单', checked })).toBeVisible()
+    }
+    await page.goBack()
     await cacheAll()
     await expect(page.getByText('已经全部加入下载队列')).toBeVisible()
     await expect.poll(async () => (await phone.queue()).join()).toMatch(/^[^,]* waiting [1-9]/)
