@@ -18,6 +18,9 @@ async function solveCaptcha(page: Page, demo: Demo, name: string) {
 }
 
 const lastCode = (demo: Demo) => demo.state.account.outbox[0]!.key
+/** As password managers make them. Cut, it would be saved, and never sign in. */
+const TOO_LONG = 'Autumn-Leaf-7'.repeat(2)
+
 const memberNamed = (demo: Demo, name: string) =>
   demo.state.account.members.find((one) => one.name === name)!
 
@@ -65,7 +68,10 @@ test('a forgotten password is set anew with a code by SMS', async ({ page, demo 
   await field(page, '确定新密码').fill('Autumn-Leaf-8')
   await press(page, '确认')
   await expect(page.getByText('密码和确认密码不相同')).toBeVisible()
-  await field(page, '确定新密码').fill('Autumn-Leaf-7')
+  for (const name of ['新密码', '确定新密码']) await field(page, name).fill(TOO_LONG)
+  await press(page, '确认')
+  await expect(page.getByText('密码由6-20位数字')).toBeVisible()
+  for (const name of ['新密码', '确定新密码']) await field(page, name).fill('Autumn-Leaf-7')
   // Whoever takes long for it proves the account once more, and keeps what is typed.
   for (const recovery of demo.state.account.recoveries.values()) recovery.proof = 'over'
   await press(page, '确认')
@@ -109,6 +115,10 @@ test('an initial password is replaced', async ({ page, demo }) => {
   await expect(page.getByText('新密码不能与旧密码相同')).toBeVisible()
   await field(page, '请输入新密码').fill('Spring-Rain-3')
   await field(page, '确定新密码').fill('Spring-Rain-3')
+  await field(page, '请输入新密码').fill(TOO_LONG)
+  await field(page, '确定新密码').fill(TOO_LONG)
+  await field(page, '确定新密码').press('Enter')
+  await expect(page.getByText('密码由6-20位数字')).toBeVisible()
   demo.state.control.disturbances = [{ path: 'update-person-pwd', lose: true, times: 1 }]
   await field(page, '确定新密码').press('Enter')
   await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()

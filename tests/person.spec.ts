@@ -160,7 +160,12 @@ test('a password changes with a code of the chosen way alone', async ({ page, de
   await page.goto('#/profile/setting/modifyPwd/1')
   const code = await ask(page, demo)
   await codes(page).first().fill(code)
-  await page.getByPlaceholder('请输入新密码').fill('Autumn-2026')
+  const password = page.getByPlaceholder('请输入新密码')
+  // A password manager's: cut, it would be saved, and never sign in.
+  await password.fill('Autumn-2026'.repeat(2))
+  await submit(page).click()
+  await expect(page.getByText('密码由6-20位数字')).toBeVisible()
+  await password.fill('Autumn-2026')
   await page.getByRole('radio', { name: '邮箱' }).check()
   await codes(page).nth(1).fill(code)
   await submit(page).click()
@@ -172,7 +177,7 @@ test('a password changes with a code of the chosen way alone', async ({ page, de
   demo.state.control.disturbances = [{ path: 'member/update-member-info', lose: true, times: 1 }]
   await submit(page).click()
   await expect(page.getByText('新密码可能已生效')).toBeVisible()
-  await expect(page.getByPlaceholder('请输入新密码')).toHaveValue('Autumn-2026')
+  await expect(password).toHaveValue('Autumn-2026')
   await expect(codes(page).first()).toHaveValue('')
   expect(member(demo).password).toBe('Autumn-2026')
 })

@@ -1,8 +1,8 @@
 import validators from './validators'
 import { texts } from '@/i18n'
 
-/** What `firstMistake` checks of a new password and its repetition. */
-export function passwordMistakes(pword: string, repeated: string): [boolean, string][] {
+/** What `firstMistake` checks of a new password and, where the form has one, its repetition. */
+export function passwordMistakes(pword: string, repeated = pword): [boolean, string][] {
   const { sysStrings } = texts
   const { password } = validators
   return [

@@ -46,7 +46,6 @@ export default {
   setting: {
     ...unread.setting,
     ...setting.setting,
-    placeholder: { ...unread.setting.placeholder, ...setting.setting.placeholder },
     toast: { ...unread.setting.toast, ...setting.setting.toast },
   },
   train: {

@@ -217,7 +217,9 @@ const en: typeof zh = {
     placeholder: {
       phone: 'Please enter mobile number',
       code: 'Enter verification code',
+      password: 'Enter new password confirmed',
     },
+    passwTips: 'Password must be 6-20 characters long and contain letters, numbers and chars.',
     sendCode: 'Acquire code',
     nextStep: 'Next',
     newPassword: 'New password',

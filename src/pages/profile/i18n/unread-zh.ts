@@ -210,7 +210,9 @@ export default {
     placeholder: {
       phone: '请输入手机号',
       code: '请输入验证码',
+      password: '请输入新密码',
     },
+    passwTips: '为了您更好的学习体验，建议密码由数字及字母组合，不少于6位',
     sendCode: '发送验证码',
     nextStep: '下一步',
     newPassword: '新密码',

@@ -2,9 +2,9 @@ import { computed, reactive, ref } from 'vue'
 import { HeldBack, toast, toastFailure } from '@/commons/screen/feedback'
 import { HttpFailure, isUnanswered } from '@/commons/network/http'
 import { firstMistake } from '@/components/form/firstMistake'
+import { passwordMistakes } from '@/components/form/passwordMistakes'
 import { useProof } from '@/components/form/useProof'
 import { useSending } from '@/components/form/useSending'
-import validators from '@/components/form/validators'
 import { useGoBack } from '@/components/view/useGoBack'
 import { texts } from '@/i18n'
 import type { CodeWay } from '@/store/profile/infoActions'
@@ -70,10 +70,7 @@ export function usePasswordChange() {
     const { way, proof } = ways[checkType.value]
     const { setting } = texts.profileStrings
     if (!(await proof.confirm())) return undefined
-    const mistake = firstMistake([
-      [!password.value, setting.placeholder.password],
-      [!validators.password.fn(password.value), setting.passwTips],
-    ])
+    const mistake = firstMistake(passwordMistakes(password.value))
     if (mistake) return toast(mistake)
     const change = { pword: password.value, way, captcha: proof.code.value.trim() }
     // Without a network nothing leaves the phone.

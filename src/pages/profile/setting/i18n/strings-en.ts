@@ -32,10 +32,6 @@ const en: typeof zh = {
     clearCacheMsg: 'Make sure to clear cache?',
     clearFailed: 'Clearing failed, please try again later',
     noCache: 'No content to be cleared',
-    placeholder: {
-      password: 'Enter new password confirmed',
-    },
-    passwTips: 'Password must be 6-20 characters long and contain letters, numbers and chars.',
     submitBtn: 'Confirm',
     toast: {
       code20135: 'This number does not belong to the phone settings list',

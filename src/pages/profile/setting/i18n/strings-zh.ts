@@ -31,10 +31,6 @@ export default {
     clearCacheMsg: '确认要清除缓存吗',
     clearFailed: '清除失败，请稍后再试',
     noCache: '暂无可清理内容',
-    placeholder: {
-      password: '请输入新密码',
-    },
-    passwTips: '为了您更好的学习体验，建议密码由数字及字母组合，不少于6位',
     submitBtn: '确定',
     toast: {
       code20135: '该号码不属于手机设置列表内',
