@@ -308,6 +308,27 @@ test.describe('where the company is typed, too', () => {
     await expect(company).toHaveValue('')
     await expect(field(page, '账号/邮箱')).toHaveValue('')
   })
+
+  test('the ways that the settings offered stand there after the sign-out', async ({
+    page,
+    demo,
+  }) => {
+    // Laid out so, the organisation's own page would show none of them.
+    const layout = { thirdPartyLoginSwitch: 1, loginTypeSwitch: '0' }
+    const ways = { isShowFaceBtn: '1', isShowWeChatLoginBtn: '1' }
+    demo.state.system.rules.set('APP_CONFIG_MSG', { logo: '1', ...layout, ...ways })
+    await installShell(page, { platform: 'android' })
+    await signIn(page, demo)
+    await page.goto('#/profile/setting')
+    await expect(page.getByText('人脸识别设置')).toBeVisible()
+    await signOut(page)
+    await expect(page.locator('.ways button')).toHaveText([
+      '忘记密码',
+      '手机登录',
+      '人脸登录',
+      '微信登录',
+    ])
+  })
 })
 
 test.describe('where companies have sites of their own', () => {

@@ -63,6 +63,12 @@ export const appConfig = computed(() => ({
   info: infoOf(record.value?.info),
 }))
 
+const OFFERED = 'sign_in_ways'
+
+/** What the last member's organisation offers: all that a sign-in page for many can know. */
+export const lastOffered = () => infoOf(kept<AppConfigInfo>(OFFERED))
+export const keepOffered = (info: AppConfigInfo) => keep(OFFERED, JSON.stringify(info))
+
 export function keepAppConfig(config: AppConfig | null): void {
   record.value = config ?? undefined
   keep(KEY, JSON.stringify(config))

@@ -1,5 +1,5 @@
-import { computed } from 'vue'
-import { appConfig, infoOf } from '@/commons/session/appConfig'
+import { computed, watch } from 'vue'
+import { appConfig, infoOf, keepOffered } from '@/commons/session/appConfig'
 import { readAppConfig, signInRule } from '@/commons/session/signInRule'
 import { signedInMember } from '@/commons/session/signedInMember'
 import { useAside } from '../status/useAside'
@@ -11,5 +11,6 @@ export function useSignInWays() {
     async () => (hasOne ? readAppConfig() : signInRule(signedInMember()!.rootOrganization!.id)),
     { of: () => hasOne || signedInMember()?.rootOrganization?.id },
   )
+  watch(answer, (rule) => rule && keepOffered(rule.info))
   return computed(() => (hasOne ? appConfig.value.info : infoOf(answer.value?.info)))
 }
