@@ -11,6 +11,8 @@ test('three unknown companies end face sign-in', { tag: '@goodLine' }, async ({ 
   await page.goto('#/recognition?name=人脸登录')
   await expect(page.getByRole('heading', { name: '人脸登录' })).toBeVisible()
   const company = page.getByPlaceholder('请输入学习平台名称')
+  await expect(company).toHaveValue('青澜集团')
+  await company.clear()
   await company.press('Enter')
   await expect(page.getByText('请输入企业名称')).toBeVisible()
   await company.fill('不存在')

@@ -309,7 +309,7 @@ test.describe('where the company is typed, too', () => {
     await expect(field(page, '账号/邮箱')).toHaveValue('')
   })
 
-  test('the ways that the settings offered stand there after the sign-out', async ({
+  test('the ways that the settings offered stand there after the sign-out, with the company that is typed', async ({
     page,
     demo,
   }) => {
@@ -317,7 +317,8 @@ test.describe('where the company is typed, too', () => {
     const layout = { thirdPartyLoginSwitch: 1, loginTypeSwitch: '0' }
     const ways = { isShowFaceBtn: '1', isShowWeChatLoginBtn: '1' }
     demo.state.system.rules.set('APP_CONFIG_MSG', { logo: '1', ...layout, ...ways })
-    await installShell(page, { platform: 'android' })
+    const answers = { authorise: { success: { code: 'someone.1' } } }
+    await installShell(page, { platform: 'android', answers })
     await signIn(page, demo)
     await page.goto('#/profile/setting')
     await expect(page.getByText('人脸识别设置')).toBeVisible()
@@ -328,6 +329,14 @@ test.describe('where the company is typed, too', () => {
       '人脸登录',
       '微信登录',
     ])
+    const company = field(page, '学习平台名称')
+    await company.fill('青澜集团')
+    for (const way of ['人脸登录', '忘记密码', '微信登录']) {
+      await page.getByRole('button', { name: way }).tap()
+      await expect(page.locator('.login-form')).toHaveCount(0)
+      await expect(company).toHaveValue('青澜集团')
+      await page.goBack()
+    }
   })
 })
 

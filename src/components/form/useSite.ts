@@ -4,6 +4,10 @@ import { switchedSite } from '@/commons/addresses/switchedSite'
 import { settings } from '@/commons/session/settings'
 import { store } from '@/store/store'
 
+/** What stands in the last form's field for the company: the next one begins with it. */
+let named = ''
+export const namedCompany = (): string => named
+
 /**
  * Finds the site of the company whose name is typed, where a deployment serves several. The password
  * must only ever travel to the site of the name that stands in the field. `switched` is told when
@@ -12,6 +16,7 @@ import { store } from '@/store/store'
  */
 export function useSite(switched = () => {}, standing = '') {
   let asked = standing
+  named = standing
   let answer: Promise<void> | undefined
   let own: string | undefined
   // The next form may have named its company by now.
@@ -19,6 +24,7 @@ export function useSite(switched = () => {}, standing = '') {
 
   function siteAddress(name: string): void {
     asked = name
+    named = name
     if (!window._isOpenChangeSite_ || !name) return
     answer = lookUp(name)
     answer.catch(() => {})

@@ -14,7 +14,7 @@ import { texts } from '@/i18n'
 import type { RecoverableMember } from '@/store/sys/accountActions'
 import { store } from '@/store/store'
 import { createUnkeptOnce } from '@/store/unkeptOnce'
-import { useSite } from '@/components/form/useSite'
+import { namedCompany, useSite } from '@/components/form/useSite'
 
 export const VALID_TYPE = { phone: 'phone', email: 'email' } as const
 type ValidType = keyof typeof VALID_TYPE
@@ -28,9 +28,10 @@ const NO_COMPANY = 'GETPASS_NOC'
 export function useRecovery() {
   const cname = String(useRoute().query.cname ?? appConfig.value.companyName)
   const company = cname === NO_COMPANY ? '' : cname
+  const typed = company ? '' : namedCompany()
 
   const formData = reactive({
-    confirm: { companyName: company, name: '', captcha: '' },
+    confirm: { companyName: company || typed, name: '', captcha: '' },
     valid: { type: VALID_TYPE.phone as ValidType, email: '' },
     reset: { newPword: '', confirmPwd: '' },
   })
@@ -45,6 +46,7 @@ export function useRecovery() {
   const { isSending, send } = useSending()
   const once = createUnkeptOnce()
   const { siteAddress, siteReady } = useSite(() => changeCaptcha())
+  siteAddress(typed)
   const { rid, captchaUrl, changeCaptcha } = useCaptcha(
     loginAPI.captchaUrl,
     () => (formData.confirm.captcha = ''),
