@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, signOut, test, visit } from './fixtures'
+import { push } from './screens'
 import { installShell } from './shell'
 import { button, paste } from './touch'
 
@@ -108,7 +109,8 @@ test('an account with an e-mail address alone gets a link, and no password form'
 
 test('an initial password is replaced', async ({ page, demo }) => {
   await signIn(page, demo, 'newcomer')
-  await page.goto('#/resetPass')
+  await page.goto('')
+  await push(page, '/resetPass')
   await field(page, '请输入新密码').fill('Newcomer-2026')
   await field(page, '确定新密码').fill('Newcomer-2026')
   await field(page, '确定新密码').press('Enter')
@@ -124,6 +126,7 @@ test('an initial password is replaced', async ({ page, demo }) => {
   await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
   await field(page, '确定新密码').press('Enter')
   await expect(page).toHaveURL(/#\/home$/)
+  expect(await page.evaluate(() => history.state.back)).not.toBe('/home')
   expect(memberNamed(demo, 'newcomer')).toMatchObject({
     password: 'Spring-Rain-3',
     initialPassword: false,

@@ -84,6 +84,19 @@ test('a link that is opened after the session has ended leads there by the sign-
   }
 })
 
+test('a shared code that is scanned at home leads on from there', async ({ page, demo }) => {
+  await signIn(page, demo)
+  const text = `${demo.url}/app/wechat/?routerPath=%2Fstudy%2Fsubject%2Fdetail%2Fsubject-1`
+  const scanner = { success: JSON.stringify({ code: '1', text }) }
+  await installShell(page, { platform: 'android', answers: { scanner } })
+  await page.goto('')
+  await page.getByRole('button', { name: '扫一扫' }).tap()
+  await expect(page).toHaveURL(/subject\/detail\/subject-1$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
+  expect(await page.evaluate(() => history.state.back)).not.toBe('/home')
+})
+
 /** The box before may still be fading, and its button with it. */
 async function confirm(page: Page, alert: string): Promise<void> {
   await expect(page.getByText(alert)).toBeVisible()
