@@ -18,10 +18,10 @@ async function solveCaptcha(page: Page, demo: Demo, name: string) {
   await field(page, name).fill((await answer())!)
 }
 
-const lastCode = (demo: Demo) => demo.state.account.outbox[0]!.key
 /** As password managers make them. Cut, it would be saved, and never sign in. */
 const TOO_LONG = 'Autumn-Leaf-7'.repeat(2)
 
+const lastCode = (demo: Demo) => demo.state.account.outbox[0]!.key
 const memberNamed = (demo: Demo, name: string) =>
   demo.state.account.members.find((one) => one.name === name)!
 
@@ -115,12 +115,12 @@ test('an initial password is replaced', async ({ page, demo }) => {
   await field(page, '确定新密码').fill('Newcomer-2026')
   await field(page, '确定新密码').press('Enter')
   await expect(page.getByText('新密码不能与旧密码相同')).toBeVisible()
-  await field(page, '请输入新密码').fill('Spring-Rain-3')
-  await field(page, '确定新密码').fill('Spring-Rain-3')
   await field(page, '请输入新密码').fill(TOO_LONG)
   await field(page, '确定新密码').fill(TOO_LONG)
   await field(page, '确定新密码').press('Enter')
   await expect(page.getByText('密码由6-20位数字')).toBeVisible()
+  await field(page, '请输入新密码').fill('Spring-Rain-3')
+  await field(page, '确定新密码').fill('Spring-Rain-3')
   demo.state.control.disturbances = [{ path: 'update-person-pwd', lose: true, times: 1 }]
   await field(page, '确定新密码').press('Enter')
   await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
@@ -322,13 +322,15 @@ test('a visitor applies for the party school', async ({ page, demo }) => {
   await expect(name).toHaveValue('LiHua')
   const company = field(page, '填写您的单位名称')
   await company.fill('青澜（集团）有限公司')
-  await field(page, '填写您的工作职务').fill('干事')
+  const duty = field(page, '填写您的工作职务')
+  await duty.fill('党委书记、董事长 (José)')
   await field(page, '填写您的手机号码').fill('13900001111')
   await field(page, '填写验证码').fill('zzzzz')
   await press(page, '提交')
   await expect(page.getByText('验证码错误')).toBeVisible()
   await expect(name).toHaveValue('LiHua')
   await expect(company).toHaveValue('青澜（集团）有限公司')
+  await expect(duty).toHaveValue('党委书记、董事长 (José)')
   await solveCaptcha(page, demo, '填写验证码')
   await press(page, '提交')
   await expect(page.getByText('提交成功')).toBeVisible()
