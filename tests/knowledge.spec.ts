@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test'
-import { expect, holdBack, otherPhone, signIn, signInByHand, test, visit } from './fixtures'
+import {
+  expect,
+  holdBack,
+  otherPhone,
+  signIn,
+  signInByHand,
+  signOut,
+  test,
+  visit,
+} from './fixtures'
 import { installShell } from './shell'
 import { push } from './screens'
 import { swipe, tapInPlace } from './touch'
@@ -299,6 +308,27 @@ for (const [kind, id, shown, mark] of [
     await expect(page.locator(shown)).toBeVisible()
   })
 }
+
+test('a document opens at the page that its reader had come to before the client was closed', async ({
+  page,
+}) => {
+  await visit(page)
+  await page.addInitScript(() => localStorage.setItem('pdf_gestures_seen', 'true'))
+  await page.goto('#/login')
+  for (const [member, begin] of [
+    ['learner', '1 /5'],
+    ['emma', '1 /5'],
+    ['learner', '2 /5'],
+  ] as const) {
+    await signInByHand(page, member)
+    await page.goto('#/knowledge/detail/knowledge-5')
+    await page.reload()
+    await expect(page.getByText(begin)).toBeVisible()
+    await page.getByRole('button', { name: '下一页' }).tap()
+    await expect(page.getByText('加载中')).toBeHidden()
+    await signOut(page)
+  }
+})
 
 // A tap does nothing if what it asks first gets lost.
 test(

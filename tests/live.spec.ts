@@ -257,6 +257,9 @@ test('recordings go on where they were left, after another part and a step away'
   await expect(first).toBeHidden()
   await page.goBack()
   await expect(related).toBeInViewport()
+
+  await page.reload()
+  expect(await begin(first)).toBeGreaterThan(20)
 })
 
 test('back from a questionnaire of the session, who was in the room is in it again, at the same place', async ({

@@ -1,13 +1,12 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useRouter } from 'vue-router'
 import { signedInMember } from '@/commons/session/signedInMember'
+import { useFilePlace } from '@/components/documents/useFilePlace'
 import type { LiveRecord } from '@/store/activity/genseeTypes'
 import { type Id, sameId } from '@/store/records'
 import { store } from '@/store/store'
 import type { LiveSessionView } from './useLiveSession'
 
-/** Seconds that viewers have reached, in this run of the client. */
-const places = new Map<string, number>()
 /** The number of the recording that each viewer has chosen last in a session. */
 const selected = new Map<string, number>()
 
@@ -27,7 +26,8 @@ export function usePlayback(genseeId: Id, session: LiveSessionView) {
     store.dispatch('demandCount', { genseeId, recordId: chosen.id }).catch(() => {})
   }
 
-  const keyOf = () => `${viewing()} ${record.value?.id}`
+  /** Where the viewer left it. Its address changes. */
+  const place = computed(() => record.value && useFilePlace(`${genseeId} ${record.value.id}`))
 
   /** Its address by now. */
   async function renewed(): Promise<string | undefined> {
@@ -41,10 +41,7 @@ export function usePlayback(genseeId: Id, session: LiveSessionView) {
     isRecord: computed(() => Boolean(record.value)),
     openDemand,
     renewed,
-    /** Where the viewer left it. */
-    location: () => places.get(keyOf()),
-    reached(seconds: number): void {
-      if (record.value) places.set(keyOf(), seconds)
-    },
+    location: () => place.value?.location,
+    reached: (seconds: number) => place.value?.leaveAt(seconds),
   }
 }
