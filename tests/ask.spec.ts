@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { addOldPosts } from '../demo/ask/state'
 import type { Demo } from '../demo/server'
-import { expect, holdBack, otherPhone, signIn, test } from './fixtures'
+import { expect, holdBack, otherPhone, signIn, signInByHand, signOut, test } from './fixtures'
 import { installShell } from './shell'
 import { exposeStore } from './store'
 import { tapUntil } from './touch'
@@ -106,6 +106,19 @@ test(
     await page.goBack()
     await expect(chooser).toBeHidden()
     await expect(page).toHaveURL(/#\/ask$/)
+
+    // Each member is offered it once.
+    const counts = page.waitForResponse(/attention-count/)
+    await page.reload()
+    await page.getByRole('tab', { name: '关注', exact: true }).tap()
+    await counts
+    await page.waitForTimeout(1000)
+    await expect(chooser).toBeHidden()
+    await signOut(page)
+    await signInByHand(page, 'emma')
+    await page.goto('#/ask')
+    await page.getByRole('tab', { name: '关注', exact: true }).tap()
+    await expect(next).toBeVisible()
   },
 )
 
