@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './fixtures'
+import { expect, holdBack, signIn, test } from './fixtures'
 import { push } from './screens'
 import { tapInPlace, tapUntil } from './touch'
 
@@ -282,10 +282,13 @@ test('own live sessions keep their filter behind one of them, and begin without 
 })
 
 test('a late answer about another year counts for nothing', async ({ page, demo }) => {
+  const letGo = await holdBack(page, /statistics/)
   await page.goto('#/profile/learnTime')
   const figures = page.locator('dl')
   const count = page.getByText(/共学习/)
-  await expect(figures).not.toContainText('0小时0分')
+  await expect(figures.getByText('--')).toHaveCount(3)
+  letGo()
+  await expect(figures).not.toContainText('--')
   await expect(count).toBeVisible()
   const [hours, courses] = [await figures.innerText(), await count.innerText()]
 

@@ -155,6 +155,7 @@ const en: typeof zh = {
     year: 'year',
     month: 'mon',
     tips1: 'The end must be after the start.',
+    initTime: '0 hour 0 min',
   },
   changeEmail: {
     inputPlace: 'Please enter an e-mail address',

@@ -148,6 +148,7 @@ export default {
     year: '年',
     month: '月',
     tips1: '请输入结束日期大于开始日期的时间段。',
+    initTime: '0小时0分',
   },
   changeEmail: {
     inputPlace: '请输入邮箱',

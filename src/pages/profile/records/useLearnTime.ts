@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { pageOfRows } from '@/store/records'
 import { minuteTransformHourNotNumber } from '@/commons/format/duration'
 import { date } from '@/commons/format/time'
@@ -59,17 +59,11 @@ export function useLearnTime() {
 
   const period = () => (range.value.endTime ? Object.values(range.value).join('-') : undefined)
   let readPeriod: string | undefined
-  const isUnknown = ref(false)
   const { answer: totals, load: readTotals } = useAside<StudyTotals>(
     async () => {
       readPeriod = period()
-      isUnknown.value = false
-      try {
-        return await store.dispatch('profileGetLearnTimeAll', range.value)
-      } catch (failure) {
-        isUnknown.value = true
-        throw failure
-      }
+      // Of whoever hasn't learnt anything there may be no record.
+      return (await store.dispatch('profileGetLearnTimeAll', range.value)) || {}
     },
     { of: period },
   )
@@ -136,7 +130,7 @@ export function useLearnTime() {
 
   function hours(...seconds: (number | undefined)[]): string {
     // Unknown isn't 0.
-    if (!totals.value) return isUnknown.value ? '--' : texts.profileStrings.myLearnTime.initTime
+    if (!totals.value) return '--'
     return minuteTransformHourNotNumber(...seconds.map((one) => Number(one) || 0))
   }
   const figures = computed(() => {

@@ -156,7 +156,6 @@ const en: typeof zh = {
     status3: 'Complete',
     status4: 'Quit',
     status5: 'Completed',
-    initTime: '0 hour 0 min',
   },
 }
 

@@ -149,6 +149,5 @@ export default {
     status3: '已完成',
     status4: '已放弃',
     status5: '标记完成',
-    initTime: '0小时0分',
   },
 }
