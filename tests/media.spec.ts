@@ -199,6 +199,11 @@ test('one tap leaves the full screen, also on a phone on its side', async ({ pag
   await expect.poll(isFull).toBe(false)
   await page.evaluate(() => new Promise((done) => setTimeout(done, 100)))
   await expect(enter).toBeVisible()
+  await enter.tap()
+  await video(page).dispatchEvent('error')
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await leave.tap()
+  await expect(leave).toBeHidden()
 })
 
 test('a picture marks a video too, also the one that stands in for none', async ({
