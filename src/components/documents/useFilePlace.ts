@@ -16,11 +16,13 @@ export function useFilePlace(url: string) {
   const file = withoutToken(url)
   const places = () => new Map(kept<[string, number][]>(key))
 
-  const last = newest.get(key + file)
-  // Another tab may have gone on.
-  const told = places().get(file) ?? last
   return {
-    location: (isSame(last, told) ? last : told) ?? 0,
+    get location(): number {
+      const last = newest.get(key + file)
+      // Another tab may have gone on.
+      const told = places().get(file) ?? last
+      return (isSame(last, told) ? last : told) ?? 0
+    },
     leaveAt(place: number): void {
       const isKept = isSame(newest.get(key + file), place)
       newest.set(key + file, place)
