@@ -1,4 +1,10 @@
-import { type Browser, type BrowserContext, type Page, expect, test as base } from '@playwright/test'
+import {
+  type Browser,
+  type BrowserContext,
+  type Page,
+  expect,
+  test as base,
+} from '@playwright/test'
 import { signIn as openSession } from '../demo/account'
 import type { CompanyName } from '../demo/companies'
 import type { Member } from '../demo/company/members'
