@@ -1,11 +1,11 @@
-import type { Locator, Page, Route } from '@playwright/test'
+import type { Locator, Page, Route, WebSocketRoute } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { channels } from '../demo/live/line'
 import type { LiveRecord } from '../src/store/activity/genseeTypes'
 import { allowAll, expect, holdBack, otherPhone, signIn, test, visit } from './fixtures'
 import { push } from './screens'
 import { installShell } from './shell'
-import { atRest } from './touch'
+import { atRest, swipe } from './touch'
 
 const session = (demo: Demo, id: string) => demo.state.live.sessions.find((one) => one.id === id)!
 
@@ -393,6 +393,44 @@ test('a forecast becomes a room by itself, and another session takes its place',
 
   await page.goBack()
   await expect(page.getByRole('heading', { name: '班前安全分享' })).toBeVisible()
+})
+
+test('on an iPhone, earlier lines of a long chat stay where they are read', async ({
+  page,
+  demo,
+}) => {
+  let line: WebSocketRoute | undefined
+  await page.routeWebSocket(/demo\/chat/, (socket) => {
+    line = socket
+    socket.connectToServer()
+  })
+  await signIn(page, demo)
+  await enter(page)
+  await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
+  const tell = (number: number) =>
+    line!.send(
+      JSON.stringify({
+        targetId: 'chat-live-1',
+        messageUId: `line-${number}`,
+        content: { name: '郑凯', contentText: `第 ${number} 句` },
+      }),
+    )
+  for (let number = 1; number <= 500; number++) tell(number)
+  const lines = page.getByRole('log')
+  await expect(lines).toContainText('第 500 句')
+  await swipe(page, { x: 180, y: 450 }, { x: 0, y: 250 })
+  await atRest(async () => (await lines.boundingBox())!.y)
+  const inSight = await lines
+    .getByText(/^第/)
+    .evaluateAll((all) => all.find((one) => one.getBoundingClientRect().top > 450)!.textContent)
+  const read = lines.getByText(inSight, { exact: true })
+  const top = async () => (await read.boundingBox())!.y
+  const before = await atRest(top)
+  for (let number = 501; number <= 507; number++) {
+    tell(number)
+    await expect(lines).toContainText(`第 ${number} 句`)
+  }
+  expect(Math.abs((await atRest(top)) - before)).toBeLessThan(5)
 })
 
 test('who opens a live session at a busy server, and tries again, gets in by its first answers', async ({
