@@ -259,6 +259,13 @@ test('a list that a finger moves stays there as its first rows come', async ({ p
 
 const lateIn = (text: string) => `${text}<img src="/files/team-1.jpg?late">`
 
+const onIPhone = (page: Page) =>
+  page.addInitScript(() => {
+    const style = { textContent: '* { overflow-anchor: none !important }' }
+    const add = () => document.head.append(Object.assign(document.createElement('style'), style))
+    document.addEventListener('DOMContentLoaded', add)
+  })
+
 /** What members are led to, and which pictures come late above it. */
 const LED: [string, (demo: Demo) => void, (page: Page) => Promise<Locator>][] = [
   [
@@ -315,11 +322,7 @@ for (const [what, prepare, open] of LED)
   test(`${what} stays in sight as pictures come above it, on an iPhone`, async ({ page, demo }) => {
     prepare(demo)
     await signIn(page, demo)
-    await page.addInitScript(() => {
-      const style = { textContent: '* { overflow-anchor: none !important }' }
-      const add = () => document.head.append(Object.assign(document.createElement('style'), style))
-      document.addEventListener('DOMContentLoaded', add)
-    })
+    await onIPhone(page)
     const letGo = await holdBack(page, /team-1.jpg\?late|books-1.jpg/)
     const shown = await open(page)
     await expect(shown).toBeInViewport()
@@ -332,6 +335,40 @@ for (const [what, prepare, open] of LED)
       .toBe(true)
     expect(Math.abs((await atRest(top)) - before)).toBeLessThan(5)
   })
+
+test('in pages side by side what was touched stays as a picture comes above it, on an iPhone', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  await onIPhone(page)
+  await page.setViewportSize({ width: 375, height: 560 })
+  const stays = async (text: Locator) => {
+    const picture = page.locator('section:not([inert]) img').first()
+    await expect(picture).toBeAttached()
+    await text.scrollIntoViewIfNeeded()
+    const top = async () => (await text.boundingBox())!.y
+    const before = await atRest(top)
+    const finger = await fingerOn(page, text)
+    await finger.down()
+    await finger.cancel()
+    letGo()
+    await expect.poll(() => picture.evaluate((one) => one.clientHeight)).toBeGreaterThan(50)
+    expect(Math.abs((await atRest(top)) - before)).toBeLessThan(2)
+  }
+
+  let letGo = await holdBack(page, '**/photo.jpg')
+  await page.goto('#/study/course/detail/course-9')
+  await page.getByRole('button', { name: '展开' }).tap()
+  await stays(page.getByText('这门课还在制作中'))
+
+  letGo = await holdBack(page, '**/*.svg')
+  demo.state.exam.plans.find(({ id }) => id === 'exam-4')!.paperShowRule = 1
+  await enterPaper(page)
+  await page.getByText('我知道了').tap()
+  await page.getByRole('button', { name: '下一题' }).tap()
+  await stays(option(page, 2, 'C'))
+})
 
 test('from a question that the answer sheet has led to, a wheel scrolls on evenly', async ({
   page,

@@ -26,8 +26,8 @@ const THUMB = 0.6
 const BUTTONS = 'a, button, [role=button], [role=tab]'
 /** Of a list in which one part is open at a time: its rows come beneath it, and those of another go. */
 const TITLES = '.fold-title'
-/** They end a list: new rows come before them, so they can't hold the place. */
-const LAST_LINES = '[aria-live], [role=status]'
+/** They can't hold the place: new rows come before what ends a list, and a page beside the one in sight stands still. */
+const LOOSE = '[aria-live], [role=status], [inert]'
 
 /** Around the finger, or what was led to: the innermost first. */
 let areas: Area[] = []
@@ -50,7 +50,7 @@ function letGo(): void {
 function partAt(height: number, whole: Element): Element | undefined {
   const isAbove = (one: Element) => {
     const box = one.getBoundingClientRect()
-    return box.height > 0 && box.top <= height && !one.matches(LAST_LINES)
+    return box.height > 0 && box.top <= height && !one.matches(LOOSE)
   }
   return [...whole.children].toReversed().find(isAbove)
 }
