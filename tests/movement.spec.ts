@@ -3,7 +3,7 @@ import { papers } from '../demo/exam/questions'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, signIn, test } from './fixtures'
 import { enterPaper, option } from './paper'
-import { atRest, fingerOn, swipe, tapTwice } from './touch'
+import { atRest, fingerOn, onIPhone, swipe, tapTwice } from './touch'
 
 const chosen = (page: Page, number: number) =>
   page.locator(`article[data-id="${number}"] label:has(:checked)`)
@@ -258,13 +258,6 @@ test('a list that a finger moves stays there as its first rows come', async ({ p
 })
 
 const lateIn = (text: string) => `${text}<img src="/files/team-1.jpg?late">`
-
-const onIPhone = (page: Page) =>
-  page.addInitScript(() => {
-    const style = { textContent: '* { overflow-anchor: none !important }' }
-    const add = () => document.head.append(Object.assign(document.createElement('style'), style))
-    document.addEventListener('DOMContentLoaded', add)
-  })
 
 /** What members are led to, and which pictures come late above it. */
 const LED: [string, (demo: Demo) => void, (page: Page) => Promise<Locator>][] = [

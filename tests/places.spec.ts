@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, signIn, test } from './fixtures'
+import { expect, signIn, slowDown, test } from './fixtures'
 import { push } from './screens'
-import { atRest } from './touch'
+import { atRest, onIPhone } from './touch'
 
 // Little of a screen fits: what follows has to be scrolled to.
 test.use({ viewport: { width: 375, height: 480 } })
@@ -146,4 +146,36 @@ test('a list that comes back with its first tab begins at its top', async ({ pag
   await expect(page.getByRole('tab', { name: '岗位能力' })).toBeHidden()
   await push(page, experts)
   await isAnew()
+})
+
+test('a new row pushes no list that a step back has found, and is in sight where that opens anew, on an iPhone', async ({
+  page,
+  demo,
+}) => {
+  const { posts } = demo.state.ask
+  const write = (title: string) =>
+    posts.push({ ...posts[0]!, id: title, title, memberId: 'member-1', createTime: Date.now() })
+  await signIn(page, demo)
+  await onIPhone(page)
+  await page.goto('#/home')
+  await push(page, '/ask')
+  await page.getByRole('tab', { name: '关注', exact: true }).tap()
+  const row = page.getByText('报表不再求人')
+  await row.scrollIntoViewIfNeeded()
+  const top = async () => (await row.boundingBox())!.y
+  const place = await atRest(top)
+  await push(page, '/profile/setting')
+  await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+  write('新的经验')
+  await page.goBack()
+  await expect(page.getByText('新的经验')).toBeAttached()
+  expect(Math.abs((await atRest(top)) - place)).toBeLessThan(2)
+
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/home$/)
+  write('更新的经验')
+  // Once the list has stood for a while.
+  await slowDown(page, /trends-mine/, 500)
+  await push(page, '/ask')
+  await expect(page.getByText('更新的经验')).toBeInViewport()
 })

@@ -113,6 +113,14 @@ export const tapUntil = (button: Locator, shown: Locator): Promise<void> =>
     await expect(shown).toBeVisible({ timeout: 3000 })
   }).toPass({ intervals: [100] })
 
+/** Where the browser itself holds nothing in its place. */
+export const onIPhone = (page: Page): Promise<unknown> =>
+  page.addInitScript(() => {
+    const style = { textContent: '* { overflow-anchor: none !important }' }
+    const add = () => document.head.append(Object.assign(document.createElement('style'), style))
+    document.addEventListener('DOMContentLoaded', add)
+  })
+
 /** What a swipe has set in motion, once it stands still. */
 export async function atRest(read: () => Promise<number>): Promise<number> {
   let last = NaN

@@ -1,7 +1,7 @@
 /**
  * What comes late above what is in sight would push it from under the finger. So the areas that the member has
- * touched, or was led to a part of, scroll by as much, before anything is drawn. They do so at rest: a fling or a pull
- * goes its own way.
+ * touched, has come back to, or was led to a part of, scroll by as much, before anything is drawn. They do so at rest: a
+ * fling or a pull goes its own way.
  */
 
 interface Area {
@@ -163,6 +163,19 @@ export function leadTo(part: Element, block: ScrollLogicalPosition = 'start'): v
   holdPart(part)
 }
 
+/**
+ * A list stands again as it was left. The row that was opened may go elsewhere in it: the first one in sight holds the
+ * place.
+ */
+async function restored({ target }: Event): Promise<void> {
+  const area = target as Element
+  // Where its screen was opened anew, it begins at its top only now.
+  await Promise.resolve()
+  if (!area.scrollTop || area.closest('[inert]')) return
+  watchAround(area)
+  holdAt(topOf(area))
+}
+
 /** A field that grows pushes what is beneath it. */
 function write({ target }: Event): void {
   if (held.length) holdAt(topOf(target as Element) + 1)
@@ -173,3 +186,4 @@ document.addEventListener('touchmove', move, { capture: true, passive: true })
 document.addEventListener('scroll', scroll, true)
 document.addEventListener('click', click, true)
 document.addEventListener('input', write, true)
+document.addEventListener('restored', restored, true)

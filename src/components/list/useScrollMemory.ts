@@ -57,7 +57,11 @@ export function useScrollMemory(
     // What was kept comes back before its screen hears how it was reached.
     if (way === 'anew') restore((last = { x: 0, y: 0 }))
   })
-  onActivated(() => restore(last))
+  onActivated(() => {
+    restore(last)
+    // `start/steady.ts` holds it there, as after a touch.
+    area.value?.dispatchEvent(new Event('restored'))
+  })
   onDeactivated(() => forget())
   onBeforeUnmount(() => {
     forget()
