@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, slowDown, test } from './fixtures'
+import { push } from './screens'
 
 const cards = (page: Page) => page.locator('.course-card')
 const cell = (page: Page, place: number) => page.locator('.filter-bar button').nth(place)
@@ -44,6 +45,27 @@ test(
     expect(asked).not.toContain('course-front')
   },
 )
+
+test('a step back finds the chosen category and tag in sight', async ({ page, demo }) => {
+  await page.setViewportSize({ width: 375, height: 480 })
+  await signIn(page, demo)
+  await page.goto('#/study/course/index')
+  await cell(page, 3).tap()
+  await choose(page, '岗位能力')
+  await choose(page, '产品设计')
+  await cell(page, 1).tap()
+  await choose(page, '售后支持')
+  await push(page, '/profile/setting')
+  await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+  await page.goBack()
+  for (const [place, chosen] of [
+    [1, '售后支持'],
+    [3, '产品设计'],
+  ] as const) {
+    await cell(page, place).tap()
+    await expect(page.getByRole('button', { name: chosen, pressed: true })).toBeInViewport()
+  }
+})
 
 test('a category of the fourth level, and ways out without a choice', async ({ page, demo }) => {
   await signIn(page, demo)
