@@ -81,7 +81,8 @@ const PLACES: [address: string, late: RegExp, inSight: string][] = [
   ['class/sign/class-2', /class-info.admin.basic/, '结构化思维与表达 签到'],
   ['class/info/class-2', /topic.ids/, '培训目标'],
   ['profile/train/signDetail/sign-12/class-13', /sign-detail-num/, '陆致远'],
-  ['rank/1', /finish-count-my/, '钱多多'],
+  // At the lower edge.
+  ['rank/1', /finish-count-my/, 'Emma Clarke'],
 ]
 
 test('a screen that nobody has touched shows its top', async ({ page, demo }) => {

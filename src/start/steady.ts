@@ -26,8 +26,11 @@ const THUMB = 0.6
 const BUTTONS = 'a, button, [role=button], [role=tab]'
 /** Of a list in which one part is open at a time: its rows come beneath it, and those of another go. */
 const TITLES = '.fold-title'
-/** They can't hold the place: new rows come before what ends a list, and a page beside the one in sight stands still. */
-const LOOSE = '[aria-live], [role=status], [inert]'
+/**
+ * They can't hold the place: new rows come before what ends a list, and what lies over it or beside the page in sight
+ * stands still.
+ */
+const LOOSE = '[aria-live], [role=status], [inert], .to-top'
 
 /** Around the finger, or what was led to: the innermost first. */
 let areas: Area[] = []
