@@ -171,11 +171,19 @@ test('a new row pushes no list that a step back has found, and is in sight where
   await expect(page.getByText('新的经验')).toBeAttached()
   expect(Math.abs((await atRest(top)) - place)).toBeLessThan(2)
 
+  // From here on, once the list has stood for a while.
+  await slowDown(page, /trends-mine/, 1000)
+  await push(page, '/profile/setting')
+  await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
+  write('又一条经验')
+  await page.goBack()
+  await row.hover()
+  await page.mouse.wheel(0, -5000)
+  await expect(page.getByText('又一条经验')).toBeInViewport()
+
   await page.goBack()
   await expect(page).toHaveURL(/#\/home$/)
   write('更新的经验')
-  // Once the list has stood for a while.
-  await slowDown(page, /trends-mine/, 500)
   await push(page, '/ask')
   await expect(page.getByText('更新的经验')).toBeInViewport()
 })

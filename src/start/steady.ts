@@ -141,7 +141,9 @@ function scroll({ target }: Event): void {
   if (anchor && scrollTop < area.scrolled && isAtEnd) return keep()
   // By a wheel or keys the member goes on from there.
   liftAnchor()
-  holdAtRest()
+  // The top of a list shows what is new, unless a finger has brought it there.
+  if (scrollTop > 0 || touchedAt) holdAtRest()
+  else letGo()
 }
 
 function holdPart(part: Element): void {
@@ -175,6 +177,7 @@ async function restored({ target }: Event): Promise<void> {
   // Where its screen was opened anew, it begins at its top only now.
   await Promise.resolve()
   if (!area.scrollTop || area.closest('[inert]')) return
+  touchedAt = 0
   watchAround(area)
   holdAt(topOf(area))
 }

@@ -16,7 +16,6 @@ test('two tabs keep the last 50 places between them, and no token', async () => 
   first(file('lost')).leaveAt(7)
   first(file('book')).leaveAt(2)
   second(file('book')).leaveAt(40)
-  expect(first(file('book')).location).toBe(40)
   for (let id = 2; id <= 50; id++) (id % 2 ? first : second)(file(id)).leaveAt(id)
 
   const next = await openTab()

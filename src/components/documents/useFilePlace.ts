@@ -18,10 +18,7 @@ export function useFilePlace(url: string) {
 
   return {
     get location(): number {
-      const last = newest.get(key + file)
-      // Another tab may have gone on.
-      const told = places().get(file) ?? last
-      return (isSame(last, told) ? last : told) ?? 0
+      return newest.get(key + file) ?? places().get(file) ?? 0
     },
     leaveAt(place: number): void {
       const isKept = isSame(newest.get(key + file), place)

@@ -2,8 +2,6 @@ import { onScopeDispose, shallowReactive } from 'vue'
 
 /** A long session leaves its oldest lines behind. */
 const MOST = 500
-/** At once. If one went for each that comes, the height would stay the same, and nothing hold what is read. */
-const LEAST_TO_GO = 3
 /** In ms. Whatever comes sooner waits for it: when a whole company writes, each line by itself would stop the page. */
 const PAUSE = 300
 
@@ -26,7 +24,8 @@ export function useChatLines<Entry extends object>(room = '') {
     clearTimeout(pause)
     pause = arrived.length ? setTimeout(show, PAUSE) : undefined
     const surplus = lines.length + arrived.length - MOST
-    if (surplus > 0) lines.splice(0, Math.max(surplus, LEAST_TO_GO))
+    // One more than come: where the height stays the same, nothing holds what is read.
+    if (surplus > 0) lines.splice(0, arrived.length + 1)
     lines.push(...arrived.slice(-MOST))
     arrived = []
   }
