@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, holdBack, signIn, signInByHand, signOut, test } from './fixtures'
 import { push } from './screens'
-import { atRest, swipe } from './touch'
+import { atRest, swipe, swipeUntil } from './touch'
 
 test.use({ hasTouch: true })
 
@@ -151,8 +151,7 @@ test('feedback survives a lost line, and is sent once', async ({ page, demo }) =
   await page.getByRole('button', { name: '快速反馈' }).click()
   await expect(text).toHaveValue('数'.repeat(100))
   await page.setViewportSize({ width: 812, height: 375 })
-  await swipe(page, { x: 406, y: 200 }, { x: 0, y: -180 })
-  await expect(send).toBeInViewport({ ratio: 1 })
+  await swipeUntil(page, { x: 406, y: 200 }, { x: 0, y: -180 }, send)
   await send.dblclick()
   await expect(page.getByText('反馈已提交')).toBeVisible()
   expect(demo.state.dashboard.feedbacks).toEqual([

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from './fixtures'
-import { button, swipe, tapUntil } from './touch'
+import { button, swipeUntil, tapUntil } from './touch'
 
 /** Draws cost their points once, and prizes go where they were sent. */
 
@@ -45,8 +45,7 @@ test(
     await expect(page.locator('.lattice__cell.active img')).toHaveAttribute('alt', '保温杯')
     expect(demo.state.engagement.points.get('member-1')).toBe(55)
     await page.setViewportSize({ width: 812, height: 375 })
-    await swipe(page, { x: 100, y: 300 }, { x: 0, y: -250 })
-    await expect(button(page, '稍后兑换')).toBeInViewport({ ratio: 1 })
+    await swipeUntil(page, { x: 100, y: 300 }, { x: 0, y: -250 }, button(page, '稍后兑换'))
     await tap(page, '立即兑换')
     await expect(page.getByText('奖品名称: 保温杯')).toBeVisible()
   },

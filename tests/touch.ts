@@ -59,6 +59,13 @@ export async function swipe(page: Page, from: Point, by: Point): Promise<void> {
   await session.detach()
 }
 
+/** A phone that was just turned may not scroll yet. */
+export const swipeUntil = (page: Page, from: Point, by: Point, shown: Locator): Promise<void> =>
+  expect(async () => {
+    await swipe(page, from, by)
+    await expect(shown).toBeInViewport({ ratio: 1, timeout: 2000 })
+  }).toPass({ intervals: [100] })
+
 /** In ms: so soon follows the second half of a double tap. */
 export const DOUBLE = 450
 const NEAR = 24
