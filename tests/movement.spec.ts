@@ -187,7 +187,7 @@ test('what the member has touched stays where it is, whatever comes late', async
       const areas = page.locator('.app-main *')
       const isHeld = () => areas.evaluateAll((all) => all.some(({ scrollTop }) => scrollTop > 10))
       await expect.poll(isHeld).toBe(true)
-      expect(Math.abs((await top()) - before)).toBeLessThanOrEqual(2)
+      expect(Math.abs((await atRest(top)) - before)).toBeLessThanOrEqual(2)
       await page.unroute(late)
     })
 })
