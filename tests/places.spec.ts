@@ -51,6 +51,8 @@ for (const [name, path] of Object.entries(SCREENS))
 
     await open()
     await expect.poll(() => scrolled(page, 200)).toBeGreaterThan(150)
+    // What is still to come above it would push it.
+    await page.waitForLoadState('networkidle')
     const place = await atRest(() => scrolled(page))
     await push(page, '/profile/setting')
     await expect(page.getByRole('heading', { name: '设置' })).toBeVisible()
