@@ -18,9 +18,10 @@ Object.assign(globalThis, {
 const { waitFor } = vi
 vi.waitFor = (callback, options = 60_000) => waitFor(callback, options)
 
-// What waits to be copied to the shell must not outlive the page.
-afterAll(() => {
+// What waits to be copied to the shell must not outlive the page, nor what is still being loaded.
+afterAll(async () => {
   if (typeof document !== 'undefined') document.dispatchEvent(new Event('pause'))
+  await vi.dynamicImportSettled()
 })
 
 // Screens open once these are there.

@@ -84,7 +84,7 @@ export function steadyHand(page: Page): void {
   if (isSteady) return
   isSteady = true
   const hand = Object.getPrototypeOf(page.locator('html')) as Record<'click' | 'tap', Press>
-  let last = { x: 0, y: 0, at: -Infinity }
+  let last = { places: Promise.resolve<Point[]>([]), at: -Infinity }
   // What isn't there yet may come anywhere, and so may what has to be scrolled into sight.
   const placeOf = async (target: Locator): Promise<Point> => {
     const place = target.evaluate(middleInSight, undefined, { timeout: 100 })
@@ -94,11 +94,13 @@ export function steadyHand(page: Page): void {
     const press = hand[name]
     hand[name] = async function (options) {
       const place = await placeOf(this)
-      const isNear = !(Math.hypot(place.x - last.x, place.y - last.y) >= NEAR)
+      const isNear = ({ x, y }: Point) => !(Math.hypot(place.x - x, place.y - y) >= NEAR)
+      const isAgain = (await last.places).some(isNear)
       const early = last.at + DOUBLE - Date.now()
-      if (isNear && early > 0) await new Promise((resolve) => setTimeout(resolve, early))
+      if (isAgain && early > 0) await new Promise((resolve) => setTimeout(resolve, early))
       await press.call(this, options)
-      last = { ...place, at: Date.now() }
+      // A sheet that was still sliding in stands elsewhere now.
+      last = { places: Promise.all([place, placeOf(this)]), at: Date.now() }
     }
   }
 }
