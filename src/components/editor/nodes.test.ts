@@ -69,3 +69,36 @@ test("signs of an office program's own fonts are pasted as what they show", () =
   expect(editor.getHTML()).toBe('<p>● 4Ω W</p>')
   editor.destroy()
 })
+
+const linksOf = ({ view }: Editor) =>
+  [...view.dom.querySelectorAll('a')].map((link) => [link.textContent, link.getAttribute('href')])
+
+test('a pasted address ends where a Chinese sentence goes on', () => {
+  const editor = open('<p></p>')
+  editor.view.pasteText(
+    '详见https://x.cn/a_(b)?c=1&d=2#e。谢谢\n（https://x.cn/a）\n问li.na@example.com吧',
+  )
+  expect(linksOf(editor)).toEqual([
+    ['https://x.cn/a_(b)?c=1&d=2#e', 'https://x.cn/a_(b)?c=1&d=2#e'],
+    ['https://x.cn/a', 'https://x.cn/a'],
+    ['li.na@example.com', 'mailto:li.na@example.com'],
+  ])
+  editor.destroy()
+})
+
+test('an address takes the place of the one that it is pasted over, and nothing from behind it', () => {
+  const editor = open('<p><a href="https://x.cn/old">https://x.cn/old</a></p>')
+  editor.commands.selectAll()
+  editor.view.pasteText('https://x.cn/new')
+  editor.view.dispatch(editor.state.tr.insertText('好'))
+  expect(editor.getText()).toBe('https://x.cn/new好')
+  expect(linksOf(editor)).toEqual([['https://x.cn/new', 'https://x.cn/new']])
+  editor.destroy()
+})
+
+test('a link of a pasted page leads where it led there', () => {
+  const editor = open('<p></p>')
+  editor.view.pasteHTML('<p>看<a href="https://x.cn/very/long">https://x.cn/ve…</a>吧</p>')
+  expect(linksOf(editor)).toEqual([['https://x.cn/ve…', 'https://x.cn/very/long']])
+  editor.destroy()
+})

@@ -1,5 +1,6 @@
-import { Node } from '@tiptap/core'
+import { Node, type PasteRuleFinder } from '@tiptap/core'
 import { Image } from '@tiptap/extension-image'
+import { Link } from '@tiptap/extension-link'
 import { StarterKit } from '@tiptap/starter-kit'
 import { wholeSource } from '@/commons/html/kit'
 import { hasLooks, isForeign, looks } from './looks'
@@ -134,13 +135,29 @@ const division = Node.create({
   renderHTML: ({ HTMLAttributes }) => ['div', HTMLAttributes, 0],
 })
 
+const link = Link.extend({
+  inclusive: false,
+  addPasteRules() {
+    return this.parent!().map(({ find, handler }) => ({
+      // The kit takes all up to the next blank for the address, and Chinese has none.
+      find: (text) => (find as Exclude<PasteRuleFinder, RegExp>)(text.replace(/[^!-~]/g, ' ')),
+      handler: (props) => {
+        const { from, to } = props.range
+        // Pages shorten what their links show: its own address counts.
+        if (!props.state.doc.rangeHasMark(from, to, this.type)) handler(props)
+      },
+    }))
+  },
+}).configure({ openOnClick: false, linkOnPaste: false })
+
 /** All that a text may hold. */
 export const extensions = [
   StarterKit.configure({
-    link: { openOnClick: false },
+    link: false,
     paragraph: false,
     trailingNode: false,
   }),
+  link,
   paragraph,
   division,
   picture,
