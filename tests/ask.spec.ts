@@ -311,6 +311,20 @@ test(
   },
 )
 
+test(
+  'lines that a keyboard puts in at once leave the caret behind them',
+  { tag: '@atOnce' },
+  async ({ page, demo }) => {
+    await signIn(page, demo)
+    await page.goto('#/writeArticl/add/question')
+    await page.getByPlaceholder('填写你的标题').fill('夜班交接要点')
+    await writing(page).focus()
+    await page.keyboard.insertText('先看记录。\n再看现场')
+    await page.keyboard.type('。')
+    await expect(writing(page).locator('p')).toHaveText(['先看记录。', '再看现场。'])
+  },
+)
+
 test('whoever has left the editor stays where they went', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('#/ask')
