@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { addOldPosts } from '../demo/ask/state'
 import type { Demo } from '../demo/server'
 import { expect, holdBack, otherPhone, signIn, signInByHand, signOut, test } from './fixtures'
@@ -312,9 +312,13 @@ test(
 )
 
 test(
-  'lines that a keyboard puts in at once leave the caret behind them',
+  'lines that a keyboard puts in at once leave the caret behind them, as far apart as readers see them',
   { tag: '@atOnce' },
   async ({ page, demo }) => {
+    const gap = (text: Locator) =>
+      text.locator('p').evaluateAll(([line, next]) => {
+        return next!.getBoundingClientRect().top - line!.getBoundingClientRect().bottom
+      })
     await signIn(page, demo)
     await page.goto('#/writeArticl/add/question')
     await page.getByPlaceholder('填写你的标题').fill('夜班交接要点')
@@ -322,6 +326,12 @@ test(
     await page.keyboard.insertText('先看记录。\n再看现场')
     await page.keyboard.type('。')
     await expect(writing(page).locator('p')).toHaveText(['先看记录。', '再看现场。'])
+    const written = await gap(writing(page))
+    await publish(page).click()
+    await expect(page.getByText(/发布成功/)).toBeVisible()
+    await page.goto(`#/qDetails/${demo.state.ask.posts.at(-1)!.id}/1`)
+    await expect(page.getByText('再看现场。')).toBeVisible()
+    expect(await gap(page.locator('.post-text').first())).toBeCloseTo(written)
   },
 )
 
