@@ -86,13 +86,18 @@ test(
   'back from the first experts leads to the topics, and from there out of the choice',
   { tag: '@goodLine' },
   async ({ page, demo }) => {
+    demo.state.ask.posts = []
     await signIn(page, demo, 'newcomer')
     await page.goto('#/ask')
-    await page.getByRole('tab', { name: '关注', exact: true }).tap()
-    const chooser = page.getByRole('dialog')
+    const tab = (name: string) => page.getByRole('tab', { name, exact: true })
+    await tab('关注').tap()
+    const chooser = page.locator('.first-visit')
     const chosen = chooser.getByRole('button', { pressed: true })
     const next = chooser.getByRole('button', { name: '下一步' })
     await chooser.getByRole('listitem').nth(1).tap()
+    await tab('推荐').tap()
+    await expect(chooser).toBeHidden()
+    await tab('关注').tap()
     await next.tap()
     await expect(chooser).toContainText('关注一下你喜欢的专家吧！')
     await chooser.getByRole('listitem').first().tap()
@@ -106,18 +111,19 @@ test(
     await page.goBack()
     await expect(chooser).toBeHidden()
     await expect(page).toHaveURL(/#\/ask$/)
+    await expect(page.getByText('赶快去关注你喜欢的内容吧！')).toBeVisible()
 
     // Each member is offered it once.
     const counts = page.waitForResponse(/attention-count/)
     await page.reload()
-    await page.getByRole('tab', { name: '关注', exact: true }).tap()
+    await tab('关注').tap()
     await counts
     await page.waitForTimeout(1000)
     await expect(chooser).toBeHidden()
     await signOut(page)
     await signInByHand(page, 'emma')
     await page.goto('#/ask')
-    await page.getByRole('tab', { name: '关注', exact: true }).tap()
+    await tab('关注').tap()
     await expect(next).toBeVisible()
   },
 )
