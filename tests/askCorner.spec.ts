@@ -57,6 +57,16 @@ test('two managers decide about one post, and its author reads why', async ({
   await page.goBack()
   await expect(row).toContainText('已拒绝')
 
+  // A colleague decides while the list stands there.
+  const words = '我们班组用的是另一种办法'
+  const waiting = page.locator('.review-row', { hasText: words })
+  await expect(waiting).toContainText('待审核')
+  demo.state.ask.discussions.find(({ content }) => content.includes(words))!.auditStatus = 2
+  await waiting.click()
+  await expect(page.getByText('已拒绝')).toBeVisible()
+  await page.goBack()
+  await expect(waiting).toContainText('已拒绝')
+
   await author.goto('#/profile/myAskQuestion')
   await expect(author.locator('.feed-card').first()).toContainText('拒绝理由：请发到资料库。')
 })

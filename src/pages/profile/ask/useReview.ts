@@ -26,6 +26,7 @@ export function useReview(id: string, type: number, statusBefore: number) {
     detail.value = found
     // The address keeps the state that the list had.
     auditStatus.value = found.auditStatus ?? auditStatus.value
+    if (auditStatus.value !== statusBefore) store.commit('ADD_MY_ASK_UPDATE')
   }
   async function load(): Promise<void> {
     status.value = 'loadingDetail'
