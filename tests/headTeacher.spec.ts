@@ -100,6 +100,9 @@ test(
       await field.press('Enter')
       await page.getByRole('checkbox', { name }).tap()
     }
+    // Those found before stay ticked.
+    await page.getByRole('button', { name: '全不选' }).tap()
+    await page.getByRole('button', { name: '全选' }).tap()
     // A search that gets lost is asked for again.
     control.disturbances = [{ path: 'student/class-student', drop: true }]
     await field.fill('无此人')
@@ -292,6 +295,9 @@ test(
     await page.getByRole('button', { name: '确认' }).tap()
     await expect(page.getByText('审核成功')).toBeVisible()
     expect([of(1).length, of(2).length]).toEqual([0, 2])
+    await expect(page.getByText('待审核')).toHaveCount(0)
+    await edit.tap()
+    await expect(page.getByRole('button', { name: '全选' })).toBeVisible()
   },
 )
 

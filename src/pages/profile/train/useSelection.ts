@@ -21,9 +21,9 @@ export function useSelection<T extends { id: Id }>({
   const chosen = shallowReactive(new Map<Id, T>())
   const checked = computed(() => [...chosen.values()])
   const offered = computed(() => rows.value.filter(isOffered))
-  /** While a search finds nobody, or not yet, a tap must not untick those found before. */
+  const isChosen = ({ id }: T) => chosen.has(id)
   const isAll = computed(() =>
-    rows.value.length ? offered.value.every(({ id }) => chosen.has(id)) : !chosen.size,
+    rows.value.length ? rows.value.some(isChosen) && offered.value.every(isChosen) : !chosen.size,
   )
 
   function keep(test: (row: T) => boolean): void {
@@ -36,11 +36,12 @@ export function useSelection<T extends { id: Id }>({
   function onChecked(row: T): void {
     if (!chosen.delete(row.id)) chosen.set(row.id, row)
   }
+  /** Those whom a search found before stay as they are. */
   function onSelectAll(): void {
-    if (isAll.value) chosen.clear()
+    if (isAll.value) for (const { id } of rows.value) chosen.delete(id)
     else for (const row of offered.value) chosen.set(row.id, row)
   }
-  const isChecked = ({ id }: T) => (isEditStatus.value ? chosen.has(id) : undefined)
+  const isChecked = (row: T) => (isEditStatus.value ? isChosen(row) : undefined)
   useBackCloses(
     () => isEditStatus.value,
     () => backFirst() || toggleEdit(),
