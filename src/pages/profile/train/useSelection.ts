@@ -22,9 +22,7 @@ export function useSelection<T extends { id: Id }>({
   const checked = computed(() => [...chosen.values()])
   const offered = computed(() => rows.value.filter(isOffered))
   const isChosen = ({ id }: T) => chosen.has(id)
-  const isAll = computed(() =>
-    rows.value.length ? rows.value.some(isChosen) && offered.value.every(isChosen) : !chosen.size,
-  )
+  const isAll = computed(() => rows.value.some(isChosen) && offered.value.every(isChosen))
 
   function keep(test: (row: T) => boolean): void {
     for (const row of checked.value) if (!test(row)) chosen.delete(row.id)
