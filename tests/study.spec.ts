@@ -317,6 +317,30 @@ test('a sound heard to its end over the whole screen has ended on the stage, too
   await expect(page.getByRole('button', { name: '重新播放' })).toBeVisible()
 })
 
+test('a sound can be stopped without a network, too', async ({ page, demo }) => {
+  const shell = await installShell(page, { platform: 'ios' })
+  await signIn(page, demo)
+  const stop = page.getByRole('button', { name: '暂停' })
+  const start = page.getByRole('button', { name: '播放', exact: true })
+  const stopOffline = async () => {
+    await playedTo(page, 1)
+    await shell.network('none')
+    await stop.tap()
+    await expect(start).toBeVisible()
+    await shell.network('wifi')
+  }
+  await page.goto('#/knowledge/detail/knowledge-8')
+  await start.tap()
+  await stopOffline()
+
+  await page.goto('#/study/course/detail/course-3')
+  await tapInPlace(row(page, '倾听的三个层次').getByRole('button').first())
+  await playedTo(page, 0)
+  await page.getByRole('button', { name: '全屏' }).tap()
+  await expect(page).toHaveURL(/AudioSceen/)
+  await stopOffline()
+})
+
 test('steps back lead to each sound that had the whole screen', async ({ page, demo }) => {
   await signIn(page, demo)
   const title = (name: string) => page.getByRole('heading', { name, level: 1 })
