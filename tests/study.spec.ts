@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { subjects } from '../demo/study/subjects'
 import { canSpeak, expect, holdBack, keptStudy, signIn, slowDown, test } from './fixtures'
@@ -317,7 +317,10 @@ test('a sound heard to its end over the whole screen has ended on the stage, too
   await expect(page.getByRole('button', { name: '重新播放' })).toBeVisible()
 })
 
-test('a sound can be stopped without a network, too', async ({ page, demo }) => {
+test('a sound can be stopped without a network, too, and stands still on the way back', async ({
+  page,
+  demo,
+}) => {
   const shell = await installShell(page, { platform: 'ios' })
   await signIn(page, demo)
   const stop = page.getByRole('button', { name: '暂停' })
@@ -336,9 +339,25 @@ test('a sound can be stopped without a network, too', async ({ page, demo }) => 
   await page.goto('#/study/course/detail/course-3')
   await tapInPlace(row(page, '倾听的三个层次').getByRole('button').first())
   await playedTo(page, 0)
-  await page.getByRole('button', { name: '全屏' }).tap()
-  await expect(page).toHaveURL(/AudioSceen/)
+  const enlarge = page.getByRole('button', { name: '全屏' })
+  const scene = page.locator('.audio-scene audio')
+  await enlarge.tap()
+  await expect(scene).toHaveAttribute('autoplay')
   await stopOffline()
+  const standsStill = async (sound: Locator) => {
+    await expect(sound).not.toHaveAttribute('autoplay')
+    await playedTo(page, 1)
+  }
+  await page.goBack()
+  await standsStill(page.locator('.studied-sound audio'))
+  await enlarge.tap()
+  await standsStill(scene)
+  await start.tap()
+  await playedTo(page, 2)
+  // What only broke off goes on.
+  await scene.dispatchEvent('error')
+  await page.goBack()
+  await expect(page.locator('.studied-sound audio')).toHaveAttribute('autoplay')
 })
 
 test('steps back lead to each sound that had the whole screen', async ({ page, demo }) => {
