@@ -348,8 +348,11 @@ test.describe('documents', () => {
     expect(first.y).toBeGreaterThanOrEqual(search.y + search.height)
     // More than two of them fit, as slides do on any phone.
     await page.setViewportSize({ width: 320, height: 1400 })
-    await page.getByRole('searchbox').fill('第150页')
-    await page.getByRole('searchbox').press('Enter')
+    // All pages are still searched for a word that is on none of them.
+    for (const word of ['第301页', '第150页']) {
+      await page.getByRole('searchbox').fill(word)
+      await page.getByRole('searchbox').press('Enter')
+    }
     await expect(reader(page).getByText('150 /300')).toBeVisible()
     await expect(page.locator('.watemark-wp')).toHaveCount(0)
   })
