@@ -152,7 +152,21 @@ test('a look at the tags leaves a new post as it was, and their type chosen', as
   await expect(type('全部')).toBeVisible()
   await page.getByRole('tab', { name: '成长与生活' }).tap()
   await page.getByRole('button', { name: '搜索' }).tap()
-  await expect(page.getByRole('searchbox')).toBeFocused()
+  const field = page.getByRole('searchbox')
+  await expect(field).toBeFocused()
+  const first = /topicName=%E5%AE%89/
+  const letGo = await holdBack(page, first)
+  const late = page.waitForResponse(first)
+  for (const word of ['安全', '沟通']) {
+    await field.fill(word)
+    await field.press('Enter')
+  }
+  const found = page.locator('.found-tags')
+  await expect(found).toContainText('沟通')
+  letGo()
+  await (await late).finished()
+  await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve)))
+  await expect(found).toContainText('沟通')
   await page.goBack()
   await expect(type('成长与生活')).toBeVisible()
   await expect(page.locator('.all')).not.toContainText('安全生产')

@@ -4,14 +4,13 @@ import { latest } from '@/store/latest'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
 
-/** The tags of a type or with a name. Chooser and search show one list each. */
+/** The tags of a type or with a name. Chooser and search share the store's list, which has those asked for last. */
 export function useTagList() {
   const status = ref<LoadStatus>('loading')
-  const own = {}
   store.commit('SET_ARTICLE_TAG_LIST', [])
 
   async function load(wanted: { typeId?: Id; topicName?: string }): Promise<void> {
-    const isWanted = latest(own)
+    const isWanted = latest('articleTagList')
     store.commit('SET_ARTICLE_TAG_LIST', [])
     status.value = 'loading'
     try {
