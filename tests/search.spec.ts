@@ -56,6 +56,7 @@ test(
     await page.reload()
 
     await page.getByRole('button', { name: '关闭搜索结果' }).click()
+    await expect(box).toHaveValue('')
     await page.getByRole('button', { name: '安全生产', exact: true }).click()
     await expect(group('课程')).toBeVisible()
     const byTopic = demo.state.requests.filter(({ query }) => query.topicId === 'topic-6')
@@ -103,6 +104,10 @@ test('more experts are seen as they come, and a cleared search can be typed in',
   await box.press('Enter')
   const experts = page.locator('.expert-strip button')
   await expect(experts).toHaveCount(5)
+  // A reader begins there, and a phone's keyboard has led to it.
+  const title = page.locator('.found-group button').first()
+  await expect(title).toBeFocused()
+  await expect(title).toHaveCSS('outline-style', 'none')
   await page.getByRole('button', { name: '查看更多' }).tap()
   await expect(experts.nth(5)).toBeInViewport({ ratio: 1 })
 
