@@ -569,11 +569,16 @@ test('where a search fails, nobody else stands there to decide about', async ({ 
   ]) {
     demo.state.control.disturbances = []
     await page.goto(`#/profile/train/${address}`)
-    await expect(page.locator('.person').first()).toBeVisible()
+    const people = page.locator('.person')
+    await expect(people.first()).toBeVisible()
     demo.state.control.disturbances = [{ path: path!, drop: true }]
-    await page.getByRole('searchbox').fill('徐')
-    await page.getByRole('searchbox').press('Enter')
+    const field = page.getByRole('searchbox')
+    // A letter that is taken back has asked for nobody.
+    for (const typed of ['徐', '']) await field.fill(typed)
+    await expect(people.first()).toBeVisible()
+    await field.fill('徐')
+    await field.press('Enter')
     await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
-    await expect(page.locator('.person')).toHaveCount(0)
+    await expect(people).toHaveCount(0)
   }
 })

@@ -19,6 +19,7 @@ export function useNameList(
   onVisit((way) => void (way === 'anew' && leaveSearch()))
 
   function onSearch(name: string): void {
+    if (!name && !fullName.value) return
     fullName.value = name
     list.restart()
   }

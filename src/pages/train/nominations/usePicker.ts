@@ -103,6 +103,7 @@ export function usePicker(id: Id) {
     addSome,
     result,
     search(name: string): void {
+      if (!name && !fullName.value) return
       fullName.value = name
       list.restart()
     },
