@@ -109,7 +109,7 @@ test('a portrait that the phone never sends is waited for no longer than a momen
   await expect.poll(() => shell.calls('initUi')).toHaveLength(1)
   const waits = page.getByText('等待手机上传')
   await expect(waits).toBeVisible()
-  await page.mouse.click(180, 700)
+  await page.mouse.click(180, 100)
   await expect(waits).toBeHidden()
   // What comes late counts all the same.
   await shell.tell('initUi', [{ id: 'square.jpg', path: 'square.jpg' }])

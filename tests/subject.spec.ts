@@ -7,6 +7,11 @@ const card = (page: Page, name: string) => page.locator('.subject-card').filter(
 const item = (page: Page, name: string) =>
   page.locator('.item-row:visible').filter({ hasText: name })
 const items = (page: Page) => page.locator('.item-row:visible .item-row__name')
+/** The recommended ones come above the list, and push it. */
+async function openSubjects(page: Page): Promise<void> {
+  await page.goto('#/study/subject/index')
+  await expect(page.locator('.hot-subjects')).toBeVisible()
+}
 const heart = (page: Page) => page.locator('.study-bar__collect:visible')
 
 test.beforeEach(async ({ page, demo }) => {
@@ -20,7 +25,7 @@ test(
   'in an ordered subject each item opens the next; its heart is its own',
   { tag: '@atOnce' },
   async ({ page, demo }) => {
-    await page.goto('#/study/subject/index')
+    await openSubjects(page)
     await page.locator('.filter-bar button').nth(1).tap()
     await page.getByRole('button', { name: '好评' }).tap()
     await card(page, '新任经理 90 天训练营').tap()
@@ -135,7 +140,7 @@ test('late answers stay with their subject, and a refused one leads back', async
   page,
   demo,
 }) => {
-  await page.goto('#/study/subject/index')
+  await openSubjects(page)
   demo.state.control.disturbances = [
     { path: 'subject/chapter-progress', delay: 1500, times: 1 },
     { path: 'front/find-by-ids', status: 500 },
@@ -177,7 +182,7 @@ test('a book that arrives behind another screen waits for the next tap', async (
 })
 
 test('a passed level lights the way to the next one', async ({ page, demo }) => {
-  await page.goto('#/study/subject/index')
+  await openSubjects(page)
   await card(page, '安全月专题学习').tap()
   const current = page.locator('.level--current')
   await expect(current).toBeInViewport()
