@@ -485,6 +485,33 @@ test('a document read as one long page stands where it was left, whatever the ph
   await standsThere()
 })
 
+test.describe('at a desk', () => {
+  test.use({ hasTouch: false, isMobile: false, viewport: { width: 1920, height: 1080 } })
+
+  test('a page over the whole window can be made smaller, and fills its column again', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await page.goto('#/study/course/detail/course-1')
+    await row(page, '新员工手册').getByRole('button').first().click()
+    const paper = page.locator('#canvas-wp')
+    const width = async () => (await paper.boundingBox())?.width
+    await expect(page.getByText('1 /5')).toBeVisible({ timeout: 30_000 })
+    const column = await width()
+    await page.getByRole('button', { name: '全屏' }).click()
+    await expect(async () => {
+      await page.getByRole('button', { name: '缩小' }).click()
+      expect(await width()).toBe(960)
+    }).toPass()
+    await page.getByRole('button', { name: '下一页' }).click()
+    await expect(page.getByText('2 /5')).toBeVisible()
+    expect(await width()).toBe(960)
+    await page.getByRole('button', { name: '退出全屏' }).click()
+    await expect.poll(width).toBe(column)
+  })
+})
+
 test('one document in two windows counts once', async ({ page, demo }) => {
   await signIn(page, demo)
   const open = async (one: Page) => {
