@@ -40,6 +40,22 @@ test('a video that plays can be paused without a tap on its picture', async ({ p
   await pause.focus()
   await page.keyboard.press('Enter')
   await expect.poll(isPaused).toBe(true)
+
+  // A mouse leaves the focus on what it has clicked.
+  await page.getByRole('button', { name: '全屏' }).click()
+  await expect(page.getByRole('button', { name: '退出全屏' })).toBeAttached()
+  await page.keyboard.press('Space')
+  await expect.poll(isPaused).toBe(false)
+  await expect(page.getByRole('button', { name: '退出全屏' })).toBeAttached()
+})
+
+test('a click that closes a video gives the focus back', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/gallery/Video')
+  const open = page.getByRole('button', { name: '播放视频' })
+  await open.click()
+  await page.locator('.full-video video').click()
+  await expect(open).toBeFocused()
 })
 
 test('options are named by their question, and the next one has the focus', async ({
