@@ -91,6 +91,26 @@ test.describe('with a mouse', () => {
     }).toPass()
   })
 
+  test('after a click above it the keys still scroll a list, but not behind a box', async ({
+    page,
+    demo,
+  }) => {
+    await page.setViewportSize({ width: 1200, height: 400 })
+    await signIn(page, demo)
+    await page.goto('#/profile/mycert')
+    const top = () => area(page).evaluate((element) => element.scrollTop)
+    await page.getByRole('tab', { name: '全部' }).click()
+    await expect(async () => {
+      await page.keyboard.press('PageDown')
+      expect(await top()).toBeGreaterThan(0)
+    }).toPass()
+    await rows(page).nth(3).click()
+    await expect(page.locator('.cert-popup')).toBeFocused()
+    const left = await top()
+    await page.keyboard.press('PageUp')
+    expect(await top()).toBe(left)
+  })
+
   test('the wheel scrolls a post from beside it; a drag marks its lines, and pulls nothing', async ({
     page,
     demo,

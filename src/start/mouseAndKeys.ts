@@ -1,3 +1,4 @@
+import { FIELDS } from '../commons/screen/moveFocus'
 import './mouseAsFinger'
 
 /** Of the height that is seen. */
@@ -22,11 +23,11 @@ function areaAround(element: Element | null): Element | null {
 const areaInSight = () =>
   areaAround(document.elementFromPoint(window.innerWidth / 2, window.innerHeight / 2))
 
-/** The keyboard doesn't reach an area before it is clicked. */
+/** The keyboard doesn't reach an area from outside. */
 document.addEventListener('keydown', (event) => {
   const step = STEPS[event.key]
-  const isFree = event.target === document.body || (event.target as Element).matches('h1')
-  if (!step || !isFree || event.defaultPrevented) return
+  const target = event.target as Element
+  if (!step || event.defaultPrevented || target.matches(FIELDS) || areaAround(target)) return
   const area = areaInSight()
   if (!area) return
   event.preventDefault()

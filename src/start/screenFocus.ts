@@ -2,7 +2,7 @@ import { nextTick } from 'vue'
 import type { Router } from 'vue-router'
 import { pause } from '../commons/keeping/pauses'
 import { isBoxOpen } from '../commons/screen/layers'
-import { memberPlace, moveFocus } from '../commons/screen/moveFocus'
+import { FIELDS, memberPlace, moveFocus } from '../commons/screen/moveFocus'
 import { screenKey } from '../components/view/screenKey'
 import { latest } from '../store/latest'
 
@@ -10,8 +10,7 @@ import { latest } from '../store/latest'
 const MARK = 'data-left-here'
 
 /** Fields would open the keyboard. */
-const canHaveItBack = (element: Element) =>
-  element !== document.body && !element.matches('input, textarea, select, [contenteditable]')
+const canHaveItBack = (element: Element) => element !== document.body && !element.matches(FIELDS)
 
 const isShown = (element: HTMLElement) => element.getClientRects().length > 0
 

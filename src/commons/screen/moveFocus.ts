@@ -1,3 +1,6 @@
+/** Where one writes or chooses: the keys are theirs. */
+export const FIELDS = 'input, textarea, select, [contenteditable]'
+
 /** Puts the focus where a reader or a keyboard is to go on, also on what takes none by itself. */
 export function moveFocus(element: HTMLElement): void {
   if (element.tabIndex < 0) element.tabIndex = -1
