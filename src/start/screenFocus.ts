@@ -55,6 +55,11 @@ export function followFocus(router: Router): void {
     before?.removeAttribute(MARK)
     await begin(before)
   })
+  // The heading would take the focus back from words that a mouse marks. While a box is open it only waits.
+  const end = ({ pointerType }: PointerEvent) => {
+    if (pointerType === 'mouse' && !isBoxOpen()) latest(begin)
+  }
+  document.addEventListener('pointerdown', end, true)
   // A tap on the first screen, such as the guide, may have led on before all this was there.
   if (memberPlace()) void begin()
 }
