@@ -15,9 +15,13 @@ test(
     await signIn(page, demo, 'zhaoyifan')
     await page.goto('#/class/list/class-3')
     await expect(page.getByText('您不是班级学员，无权查看')).toBeVisible()
-    // Whoever isn't in the class meets its gate, not an empty page: also after they have thought it over.
+    await page.goto('#/classdetails/class-14')
+    await expect(page.getByText('报名尚未开始', { exact: true })).toBeVisible()
+    // Whoever isn't in the class meets its enrolment, not an empty page: also after they have thought it over.
     for (const lost of [0, 1]) {
-      demo.state.control.disturbances = [{ path: 'front-check/class-3', drop: true, times: lost }]
+      demo.state.control.disturbances = [
+        { path: 'student-plus-check/class-3', drop: true, times: lost },
+      ]
       await page.goto('#/home')
       await page.goto('#/classdetails/class-3')
       await expect(page).toHaveURL(/class\/signup\/class-3/, { timeout: 30_000 })
@@ -356,13 +360,16 @@ test(
   { tag: '@straightIn' },
   async ({ page, demo }) => {
     await signIn(page, demo)
-    await page.goto('#/classdetails/class-13')
-    await page.getByText('质量工具应用作业').first().click()
-    await expect(page.getByText('抱歉，目前不支持班主任进入活动详情页！')).toBeVisible()
-
+    const headsOne = async () => {
+      await page.goto('#/classdetails/class-13')
+      await page.getByText('质量工具应用作业').first().click()
+      await expect(page.getByText('抱歉，目前不支持班主任进入活动详情页！')).toBeVisible()
+    }
+    await headsOne()
     await page.goto('#/classdetails/class-2')
     await page.getByRole('button', { name: /作业二：我的九十天计划/ }).click()
     await expect(page).toHaveURL(/workDetails\/null\/task-1/)
+    await headsOne()
 
     await page.goto('#/class/exam/class-8')
     const records = page.locator('.records')

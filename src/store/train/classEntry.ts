@@ -23,8 +23,6 @@ interface ClassKey extends Way {
   isLecturer?: boolean
   /** The member has scanned the code of the class itself. */
   isByCode?: boolean
-  /** The class takes the place of the current screen. */
-  isReplace?: boolean
 }
 
 const isAccepted = (student: ClassStudent | null | undefined) => student?.status === 2
@@ -66,8 +64,7 @@ export async function before_goto_class(
   // Whoever has gone on meanwhile, perhaps into an exam, stays there.
   const isWanted = () => isLatest() && isHere()
   const classId = encodeURIComponent(key.id)
-  const open = (path: string, query = '') =>
-    rootVm.$router[key.isReplace ? 'replace' : 'push'](path + classId + query)
+  const open = (path: string, query = '') => rootVm.$router.push(path + classId + query)
   try {
     await masked(context, async () => {
       await loadTexts()

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { useRouter } from 'vue-router'
 import { toastFailure } from '@/commons/screen/feedback'
 import { knownMemberId } from '@/commons/session/memberKnown'
 import type { HttpFailure } from '@/commons/network/http'
@@ -27,19 +28,10 @@ export function useClassHome(classId: Id) {
   const { data, isClosed, load: loadClass } = useClass(() => classId)
   const status = ref<LoadStatus>('loading')
   const isLoading = ref(false)
-  /** Something was refused to a stranger. */
-  const isRefused = ref(false)
   const asides: (() => Promise<void>)[] = []
 
   function part<T>(ask: () => Promise<T>) {
-    const aside = useAside(
-      () =>
-        ask().catch((failure) => {
-          isRefused.value ||= isStranger(failure)
-          throw failure
-        }),
-      { afterBack: true },
-    )
+    const aside = useAside(ask, { afterBack: true })
     asides.push(aside.load)
     return aside
   }
@@ -49,7 +41,21 @@ export function useClassHome(classId: Id) {
   const known = () => isTraineeIn(store.state.class_store, classId)
   /** Whoever heads the class or teaches in it is no trainee, and has nothing to enrol for. */
   const isStaff = () => known() === false
-  const role = part(() => dispatch('readClassRoles', classId)).answer
+  const router = useRouter()
+  const isHere = staying()
+  /** Most of a class is kept from strangers. Whoever has just enrolled may still count as one. */
+  function toEnrolment(): void {
+    if (isHere() && !window.history.state?.isEnrolled)
+      void router.replace({ name: 'signup', params: { id: String(classId) } })
+  }
+  const role = part(async () => {
+    const isTrainee = await dispatch('readClassRoles', classId).catch((failure) => {
+      if (isStranger(failure)) return false
+      throw failure
+    })
+    if (!isTrainee && !isStaff()) toEnrolment()
+    return isTrainee
+  }).answer
   /** Nothing until it is known: a trainee can sign in at once. */
   const isStudent = computed(() => role.value ?? known())
 
@@ -93,17 +99,6 @@ export function useClassHome(classId: Id) {
   async function init(isSilent = false): Promise<void> {
     await Promise.all([load(isSilent), ...asides.map((ask) => ask())])
   }
-
-  /** Neither the class nor what it keeps from strangers is for this member: they may enrol. */
-  const isOutside = computed(
-    () => role.value !== undefined && !isStaff() && (role.value === false || isRefused.value),
-  )
-  // Whoever comes too early to enrol stays here, and isn't told so again at each step back.
-  const gate = { id: classId, isReplace: true, isByLink: true }
-  const isHere = staying()
-  useAside(async () => isHere() && dispatch('before_goto_class', { key: gate }), {
-    of: () => (isOutside.value && !window.history.state?.isEnrolled) || undefined,
-  })
 
   async function afterRead(): Promise<void> {
     const noticeIds = noticeItems.value?.map(({ id }) => id).join(',')
