@@ -303,6 +303,8 @@ test(
     await praises.click()
     await button(page, /^赞/).last().click()
     await expect(button(page, /^赞/).last()).toHaveAttribute('aria-pressed', 'true')
+    // The competition is over.
+    await expect(button(page, '评分')).toHaveCount(0)
     await page.goBack()
     await expect(praises).toHaveText(String(before + 1))
   },
