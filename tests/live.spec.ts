@@ -99,6 +99,19 @@ test('two members in one room, one of them without a network for a while', async
   })
 })
 
+test("the lecturer's board takes the room beside the page", async ({ page, demo }) => {
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await signIn(page, demo)
+  await enter(page)
+  await tab(page, '文件').tap()
+  const width = async () => (await page.locator('#whiteboard').boundingBox())!.width
+  const inPage = await width()
+  await page.getByRole('button', { name: '全屏查看' }).tap()
+  await expect.poll(width).toBeGreaterThan(2 * inPage)
+  await page.getByRole('button', { name: '退出全屏' }).tap()
+  await expect.poll(width).toBe(inPage)
+})
+
 /** What plays or has been stopped, and for how long. */
 const playing = (page: Page) =>
   page.locator('#demo-video').evaluate(({ paused, currentTime }: HTMLVideoElement) => ({
