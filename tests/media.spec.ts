@@ -184,6 +184,18 @@ test('an iPhone that stands upright shows a video in full screen on its side', a
   await page.getByRole('button', { name: '全屏', exact: true }).tap()
   await expect(page.getByRole('button', { name: '退出全屏' })).toBeVisible()
   await expect(video(page)).toHaveCSS('transform', 'none')
+  // Also in half of its screen.
+  const device = await page.context().newCDPSession(page)
+  await device.send('Emulation.setDeviceMetricsOverride', {
+    width: 507,
+    height: 768,
+    screenWidth: 1024,
+    screenHeight: 768,
+    deviceScaleFactor: 1,
+    mobile: true,
+  })
+  await expect.poll(() => page.evaluate(() => window.innerWidth)).toBe(507)
+  await expect(video(page)).toHaveCSS('transform', 'none')
 })
 
 test('one tap leaves the full screen, also on a phone on its side', async ({ page }) => {
