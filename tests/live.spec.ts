@@ -336,6 +336,10 @@ test('back from a questionnaire of the session, who was in the room is in it aga
   await expect(info).toHaveCount(0)
   await page.goForward()
   await expect(door).toBeVisible()
+
+  await direct(demo, 'statusChange', { status: 3 })
+  await page.goBack()
+  await expect(page.getByRole('button', { name: /总裁面对面/ })).toContainText('结束')
 })
 
 test('in the app, too, the recording that was tapped last plays once, though its address had run out', async ({
