@@ -52,6 +52,29 @@ test('a portrait arrives as small as it is shown, and upright', async ({ page, d
   expect(sent!.content.length).toBeLessThan(100_000)
 })
 
+test('what nobody could see takes the place of no portrait; homework takes any file', async ({
+  page,
+  demo,
+}) => {
+  const { uploads } = demo.state.files
+  const heic = (buffer: Buffer) => ({ name: 'IMG_2042.heic', mimeType: 'image/heic', buffer })
+  const unreadable = heic(Buffer.from('....ftypheic'))
+  const upload = page.getByRole('group', { name: 'IMG_2042.heic' })
+  await signIn(page, demo)
+  await page.goto('#/profile/center/0')
+  await choose(page, /头像/, unreadable)
+  await expect(upload).toContainText('文件格式不支持')
+  expect(uploads.size).toBe(0)
+  // Some browsers can read it.
+  await choose(page, /头像/, heic(readFileSync('demo/media/square.jpg')))
+  await expect(page.getByText('设置成功')).toBeVisible()
+  expect([...uploads.values()]).toMatchObject([{ name: 'IMG_2042.jpg', type: 'image/jpeg' }])
+
+  await page.goto('#/workEdit/task-1')
+  await choose(page, '添加附件', unreadable)
+  await expect(page.locator('.file-row')).toHaveText(['IMG_2042.heic'])
+})
+
 test(
   'a picture that was added after the session had ended arrives once its member is back',
   { tag: '@straightIn' },

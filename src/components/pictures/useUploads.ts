@@ -173,11 +173,17 @@ function createUploads() {
 
   const addFiles = (
     files: File[],
-    { isInPost = false, isPortrait = false, place = (): unknown => undefined } = {},
+    {
+      isInPost = false,
+      isPortrait = false,
+      isAnyFile = false,
+      place = (): unknown => undefined,
+    } = {},
   ) => {
+    const kind = { isInPost, isPortrait, isAnyFile }
     for (const file of files) {
       const send: Send = async (progressed, signal) => [
-        await store.dispatch('uploadFile', { file, progressed, signal, isInPost, isPortrait }),
+        await store.dispatch('uploadFile', { file, progressed, signal, ...kind }),
       ]
       add(file.name, URL.createObjectURL(file), send, place())
     }

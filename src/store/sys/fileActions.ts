@@ -1,9 +1,9 @@
 import { questionAPI } from '@/api/ask'
 import { sysAPI } from '@/api/sys'
-import { type Fields, http } from '@/commons/network/http'
+import { type Fields, HttpFailure, http } from '@/commons/network/http'
 import { watchedCarrier } from '@/commons/network/watchedCarrier'
 import type { Context } from '../types'
-import { smallerPicture } from './smallerPicture'
+import { isHeic, smallerPicture } from './smallerPicture'
 
 /** A file as the back end keeps it. */
 export interface StoredFile {
@@ -29,13 +29,18 @@ export interface Upload {
   isInPost?: boolean
   /** Shown small wherever its member is named. */
   isPortrait?: boolean
+  /** Taken also where no browser shows it. */
+  isAnyFile?: boolean
 }
+
+const FORMAT_UNSUPPORTED = 900003
 
 export async function uploadFile(
   _: Context,
-  { file, progressed = () => {}, signal, isVideo, isInPost, isPortrait }: Upload,
+  { file, progressed = () => {}, signal, isVideo, isInPost, isPortrait, isAnyFile }: Upload,
 ): Promise<StoredFile> {
   const sent = isVideo ? file : await smallerPicture(file, isPortrait)
+  if (isHeic(sent) && !isAnyFile) throw new HttpFailure(400, { errorCode: FORMAT_UNSUPPORTED })
   const form = new FormData()
   form.append('file', sent, sent.name)
   const carrier = watchedCarrier(progressed, signal)

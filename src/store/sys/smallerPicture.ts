@@ -4,6 +4,8 @@ const MOST = 5_000_000
 const MOST_OF_PHOTO = 1_000_000
 const MOST_OF_PORTRAIT = 100_000
 const PHOTO = /jpe?g|hei[cf]/
+/** As some Android phones store their photos. Hardly any browser shows it, and not every system names its type. */
+export const isHeic = ({ type, name }: File): boolean => /hei[cf]\b/i.test(type || name)
 /** In pixels. By its longer side a long screenshot couldn't be read any more. */
 const SHORTER_SIDE = 1920
 const SHORTER_SIDE_OF_PORTRAIT = 480
@@ -17,7 +19,8 @@ export async function smallerPicture(file: File, isPortrait = false): Promise<Fi
   const isPhoto = PHOTO.test(file.type)
   let most = isPhoto ? MOST_OF_PHOTO : MOST
   if (isPortrait && (isPhoto || file.type === 'image/png')) most = MOST_OF_PORTRAIT
-  if (file.size <= most || isLeft) return file
+  const isUnseen = isHeic(file)
+  if (!isUnseen && (file.size <= most || isLeft)) return file
   const picture = Object.assign(new Image(), { src: URL.createObjectURL(file) })
   try {
     await picture.decode()
@@ -25,7 +28,7 @@ export async function smallerPicture(file: File, isPortrait = false): Promise<Fi
     const shorter = Math.min(width, height)
     // Many phones keep screenshots as photos; long ones have small letters.
     const isLong = !isPortrait && Math.max(width, height) > 3 * shorter
-    if (isLong && file.size <= MOST) return file
+    if (isLong && file.size <= MOST && !isUnseen) return file
     const scale = Math.min(
       1,
       (isPortrait ? SHORTER_SIDE_OF_PORTRAIT : SHORTER_SIDE) / shorter,
@@ -38,7 +41,7 @@ export async function smallerPicture(file: File, isPortrait = false): Promise<Fi
     ] as const) {
       const smaller = await asJpeg(picture, [width * scale, height * scale], quality)
       if (smaller && smaller.size <= limit)
-        return smaller.size < file.size ? named(smaller, file.name) : file
+        return isUnseen || smaller.size < file.size ? named(smaller, file.name) : file
     }
   } catch {
     // The browser can't read its kind.
