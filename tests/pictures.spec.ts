@@ -73,6 +73,11 @@ test('what nobody could see takes the place of no portrait; homework takes any f
   await page.goto('#/workEdit/task-1')
   await choose(page, '添加附件', unreadable)
   await expect(page.locator('.file-row')).toHaveText(['IMG_2042.heic'])
+  const tooLarge = { status: 413, contentType: 'text/html', body: '<h1>413</h1>' }
+  await page.route('**/file/upload', (route) => route.fulfill(tooLarge), { times: 1 })
+  await choose(page, '添加附件', unreadable)
+  await expect(upload).toContainText('文件大小超出限制')
+  await expect(button(page, '重试')).toHaveCount(0)
 })
 
 test(

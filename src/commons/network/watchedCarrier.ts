@@ -3,6 +3,10 @@ import type { Carrier } from './http'
 /** A slow line may take long for a picture; a dead one moves nothing. What left may still wait in the phone. */
 const STILL = 120_000
 
+const TOO_LARGE = 413
+/** What the platform itself says of it. A web server on the way answers by a page of its own. */
+const FILE_TOO_LARGE = '{"errorCode":900004}'
+
 /** `fetch` tells nothing of an upload on its way. */
 export function watchedCarrier(progressed: (share: number) => void, ended?: AbortSignal): Carrier {
   return (url, { method, headers, body, signal }) =>
@@ -18,7 +22,9 @@ export function watchedCarrier(progressed: (share: number) => void, ended?: Abor
         progressed(loaded / total)
       })
       request.addEventListener('load', () => {
-        resolve(new Response(request.responseText || null, { status: request.status }))
+        const { status, responseText } = request
+        const text = status === TOO_LARGE ? FILE_TOO_LARGE : responseText
+        resolve(new Response(text || null, { status }))
       })
       request.addEventListener('loadend', () => {
         clearTimeout(timer)
