@@ -66,13 +66,16 @@ test('wrong passwords lead to the captcha, and the right one still gets in', asy
   await visit(page)
   await page.goto('#/login')
   await fill(page, 'learner', 'wrong')
-  // The keyboard of iPhones lies over the page.
-  await page.evaluate(() => Object.defineProperty(visualViewport, 'height', { value: 477 }))
+  // The keyboard of iPhones lies over the page, and pushes it up.
+  await page.evaluate(() =>
+    Object.defineProperties(visualViewport, { height: { value: 345 }, offsetTop: { value: 400 } }),
+  )
   await page.keyboard.press('Enter')
   const refusal = page.getByText('您好，你输入的账号或密码错误')
   await expect(refusal).toBeVisible()
   const { y, height } = (await refusal.boundingBox())!
-  expect(y + height).toBeLessThan(477)
+  expect(y).toBeGreaterThan(400)
+  expect(y + height).toBeLessThan(745)
   await expect(field(page, '密码')).toHaveValue('wrong')
   await submit(page).tap()
   await submit(page).tap()

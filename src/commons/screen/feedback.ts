@@ -29,14 +29,17 @@ export async function toast(
 ): Promise<void> {
   if (!message) return
   const { showToast } = await import('vant/es/toast')
+  const room = heightAboveKeyboard()
+  // In the middle of what the keyboard leaves in sight, which may be less than the upper half of the page.
+  const style = room ? { top: `${window.visualViewport!.offsetTop + room / 2}px` } : undefined
   // The kit makes a dialog of it, and a stop for the Tab key.
-  const attributes = { role: undefined, tabindex: undefined }
+  const attributes = { role: undefined, tabindex: undefined, style }
   readUntil = performance.now() + duration
   showToast({
     message,
     // The kit starts its clock anew only if something about the toast changes.
     duration: duration + Math.random(),
-    position: heightAboveKeyboard() ? 'middle' : position,
+    position: room ? 'middle' : position,
     teleport: announced,
     ...attributes,
   })
