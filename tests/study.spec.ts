@@ -499,11 +499,21 @@ test.describe('at a desk', () => {
     const width = async () => (await paper.boundingBox())?.width
     await expect(page.getByText('1 /5')).toBeVisible({ timeout: 30_000 })
     const column = await width()
+    const shrink = () =>
+      expect(async () => {
+        await page.getByRole('button', { name: '缩小' }).click()
+        expect(await width()).toBe(960)
+      }).toPass()
     await page.getByRole('button', { name: '全屏' }).click()
+    await shrink()
+    await page.getByRole('button', { name: '放大' }).click({ clickCount: 4 })
+    // What grows beyond the window does so on both sides.
     await expect(async () => {
-      await page.getByRole('button', { name: '缩小' }).click()
-      expect(await width()).toBe(960)
+      const { x, width } = (await paper.boundingBox())!
+      expect(x).toBeLessThan(-200)
+      expect(x + width / 2).toBeCloseTo(960, -1)
     }).toPass()
+    await shrink()
     await page.getByRole('button', { name: '下一页' }).click()
     await expect(page.getByText('2 /5')).toBeVisible()
     expect(await width()).toBe(960)

@@ -28,10 +28,12 @@ export function useZoom(area: Readonly<ShallowRef<HTMLElement | null>>) {
     const next = Math.min(Math.max(wanted, smallest()), LARGEST)
     const growth = next / scale.value
     if (growth === 1) return
+    /** What is narrower than its place stands in the middle. */
+    const across = Math.max(next, 1) / Math.max(scale.value, 1)
     const { scrollLeft, scrollTop } = box
     scale.value = next
     await nextTick()
-    box.scrollLeft = (scrollLeft + x) * growth - x
+    box.scrollLeft = (scrollLeft + x) * across - x
     box.scrollTop = (scrollTop + y) * growth - y
   }
 
