@@ -30,5 +30,5 @@ export function useNameList(
     if (fullName.value) onSearch('')
     return wasTyped
   }
-  return { typed, list, onSearch, leaveSearch }
+  return { typed, fullName, list, onSearch, leaveSearch }
 }

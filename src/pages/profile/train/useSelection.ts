@@ -8,6 +8,8 @@ interface Selection<T> {
   isOffered?: (row: T) => boolean
   /** What a step back does before it ends the choice; false where there is nothing to do. */
   backFirst?: () => boolean
+  /** Whether the rows are only those whom a search found. */
+  isSearched?: () => boolean
 }
 
 /** Rows to tick one by one or all at once, while the list is being edited. */
@@ -15,6 +17,7 @@ export function useSelection<T extends { id: Id }>({
   rows,
   isOffered = () => true,
   backFirst = () => false,
+  isSearched = () => false,
 }: Selection<T>) {
   const isEditStatus = ref(false)
   /** As they were when they were ticked: a search may have taken them from the list since. */
@@ -36,8 +39,9 @@ export function useSelection<T extends { id: Id }>({
   }
   /** Those whom a search found before stay as they are. */
   function onSelectAll(): void {
-    if (isAll.value) for (const { id } of rows.value) chosen.delete(id)
-    else for (const row of offered.value) chosen.set(row.id, row)
+    if (!isAll.value) for (const row of offered.value) chosen.set(row.id, row)
+    else if (isSearched()) for (const { id } of rows.value) chosen.delete(id)
+    else chosen.clear()
   }
   const isChecked = (row: T) => (isEditStatus.value ? isChosen(row) : undefined)
   useBackCloses(
