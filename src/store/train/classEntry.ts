@@ -1,9 +1,8 @@
 import { messageBox, toast } from '@/commons/screen/feedback'
 import { sayFailure } from '@/commons/screen/sayFailure'
-import { memberKnown } from '@/commons/session/memberKnown'
+import { knownMemberId } from '@/commons/session/memberKnown'
 import { type Way, screenCanAskAgain } from '@/commons/links/screenCanAskAgain'
 import { rootVm } from '@/commons/session/setVm'
-import { signedInMember } from '@/commons/session/signedInMember'
 import { loadTexts, texts } from '@/i18n'
 import { latest } from '../latest'
 import { masked } from '../masked'
@@ -38,9 +37,9 @@ async function rolesOf(
   ])
   const isStudent = isAccepted(classStudent)
   const { isTeacher = false, isLecturer = false } = key
-  await memberKnown()
-  const own = signedInMember()?.id
-  const isIn = (ids: Id[]) => Boolean(own) && ids.some((id) => sameId(id, own))
+  // Of whoever isn't known yet nobody can say that they don't head the class.
+  const own = isStudent ? '' : await knownMemberId()
+  const isIn = (ids: Id[]) => ids.some((id) => sameId(id, own))
   const heads = isIn(teachers)
   const teaches = isIn(lecturers)
   return {
