@@ -105,6 +105,16 @@ test.each<[string, Way[], Way[], unknown, number]>([
   expect(new Set(sent).size).toBe(1)
 })
 
+test.each([
+  ['wrong', async () => new Response('', { status: 502 }), 'vote-1'],
+  ['right', () => Promise.reject(new TypeError()), expect.objectContaining({ status: 0 })],
+])('a browser that says "offline", and is %s', async (_, fetch, result) => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  vi.stubGlobal('fetch', fetch)
+  expect(await outcome(publish('Monday'))).toEqual(result)
+  expect(sent).toHaveLength(there.length)
+})
+
 test('a fault of our own behind a sending is no refusal: it is looked for, and the fault comes to light', async () => {
   const faults: (() => void)[] = []
   vi.spyOn(globalThis, 'queueMicrotask').mockImplementation((fault) => void faults.push(fault))

@@ -11,6 +11,7 @@ import {
   SentLate,
   UnknownOutcome,
 } from '@/commons/network/http'
+import { isOffline } from '@/commons/network/isOffline'
 import { HeldBack, KnownReason, messageBox } from '@/commons/screen/feedback'
 import { loadTexts, texts } from '@/i18n'
 import { looking } from './looking'
@@ -115,8 +116,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
 
   const isWorthWaiting = createPatience(isWanted)
   for (;;) {
-    // Without a network nothing leaves the phone.
-    if (!navigator.onLine) throw new HttpFailure(0)
+    if (await isOffline()) throw new HttpFailure(0)
     await kept.put('doubt', doubt)
     try {
       const reply = await post(doubt.requestId)

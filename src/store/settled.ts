@@ -6,6 +6,7 @@ import {
   SessionOver,
   UnknownOutcome,
 } from '@/commons/network/http'
+import { isOffline } from '@/commons/network/isOffline'
 import { looking } from './looking'
 
 /**
@@ -17,8 +18,7 @@ export async function settled(
   post: () => Promise<unknown>,
   isThere: (failure: HttpFailure) => Promise<boolean>,
 ): Promise<void> {
-  // Without a network nothing leaves the phone.
-  if (!navigator.onLine) throw new HttpFailure(0)
+  if (await isOffline()) throw new HttpFailure(0)
   const { look, lookTwice } = looking(
     async (failure: HttpFailure) => (await isThere(failure)) || undefined,
   )

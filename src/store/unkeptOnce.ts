@@ -6,6 +6,7 @@ import {
   isUnanswered,
   UnknownOutcome,
 } from '@/commons/network/http'
+import { isOffline } from '@/commons/network/isOffline'
 import { newNumber } from './newNumber'
 
 type Numbered<C> = C & { requestId: string }
@@ -21,8 +22,7 @@ export function createUnkeptOnce() {
     content: C,
     post: (numbered: Numbered<C>) => Promise<R>,
   ): Promise<R> {
-    // Without a network nothing leaves the phone.
-    if (!navigator.onLine) throw new HttpFailure(0)
+    if (await isOffline()) throw new HttpFailure(0)
     const wanted = JSON.stringify(content)
     if (doubt?.content !== wanted) doubt = { content: wanted, requestId: newNumber() }
     try {

@@ -186,6 +186,7 @@ test.each([
 test('what is studied over midnight counts for its own day', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const line = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError()))
   const video = study(VIDEO)
   vi.setSystemTime(new Date(2026, 4, 1, 23, 59, 58))
   video.played(played(5, 5))
@@ -194,6 +195,7 @@ test('what is studied over midnight counts for its own day', async () => {
   video.end()
   await settled()
   line.mockRestore()
+  backEnd()
   vi.setSystemTime(new Date(2026, 4, 2, 8))
   await store.dispatch('uploadOfflineInfo')
   const days = posts.map(({ createTime }) => new Date(Number(createTime)).getDate())

@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { memberKnown } from '@/commons/session/memberKnown'
+import { isOffline } from '@/commons/network/isOffline'
 import { rootVm } from '@/commons/session/setVm'
 import { latest } from '@/store/latest'
 import { type MapNode, NodeKind, type PageParams } from '@/store/knowledgeMap/types'
@@ -102,7 +103,7 @@ export function useKnowledgeMap() {
 
   /** The member may have learned something meanwhile. Long lists stay as they are. */
   async function refresh(): Promise<void> {
-    if (!navigator.onLine) return
+    if (await isOffline()) return
     await open()
     const node = showActiveContent.value
     if (node && state.value === 'ready' && page === 1 && !loading.value) {

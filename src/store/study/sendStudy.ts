@@ -13,6 +13,7 @@ import {
   LateAnswer,
   mayHaveArrived,
 } from '@/commons/network/http'
+import { isOffline } from '@/commons/network/isOffline'
 import { toast, toastFailure } from '@/commons/screen/feedback'
 import { countedBehind, screenInFront } from '@/commons/screen/visits'
 import { rootVm } from '@/commons/session/setVm'
@@ -88,7 +89,7 @@ async function deliver(sectionId: string, start: string): Promise<Outcome> {
   async function attempt(stretch: Stretch): Promise<Outcome> {
     const { tries = 0, triedAt } = stretch
     // What can't even leave must not look like a lost answer.
-    if (!navigator.onLine) return 'later'
+    if (await isOffline()) return 'later'
     await rootVm.$store.dispatch('readyToPost')
     const isFresh = !tries && !stretch.isUnplaced && isRecent(stretch)
     const there = isFresh ? undefined : await countedPlace(stretch)

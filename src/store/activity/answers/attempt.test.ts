@@ -632,9 +632,17 @@ test('what somebody on the way keeps back is neither taken for refused nor for a
   expect([server.held, server.handIns]).toEqual([{ 1: 'A' }, 1])
 })
 
-test.each<Way>(['filters', 'drops'])(
-  'a text that a firewall keeps back (%s) holds up nothing else, and stays on the phone',
-  async (way) => {
+test.each<[Way, boolean]>([
+  ['filters', true],
+  ['drops', true],
+  ['filters', false],
+  ['drops', false],
+])(
+  'a text that a firewall keeps back (%s) holds up nothing else, and stays on the phone (onLine: %s)',
+  async (way, onLine) => {
+    // Browsers may say "offline" with a network there.
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(onLine)
+    vi.stubGlobal('fetch', async () => new Response('0'))
     const server = new Server()
     server.endTime = server.now() + HOUR
     const phone = newDevice()

@@ -8,6 +8,7 @@ import {
   isUnanswered,
   mayHaveArrived,
 } from '@/commons/network/http'
+import { isOffline as hasNoNetwork } from '@/commons/network/isOffline'
 import type { Ending } from './ending'
 import type { BackEnd, Submission } from './examBackEnd'
 import {
@@ -53,16 +54,16 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
   const isText = (part: string) => Boolean(work.parts.about?.texts.includes(part))
 
   /** Firewalls keep back what looks like an attack: by a page of their own, or by breaking the line. */
-  const isOnTheWay = () =>
-    failure instanceof HttpFailure &&
-    navigator.onLine &&
-    (isRefusal(failure) ? isOthersWord(failure) : isUnanswered(failure))
+  const isOnTheWay = async () =>
+    isRefusal(failure)
+      ? isOthersWord(failure)
+      : failure instanceof HttpFailure && isUnanswered(failure) && !(await hasNoNetwork())
 
   async function post(due: Partial<Parts>, handIn?: HandInReason): Promise<Verdict> {
     const began = performance.now()
     const verdict = await submit(due, handIn)
     if (!Object.keys(due).some(isText)) return verdict
-    const isHeld = verdict === 'unclear' && isOnTheWay()
+    const isHeld = verdict === 'unclear' && (await isOnTheWay())
     const isBroken =
       isHeld && (failure as HttpFailure).status === 0 && performance.now() - began < BROKEN_BY
     losses = isHeld ? losses + (isBroken ? LOSSES : 1) : 0
@@ -72,7 +73,7 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
   async function submit(due: Partial<Parts>, handIn?: HandInReason): Promise<Verdict> {
     failure = undefined
     // Offline nothing leaves: who hands in elsewhere then must not pass for this one.
-    if (handIn && navigator.onLine) await work.put('sent', true)
+    if (handIn && !(await hasNoNetwork())) await work.put('sent', true)
     const answers = answersIn(work)
     const carried = Object.entries(answers).filter(([id]) => id in due)
     const { questions = [] } = work.parts.about ?? {}
@@ -123,7 +124,7 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
     // What only this device needs goes along with the rest.
     const verdict = handIn || needed.length ? await sendOnly(fresh) : 'nothing'
     const isStopped =
-      isOnTheWay() && needed.some(isText) && (verdict === 'refused' || losses >= LOSSES)
+      needed.some(isText) && (verdict === 'refused' || losses >= LOSSES) && (await isOnTheWay())
     isOffline.value = verdict === 'unclear'
     const sent = { verdict, failure, isStopped }
     if (verdict === 'taken' && isMixed) await sendOnly(old)
@@ -131,8 +132,8 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
   }
 
   /** The platform itself has answered: after the end it may take nothing but the hand-in. */
-  const isReached = (verdict: Sent['verdict']) =>
-    verdict === 'taken' || (verdict === 'refused' && !isOnTheWay())
+  const isReached = async (verdict: Sent['verdict']) =>
+    verdict === 'taken' || (verdict === 'refused' && !(await isOnTheWay()))
 
   /**
    * What was chosen, and then each text by itself. Resolves with the texts that somebody on the way keeps back, and
@@ -142,7 +143,7 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
     const unsent = unsentIn(work)
     const chosen = unsent.filter((id) => !isText(id))
     const sendChosen = () => work.send((due) => post(due), limit(), chosen)
-    if (chosen.length && !isReached(await sendChosen())) return undefined
+    if (chosen.length && !(await isReached(await sendChosen()))) return undefined
     const kept: string[] = []
     for (const id of unsent.filter(isText)) {
       const isKept = await isKeptBack(id)
@@ -162,15 +163,15 @@ export function createSending(work: Kept, backEnd: BackEnd, end: Ending) {
         async (due) => {
           const verdict = await post(due)
           // From now on nothing new waits for it.
-          return verdict === 'unclear' && isLast && isOnTheWay() ? 'refused' : verdict
+          return verdict === 'unclear' && isLast && (await isOnTheWay()) ? 'refused' : verdict
         },
         limit(),
         [id],
       )
-      if (verdict === 'nothing' || isReached(verdict)) return false
-      if (verdict === 'busy' || !isOnTheWay()) return undefined
+      if (verdict === 'nothing' || (await isReached(verdict))) return false
+      if (verdict === 'busy' || !(await isOnTheWay())) return undefined
       if (!isRefusal(failure) && !work.refused.includes(id)) needed = PROOFS.lost
-      if (!isReached(await post({ begun: true }))) return undefined
+      if (!(await isReached(await post({ begun: true })))) return undefined
       proofs++
     }
     return true

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { isOffline } from '@/commons/network/isOffline'
 import { toast } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
 import { useDraft } from '@/components/comment/useDraft'
@@ -22,13 +23,13 @@ export function useChatDraft(kind: string, id: Id) {
     reasonOf: (failure: unknown) => string = () => texts.liveStrings.notSent,
   ): Promise<boolean> {
     if (isSending.value) return false
-    if (!rootVm.isConnectNetwork || !navigator.onLine) {
-      void toast(texts.liveStrings.offline, 3000)
-      return false
-    }
     isSending.value = true
     const sent = message.value
     try {
+      if (!rootVm.isConnectNetwork || (await isOffline())) {
+        void toast(texts.liveStrings.offline, 3000)
+        return false
+      }
       await send()
       draft().confirm(sent)
       if (message.value === sent) message.value = ''
