@@ -4,10 +4,12 @@ import {
   configureHttp,
   http,
   HttpFailure,
+  type HttpRequest,
   isFinal,
   isNotNow,
   isRefusal,
   isUnanswered,
+  type Reply,
 } from './http'
 
 test.each([
@@ -138,3 +140,43 @@ test('of two equal questions to another host, the second does not wait in the ca
   const modes = fetch.mock.calls.map((call) => ((call as unknown[])[1] as RequestInit).cache)
   expect(modes).toEqual(['reload', 'default', 'reload'])
 })
+
+const upload = () => {
+  const form = new FormData()
+  form.append('file', new File(['a'], 'a.txt'))
+  return http.post('thing', form, { timeout: 900_000 })
+}
+
+test.each([
+  ['a question', () => http.get('thing'), true, 2],
+  ['a question of a page in sight', () => http.get('thing'), false, 1],
+  ['a question that begins something', () => http.get('thing', {}, { once: true }), true, 1],
+  ['a file', upload, true, 2],
+  ['an order', () => http.post('thing', { goods: 1 }), true, 1],
+])(
+  'cut off while the phone was put to sleep, %s: once more at most, when the page is seen',
+  async (_, ask, sleeps, times) => {
+    const page = vi.spyOn(document, 'hidden', 'get').mockReturnValue(false)
+    const turn = (isHidden: boolean) => {
+      page.mockReturnValue(isHidden)
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+    const intercept = vi.fn((request: HttpRequest, send: (one: HttpRequest) => Promise<Reply>) =>
+      send(request),
+    )
+    configureHttp({ intercept })
+    const fetch = vi.fn(async () => {
+      throw new TypeError()
+    })
+    vi.stubGlobal('fetch', fetch)
+    const answer = ask().catch((failure: unknown) => failure)
+    if (sleeps) turn(true)
+    await new Promise((done) => setTimeout(done))
+    expect(fetch).toHaveBeenCalledTimes(1)
+    if (sleeps) turn(false)
+    expect(await answer).toMatchObject({ status: 0 })
+    expect(fetch).toHaveBeenCalledTimes(times)
+    // It goes out as the member's who asked.
+    expect(intercept).toHaveBeenCalledTimes(1)
+  },
+)

@@ -168,6 +168,8 @@ export interface HttpRequest {
   /** How the body is written; form-encoded when not chosen. */
   encoding?: 'form' | 'json' | undefined
   timeout?: number | undefined
+  /** Whoever asks tries again by themselves, also while nobody sees the page, or must not ask twice. */
+  once?: boolean | undefined
   /** The request outlives a page that closes; for small bodies. */
   keepalive?: boolean | undefined
   /** Of another company: the session that is here is none of its business. */
@@ -231,7 +233,7 @@ const isReading = ({ method, isReading = method === 'GET' }: HttpRequest) => isR
 
 const bodyOf = <T>(reply: Promise<Reply<T>>): Promise<T> => reply.then(({ body }) => body)
 
-type Options = Pick<HttpRequest, 'encoding' | 'timeout' | 'keepalive' | 'site' | 'carrier'>
+type Options = Pick<HttpRequest, 'encoding' | 'timeout' | 'once' | 'keepalive' | 'site' | 'carrier'>
 
 /** Every request goes this way. Resolves with the parsed body, rejects with an `HttpFailure`. */
 export const http = {
@@ -257,7 +259,34 @@ export const http = {
  */
 const unkept = new Set<string>()
 
+/** How often the page has come into sight, or gone out of it. */
+let turns = 0
+document.addEventListener('visibilitychange', () => turns++)
+
+const pageSeen = (): Promise<unknown> | false =>
+  document.hidden &&
+  new Promise((resolve) => document.addEventListener('visibilitychange', resolve, { once: true }))
+
+const mayGoTwice = (request: HttpRequest): boolean =>
+  !request.once && (isReading(request) || request.body instanceof FormData)
+
+/**
+ * Phones cut off what a page has under way that they put to sleep. It goes once more when the member is back: from
+ * here, so that it never carries another one's session.
+ */
 async function transmit(request: HttpRequest): Promise<Reply> {
+  const before = turns
+  try {
+    return await transmitOnce(request)
+  } catch (failure) {
+    const wasHidden = document.hidden || turns > before
+    if ((failure as HttpFailure).status || !wasHidden || !mayGoTwice(request)) throw failure
+    await pageSeen()
+    return transmitOnce(request)
+  }
+}
+
+async function transmitOnce(request: HttpRequest): Promise<Reply> {
   const { method, timeout = client.timeout, keepalive = false, carrier = fetch } = request
   const headers = new Headers(request.headers)
   const abort = new AbortController()

@@ -11,7 +11,7 @@ const PATIENCE = 5000
 export async function isOffline(): Promise<boolean> {
   if (navigator.onLine) return false
   try {
-    await http.get(messageApi().serviceTime, undefined, { timeout: PATIENCE })
+    await http.get(messageApi().serviceTime, undefined, { timeout: PATIENCE, once: true })
     return false
   } catch (failure) {
     // What was to be sent is none of the next member's business.

@@ -12,9 +12,11 @@ import { handedIn, hearResult, noteBegun, noteHandedIn, upToDate } from './ownEx
 export type PaperRequest =
   { mode: 'answer' | 'detail'; examId: Id } | { mode: 'records' | 'mark'; examRecordId: Id }
 
-/** How long a request may last, in ms; the usual time where nobody says. */
 interface Limit {
+  /** How long a request may last, in ms; the usual time where nobody says. */
   timeout?: number
+  /** As for any request. */
+  once?: boolean
 }
 
 const addresses = {
@@ -32,7 +34,8 @@ export async function getExamPaper(
   _context: unknown,
   { mode, timeout = mode === 'answer' ? QUEUE : 20_000, ...whose }: PaperRequest & Limit,
 ): Promise<ExamPaperReply> {
-  const exam = readable(await http.get<ExamPaperReply>(addresses[mode], whose, { timeout }))
+  const limit = { timeout, once: mode === 'answer' }
+  const exam = readable(await http.get<ExamPaperReply>(addresses[mode], whose, limit))
   if (!('examId' in whose)) return exam
   const { examId } = whose
   const { id } = exam.examRecord

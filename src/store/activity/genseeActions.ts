@@ -117,7 +117,7 @@ export async function liveRtcInfo(
   _: Context,
   { id, uid }: { id: Id; uid?: string | undefined },
 ): Promise<LiveRoomInfo> {
-  const info = await http.get<LiveRoomInfo>(api.liveRtcInfo + id, { uid })
+  const info = await http.get<LiveRoomInfo>(api.liveRtcInfo + id, { uid }, { once: true })
   // The messaging service knows its rooms by texts alone.
   const chatRoomId = String(info.chatRoomId ?? '')
   return { ...info, chatRoomId }

@@ -164,7 +164,7 @@ export function getGenseeDetailDatas(
   const url = activityAPI.genseeDetail + id
   const detail = isFirst
     ? askInCrowd<LiveSessionDetail>(url)
-    : http.get<LiveSessionDetail>(url, undefined, { timeout })
+    : http.get<LiveSessionDetail>(url, undefined, { timeout, once: true })
   return detail.then(existing)
 }
 

@@ -22,7 +22,8 @@ async function counted({
   if (!resourceId) return undefined
   const form = { courseId, resourceIds: resourceId }
   try {
-    const answer = await http.ask<Listed<SectionProgress>>(courseAPI().courseProgressUrl, form)
+    const url = courseAPI().courseProgressUrl
+    const answer = await http.ask<Listed<SectionProgress>>(url, form, { once: true })
     const known = listOf(fromPlatform(answer, isList))
     return known.find((one) => sameId(one.resourceId, resourceId))
   } catch (failure) {

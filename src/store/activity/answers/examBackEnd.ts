@@ -68,10 +68,10 @@ function createPatience(timeLeft: () => number) {
   }
   return {
     limit,
-    async wait<T>(ask: (limit: { timeout: number }) => Promise<T>): Promise<T> {
+    async wait<T>(ask: (limit: { timeout: number; once: true }) => Promise<T>): Promise<T> {
       const began = performance.now()
       try {
-        const answer = await ask({ timeout: limit() })
+        const answer = await ask({ timeout: limit(), once: true })
         isAnswered = true
         return answer
       } catch (error) {
@@ -149,7 +149,8 @@ export function examBackEnd(about: () => About, recordId: Id): BackEnd {
       if (told?.currentTime && told.endTime)
         return { currentTime: told.currentTime, endTime: told.endTime }
       const { examRecord } = await record(examId)
-      const askTime = () => http.get<Time>(messageApi().serviceTime).catch(() => undefined)
+      const askTime = () =>
+        http.get<Time>(messageApi().serviceTime, {}, { once: true }).catch(() => undefined)
       const currentTime = examRecord?.currentTime ?? serverTime(await askTime())
       return { failure, ...(currentTime && { currentTime }) }
     },
