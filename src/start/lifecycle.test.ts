@@ -72,3 +72,20 @@ test('with the device the last rule about screenshots holds, and pushes come by 
   rootVm.global = { currentUser: { id: '7', organization: { id: 'd-1' } } }
   await vi.waitFor(() => expect(tags()).toEqual({ tags: ['d_1'], alias: '7' }))
 })
+
+test('a phone that wakes may say for a moment that it has no network', async () => {
+  vi.useFakeTimers()
+  const say = (answer: string) => {
+    const asked = startPlugin.mock.calls.findLast(([name]) => name === 'androidJudgeNet')
+    ;(asked![1] as Options).androidSuc!(answer)
+    return rootVm.isConnectNetwork
+  }
+  rootVm.isConnectNetwork = true
+  for (const second of ['true', 'false']) {
+    fire('resume')
+    expect(say('false')).toBe(true)
+    vi.advanceTimersByTime(2000)
+    expect(say(second)).toBe(second === 'true')
+  }
+  vi.useRealTimers()
+})

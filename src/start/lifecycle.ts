@@ -75,14 +75,7 @@ async function onPause(): Promise<void> {
 async function onResume(): Promise<void> {
   rootVm.isResume = true
   if (isAndroid) {
-    const asked = ++networkNews
-    startPlugin('androidJudgeNet', {
-      androidSuc: (answer) => {
-        // The network has come or gone since.
-        if (asked !== networkNews) return
-        rootVm.isConnectNetwork = String(answer) !== 'false'
-      },
-    })
+    judgeNetwork()
   } else if (!isBrowser) {
     // The event may have been missed in the background.
     checkNetwork()
@@ -95,6 +88,23 @@ async function onResume(): Promise<void> {
 
 /** Grows with every word about the network. */
 let networkNews = 0
+
+/** In ms. A phone that wakes may be without its network for a moment, and tells nobody when that ends. */
+const WAKING = 2000
+
+function judgeNetwork(isSure = false): void {
+  const asked = ++networkNews
+  /** The network has come or gone since. */
+  const isOld = () => asked !== networkNews
+  startPlugin('androidJudgeNet', {
+    androidSuc(answer) {
+      if (isOld()) return
+      const isThere = String(answer) !== 'false'
+      if (isThere || isSure) rootVm.isConnectNetwork = isThere
+      else setTimeout(() => isOld() || judgeNetwork(true), WAKING)
+    },
+  })
+}
 
 function checkNetwork(): void {
   networkNews++
