@@ -163,6 +163,19 @@ test('late answers stay with their subject, and a refused one leads back', async
   await expect(card(page, '新任经理 90 天训练营')).toBeVisible()
 })
 
+test('a link that another app opens over a refusal leads where it says', async ({ page }) => {
+  const shell = await installShell(page, { platform: 'ios' })
+  await page.goto('#/study/subject/detail/subject-3')
+  const refusal = page.getByText('该专题不适配在APP上学习，请您转至电脑学习哦')
+  await expect(refusal).toBeVisible()
+  await shell.fire('resume')
+  await shell.tell('getUniversalLinks', 'https://a.example/?id=question-1&type=8')
+  await expect(refusal).toBeHidden()
+  // Whoever waited for the refusal would go back by now.
+  await page.waitForTimeout(500)
+  await expect(page).toHaveURL(/#\/qDetails\/question-1/)
+})
+
 test('a book that arrives behind another screen waits for the next tap', async ({ page, demo }) => {
   const shell = await installShell(page, { platform: 'android' })
   await page.goto('#/study/subject/detail/subject-7')

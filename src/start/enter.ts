@@ -18,7 +18,7 @@ import { setVm } from '../commons/session/setVm'
 import { isWechat } from '../platform/env'
 import { whenIdle } from './whenIdle'
 import { firstScreen, followAddress } from './firstScreen'
-import { guard } from './guard'
+import { closeBoxes, guard } from './guard'
 import { loadTexts, setLocale } from '../i18n'
 import { followDevice } from './lifecycle'
 import { followLayers } from '../commons/screen/layers'
@@ -52,6 +52,7 @@ export async function setup(): Promise<void> {
   followLayers(router)
   followVisits(router)
   router.beforeEach(guard)
+  router.afterEach((_to, _from, failure) => failure || closeBoxes())
   followSignOut(store, router)
   if (localStorage.getItem('LanguageSelection') === 'en') await setLocale('en').catch(() => {})
 

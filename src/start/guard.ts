@@ -44,7 +44,6 @@ export function guard(
     console.warn('No screen stands at', to.path)
     return { path: '/home', replace: true }
   }
-  closeBoxes()
   return true
 }
 
@@ -62,7 +61,8 @@ export function isOpen({
   return screen?.meta.auth === false
 }
 
-function closeBoxes(): void {
+/** Of the screen that has been left. Whoever waits for one may go back next, which must not stop the way to another. */
+export function closeBoxes(): void {
   document.getElementById('eRecBox')?.remove()
   closeMessageBox()
   store.commit('SET_EXAMPWD_POPUP_VISIBLE', false)
