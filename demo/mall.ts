@@ -13,6 +13,8 @@ export function createState() {
     goods,
     orders: createOrders(goods),
     addresses: createAddresses(),
+    /** No number is given twice, whatever was deleted. */
+    lastAddress: 2,
     notices: createNotices(),
     /** Member and notice. */
     readNotices: new Set(

@@ -253,19 +253,23 @@ test(
   },
 )
 
-test('what the member waits for goes first, and the queue goes on behind it', async ({ phone }) => {
-  const { page, shell } = phone
-  const content = phone.publish('a.pdf')
-  await shell.disturbTransfers({ after: 200_000, fault: 'stall' })
-  await phone.download('a.pdf')
-  await expect.poll(() => phone.queue()).toEqual(['a.pdf doing 200000'])
-  await page.goto('#/gallery/Documents')
-  await page.getByRole('button', { name: 'fetch to the device' }).click()
-  await expect.poll(() => shell.calls('pdfTurnTo')).toHaveLength(1)
-  await shell.disturbTransfers()
-  await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
-  expect(phone.file('a.pdf')?.equals(content)).toBe(true)
-})
+test(
+  'what the member waits for goes first, and the queue goes on behind it',
+  { tag: '@goodLine' },
+  async ({ phone }) => {
+    const { page, shell } = phone
+    const content = phone.publish('a.pdf')
+    await shell.disturbTransfers({ after: 200_000, fault: 'stall' })
+    await phone.download('a.pdf')
+    await expect.poll(() => phone.queue()).toEqual(['a.pdf doing 200000'])
+    await page.goto('#/gallery/Documents')
+    await page.getByRole('button', { name: 'fetch to the device' }).click()
+    await expect.poll(() => shell.calls('pdfTurnTo')).toHaveLength(1)
+    await shell.disturbTransfers()
+    await expect.poll(() => phone.queue()).toEqual([`a.pdf finished ${SIZE}`])
+    expect(phone.file('a.pdf')?.equals(content)).toBe(true)
+  },
+)
 
 // A tap does nothing if what it asks first gets lost.
 test(
@@ -584,31 +588,32 @@ test.describe('with a delivery network', () => {
     expect(phone.file('a.mp4')?.equals(content)).toBe(true)
   })
 
-  test('recordings whose addresses have run out before their turn are taken along all the same', async ({
-    phone,
-    demo,
-  }) => {
-    const { page, shell } = phone
-    const { control } = demo.state
-    control.delivery.lifetime = 25
-    await page.route('**/file/info-app/*', async (route) => {
-      const recording = await (await route.fetch()).json()
-      const [file] = recording.files
-      await route.fulfill({ json: { files: [{ ...file, path: `${demo.url}/${file.path}` }] } })
-    })
-    await shell.disturbTransfers({ after: 1000, fault: 'fail' })
-    await page.goto('#/study/course/detail/course-3')
-    await page.getByRole('button', { name: '缓存', exact: true }).tap()
-    await page.getByRole('button', { name: '全部缓存' }).tap()
-    await expect
-      .poll(async () => (await phone.queue()).join())
-      .toMatch(/^[^,]* waiting 1000(,[^,]* waiting 0){4}$/)
-    control.ahead += 30_000
-    await shell.disturbTransfers()
-    await page.evaluate(() => void window.appStore.dispatch('startAllDownload'))
-    await expect.poll(async () => (await phone.queue()).join()).not.toMatch(/waiting|doing/)
-    expect(phone.file('course-3-section-2-3.mp4')).toEqual(mediaFile('lesson-sd.mp4')!.content)
-  })
+  test(
+    'recordings whose addresses have run out before their turn are taken along all the same',
+    { tag: '@goodLine' },
+    async ({ phone, demo }) => {
+      const { page, shell } = phone
+      const { control } = demo.state
+      control.delivery.lifetime = 25
+      await page.route('**/file/info-app/*', async (route) => {
+        const recording = await (await route.fetch()).json()
+        const [file] = recording.files
+        await route.fulfill({ json: { files: [{ ...file, path: `${demo.url}/${file.path}` }] } })
+      })
+      await shell.disturbTransfers({ after: 1000, fault: 'fail' })
+      await page.goto('#/study/course/detail/course-3')
+      await page.getByRole('button', { name: '缓存', exact: true }).tap()
+      await page.getByRole('button', { name: '全部缓存' }).tap()
+      await expect
+        .poll(async () => (await phone.queue()).join())
+        .toMatch(/^[^,]* waiting 1000(,[^,]* waiting 0){4}$/)
+      control.ahead += 30_000
+      await shell.disturbTransfers()
+      await page.evaluate(() => void window.appStore.dispatch('startAllDownload'))
+      await expect.poll(async () => (await phone.queue()).join()).not.toMatch(/waiting|doing/)
+      expect(phone.file('course-3-section-2-3.mp4')).toEqual(mediaFile('lesson-sd.mp4')!.content)
+    },
+  )
 
   test('a file that a network sends whole each time never counts with its first part doubled', async ({
     phone,

@@ -350,60 +350,60 @@ test.describe('where companies have sites of their own', () => {
     bypassCSP: true,
   })
 
-  test('the name of another company takes nobody there before they have signed in', async ({
-    page,
-    demo,
-    context,
-  }) => {
-    const branch = 'https://branch.example'
-    const tokens = new Set<string>()
-    await context.route(`${branch}/**`, async (route) => {
-      const request = route.request()
-      tokens.add((await request.headerValue('authorization')) ?? '')
-      const url = request.url().replace(branch, demo.url)
-      const answer = async () => {
-        const response = await route.fetch({ url })
-        const headers = { ...response.headers(), 'access-control-allow-origin': '*' }
-        await route.fulfill({ response, headers })
-      }
-      // The page may close meanwhile.
-      await answer().catch(() => {})
-    })
-    await context.route('**/site-address?*', (route) =>
-      route.fulfill({ json: { address: branch } }),
-    )
-    const courses = page.locator('.course-card')
-    await signIn(page, demo)
-    await page.goto('#/register')
-    await page.getByRole('textbox', { name: '企业名称' }).fill('青澜集团')
-    await expect.poll(() => tokens.size).toBe(1)
-    await page.goto('#/home/course')
-    await expect(courses.first()).toBeVisible()
-    await page.goto('#/login')
-    const isFound = page.waitForResponse('**/site-address?*')
-    await page.getByPlaceholder('学习平台名称').fill('青澜集团')
-    await isFound
-    // The page is closed in between.
-    await page.goto('?again#/home/course')
-    await expect(courses.first()).toBeVisible()
-    expect([...tokens]).toEqual([''])
+  test(
+    'the name of another company takes nobody there before they have signed in',
+    { tag: '@straightIn' },
+    async ({ page, demo, context }) => {
+      const branch = 'https://branch.example'
+      const tokens = new Set<string>()
+      await context.route(`${branch}/**`, async (route) => {
+        const request = route.request()
+        tokens.add((await request.headerValue('authorization')) ?? '')
+        const url = request.url().replace(branch, demo.url)
+        const answer = async () => {
+          const response = await route.fetch({ url })
+          const headers = { ...response.headers(), 'access-control-allow-origin': '*' }
+          await route.fulfill({ response, headers })
+        }
+        // The page may close meanwhile.
+        await answer().catch(() => {})
+      })
+      await context.route('**/site-address?*', (route) =>
+        route.fulfill({ json: { address: branch } }),
+      )
+      const courses = page.locator('.course-card')
+      await signIn(page, demo)
+      await page.goto('#/register')
+      await page.getByRole('textbox', { name: '企业名称' }).fill('青澜集团')
+      await expect.poll(() => tokens.size).toBe(1)
+      await page.goto('#/home/course')
+      await expect(courses.first()).toBeVisible()
+      await page.goto('#/login')
+      const isFound = page.waitForResponse('**/site-address?*')
+      await page.getByPlaceholder('学习平台名称').fill('青澜集团')
+      await isFound
+      // The page is closed in between.
+      await page.goto('?again#/home/course')
+      await expect(courses.first()).toBeVisible()
+      expect([...tokens]).toEqual([''])
 
-    const former = await context.newPage()
-    await signIn(former, demo)
-    await former.goto('#/home/course')
-    await expect(former.locator('.course-card').first()).toBeVisible()
-    await page.goto('#/login')
-    await page.getByPlaceholder('学习平台名称').fill('青澜集团')
-    await fill(page, 'emma', 'Emma-2026')
-    await submit(page).click()
-    await expect(page).toHaveURL(/#\/home$/)
-    await expect.poll(() => tokens.size).toBe(2)
-    await page.reload()
-    await page.goto('#/home/profile')
-    await expect(page.locator('.app-main').getByText('Emma Clarke')).toBeVisible()
-    // Nor does the session of another tab follow.
-    await former.goto('#/profile/myexam')
-    await former.waitForTimeout(1000)
-    expect(tokens.size).toBe(2)
-  })
+      const former = await context.newPage()
+      await signIn(former, demo)
+      await former.goto('#/home/course')
+      await expect(former.locator('.course-card').first()).toBeVisible()
+      await page.goto('#/login')
+      await page.getByPlaceholder('学习平台名称').fill('青澜集团')
+      await fill(page, 'emma', 'Emma-2026')
+      await submit(page).click()
+      await expect(page).toHaveURL(/#\/home$/)
+      await expect.poll(() => tokens.size).toBe(2)
+      await page.reload()
+      await page.goto('#/home/profile')
+      await expect(page.locator('.app-main').getByText('Emma Clarke')).toBeVisible()
+      // Nor does the session of another tab follow.
+      await former.goto('#/profile/myexam')
+      await former.waitForTimeout(1000)
+      expect(tokens.size).toBe(2)
+    },
+  )
 })

@@ -56,8 +56,7 @@ function add(ask: MemberAsk) {
   const { addresses } = ask.state.mall
   const count = ownList(ask).length
   if (count >= MOST) throw new Refusal(21901, 'five addresses are enough')
-  const last = Number(addresses.at(-1)?.id.split('-')[1] ?? 0)
-  const id = `address-${last + 1}`
+  const id = `address-${++ask.state.mall.lastAddress}`
   addresses.push({ id, memberId: ask.member.id, isDefault: count === 0, ...fieldsOf(ask) })
   return { id }
 }
