@@ -1,4 +1,4 @@
-import { onBeforeUnmount } from 'vue'
+import { onBeforeUnmount, ref, watch } from 'vue'
 import { texts } from '@/i18n'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
@@ -30,9 +30,29 @@ export function useSwitchLimit(
     left -= 1
     tell(texts.activityStrings.exam.examAllowSwitchTimes, left)
   }
-  const change = () => (document.visibilityState === 'hidden' ? leave() : comeBack())
+
+  const counts = ref(false)
+  let light: Promise<WakeLockSentinel | undefined> | undefined
+  /** A browser lets the phone go dark while somebody reads, and that is leaving. It may refuse to keep it lit. */
+  function keepLit(isNeeded: boolean): void {
+    void light?.then((held) => held?.release())
+    light = isNeeded ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined
+  }
+  const isLimited = () => counts.value && isOpen()
+  watch(isLimited, keepLit, { flush: 'sync' })
+  /** WebKit only grants it right after a tap, and the paper may have come long after the one that opened it. */
+  const askAgain = async () => (await light) ?? keepLit(isLimited())
+
+  function change(): void {
+    if (document.visibilityState === 'hidden') return void leave()
+    comeBack()
+    // It has let go by itself.
+    keepLit(isLimited())
+  }
 
   function stop(): void {
+    counts.value = false
+    document.removeEventListener('click', askAgain)
     document.removeEventListener('visibilitychange', change)
     document.removeEventListener('pause', leave)
     document.removeEventListener('resume', comeBack)
@@ -42,6 +62,8 @@ export function useSwitchLimit(
   return function start({ isAllowSwitch, allowSwitchTimes }: ExamPaperReply): void {
     if (isAllowSwitch !== 1) return
     left = allowSwitchTimes
+    counts.value = true
+    document.addEventListener('click', askAgain)
     document.addEventListener('visibilitychange', change)
     document.addEventListener('pause', leave)
     document.addEventListener('resume', comeBack)
