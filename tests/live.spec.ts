@@ -196,11 +196,14 @@ test('a stream whose address has run out comes back, and nobody asks the room fo
   expect(asked(demo, 'live/rtc/live-1')).toBe(before + 1)
 })
 
-test.describe('from a delivery network that lets scripts read nothing', () => {
+test.describe('from a delivery network', () => {
   // The policy of a deployment names its site.
   test.use({ bypassCSP: true })
 
-  test('a stream whose address has run out comes back, too', async ({ page, demo }) => {
+  test('a stream that scripts may not read comes back once its address has run out, too', async ({
+    page,
+    demo,
+  }) => {
     Object.assign(demo.state.control.delivery, { lifetime: 60, from: demo.fileHost })
     await page.clock.install()
     await signIn(page, demo)
@@ -212,6 +215,29 @@ test.describe('from a delivery network that lets scripts read nothing', () => {
     await page.clock.runFor(41_000)
     await expect(stands).toBeHidden()
   })
+
+  // The list that is changed on its way must arrive.
+  test(
+    'streams and recordings play though their parts lie on another site than their list',
+    { tag: '@goodLine' },
+    async ({ page, demo }) => {
+      demo.state.control.delivery.headers = { 'access-control-allow-origin': '*' }
+      await page.route('**/live/*.m3u8', async (route) => {
+        const response = await route.fetch()
+        const list = await response.text()
+        await route.fulfill({
+          response,
+          body: list.replaceAll('part/', `${demo.fileHost}/live/part/`),
+        })
+      })
+      await signIn(page, demo)
+      await enter(page)
+      await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(0.5)
+      await page.goto('#/activity/gensee/live-3')
+      await page.getByRole('button', { name: '三次关键拜访' }).tap()
+      await expect.poll(async () => (await playing(page)).seconds).toBeGreaterThan(0.5)
+    },
+  )
 })
 
 test('a recording that was opened before its address ran out plays, also one that the browser cannot read itself', async ({

@@ -80,5 +80,5 @@ export function useLiveStream(
       reload()
   })
 
-  return { retry, togglePlay, started: () => void (tries = 0) }
+  return { reload, retry, togglePlay, started: () => void (tries = 0) }
 }

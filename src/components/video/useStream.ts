@@ -1,8 +1,12 @@
-import { type Ref, computed, onBeforeUnmount, onMounted, watch } from 'vue'
+import { type Ref, computed, nextTick, onBeforeUnmount, onMounted, ref, watch } from 'vue'
 import type Hls from 'hls.js'
+import { pause } from '@/commons/keeping/pauses'
 import { encrypted } from '../frame/isReached'
 
 const PLAYLIST = 'application/vnd.apple.mpegurl'
+
+/** Code of an element's error: the browser doesn't play this. */
+const REFUSED = 4
 
 const playsLists = () => Boolean(document.createElement('video').canPlayType(PLAYLIST))
 
@@ -11,7 +15,9 @@ const playsLists = () => Boolean(document.createElement('video').canPlayType(PLA
  * loaded and feeds the element.
  */
 export function useStream(video: Ref<HTMLVideoElement | null>, src: () => string) {
-  const isFed = computed(() => /\.m3u8($|\?)/.test(src()) && !playsLists())
+  const isList = () => /\.m3u8($|\?)/.test(src())
+  const refused = ref<string>()
+  const isFed = computed(() => isList() && (refused.value === src() || !playsLists()))
   let player: Hls | undefined
   let isOver = false
 
@@ -35,6 +41,20 @@ export function useStream(video: Ref<HTMLVideoElement | null>, src: () => string
   }
   const start = () => feed().catch(failed)
 
+  const isRefused = () => isList() && !isFed.value && video.value?.error?.code === REFUSED
+  /** A browser may refuse a list whose parts lie on another site. If scripts can read it, it is to be fed after all. */
+  async function takeOver(): Promise<boolean> {
+    const address = src()
+    const list = await Promise.race([fetch(encrypted(address)), pause(5000)])
+    if (!list?.ok) return false
+    const { default: Player } = await import('hls.js/light')
+    // On a screen that was left meanwhile it would play unseen.
+    if (!Player.isSupported() || !video.value?.isConnected) return false
+    refused.value = address
+    await nextTick()
+    return isFed.value
+  }
+
   onMounted(start)
   watch(src, start, { flush: 'post' })
   onBeforeUnmount(() => {
@@ -42,5 +62,5 @@ export function useStream(video: Ref<HTMLVideoElement | null>, src: () => string
     player?.destroy()
   })
 
-  return { isFed, start }
+  return { isFed, start, isRefused, takeOver }
 }
