@@ -284,6 +284,26 @@ test(
   },
 )
 
+// The answer that is changed on its way must arrive.
+test(
+  'a screen bears the name of the entry that opens it',
+  { tag: '@goodLine' },
+  async ({ page, demo }) => {
+    await page.route('**/system/home-module?*', async (route) => {
+      const response = await route.fetch()
+      const modules = await response.text()
+      await route.fulfill({ response, body: modules.replace('积分商城', '员工福利') })
+    })
+    await signIn(page, demo)
+    await page.goto('#/home')
+    for (const name of ['问答', '员工福利']) {
+      await page.getByRole('button', { name }).tap()
+      await expect(page.getByRole('heading', { name, exact: true, level: 1 })).toBeVisible()
+      await page.goBack()
+    }
+  },
+)
+
 test('another organisation brings its own page, which stays', async ({ page, demo }) => {
   await signIn(page, demo)
   await page.goto('')
