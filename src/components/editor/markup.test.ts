@@ -17,3 +17,41 @@ test('an empty line is one line, here and for readers', () => {
 test('a word whose letters the keyboard parts is stored as one', () => {
   expect(fromEditor('<p>p\u2006d\u2006c\u2006a</p>')).toBe('<p>pdca</p>')
 })
+
+const link = (target: string, text: string) => `<p>见<a rel="nofollow" href="${target}">${text}</a>`
+const PAGE = 'https://x.cn/page?a=1&amp;ticket=ab12'
+
+test.each([
+  ['a part of it was deleted', link(PAGE, 'https://x.cn/page?a=1'), 'https://x.cn/page?a=1'],
+  ['its middle was corrected', link(PAGE, 'https://x.cn/pages?a=1'), 'https://x.cn/pages?a=1'],
+  [
+    'its end was typed anew',
+    `${link(PAGE, 'https://x.cn/page?a=')}2&amp;b=3。`,
+    'https://x.cn/page?a=2&amp;b=3',
+  ],
+  ['its host was typed anew', `${link(PAGE, 'https://')}y.cn, y.com`, 'https://y.cn'],
+  ['it is bold', link(PAGE, '<strong>https://x.cn/</strong>b'), 'https://x.cn/b'],
+  ['it has no scheme', link('http://www.x.cn/a', 'www.x.cn/b'), 'http://www.x.cn/b'],
+  ['it is for mail', `${link('mailto:li@x.com', 'li@x')}.cn`, 'mailto:li@x.cn'],
+  ['a date follows what was left', `${link(PAGE, 'https://x.cn/page')}3月5日`, 'https://x.cn/page'],
+])('a corrected address leads where it says: %s', (_, written, target) => {
+  const stored = fromEditor(written)
+  expect(stored).toContain(` href="${target}">`)
+  expect(stored.replace(/<[^>]*>/g, '')).toBe(written.replace(/<[^>]*>/g, ''))
+  expect(fromEditor(stored)).toBe(stored)
+})
+
+test.each([
+  `${link('https://x.cn/live', 'https://x.cn/live')}3月5日`,
+  `${link('https://x.cn/live/', 'https://x.cn/live')}3月5日`,
+  link(PAGE, 'https://x.cn/pa…'),
+  link(PAGE, 'https://x.cn/pa...'),
+  link(PAGE, 'https://x.cn/page（点击进入）'),
+  link(PAGE, 'https://x.cn/" onclick="a()'),
+  link(PAGE, 'javascript:a()'),
+  link(PAGE, 'https://'),
+  link(PAGE, 'li@x.cn'),
+  link('https://nodejs.org/', 'Node.js'),
+])('a link that names no other address keeps its target: %s', (written) => {
+  expect(fromEditor(written)).toBe(written)
+})

@@ -8,6 +8,36 @@ import type { StoredFile } from '@/store/sys/fileActions'
 const BREAK_ALONE = /(<(?:p|div)\b[^<>]*>)<br\b[^<>]*>(?=<\/(?:p|div)>)/gi
 const EMPTY_LINE = /(<(p|div)\b[^<>]*>)(?=<\/\2>)/gi
 
+/** With what stands right behind it. */
+const LINK = /(<a\b[^<>]*? href=")([^"]*)("[^>]*>)(.*?)<\/a>((?:&amp;|[\w%/?#=+~.:@-])*[\w/=])?/g
+const SCHEME = /^(?:https?:\/\/|mailto:)/i
+const NEEDS_SCHEME = /^(?:www\.|[\w.+-]+@[\w.-]*$)/i
+/** A whole one, and nothing else: dots stand for what isn't shown. */
+const ADDRESS = /^(?:https?:\/\/(?![^/]*@)|mailto:)(?!.*(?:[^ -~]|\.\.|&nbsp;))[^\s"'<>]+$/i
+
+/**
+ * Whoever corrects an address in the editor changes what the link says, not where it leads, and what they type at its
+ * end stands behind it.
+ */
+function corrected(
+  link: string,
+  start: string,
+  target: string,
+  end: string,
+  text: string,
+  behind = '',
+): string {
+  const words = text.replace(/<[^<>]*>/g, '')
+  const said = (NEEDS_SCHEME.test(words) ? (SCHEME.exec(target)?.[0] ?? '') : '') + words
+  // A new end only follows where the old one is gone, and begins alike: a date may stand behind a path.
+  const gone = target.startsWith(said) ? target.slice(said.length) : ''
+  const added = gone && /^\w/.test(gone) === /^\w/.test(behind) ? behind : ''
+  const address = said + added
+  const isSame = address === target || `${address}/` === target
+  if (isSame || !ADDRESS.test(address)) return link
+  return `${start}${address}${end}${text}${added}</a>${behind.slice(added.length)}`
+}
+
 /** Stored texts name an emoji as "&#xemoji5;", which HTML would read as a broken character. */
 export const toEditor = (html: string): string =>
   withoutSession(html)
@@ -18,7 +48,8 @@ export const fromEditor = (html: string): Markup =>
   stored(
     withoutPartings(html)
       .replace(/&amp;(#xemoji\d+;)/g, '&$1')
-      .replace(EMPTY_LINE, '$1<br>'),
+      .replace(EMPTY_LINE, '$1<br>')
+      .replace(LINK, corrected),
   )
 
 /** What was written in an editor before, to be gone on with. */
