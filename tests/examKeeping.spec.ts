@@ -574,8 +574,11 @@ test(
     const exam = demo.state.exam.plans.find(({ needFillOutInfo }) => needFillOutInfo)!
     await page.goto(`#/activity/basic/exam/${exam.id}`)
     await page.locator('.view footer').getByText('我要报名').tap()
-    await page.getByLabel('手机号码').fill('abc')
+    await page.getByLabel('手机号码').fill('13800138000')
+    // It can't be corrected once it is sent: a key of the keyboard leads no further.
+    await page.getByLabel('手机号码').press('Enter')
     await page.getByLabel('其它说明情况').fill('下午到场')
+    await page.getByLabel('手机号码').fill('abc')
     await button(page, '立即报名').tap()
     await expect(page.getByText('手机号格式错误')).toBeVisible()
     await page.getByLabel('手机号码').fill('13800138000')
