@@ -101,3 +101,13 @@ test.each([
   const html = xssFilter(`<p style="${style}">字</p>`, 'member')
   expect(html).toBe(isKept ? `<p style="${style}">字</p>` : '<p style>字</p>')
 })
+
+test('the names of a style are known in capitals, and a word of a whole book stops no page', () => {
+  const style = 'COLOR : Red; TEXT-ALIGN:Center'
+  expect(xssFilter(`<p style="${style}">字</p>`, 'member')).toBe(
+    '<p style="color:Red; text-align:Center;">字</p>',
+  )
+  const begun = performance.now()
+  xssFilter(`<p style="${'a'.repeat(100_000)}">字</p>`, 'member')
+  expect(performance.now() - begun).toBeLessThan(2000)
+})

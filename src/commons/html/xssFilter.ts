@@ -80,8 +80,9 @@ const ATTRIBUTE = /([^\s=/"'<>]+)(?:\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"']\S*))?
 const MOST_ATTRIBUTES = 50
 
 /** Old editors write the names of a style in capitals, which the filter takes for others. */
-const PROPERTY = /[\w-]+(?=\s*:)/g
-const inSmall = (text: string) => text.toLowerCase()
+const inSmall = (style: string) =>
+  // Looking ahead for the colon would read a long word anew from each of its letters.
+  style.replace(/[\w-]+\s*:?/g, (word) => (word.endsWith(':') ? word.toLowerCase() : word))
 
 /** The filter reads a tag anew at each space between its attributes: one with thousands would stop the page. */
 function tidied(tag: string): string {
@@ -93,8 +94,7 @@ function tidied(tag: string): string {
     const [, name, double, single, bare] = found
     const key = name!.toLowerCase()
     const value = double ?? single ?? bare
-    if (!attributes.has(key))
-      attributes.set(key, key === 'style' ? value?.replace(PROPERTY, inSmall) : value)
+    if (!attributes.has(key)) attributes.set(key, key === 'style' && value ? inSmall(value) : value)
     if (attributes.size === MOST_ATTRIBUTES) break
   }
   const written = [...attributes].map(([name, value]) =>
