@@ -90,6 +90,12 @@ test('a search within one kind leaves the results of the whole as they were', as
   await page.goBack()
   await expect(found).toHaveCount(11)
   await expect(box).toHaveValue('安全')
+
+  // The next word may be there before the results go.
+  await box.fill('急救')
+  await page.getByRole('button', { name: '关闭搜索结果' }).tap()
+  await expect(found).toHaveCount(0)
+  await expect(box).toHaveValue('急救')
 })
 
 test('more experts are seen as they come, and a cleared search can be typed in', async ({
