@@ -37,8 +37,8 @@ async function rolesOf(
   ])
   const isStudent = isAccepted(classStudent)
   const { isTeacher = false, isLecturer = false } = key
-  // Of whoever isn't known yet nobody can say that they don't head the class.
-  const own = isStudent ? '' : await knownMemberId()
+  // Of whoever isn't known yet nobody can say that they don't head the class, unless the caller knows their role.
+  const own = isStudent || isTeacher || isLecturer ? '' : await knownMemberId()
   const isIn = (ids: Id[]) => ids.some((id) => sameId(id, own))
   const heads = isIn(teachers)
   const teaches = isIn(lecturers)
