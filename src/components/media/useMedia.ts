@@ -17,6 +17,9 @@ interface Options {
 /** Code of an element's error: a part of the file has come, the rest doesn't. */
 const BROKE_OFF = 2
 
+/** In seconds, from one `timeupdate` to the next: less is the rounding of a leap, more is another leap. */
+const isPlayed = (step: number) => step > 0.1 && step < 3
+
 /** Whoever has seen the end starts over. */
 export const isEnd = (seconds: number, duration: number) => seconds >= duration - 2
 
@@ -133,7 +136,12 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     waiting: () => (state.isWaiting = true),
     timeupdate() {
       const media = element.value
-      if (media?.duration && !wanted) state.currentTime = media.currentTime
+      if (!media?.duration || wanted) return
+      const step = media.currentTime - state.currentTime
+      state.currentTime = media.currentTime
+      // After a leap WebKit says that it waits, and never that it plays.
+      if (state.isWaiting && !media.paused && !media.seeking && isPlayed(step))
+        media.dispatchEvent(new Event('playing'))
     },
     volumechange: () => (state.muteFlag = element.value?.muted ?? false),
     error() {

@@ -82,3 +82,32 @@ test.each([
   app.unmount()
   vi.restoreAllMocks()
 })
+
+test.each([
+  ['moves on', 20.25, true],
+  ['stands still', 20.01, false],
+  ['was moved on from a locked screen', 35, false],
+])('a video that only says that it waits after a leap, and %s', (_, next, isPlaying) => {
+  const place = document.createElement('div')
+  const play = vi.fn()
+  const props = { options: { sources: [] }, src: 'a.mp4', rate: 1, isFull: false, onPlay: play }
+  const app = createApp(() => h(WebVideo, props))
+  app.mount(place)
+  const video = place.querySelector('video')!
+  vi.spyOn(video, 'paused', 'get').mockReturnValue(false)
+  const tell = (currentTime: number, ...events: string[]) => {
+    Object.defineProperties(video, {
+      duration: { value: 60, configurable: true },
+      currentTime: { value: currentTime, configurable: true },
+    })
+    for (const event of events) video.dispatchEvent(new Event(event))
+  }
+  tell(1, 'durationchange', 'play', 'playing', 'timeupdate')
+  play.mockClear()
+  tell(20, 'seeking', 'waiting', 'timeupdate', 'seeked')
+  expect(play).not.toHaveBeenCalled()
+  tell(next, 'timeupdate')
+  expect(play).toHaveBeenCalledTimes(Number(isPlaying))
+  app.unmount()
+  vi.restoreAllMocks()
+})
