@@ -93,11 +93,23 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
     if (isStopped) element.value?.pause()
   }
   const isInFront = useInFront()
+  const mayFetch = () => isInFront.value && !options.isFed?.() && !asksFirst(options.src())
   function goOnAlone(): void {
-    if (!state.isBroken || !isInFront.value || options.isFed?.() || asksFirst(options.src())) return
-    goOn()
+    if (state.isBroken && mayFetch()) goOn()
   }
-  onNetworkReturn(goOnAlone)
+
+  let waking: ReturnType<typeof setTimeout> | undefined
+  const placeNow = () => element.value?.currentTime ?? 0
+  /** WebKit may wait for ever for what the lost line has kept back. */
+  function wakeFrom(place: number): void {
+    const isStill = state.playing && Math.abs(placeNow() - place) < 0.1
+    if (isStill && !isEnd(place, state.durationTime) && mayFetch()) reload()
+  }
+  onNetworkReturn(() => {
+    clearTimeout(waking)
+    if (state.playing) waking = setTimeout(wakeFrom, 5000, placeNow())
+    goOnAlone()
+  })
   let triedAt = 0
 
   watch(options.src, () => (state.isBroken ? goOn() : reload()), { flush: 'post' })
@@ -109,6 +121,7 @@ export function useMedia(element: Ref<HTMLMediaElement | null>, options: Options
   )
   onDeactivated(pause)
   onBeforeUnmount(() => {
+    clearTimeout(waking)
     const media = element.value
     // A removed element would play on, and one with a source keeps its buffers and is never collected.
     media?.pause()
