@@ -12,6 +12,14 @@ import { type Sight, useSectionStudy } from './useSectionStudy'
 
 const disk = vi.hoisted(() => ({ rows: new Map() as Rows }))
 vi.mock('@/commons/keeping/rows', () => ({ inRows: inRowsOf(disk.rows) }))
+/** Another window begins to study. */
+const windows = vi.hoisted(() => ({ tell: () => {} }))
+vi.mock('../media/useOneWindow', () => ({
+  useOneWindow(pause: () => void) {
+    windows.tell = pause
+    return () => {}
+  },
+}))
 // Here nothing goes by itself.
 vi.mock('@/commons/keeping/outbox', () => ({ sendKept: vi.fn() }))
 vi.mock('@/commons/screen/feedback', async (load) => ({
@@ -399,4 +407,24 @@ test.each([
   study(sectionType, 's1', () => sight)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(posts).toEqual([])
+})
+
+test.each<[string, ('visible' | 'hidden' | 'other' | 'later')[], number]>([
+  ['comes back from another one', ['hidden', 'other', 'later', 'visible'], 10],
+  ['was hidden late behind another one', ['other', 'hidden', 'later', 'visible'], 10],
+  ['stands beside another one', ['other', 'later'], 0],
+  ['still does once the screen is unlocked', ['other', 'later', 'hidden', 'visible'], 0],
+])('a document in a window that %s is timed rightly', async (_, steps, seconds) => {
+  vi.useFakeTimers()
+  turn('visible')
+  const reader = study(DOCUMENT)
+  for (const step of steps) {
+    if (step === 'other') windows.tell()
+    else if (step === 'later') await vi.advanceTimersByTimeAsync(2000)
+    else turn(step)
+  }
+  await vi.advanceTimersByTimeAsync(10_000)
+  reader.end()
+  await vi.advanceTimersByTimeAsync(10)
+  expect(posts.reduce((sum, { studyTime }) => sum + Number(studyTime), 0)).toBe(seconds)
 })

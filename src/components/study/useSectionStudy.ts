@@ -115,10 +115,14 @@ function timed(report: (seconds: number, isEnd: boolean) => void, sight: () => S
   }
 
   let isShown = true
-  /** Another window of the browser is studied. */
+  /** Another window of the browser is studied, beside this one. */
   let isElsewhere = false
+  let toldAt = 0
   const studyHereOnly = useOneWindow(() => {
+    // Whoever comes back to a hidden one studies here, also in a frame, which keeps focus and taps to itself.
+    if (document.visibilityState === 'hidden') return
     isElsewhere = true
+    toldAt = Date.now()
     follow()
   })
 
@@ -138,14 +142,20 @@ function timed(report: (seconds: number, isEnd: boolean) => void, sight: () => S
     follow()
   }
 
+  function onVisibility(): void {
+    // A browser may hide a tab only after the next one has begun.
+    if (Date.now() - toldAt < 1000) isElsewhere = false
+    follow()
+  }
+
   watch(sight, follow)
-  document.addEventListener('visibilitychange', follow)
+  document.addEventListener('visibilitychange', onVisibility)
   window.addEventListener('focus', comeBack)
   window.addEventListener('pointerdown', comeBack)
   onActivated(show(true))
   onDeactivated(show(false))
   onBeforeUnmount(() => {
-    document.removeEventListener('visibilitychange', follow)
+    document.removeEventListener('visibilitychange', onVisibility)
     window.removeEventListener('focus', comeBack)
     window.removeEventListener('pointerdown', comeBack)
     stop()
