@@ -47,6 +47,9 @@ test('a video that plays can be paused without a tap on its picture', async ({ p
   await page.keyboard.press('Space')
   await expect.poll(isPaused).toBe(false)
   await expect(page.getByRole('button', { name: '退出全屏' })).toBeAttached()
+  await page.getByRole('slider', { name: '播放进度' }).click()
+  await page.keyboard.press('Space')
+  await expect.poll(isPaused).toBe(true)
 })
 
 test('a click that closes a video gives the focus back', async ({ page, demo }) => {
