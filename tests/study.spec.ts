@@ -453,14 +453,15 @@ test('another definition counts nothing while it loads, and stays silent behind 
   expect(studyTime - Number(lessonLocation)).toBeLessThanOrEqual(2)
 })
 
+const readAsOnePage = (page: Page) =>
+  page.addInitScript(() => localStorage.setItem('member-1_setting_allow_document_preview', '1'))
+
 test('a document read as one long page stands where it was left, whatever the phone did meanwhile', async ({
   page,
   demo,
 }) => {
   await signIn(page, demo)
-  await page.addInitScript(() =>
-    localStorage.setItem('member-1_setting_allow_document_preview', '1'),
-  )
+  await readAsOnePage(page)
   await page.goto('#/study/course/detail/course-1')
   await tapInPlace(row(page, '新员工手册').getByRole('button').first())
   const area = page.locator('.pdf-scroll')
@@ -475,6 +476,10 @@ test('a document read as one long page stands where it was left, whatever the ph
   await expect.poll(top).not.toBe(read)
   await page.setViewportSize({ width, height })
   await standsThere()
+  await page.getByRole('button', { name: '全屏' }).click()
+  await expect.poll(top).not.toBe(read)
+  await page.getByRole('button', { name: '退出全屏' }).click()
+  await standsThere()
   await page.evaluate(() => (window.location.hash = '#/home/course'))
   await expect(page.locator('.course-card').first()).toBeVisible()
   await expect(area).toBeHidden()
@@ -483,6 +488,23 @@ test('a document read as one long page stands where it was left, whatever the ph
   await page.goBack()
   await expect(area.locator('canvas').first()).toBeVisible()
   await standsThere()
+
+  // Opened anew it begins at the top of that page, and goes on there over the whole screen.
+  await page.reload()
+  await tapInPlace(row(page, '新员工手册').getByRole('button').first())
+  await expect(page.getByText('3 /5')).toBeVisible({ timeout: 30_000 })
+  const above = () =>
+    area
+      .locator('.pdf-sheet')
+      .nth(2)
+      .evaluate(
+        (sheet) => (sheet as HTMLElement).offsetTop - sheet.closest('.pdf-scroll')!.scrollTop,
+      )
+  await expect.poll(above).toBe(0)
+  await page.getByRole('button', { name: '全屏' }).click()
+  await expect(page.getByRole('button', { name: '退出全屏' })).toBeVisible()
+  await page.waitForTimeout(300)
+  expect(await above()).toBe(0)
 })
 
 test.describe('at a desk', () => {
@@ -519,6 +541,29 @@ test.describe('at a desk', () => {
     expect(await width()).toBe(960)
     await page.getByRole('button', { name: '退出全屏' }).click()
     await expect.poll(width).toBe(column)
+  })
+
+  test('one long page is drawn as wide as the window, and back in its column shows the same', async ({
+    page,
+    demo,
+  }) => {
+    await signIn(page, demo)
+    await readAsOnePage(page)
+    await page.goto('#/study/course/detail/course-1')
+    await row(page, '新员工手册').getByRole('button').first().click()
+    const area = page.locator('.pdf-scroll')
+    await expect(area.locator('canvas').first()).toBeVisible({ timeout: 30_000 })
+    await area.evaluate((box) => box.scrollTo(0, box.scrollHeight * 0.7))
+    await expect(page.getByText('4 /5')).toBeVisible()
+    await page.getByRole('button', { name: '全屏' }).click()
+    const drawn = () =>
+      area.locator('canvas').evaluateAll((all) => (all as HTMLCanvasElement[])[0]!.width)
+    await expect.poll(drawn).toBeGreaterThan(1800)
+    await page.getByRole('button', { name: '退出全屏' }).click()
+    await expect.poll(drawn).toBeLessThan(500)
+    await expect(page.getByText('4 /5')).toBeVisible()
+    await page.evaluate(() => (window.location.hash = '#/home/course'))
+    await expect.poll(() => standing(demo, 'course-1 handbook.pdf')?.lessonLocation).toBe('4')
   })
 })
 
