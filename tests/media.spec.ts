@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { readFileSync } from 'node:fs'
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import type { Demo } from '../demo/server'
 import { expect, signIn, test } from './fixtures'
 import { push } from './screens'
@@ -196,6 +196,28 @@ test('an iPhone that stands upright shows a video in full screen on its side', a
   })
   await expect.poll(() => page.evaluate(() => window.innerWidth)).toBe(507)
   await expect(video(page)).toHaveCSS('transform', 'none')
+})
+
+test('on an iPhone the mark of a video and its slider stand clear of what lies over them', async ({
+  page,
+  demo,
+}) => {
+  const device = await page.context().newCDPSession(page)
+  await device.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, bottom: 34 } })
+  watermark(demo)
+  await page.goto('#/study/course/detail/course-2')
+  await page.locator('.stage-offer').tap()
+  const placeOf = async (part: Locator) => (await part.boundingBox())!
+  const mark = page.locator('.video-watermark span')
+  await expect(mark).toBeVisible()
+  const { x, y, width } = await placeOf(mark)
+  expect(y).toBeGreaterThan(47)
+  expect(x + width).toBeLessThan((await placeOf(page.getByRole('button', { name: '音频播放' }))).x)
+  await page.getByRole('button', { name: '全屏', exact: true }).tap()
+  await expect.poll(async () => (await placeOf(page.getByRole('slider'))).y).toBeGreaterThan(700)
+  const slider = await placeOf(page.getByRole('slider'))
+  expect(slider.y + slider.height).toBeLessThan(812 - 34)
+  expect((await placeOf(mark)).y).toBeGreaterThan(47)
 })
 
 test('one tap leaves the full screen, also on a phone on its side', async ({ page }) => {
