@@ -398,6 +398,10 @@ test(
     await page.getByRole('button', { name: '完成' }).tap()
     await page.locator('h2', { hasText: '报到' }).getByRole('button').tap()
     await expect(page.locator('img.qrcode')).toHaveAttribute('alt', /businessType=9/)
+    // A projector shows it to the last row.
+    await page.setViewportSize({ width: 1920, height: 1080 })
+    const height = async () => (await page.locator('img.qrcode').boundingBox())!.height
+    await expect.poll(height).toBeGreaterThan(700)
     await willScan(await codeOn(page))
     await phone.goBack()
     await phone.getByRole('button', { name: '报到', exact: true }).click()
