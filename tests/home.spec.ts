@@ -2,7 +2,17 @@ import type { Page } from '@playwright/test'
 import { salesSchool } from '../demo/company/members'
 import type { Disturbance } from '../demo/kernel/disturbances'
 import type { Demo } from '../demo/server'
-import { allowAll, expect, holdBack, signIn, signInByHand, signOut, test, visit } from './fixtures'
+import {
+  allowAll,
+  expect,
+  holdBack,
+  signIn,
+  signInByHand,
+  signOut,
+  slowDown,
+  test,
+  visit,
+} from './fixtures'
 import { installShell } from './shell'
 import { DOUBLE, swipe } from './touch'
 
@@ -200,6 +210,8 @@ test(
       if (request.url().includes('file/download')) asked.push(request.url())
     })
     const letGo = await holdBack(page, /home-news/)
+    // On a phone's line the client comes after what was asked ahead of it, which a busy machine may turn round.
+    await slowDown(page, /assets\/enter-/, 1500)
     await signIn(page, demo)
     await page.goto('')
     // Two banners, and what the organisation recommends.
