@@ -51,6 +51,31 @@ test(
   },
 )
 
+test(
+  'a draw of which nobody has heard is found by the next tap, though it took most of the points',
+  { tag: ['@atOnce', '@goodLine'] },
+  async ({ page, demo }) => {
+    const { engagement, ranks, control } = demo.state
+    ranks.lottery.drawn = 2
+    engagement.points.set('member-1', 7)
+    await signIn(page, demo)
+    await page.goto('#/lottery/0/lottery-1')
+    await start(page).tap()
+    const ledger = '**/integral-detail/person-list*'
+    await page.route(ledger, (route) =>
+      ranks.lottery.drawn > 2 ? route.abort() : route.continue(),
+    )
+    control.disturbances = [{ path: 'lottery-activity/lottery', lose: true, times: 1 }]
+    await tap(page, '确认')
+    await expect(page.getByText('暂时无法确认是否已成功')).toBeVisible()
+    await page.unroute(ledger)
+    await start(page).tap()
+    await tap(page, '确认')
+    await expect(page.getByRole('dialog').filter({ hasText: '恭喜中奖' })).toContainText('保温杯')
+    expect([ranks.lottery.drawn, engagement.points.get('member-1')]).toEqual([3, 2])
+  },
+)
+
 test('the page says why nobody can draw', async ({ page, demo }) => {
   await signIn(page, demo)
   for (const [id, word] of [

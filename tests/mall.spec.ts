@@ -156,11 +156,15 @@ test(
   async ({ page, demo }) => {
     await signIn(page, demo)
     const before = orders(demo).length
+    // It takes more than half of them.
+    demo.state.engagement.points.set(LEARNER, 10)
     await orderUnheard(page, demo, '')
     await page.reload()
     await page.unroute('**/my-order-list*')
     await tap(page, '立即兑换')
     await expect(page.getByText('商品兑换成功')).toBeVisible()
+    expect(points(demo)).toBe(2)
+    demo.state.engagement.points.set(LEARNER, 52)
     await page.goBack()
     // Whoever wants another one gets the form.
     await page.getByRole('button', { name: '立即兑换' }).tap()

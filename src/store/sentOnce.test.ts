@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { HttpFailure, LateAnswer, SessionOver, UnknownOutcome } from '@/commons/network/http'
 import { HeldBack } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
-import { arrivedUnheard, sentOnce } from './sentOnce'
+import { arrivedUnheard, isInDoubt, sentOnce } from './sentOnce'
 import { store } from './store'
 
 vi.mock('@/commons/screen/feedback', async (load) => ({
@@ -113,6 +113,32 @@ test.each([
   vi.stubGlobal('fetch', fetch)
   expect(await outcome(publish('Monday'))).toEqual(result)
   expect(sent).toHaveLength(there.length)
+})
+
+test('while one try still looks for a network, the same once more has its number', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  vi.stubGlobal('fetch', async () => {
+    await new Promise((done) => setTimeout(done, 3000))
+    return new Response('{}')
+  })
+  const first = publish('Monday')
+  await vi.advanceTimersByTimeAsync(1000)
+  await outcome(Promise.all([first, publish('Monday')]))
+  expect(sent).toHaveLength(2)
+  expect(sent[1]).toBe(sent[0])
+})
+
+test('what never left the phone is in doubt no more', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError()))
+  await outcome(publish('Monday'))
+  expect(await isInDoubt('vote', 'class-1')).toBe(false)
+  ways = [fails(504)]
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true)
+  await outcome(publish('Monday'))
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await outcome(publish('Monday'))
+  expect(await isInDoubt('vote', 'class-1')).toBe(true)
 })
 
 test('a fault of our own behind a sending is no refusal: it is looked for, and the fault comes to light', async () => {

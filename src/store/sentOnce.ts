@@ -106,6 +106,11 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
 
   /** Another screen may have sent something else meanwhile, which stays in doubt. */
   const forget = () => kept.forget({ doubt })
+  /** Nothing has come of this try: only doubt about an earlier one stays. */
+  async function giveUp(failure: unknown): Promise<never> {
+    if (!isInDoubt) await forget()
+    throw failure
+  }
 
   async function foundAfter(failure: HttpFailure) {
     if (!find) return undefined
@@ -116,8 +121,9 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
 
   const isWorthWaiting = createPatience(isWanted)
   for (;;) {
-    if (await isOffline()) throw new HttpFailure(0)
+    // Before anything else is waited for: another screen may send the same meanwhile.
     await kept.put('doubt', doubt)
+    if (await isOffline().catch(giveUp)) await giveUp(new HttpFailure(0))
     try {
       const reply = await post(doubt.requestId)
       await forget()
@@ -130,11 +136,8 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
         await forget()
         throw new SentLate()
       }
-      // A session that has ended is a refusal, but doubt about an earlier try stays.
-      if (failure.status === 401) {
-        if (!isInDoubt) await forget()
-        throw failure
-      }
+      // A session that has ended is a refusal.
+      if (failure.status === 401) return giveUp(failure)
 
       if (isNotNow(failure)) {
         // Behind a 503 somebody may have worked on.
@@ -146,8 +149,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
           return there.found
         }
         if (goesOn) continue
-        if (!isInDoubt) await forget()
-        throw failure
+        return giveUp(failure)
       }
 
       const isUnheard = isUnanswered(failure)
@@ -161,6 +163,12 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
       throw isUnheard ? new UnknownOutcome() : failure
     }
   }
+}
+
+/** Whether the next sending looks for an earlier one first: the points for that may be gone already. */
+export async function isInDoubt(...about: Id[]): Promise<boolean> {
+  const { doubt } = (await openDoubt(about)).parts
+  return doubt !== undefined && isFresh(doubt)
 }
 
 /**

@@ -5,7 +5,7 @@ import { texts } from '@/i18n'
 import type { LotteryInfo, LotteryPrize, PriziInfo } from '@/store/lottery/actions'
 import { listOf, sameId } from '@/store/records'
 import { patiently } from '@/store/patience'
-import { sentOnce } from '@/store/sentOnce'
+import { isInDoubt, sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 import { drawsBefore, lostDraw } from './lostDraw'
 import { useSpin } from './useSpin'
@@ -43,12 +43,14 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
     let drawn: PriziInfo | undefined
     const isDrawn = await spend({
       async price() {
-        const [now, balance] = await Promise.all([
+        const [now, balance, mayBePaid] = await Promise.all([
           patiently(() => store.dispatch('getLotteryInfo', { id }), stays),
           store.dispatch('getIntegralInfo').catch(() => undefined),
+          isInDoubt('draw', id),
         ])
         const price = (now.integral ?? integral) || 0
-        if (balance && (balance.integral ?? 0) < price) throw new HeldBack(say.InsufficientLottery)
+        if (!mayBePaid && balance && (balance.integral ?? 0) < price)
+          throw new HeldBack(say.InsufficientLottery)
         return price
       },
       question: (points) => `${say.consumedLottery}${points}${say.lottery}`,
