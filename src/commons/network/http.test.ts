@@ -180,3 +180,19 @@ test.each([
     expect(intercept).toHaveBeenCalledTimes(1)
   },
 )
+
+test('on a dead line, whoever looked away waits no longer than the limit after that', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', (_: string, { signal }: RequestInit) => {
+    return new Promise((_, reject) => signal!.addEventListener('abort', reject))
+  })
+  const ended = vi.fn()
+  http.get('thing', {}, { timeout: 20_000 }).catch(ended)
+  await vi.advanceTimersByTimeAsync(4000)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await vi.advanceTimersByTimeAsync(19_900)
+  expect(ended).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(200)
+  expect(ended).toHaveBeenCalledOnce()
+  vi.useRealTimers()
+})

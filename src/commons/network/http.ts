@@ -259,9 +259,11 @@ export const http = {
  */
 const unkept = new Set<string>()
 
-/** How often the page has come into sight, or gone out of it. */
-let turns = 0
-document.addEventListener('visibilitychange', () => turns++)
+/** When the page came into sight last. */
+let seenAt = 0
+document.addEventListener('visibilitychange', () => {
+  if (!document.hidden) seenAt = performance.now()
+})
 
 const pageSeen = (): Promise<unknown> | false =>
   document.hidden &&
@@ -275,14 +277,16 @@ const mayGoTwice = (request: HttpRequest): boolean =>
  * here, so that it never carries another one's session.
  */
 async function transmit(request: HttpRequest): Promise<Reply> {
-  const before = turns
+  const begunAt = performance.now()
   try {
     return await transmitOnce(request)
   } catch (failure) {
-    const wasHidden = document.hidden || turns > before
+    const wasHidden = document.hidden || seenAt > begunAt
     if ((failure as HttpFailure).status || !wasHidden || !mayGoTwice(request)) throw failure
     await pageSeen()
-    return transmitOnce(request)
+    // So long has the member been waiting for it already.
+    const waited = performance.now() - seenAt
+    return transmitOnce({ ...request, timeout: (request.timeout ?? client.timeout) - waited })
   }
 }
 
