@@ -198,27 +198,30 @@ test('an iPhone that stands upright shows a video in full screen on its side', a
   await expect(video(page)).toHaveCSS('transform', 'none')
 })
 
-test('on an iPhone the mark of a video and its slider stand clear of what lies over them', async ({
-  page,
-  demo,
-}) => {
-  const device = await page.context().newCDPSession(page)
-  await device.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, bottom: 34 } })
-  watermark(demo)
-  await page.goto('#/study/course/detail/course-2')
-  await page.locator('.stage-offer').tap()
-  const placeOf = async (part: Locator) => (await part.boundingBox())!
-  const mark = page.locator('.video-watermark span')
-  await expect(mark).toBeVisible()
-  const { x, y, width } = await placeOf(mark)
-  expect(y).toBeGreaterThan(47)
-  expect(x + width).toBeLessThan((await placeOf(page.getByRole('button', { name: '音频播放' }))).x)
-  await page.getByRole('button', { name: '全屏', exact: true }).tap()
-  await expect.poll(async () => (await placeOf(page.getByRole('slider'))).y).toBeGreaterThan(700)
-  const slider = await placeOf(page.getByRole('slider'))
-  expect(slider.y + slider.height).toBeLessThan(812 - 34)
-  expect((await placeOf(mark)).y).toBeGreaterThan(47)
-})
+test(
+  'on an iPhone the mark of a video and its slider stand clear of what lies over them',
+  { tag: '@outsideWeChat' },
+  async ({ page, demo }) => {
+    const device = await page.context().newCDPSession(page)
+    await device.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, bottom: 34 } })
+    watermark(demo)
+    await page.goto('#/study/course/detail/course-2')
+    await page.locator('.stage-offer').tap()
+    const placeOf = async (part: Locator) => (await part.boundingBox())!
+    const mark = page.locator('.video-watermark span')
+    await expect(mark).toBeVisible()
+    const { x, y, width } = await placeOf(mark)
+    expect(y).toBeGreaterThan(47)
+    expect(x + width).toBeLessThan(
+      (await placeOf(page.getByRole('button', { name: '音频播放' }))).x,
+    )
+    await page.getByRole('button', { name: '全屏', exact: true }).tap()
+    await expect.poll(async () => (await placeOf(page.getByRole('slider'))).y).toBeGreaterThan(700)
+    const slider = await placeOf(page.getByRole('slider'))
+    expect(slider.y + slider.height).toBeLessThan(812 - 34)
+    expect((await placeOf(mark)).y).toBeGreaterThan(47)
+  },
+)
 
 test('one tap leaves the full screen, also on a phone on its side', async ({ page }) => {
   await page.setViewportSize({ width: 812, height: 375 })
@@ -375,6 +378,7 @@ test.describe('documents', () => {
     await expect(reader(page).getByText(/^15\d \/300$/)).toBeVisible()
     await page.getByRole('button', { name: '搜索' }).click()
     await page.getByRole('searchbox').fill('第1页')
+    await closeKeyboardOnceFound(area)
     await page.getByRole('searchbox').press('Enter')
     await expect(reader(page).getByText('1 /300', { exact: true })).toBeVisible()
     const search = (await page.locator('.pdf-search').boundingBox())!
@@ -390,6 +394,19 @@ test.describe('documents', () => {
     await expect(reader(page).getByText('150 /300')).toBeVisible()
     await expect(page.locator('.watemark-wp')).toHaveCount(0)
   })
+
+  /** The document has more room from the moment on in which it first asks for that. */
+  const closeKeyboardOnceFound = (area: Locator) =>
+    area.evaluate((box) =>
+      Object.defineProperty(box, 'clientHeight', {
+        configurable: true,
+        get() {
+          Reflect.deleteProperty(box, 'clientHeight')
+          ;(box as HTMLElement).style.height = '90%'
+          return box.clientHeight
+        },
+      }),
+    )
 
   /** Canvases with something written on them. */
   const drawnPages = (page: Page) =>
