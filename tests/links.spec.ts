@@ -84,6 +84,31 @@ test('a link that is opened after the session has ended leads there by the sign-
   }
 })
 
+test('a push leads to its exam, questionnaire or live session by the sign-in where the session has ended', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo)
+  const shell = await installShell(page, { platform: 'android' })
+  await page.goto('')
+  await expect.poll(async () => (await shell.calls('getRegistrationID')).length).toBeGreaterThan(0)
+  const links = {
+    'exam/paper/exam-3': 'activity/basic/exam/exam-3',
+    'exam/research-activity/survey-1/0': 'activity/research/survey-1/0',
+    'activity/gensee/detail/live-3': 'activity/gensee/live-3',
+  }
+  for (const [link, place] of Object.entries(links)) {
+    await page.goto('#/home')
+    demo.state.account.sessions.clear()
+    await shell.push({ alert: link, extras: { url: `${demo.url}/#/${link}` } })
+    await confirm(page, link)
+    await signInByHand(page)
+    await expect(page).toHaveURL(new RegExp(`#/${place}$`))
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/home$/)
+  }
+})
+
 test('a shared code that is scanned at home leads on from there', async ({ page, demo }) => {
   await signIn(page, demo)
   const text = `${demo.url}/app/wechat/?routerPath=%2Fstudy%2Fsubject%2Fdetail%2Fsubject-1`

@@ -19,6 +19,7 @@ function access(ask: Ask) {
     required(ask.body, 'genseeId').genseeId,
   )
   const { member: who } = ask
+  if (!who && ask.token) throw new Refusal(90130, 'no session', 401)
   // Not a 401: an outside viewer has no session to sign in to.
   if (!who && viewPersonExternal !== '1') throw new Refusal(40308)
   if (who && ask.state.live.rooms.get(id)?.removed.has(who.id)) throw new Refusal(40309)

@@ -3,6 +3,7 @@ import { rootVm } from '../session/setVm'
 import { signedInMember } from '../session/signedInMember'
 import { segment } from '../addresses/addresses'
 import { type Way, screenCanAskAgain } from './screenCanAskAgain'
+import { throughSignIn } from './vouched'
 
 interface Kind {
   /** Its screen, which also leads a visitor through the sign-in; the id takes the place of "*". */
@@ -63,8 +64,10 @@ export const businessKinds: Partial<Record<number | string, ObjectKind>> = {
   7: 'exam',
 }
 
+const pathOf = (kind: ObjectKind, id: string) => kinds[kind].path.replace('*', () => segment(id))
+
 async function openScreen(kind: ObjectKind, id: string): Promise<void> {
-  await rootVm.$router.push(kinds[kind].path.replace('*', () => segment(id)))
+  await rootVm.$router.push(pathOf(kind, id))
 }
 
 /**
@@ -84,10 +87,10 @@ export async function openObject(kind: ObjectKind, id: string, more?: object): P
 /** The same for a link that names no address of the client. */
 export async function openByLink(kind: ObjectKind, id: string, more?: object): Promise<void> {
   const way = { isByLink: true, ...more }
-  try {
-    await openObject(kind, id, way)
-  } catch (failure) {
-    if (!screenCanAskAgain(failure, way)) throw failure
-    await openScreen(kind, id)
-  }
+  await throughSignIn(pathOf(kind, id), () =>
+    openObject(kind, id, way).catch((failure: unknown) => {
+      if (!screenCanAskAgain(failure, way)) throw failure
+      return openScreen(kind, id)
+    }),
+  )
 }

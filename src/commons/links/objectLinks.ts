@@ -2,6 +2,7 @@ import { type ObjectKind, openByLink } from './objectKinds'
 import { rootVm } from '../session/setVm'
 import { segment } from '../addresses/addresses'
 import { screenCanAskAgain } from './screenCanAskAgain'
+import { throughSignIn } from './vouched'
 
 type Opener = () => Promise<unknown>
 
@@ -69,13 +70,16 @@ function questionnaireFor({ ids }: Place): Opener | undefined {
   const [id, businessId] = ids.slice(-2)
   if (!id || !businessId) return undefined
   const { $store } = rootVm
-  const openScreen = screen(`/activity/research/${id}/${businessId}`)
+  const path = `/activity/research/${id}/${businessId}`
+  const openScreen = screen(path)
   if (!$store.state.login.isLogin) return openScreen
   const request = { id, businessId, pushFrom: 'custom', isByLink: true }
   return () =>
-    $store
-      .dispatch('before_research', request)
-      .catch((failure) => screenCanAskAgain(failure, request) && openScreen())
+    throughSignIn(path, () =>
+      $store
+        .dispatch('before_research', request)
+        .catch((failure) => screenCanAskAgain(failure, request) && openScreen()),
+    )
 }
 
 const SUBJECT = '/study/subject/detail/'

@@ -35,12 +35,19 @@ export async function openWithState(to: RouteLocationRaw): Promise<void> {
   await $router.push(to)
 }
 
-/** The screen whose session has ended opens again once the same member has signed in. */
-export function waitHere(): void {
-  const { $router, $store, global } = rootVm
-  const path = $router.currentRoute.value.fullPath
+/** The screen whose session has ended, or `path`, opens once the same member has signed in. */
+export function waitHere(path = rootVm.$router.currentRoute.value.fullPath): void {
+  const { $store, global } = rootVm
   waiting = { path, to: path, member: global.currentUser?.id }
   $store.commit('CHANGE_AFTER_ROUTER_PATH', path)
+}
+
+/** Follows a member's link to `path`. Home may stand beneath it, which doesn't wait where the session ends over this. */
+export async function throughSignIn(path: string, open: () => Promise<unknown>): Promise<void> {
+  const isMember = () => rootVm.$store.state.login.isLogin
+  const wasMember = isMember()
+  await open()
+  if (wasMember && !isMember()) waitHere(path)
 }
 
 /**
