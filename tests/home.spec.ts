@@ -333,6 +333,9 @@ test('another organisation brings its own page, which stays', async ({ page, dem
   await expect(titles(page)).toHaveText(ofBranch)
   await page.reload()
   await expect(titles(page)).toHaveText(ofBranch)
+  await signOut(page)
+  await signInByHand(page)
+  await expect(titles(page)).toHaveText(ofBranch)
 })
 
 test('a business home has its own tabs, and the way back leads to the organisation', async ({

@@ -7,6 +7,7 @@ import { backEndRoot, http, isFinal, isRefusal } from '@/commons/network/http'
 import { type SessionRecord, rootVm } from '@/commons/session/setVm'
 import { locale } from '@/i18n'
 import { followOffer } from '@/commons/storage/chooseLanguage'
+import { chosenHome } from '@/commons/storage/memberSettings'
 import { languagesOf } from './languages'
 import { CLIENT, memberOf, watched } from './lists'
 import { askPart, loadFailed, loadPage, setLostParts, untilServed } from './lostParts'
@@ -95,7 +96,7 @@ async function chooseHome(
   const { rootState, commit } = context
   const root = session.currentUser?.rootOrganization ?? session.organization
   const known = () => {
-    const { organizationSelect } = rootState.sys
+    const { organizationSelect = chosenHome() } = rootState.sys
     return organizationSelect?.isGuess ? undefined : organizationSelect
   }
   const [list, rule] = await Promise.all([

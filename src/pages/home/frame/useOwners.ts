@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { useRouter } from 'vue-router'
+import { chooseSetting } from '@/commons/storage/memberSettings'
 import { memberOf } from '@/store/home/lists'
 import type { HomeOwner } from '@/store/home/types'
 import { sameId } from '@/store/records'
@@ -46,6 +47,7 @@ export function useOwners() {
     }
     store.commit('HOME_SET_SELECT_COMPONY', owner.id)
     store.commit('SYSTEM_SET_ORGANIZATION_ID_SELECT', owner)
+    chooseSetting('S_HOME_PAGE', owner)
     store.commit('HOME_EMPTY_ALL_DATAS')
     // The home page loads by itself when it is opened.
     if (router.currentRoute.value.name !== 'home-index') await router.push({ name: 'home-index' })
