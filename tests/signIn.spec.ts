@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test'
 import { expect, holdBack, signIn, signOut, test, visit } from './fixtures'
 import { installShell } from './shell'
 import { exposeStore } from './store'
-import { compose, tapUntil } from './touch'
+import { compose, paste, tapUntil } from './touch'
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name)
 const submit = (page: Page) => page.getByRole('button', { name: '登录', exact: true })
@@ -89,7 +89,8 @@ test('wrong passwords lead to the captcha, and the right one still gets in', asy
   // Where the count can't be had, the refusal itself asks for a captcha.
   demo.state.control.disturbances = [{ path: 'app-error-count', status: 500 }]
   await page.reload()
-  await fill(page, 'learner', 'Learner-2026')
+  await fill(page, 'learner', '')
+  await paste(field(page, '密码'), ' Learner-2026\n')
   await submit(page).click()
   await expect(field(page, '验证码')).toBeVisible()
   await field(page, '验证码').fill('zzzzz')

@@ -13,8 +13,7 @@ const digits = (text: string) => withoutCountry(text.normalize('NFKC').replaceAl
 export function pasteClean(event: ClipboardEvent): void {
   const field = event.currentTarget as HTMLInputElement
   const pasted = event.clipboardData?.getData('text') ?? ''
-  const clean = isForNumber(field) ? digits(pasted) : trimmed(pasted)
-  if (field.type !== 'password') insert(event, pasted, clean)
+  insert(event, pasted, isForNumber(field) ? digits(pasted) : trimmed(pasted))
 }
 
 /**

@@ -22,6 +22,8 @@ export function useProof({ address, send, check, length, say = toastFailure }: O
   const isProved = ref(false)
 
   async function sendCode(): Promise<boolean> {
+    // The former one would leave no room for it.
+    code.value = ''
     try {
       await send()
       return true

@@ -37,6 +37,7 @@ export function usePhoneInput() {
 
   async function sendTo(phoneNumber: string): Promise<void> {
     const { tips5 } = texts.profileStrings.phoneInput
+    yangzhengma.value = ''
     if (!(await send(() => store.dispatch('sendPhoneMessageFn', { phoneNumber }), tips5))) return
     profile.profilePhone = phoneNumber
     profile.profilePhoneMessageSended = true

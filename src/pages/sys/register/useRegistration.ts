@@ -59,6 +59,7 @@ export function useRegistration(submitted: () => void) {
       return false
     }
     const isSent = await send(async () => {
+      formData.captcha = ''
       await siteReady()
       await store.dispatch('registerCodeAction', {
         companyName,
