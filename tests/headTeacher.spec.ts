@@ -418,10 +418,19 @@ test(
   { tag: '@goodLine' },
   async ({ page, demo, browser }) => {
     await signIn(page, demo, 'emma')
+    await page.addInitScript(() => {
+      const release = async () => void (window.name = '')
+      WakeLock.prototype.request = async () => {
+        window.name = 'lit'
+        return { release } as WakeLockSentinel
+      }
+    })
     await page.goto('#/profile/train')
     const card = page.locator('.class').filter({ hasText: '班组长能力提升班' })
     await card.getByRole('button', { name: '二维码' }).tap()
     const code = await codeOn(page)
+    const isLit = () => page.evaluate(() => window.name)
+    await expect.poll(isLit).toBe('lit')
     demo.state.train.terms.get('class-3')!.isReasonRequired = false
     const { phone } = await trainee(browser, demo, 'zhaoyifan')
     await phone.goto(code)
@@ -430,6 +439,7 @@ test(
     await expect(phone.getByText('您已报名，正在审核中')).toBeVisible()
     await phone.context().close()
     await page.getByRole('button', { name: '完成' }).tap()
+    await expect.poll(isLit).toBe('')
     await card.getByRole('button', { name: '报名管理' }).tap()
     await expect(page.locator('.person', { hasText: '赵一帆' })).toContainText('扫码报名')
   },

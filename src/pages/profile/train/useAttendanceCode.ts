@@ -1,5 +1,4 @@
 import { type Ref, ref, shallowRef, watch } from 'vue'
-import { useAwake } from '@/components/view/useAwake'
 import type { ClassSignItem } from '@/store/profile/trainTypes'
 import type { Id } from '@/store/records'
 import { store } from '@/store/store'
@@ -56,6 +55,5 @@ export function useAttendanceCode(classId: Id, now: Readonly<Ref<number>>) {
     // The phone has slept, or its clock was put right.
     if (age > 2 * RENEWAL) void readClock()
   })
-  useAwake(() => popupCode.value)
   return { popupCode, popupItem, value, openCode, updateCode }
 }

@@ -1,4 +1,5 @@
-import { onBeforeUnmount, ref, watch } from 'vue'
+import { onBeforeUnmount, ref } from 'vue'
+import { useLitPage } from '@/components/view/useLitPage'
 import { texts } from '@/i18n'
 import type { ExamPaperReply } from '@/store/activity/examTypes'
 import type { Id } from '@/store/records'
@@ -32,27 +33,13 @@ export function useSwitchLimit(
   }
 
   const counts = ref(false)
-  let light: Promise<WakeLockSentinel | undefined> | undefined
-  /** A browser lets the phone go dark while somebody reads, and that is leaving. It may refuse to keep it lit. */
-  function keepLit(isNeeded: boolean): void {
-    void light?.then((held) => held?.release())
-    light = isNeeded ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined
-  }
-  const isLimited = () => counts.value && isOpen()
-  watch(isLimited, keepLit, { flush: 'sync' })
-  /** WebKit only grants it right after a tap, and the paper may have come long after the one that opened it. */
-  const askAgain = async () => (await light) ?? keepLit(isLimited())
+  // A browser lets the phone go dark while somebody reads, and that is leaving.
+  useLitPage(() => counts.value && isOpen())
 
-  function change(): void {
-    if (document.visibilityState === 'hidden') return void leave()
-    comeBack()
-    // It has let go by itself.
-    keepLit(isLimited())
-  }
+  const change = () => void (document.visibilityState === 'hidden' ? leave() : comeBack())
 
   function stop(): void {
     counts.value = false
-    document.removeEventListener('click', askAgain)
     document.removeEventListener('visibilitychange', change)
     document.removeEventListener('pause', leave)
     document.removeEventListener('resume', comeBack)
@@ -63,7 +50,6 @@ export function useSwitchLimit(
     if (isAllowSwitch !== 1) return
     left = allowSwitchTimes
     counts.value = true
-    document.addEventListener('click', askAgain)
     document.addEventListener('visibilitychange', change)
     document.addEventListener('pause', leave)
     document.addEventListener('resume', comeBack)
