@@ -55,6 +55,10 @@ test('similar questions go with the title that they are like', async ({ page, de
   await expect(writing(page)).toBeHidden()
   await title.fill('跨部')
   await expect(writing(page)).toBeVisible()
+  await title.fill('跨部门项目推进不动')
+  // Not only by a tap beside them.
+  await page.getByRole('button', { name: '填写详细描述问题' }).press('Enter')
+  await expect(writing(page)).toBeVisible()
 })
 
 test('whoever has read one of several similar questions comes back to the others', async ({
@@ -65,7 +69,7 @@ test('whoever has read one of several similar questions comes back to the others
   await signIn(page, demo)
   await page.goto('#/writeArticl/add/question')
   const title = page.getByPlaceholder('填写你的标题')
-  const similar = page.locator('.related button')
+  const similar = page.locator('.related button:not(.unseen)')
   for (const [words, found] of [
     ['往期问答', 3],
     ['跨部门项目推进不动', 1],

@@ -80,6 +80,16 @@ test('options are named by their question, and the next one has the focus', asyn
   await expect(page.getByRole('button', { name: '2 未答' })).toBeVisible()
 })
 
+test('the last page of a list comes for whoever goes there by Tab', async ({ page, demo }) => {
+  await signIn(page, demo)
+  await page.goto('#/profile/myexam')
+  await expect(page.locator('.list-scroll__area button').first()).toBeVisible()
+  await expect(async () => {
+    await page.keyboard.press('Tab')
+    await expect(page.getByText('没有更多了')).toBeAttached({ timeout: 1 })
+  }).toPass({ intervals: [30] })
+})
+
 test('a key that is still held leaves the question open that it has asked', async ({
   page,
   demo,
