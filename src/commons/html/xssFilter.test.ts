@@ -19,16 +19,21 @@ test.each([
     '<a href="https://www.example.cn/a?b=1&amp;c=2">go</a>',
   ],
   ['<iframe src=" javascript:alert(1)"></iframe>', '<iframe src></iframe>'],
+  ['<iframe src="/a"></iframe>', '<iframe src="/a" sandbox="" allowfullscreen></iframe>'],
   [
     '<img src="/a.png" onerror="alert(1)">',
-    '<img src="https://learn.example.com/a.png" alt loading="lazy">',
+    '<img src="https://learn.example.com/a.png" loading="lazy" alt>',
+  ],
+  [
+    '<img alt="图1.png" src="/a.png">',
+    '<img alt src="https://learn.example.com/a.png" loading="lazy">',
   ],
   [
     '<audio autoplay preload=auto src="/a.mp3"></audio>',
     '<audio controls="controls" playsinline="playsinline" preload="none" src="https://learn.example.com/a.mp3"></audio>',
   ],
   ['<section>a<script>alert(1)</script>b</section>', 'ab'],
-  ['<img alt="&#xemoji1; onerror=alert(1) ">', '<img>'],
+  ['<img alt="&#xemoji1; onerror=alert(1) >">', '<img alt="onerror=alert(1) &gt;">'],
   ['', ''],
 ])('content: %s', (html, safe) => expect(xssFilter(html, 'content')).toBe(safe))
 
@@ -57,7 +62,7 @@ test('the filter goes through the words of a text, not through a picture in it, 
   expect(length).toBeLessThan(2000)
   const shown = html.split(picture).join('picture')
   expect(shown).toBe(
-    '<img src="picture" alt loading="lazy">字<img src="data:image/" alt loading="lazy">',
+    '<img src="picture" loading="lazy" alt>字<img src="data:image/" loading="lazy" alt>',
   )
 })
 

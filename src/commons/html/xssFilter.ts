@@ -84,6 +84,9 @@ const inSmall = (style: string) =>
   // Looking ahead for the colon would read a long word anew from each of its letters.
   style.replace(/[\w-]+\s*:?/g, (word) => (word.endsWith(':') ? word.toLowerCase() : word))
 
+/** Editors write it for a picture whose author has said nothing of it. */
+const FILE_NAME = /\.(?:png|jpe?g|gif|bmp|webp|svg)\s*$/i
+
 /** The filter reads a tag anew at each space between its attributes: one with thousands would stop the page. */
 function tidied(tag: string): string {
   const [start] = /^<[^\s/>]*/.exec(tag)!
@@ -97,6 +100,9 @@ function tidied(tag: string): string {
     if (!attributes.has(key)) attributes.set(key, key === 'style' && value ? inSmall(value) : value)
     if (attributes.size === MOST_ATTRIBUTES) break
   }
+  const alt = attributes.get('alt') ?? ''
+  // Without any, screen readers say the address.
+  if (/^<img$/i.test(start)) attributes.set('alt', FILE_NAME.test(alt) ? '' : alt)
   const written = [...attributes].map(([name, value]) =>
     value === undefined ? name : `${name}="${value.replaceAll('"', '&quot;')}"`,
   )
@@ -112,8 +118,8 @@ function tameAttribute(tag: string, name: string, value: string, isAllowed: bool
 
 function tameMedia(tag: string, name: string, value: string, isAllowed: boolean) {
   if (tag === 'img') {
-    if (name === 'src') return `${wholeAddress(name, value)} alt loading="lazy"`
-    return /^(?:style|width|height)$/.test(name) ? undefined : ''
+    if (name === 'src') return `${wholeAddress(name, value)} loading="lazy"`
+    return /^(?:alt|style|width|height)$/.test(name) ? undefined : ''
   }
   return tag in RECORDINGS && isAllowed && /^(?:src|poster)$/.test(name)
     ? wholeAddress(name, value)
@@ -145,7 +151,7 @@ function framed(value: string): string | undefined {
   const source = safeAttrValue('iframe', 'src', value, undefined as never)
   if (!source) return undefined
   const rights = isOwnPage(source) ? '' : PLAYER_RIGHTS
-  return `src="${source}" sandbox="${rights}"`
+  return `src="${source}" sandbox="${rights}" allowfullscreen`
 }
 
 /** Read as the browser will read it, whatever the references in it spell. */

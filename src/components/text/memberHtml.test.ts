@@ -53,7 +53,7 @@ test.each([
     '<ifra<iframe>me src="https://elsewhere.example">',
     '&lt;iframe src="https://elsewhere.example"&gt;',
   ],
-  ['<img src="x" onerror="steal()">', '<img src="https://learn.example.com/x" alt loading="lazy">'],
+  ['<img src="x" onerror="steal()">', '<img src="https://learn.example.com/x" loading="lazy" alt>'],
   ['1 < 2，<张三>说的', '1 &lt; 2，&lt;张三&gt;说的'],
   ['<p>讲得<b>好</b></p>', '<p>讲得<b>好</b></p>'],
   [

@@ -28,12 +28,18 @@ const LARGEST = 32
 /** No phone has the fonts of an office, but code needs letters of one width. */
 const EQUAL_LETTERS = /mono|courier|consolas|menlo/i
 
+/** By the widths of all its cells a row shares what room there is. */
+const sharesWidth = ({ parentElement: row }: HTMLElement) =>
+  row instanceof HTMLTableRowElement &&
+  [...row.cells].every((cell) => cell.style.width || cell.getAttribute('width'))
+
 function loosen(element: HTMLElement): void {
   const { localName, style } = element
   // The frame of a desktop page, with room around it that no phone has.
   const widths = [style.width, style.minWidth, element.getAttribute('width')]
   const isWide = widths.some((width) => (lengthOf(width) ?? 0) > WIDE)
-  if (isWide) element.removeAttribute('width')
+  const isTooWide = isWide && !sharesWidth(element)
+  if (isTooWide) element.removeAttribute('width')
   for (const name of OF_DESKTOPS) style.removeProperty(name)
   if (style.whiteSpace) style.whiteSpace = 'pre-wrap'
   if (!EQUAL_LETTERS.test(style.fontFamily)) style.fontFamily = ''
@@ -42,7 +48,7 @@ function loosen(element: HTMLElement): void {
   if (letters !== undefined && !/\dem$/.test(style.fontSize))
     style.fontSize = `${Math.min(Math.max(letters, SMALLEST), LARGEST)}px`
 
-  if (isWide || (style.width === '100%' && !/inline/.test(style.display)))
+  if (isTooWide || (style.width === '100%' && !/inline/.test(style.display)))
     style.width = localName === 'table' ? '100%' : ''
   for (const name of SPACES) {
     // The numbers of a list stand in its own space.
