@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { rounded } from '@/commons/format/rounded'
 import { SentLate } from '@/commons/network/http'
 import { HeldBack, toast } from '@/commons/screen/feedback'
 import { firstMistake } from '@/components/form/firstMistake'
@@ -20,11 +21,11 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined, sentLate: () =>
   const mall = computed(() => store.state.integralMall)
   const orderInfo = computed(() => mall.value.orderInfo)
   const unitPrice = computed(() => goodsOf()?.integral || 0)
-  const totalPrice = computed(() => unitPrice.value * orderInfo.value.goodsNum)
+  const totalPrice = computed(() => rounded(unitPrice.value * orderInfo.value.goodsNum))
   /** Nothing while it isn't known: then the server decides. */
   const balance = computed(() => {
-    const { integralInfo } = mall.value
-    return integralInfo ? (integralInfo.integral ?? undefined) : undefined
+    const { integral } = mall.value.integralInfo || {}
+    return integral == null ? undefined : rounded(integral)
   })
   const isShort = computed(() => balance.value !== undefined && balance.value < totalPrice.value)
 
@@ -82,7 +83,7 @@ export function useOrder(goodsOf: () => GoodsDetail | undefined, sentLate: () =>
           store.dispatch('get_goods_detail', goods.id),
           store.dispatch('getIntegralInfo').catch(() => {}),
         ])
-        const price = (now.integral || 0) * goodsNum
+        const price = rounded((now.integral || 0) * goodsNum)
         if (balance.value !== undefined && balance.value < price)
           throw new HeldBack(say.orderIntegralHint)
         return price
