@@ -310,7 +310,7 @@ test('a package of pages goes on where it was left', async ({ page, demo }) => {
   await page.setViewportSize({ width: 375, height: 300 })
   await page.getByRole('button', { name: '目录' }).tap()
   await expect(page.getByRole('button', { name: '第二步　解决' })).toBeInViewport({ ratio: 1 })
-  await page.locator('.van-popup__close-icon').tap()
+  await page.getByRole('button', { name: '关闭' }).tap()
   await expect(page.getByRole('heading', { name: '目录' })).toBeHidden()
 })
 

@@ -49,7 +49,8 @@ let backAt = 0
 let isOwed = false
 const leave = () => (leftAt ||= Date.now())
 function comeBack(): void {
-  if (leftAt > 0 && Date.now() - leftAt >= LONG) {
+  // The clock may have been put back meanwhile.
+  if (leftAt > 0 && Math.abs(Date.now() - leftAt) >= LONG) {
     isOwed = true
     backAt = Date.now()
   }

@@ -52,6 +52,7 @@ test.each([
   link(PAGE, 'https://'),
   link(PAGE, 'li@x.cn'),
   link('https://nodejs.org/', 'Node.js'),
+  `${link(PAGE, '<img src="a.png">')}https://y.cn`,
 ])('a link that names no other address keeps its target: %s', (written) => {
   expect(fromEditor(written)).toBe(written)
 })

@@ -34,7 +34,7 @@ function corrected(
   const added = gone && /^\w/.test(gone) === /^\w/.test(behind) ? behind : ''
   const address = said + added
   const isSame = address === target || `${address}/` === target
-  if (isSame || !ADDRESS.test(address)) return link
+  if (!words || isSame || !ADDRESS.test(address)) return link
   return `${start}${address}${end}${text}${added}</a>${behind.slice(added.length)}`
 }
 
