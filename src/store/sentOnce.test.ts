@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { HttpFailure, LateAnswer, SessionOver, UnknownOutcome } from '@/commons/network/http'
 import { HeldBack } from '@/commons/screen/feedback'
 import { rootVm } from '@/commons/session/setVm'
-import { arrivedUnheard, isInDoubt, sentOnce } from './sentOnce'
+import { arrivedUnheard, sentOnce } from './sentOnce'
 import { store } from './store'
 
 vi.mock('@/commons/screen/feedback', async (load) => ({
@@ -115,7 +115,7 @@ test.each([
   expect(sent).toHaveLength(there.length)
 })
 
-test('while one try still looks for a network, the same once more has its number', async () => {
+test('the same from another screen waits for the answer to the first, however slow its way there', async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   vi.stubGlobal('fetch', async () => {
     await new Promise((done) => setTimeout(done, 3000))
@@ -123,22 +123,10 @@ test('while one try still looks for a network, the same once more has its number
   })
   const first = publish('Monday')
   await vi.advanceTimersByTimeAsync(1000)
-  await outcome(Promise.all([first, publish('Monday')]))
-  expect(sent).toHaveLength(2)
-  expect(sent[1]).toBe(sent[0])
-})
-
-test('what never left the phone is in doubt no more', async () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
-  vi.stubGlobal('fetch', () => Promise.reject(new TypeError()))
-  await outcome(publish('Monday'))
-  expect(await isInDoubt('vote', 'class-1')).toBe(false)
-  ways = [fails(504)]
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true)
-  await outcome(publish('Monday'))
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
-  await outcome(publish('Monday'))
-  expect(await isInDoubt('vote', 'class-1')).toBe(true)
+  expect(await outcome(Promise.all([first, publish('Monday')]))).toEqual(['vote-1', 'vote-1'])
+  expect(there).toHaveLength(1)
+  // Known now: the next one is another.
+  expect(await outcome(publish('Monday'))).toBe('vote-2')
 })
 
 test('a fault of our own behind a sending is no refusal: it is looked for, and the fault comes to light', async () => {

@@ -13,6 +13,7 @@ import {
 } from '@/commons/network/http'
 import { isOffline } from '@/commons/network/isOffline'
 import { HeldBack, KnownReason, messageBox } from '@/commons/screen/feedback'
+import { ownToken } from '@/commons/session/ownToken'
 import { loadTexts, texts } from '@/i18n'
 import { looking } from './looking'
 import { newNumber } from './newNumber'
@@ -75,12 +76,22 @@ async function isWantedAgain(): Promise<boolean> {
   return (await messageBox({ message, confirm, cancel })) === 'confirm'
 }
 
+/** By session, what it is about and its content: the same from another screen meanwhile is the same wish. */
+const underWay = new Map<string, Promise<unknown>>()
+
 /**
  * The one way to send what must happen once: an order, a vote, a post. Resolves with what it has brought, also
  * when its answer got lost. Rejects with the refusal, or with `UnknownOutcome`: then the next call, even after
  * a new start of the app, looks first and sends the same number again.
  */
-export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | undefined> {
+export function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | undefined> {
+  const key = JSON.stringify([ownToken(), sending.about, sending.content])
+  const sent = underWay.get(key) ?? send(sending).finally(() => underWay.delete(key))
+  underWay.set(key, sent)
+  return sent as Promise<R | undefined>
+}
+
+async function send<C, B, R>(sending: Sending<C, B, R>): Promise<R | undefined> {
   const { about, content, before, find, post, mayHide, isWanted } = sending
   const kept = await openDoubt<C, B>(about)
 
@@ -106,11 +117,6 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
 
   /** Another screen may have sent something else meanwhile, which stays in doubt. */
   const forget = () => kept.forget({ doubt })
-  /** Nothing has come of this try: only doubt about an earlier one stays. */
-  async function giveUp(failure: unknown): Promise<never> {
-    if (!isInDoubt) await forget()
-    throw failure
-  }
 
   async function foundAfter(failure: HttpFailure) {
     if (!find) return undefined
@@ -121,9 +127,8 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
 
   const isWorthWaiting = createPatience(isWanted)
   for (;;) {
-    // Before anything else is waited for: another screen may send the same meanwhile.
+    if (await isOffline()) throw new HttpFailure(0)
     await kept.put('doubt', doubt)
-    if (await isOffline().catch(giveUp)) await giveUp(new HttpFailure(0))
     try {
       const reply = await post(doubt.requestId)
       await forget()
@@ -136,8 +141,11 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
         await forget()
         throw new SentLate()
       }
-      // A session that has ended is a refusal.
-      if (failure.status === 401) return giveUp(failure)
+      // A session that has ended is a refusal, but doubt about an earlier try stays.
+      if (failure.status === 401) {
+        if (!isInDoubt) await forget()
+        throw failure
+      }
 
       if (isNotNow(failure)) {
         // Behind a 503 somebody may have worked on.
@@ -149,7 +157,8 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
           return there.found
         }
         if (goesOn) continue
-        return giveUp(failure)
+        if (!isInDoubt) await forget()
+        throw failure
       }
 
       const isUnheard = isUnanswered(failure)
@@ -166,7 +175,7 @@ export async function sentOnce<C, B, R>(sending: Sending<C, B, R>): Promise<R | 
 }
 
 /** Whether the next sending looks for an earlier one first: the points for that may be gone already. */
-export async function isInDoubt(...about: Id[]): Promise<boolean> {
+export async function hasDoubt(...about: Id[]): Promise<boolean> {
   const { doubt } = (await openDoubt(about)).parts
   return doubt !== undefined && isFresh(doubt)
 }

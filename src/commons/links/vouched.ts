@@ -42,7 +42,7 @@ export function waitHere(path = rootVm.$router.currentRoute.value.fullPath): voi
   $store.commit('CHANGE_AFTER_ROUTER_PATH', path)
 }
 
-/** Follows a member's link to `path`. Home may stand beneath it, which doesn't wait where the session ends over this. */
+/** Follows a link to `path`. If the member's session ends over it, that opens once they have signed in again. */
 export async function throughSignIn(path: string, open: () => Promise<unknown>): Promise<void> {
   const isMember = () => rootVm.$store.state.login.isLogin
   const wasMember = isMember()

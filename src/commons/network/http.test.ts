@@ -181,6 +181,22 @@ test.each([
   },
 )
 
+test('some phones cut a request off before they tell the page that it is in sight', async () => {
+  const page = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  let cutOff = () => {}
+  const fetch = vi.fn(async () => new Response('{}'))
+  fetch.mockImplementationOnce(
+    () => new Promise((_, reject) => (cutOff = () => reject(new TypeError()))),
+  )
+  vi.stubGlobal('fetch', fetch)
+  const answer = http.get('thing')
+  await vi.waitFor(() => expect(fetch).toHaveBeenCalled())
+  document.dispatchEvent(new Event('visibilitychange'))
+  page.mockReturnValue(false)
+  cutOff()
+  expect(await answer).toEqual({})
+})
+
 test('on a dead line, whoever looked away waits no longer than the limit after that', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', (_: string, { signal }: RequestInit) => {

@@ -259,10 +259,10 @@ export const http = {
  */
 const unkept = new Set<string>()
 
-/** When the page came into sight last. */
+/** When the page came into sight last, as far as it has been told. */
 let seenAt = 0
 document.addEventListener('visibilitychange', () => {
-  if (!document.hidden) seenAt = performance.now()
+  seenAt = document.hidden ? Infinity : performance.now()
 })
 
 const pageSeen = (): Promise<unknown> | false =>
@@ -285,7 +285,7 @@ async function transmit(request: HttpRequest): Promise<Reply> {
     if ((failure as HttpFailure).status || !wasHidden || !mayGoTwice(request)) throw failure
     await pageSeen()
     // So long has the member been waiting for it already.
-    const waited = performance.now() - seenAt
+    const waited = Math.max(performance.now() - seenAt, 0)
     return transmitOnce({ ...request, timeout: (request.timeout ?? client.timeout) - waited })
   }
 }

@@ -28,9 +28,13 @@ const LARGEST = 32
 /** No phone has the fonts of an office, but code needs letters of one width. */
 const EQUAL_LETTERS = /mono|courier|consolas|menlo/i
 
+/** Longer rows are moved sideways. Each cell of one with thousands would read all others. */
+const MOST_CELLS = 20
+
 /** By the widths of all its cells a row shares what room there is. */
 const sharesWidth = ({ parentElement: row }: HTMLElement) =>
   row instanceof HTMLTableRowElement &&
+  row.cells.length <= MOST_CELLS &&
   [...row.cells].every((cell) => cell.style.width || cell.getAttribute('width'))
 
 function loosen(element: HTMLElement): void {

@@ -1,7 +1,7 @@
 import { onBeforeUnmount, watch } from 'vue'
 import { useInFront } from './useInFront'
 
-/** What `useAwake` does in the app, in a browser: that may refuse. */
+/** Keeps the phone lit in a browser, as `useAwake` does in the app. It may refuse. */
 export function useLitPage(isNeeded: () => boolean): void {
   const isInFront = useInFront()
   const isWanted = () => isInFront.value && isNeeded()

@@ -5,7 +5,7 @@ import { texts } from '@/i18n'
 import type { LotteryInfo, LotteryPrize, PriziInfo } from '@/store/lottery/actions'
 import { listOf, sameId } from '@/store/records'
 import { patiently } from '@/store/patience'
-import { isInDoubt, sentOnce } from '@/store/sentOnce'
+import { hasDoubt, sentOnce } from '@/store/sentOnce'
 import { store } from '@/store/store'
 import { drawsBefore, lostDraw } from './lostDraw'
 import { useSpin } from './useSpin'
@@ -46,7 +46,7 @@ export function useDraw(lottery: () => LotteryInfo | undefined) {
         const [now, balance, mayBePaid] = await Promise.all([
           patiently(() => store.dispatch('getLotteryInfo', { id }), stays),
           store.dispatch('getIntegralInfo').catch(() => undefined),
-          isInDoubt('draw', id),
+          hasDoubt('draw', id),
         ])
         const price = (now.integral ?? integral) || 0
         if (!mayBePaid && balance && (balance.integral ?? 0) < price)
