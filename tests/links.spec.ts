@@ -84,14 +84,21 @@ test('a link that is opened after the session has ended leads there by the sign-
   }
 })
 
-test('a push leads to its exam, questionnaire or live session by the sign-in where the session has ended', async ({
+test('pushes and codes lead to their exam, questionnaire or live session by the sign-in, too', async ({
   page,
   demo,
 }) => {
   await signIn(page, demo)
-  const shell = await installShell(page, { platform: 'android' })
+  const url = '/activity/basic/exam/exam-4'
+  const text = JSON.stringify({ type: 'url', url, businessId: 'exam-4', businessType: 3 })
+  const scanner = { success: JSON.stringify({ code: '1', text }) }
+  const shell = await installShell(page, { platform: 'android', answers: { scanner } })
   await page.goto('')
   await expect.poll(async () => (await shell.calls('getRegistrationID')).length).toBeGreaterThan(0)
+  demo.state.account.sessions.clear()
+  await page.getByRole('button', { name: '扫一扫' }).tap()
+  await signInByHand(page)
+  await expect(page).toHaveURL(new RegExp(`#${url}$`))
   const links = {
     'exam/paper/exam-3': 'activity/basic/exam/exam-3',
     'exam/research-activity/survey-1/0': 'activity/research/survey-1/0',

@@ -61,15 +61,18 @@ describe('a link after sign-in', () => {
     ['while the course is asked for', 1],
   ])('whose session ends %s is left whole to the sign-in', async (_, asked) => {
     const login = { isLogin: asked > 0 }
+    const commit = vi.fn<(name: string, path: string) => void>()
     const $router = { push, currentRoute: { value: { path: '/home' } } }
-    setVm({ $router, $store: { dispatch, state: { login } } } as never)
+    setVm({ $router, $store: { dispatch, commit, state: { login } }, global: {} } as never)
     push.mockReset().mockResolvedValue()
     dispatch.mockReset().mockImplementation(async () => void (login.isLogin = false))
     const fallback = vi.fn<() => void>()
-    filterRouterPath({ url: '/study/course/detail/c1/0/1' }, fallback)
+    const url = '/study/course/detail/c1/0/1'
+    filterRouterPath({ url }, fallback)
     await vi.runAllTimersAsync()
     expect(dispatch).toHaveBeenCalledTimes(asked)
-    expect(fallback).toHaveBeenCalledOnce()
+    expect(fallback).toHaveBeenCalledTimes(1 - asked)
+    expect(commit.mock.calls).toEqual(asked ? [['CHANGE_AFTER_ROUTER_PATH', url]] : [])
   })
 
   test.each([

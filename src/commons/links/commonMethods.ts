@@ -1,6 +1,7 @@
 import { screenCanAskAgain } from './screenCanAskAgain'
 import { openObject } from './objectKinds'
 import { rootVm } from '../session/setVm'
+import { throughSignIn } from './vouched'
 import { decoded, segment } from '../addresses/addresses'
 
 export interface RouterLink {
@@ -31,8 +32,9 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
     const open = id && entries.find(([part]) => path.search(part) >= 0)?.[1]
     if (!open) return fallback()
     // The actions tell the member themselves what went wrong.
-    const isLeft = (failure: unknown) => screenCanAskAgain(failure, LINK)
-    if (await open(id, url).then(isSignedOut, isLeft)) fallback()
+    await throughSignIn(url.split('#').pop()!, () =>
+      open(id, url).catch((failure) => screenCanAskAgain(failure, LINK) && fallback()),
+    )
   }, 1000)
 }
 

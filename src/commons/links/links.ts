@@ -57,7 +57,7 @@ function openShareIntent(answer: string): void {
 
 async function openLinked(id: string, kind: string): Promise<void> {
   await afterStart()
-  if (!isObjectOpen(kind, id)) await run(objectOfKind(kind, id))
+  withScreens(() => void (isObjectOpen(kind, id) || run(objectOfKind(kind, id))))
 }
 
 interface Link {
