@@ -21,12 +21,11 @@ export function filterRouterPath(link: RouterLink, fallback: () => void): void {
   const id = segment(type === 'url' ? idOf(path) : (link.businessId ?? ''))
 
   const { $router, $store } = rootVm
-  /** Whose session has ended goes there by the sign-in, which keeps the whole address. */
-  const isSignedOut = () => url.startsWith('/') && !$store.state.login.isLogin
   const arrival = $router.push('/home').catch(() => {})
   setTimeout(async () => {
     await arrival
-    if (isSignedOut()) return fallback()
+    // Whose session has ended goes there by the sign-in, which keeps the whole address.
+    if (url.startsWith('/') && !$store.state.login.isLogin) return fallback()
     // Whoever tapped on something else meanwhile stays there.
     if (!$router.currentRoute.value.path.startsWith('/home')) return
     const open = id && entries.find(([part]) => path.search(part) >= 0)?.[1]
