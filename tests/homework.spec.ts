@@ -189,6 +189,7 @@ test(
     await tapUntil(review, comment)
     await page.goBack()
     await expect(task).toBeInViewport({ ratio: 1 })
+    await expect(page.locator('.app-loader')).toHaveCount(0)
     await page.getByRole('button', { name: '继续拖动，查看我的作业情况' }).tap()
     await tapUntil(review, comment)
     await comment.fill('很好')
