@@ -95,6 +95,8 @@ test('pushes and codes lead to their exam, questionnaire or live session by the 
   const shell = await installShell(page, { platform: 'android', answers: { scanner } })
   await page.goto('')
   await expect.poll(async () => (await shell.calls('getRegistrationID')).length).toBeGreaterThan(0)
+  // What home still asks would end the session by itself.
+  await page.waitForLoadState('networkidle')
   demo.state.account.sessions.clear()
   await page.getByRole('button', { name: '扫一扫' }).tap()
   await signInByHand(page)
@@ -109,6 +111,9 @@ test('pushes and codes lead to their exam, questionnaire or live session by the 
     demo.state.account.sessions.clear()
     await shell.push({ alert: link, extras: { url: `${demo.url}/#/${link}` } })
     await confirm(page, link)
+    await expect(page).toHaveURL(/#\/login$/)
+    // Nobody types faster than the link is followed, which asks twice while a session is new.
+    await page.waitForTimeout(2000)
     await signInByHand(page)
     await expect(page).toHaveURL(new RegExp(`#/${place}$`))
     await page.goBack()

@@ -516,7 +516,7 @@ test.describe('at a desk', () => {
   }) => {
     await signIn(page, demo)
     await page.goto('#/study/course/detail/course-1')
-    await row(page, '新员工手册').getByRole('button').first().click()
+    await tapInPlace(row(page, '新员工手册').getByRole('button').first(), 'click')
     const paper = page.locator('#canvas-wp')
     const width = async () => (await paper.boundingBox())?.width
     await expect(page.getByText('1 /5')).toBeVisible({ timeout: 30_000 })
@@ -550,7 +550,7 @@ test.describe('at a desk', () => {
     await signIn(page, demo)
     await readAsOnePage(page)
     await page.goto('#/study/course/detail/course-1')
-    await row(page, '新员工手册').getByRole('button').first().click()
+    await tapInPlace(row(page, '新员工手册').getByRole('button').first(), 'click')
     const area = page.locator('.pdf-scroll')
     await expect(area.locator('canvas').first()).toBeVisible({ timeout: 30_000 })
     await area.evaluate((box) => box.scrollTo(0, box.scrollHeight * 0.7))

@@ -106,13 +106,13 @@ export function steadyHand(page: Page): void {
 }
 
 /** Taps what something may just have pushed, once it stands: sooner, a tap goes to what stood there before. */
-export async function tapInPlace(target: Locator): Promise<void> {
+export async function tapInPlace(target: Locator, way: 'tap' | 'click' = 'tap'): Promise<void> {
   const top = async () => (await target.boundingBox())?.y ?? NaN
   for (let last = NaN, now = await top(); now !== last; now = await top()) {
     last = now
     await target.page().waitForTimeout(350)
   }
-  await target.tap()
+  await target[way]()
 }
 
 /** Taps until it shows, if only as a toast, as whoever reads that the network is bad does. */
